@@ -10,17 +10,21 @@
 inline std::vector<std::string_view> split(std::string_view text, char separator)
 {
     std::vector<std::string_view> parts;
-    for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + 1))
+    size_t end = text.find(separator);
+    while (end != text.npos) {
         parts.push_back(text.substr(0, end));
+        text.remove_prefix(end + 1);
+        end = text.find(separator);
+    }
     parts.push_back(text);
     return parts;
 }
 
-/// Returns the text with `value` in place of each `place`.
-inline std::string replaced(std::string text, std::string_view place, std::string_view value)
+/// Returns the text with `value` in place of each `placeholder`.
+inline std::string replaced(std::string text, std::string_view placeholder, std::string_view value)
 {
-    for (size_t at = 0; (at = text.find(place, at)) != text.npos; at += value.size())
-        text.replace(at, place.size(), value);
+    for (size_t at = 0; (at = text.find(placeholder, at)) != text.npos; at += value.size())
+        text.replace(at, placeholder.size(), value);
     return text;
 }
 

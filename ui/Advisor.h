@@ -17,7 +17,7 @@ inline std::string GetAdvisorSprite(AdvType advisor, Mood mood)
 }
 
 /// An adviser with a text: `Advisor { objectName: "advisor" }`.
-struct Advisor : Kind<"deedTapped()"> {
+struct Advisor : Kind<"buttonTapped()"> {
     using Kind::Kind;
     void setAdvisor(AdvType advisor, Mood mood = Mood::calm) const { set("sprite", GetAdvisorSprite(advisor, mood)); }
     /// Shows a text. `reveals`: letter by letter.

@@ -10,7 +10,7 @@ namespace ui {
 struct AlbumFlow : Kind<"items"> {
     using Kind::Kind;
     void UpdateData(const std::vector<Option>& entries) const { set("items", listOf(entries)); }
-    int GetCurrentlySelectedCellIndex() const { return std::max(0, value("at").toInt()); }
+    int GetCurrentlySelectedCellIndex() const { return std::max(0, value("selectedIndex").toInt()); }
     /// Moves this picture to the middle; -1 means the first.
     void ScrollToTargetIndex(int index, bool instant) const
     {

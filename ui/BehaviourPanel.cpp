@@ -32,7 +32,9 @@ void BehaviourPanel::start()
         if (!m_isClosing && !m_isDestroyed) OnCustomClose();
     });
     mask.onSilentClick([this] {
-        if (!m_isClosing && !m_isDestroyed) exit ? exit.press() : OnCustomClose();
+        if (m_isClosing || m_isDestroyed) return;
+        if (exit) exit.press();
+        else OnCustomClose();
     });
     back.hide();
 
@@ -118,7 +120,7 @@ void BehaviourPanel::FadeAwayAndDestroyPanel(Action before, Action after)
     root.tween("opacity", 0, fadeInOutTime);
     if (before) before();
     if (m_isDestroyed) return;
-    canvas.left(*this, openingOtherPanel);
+    canvas.onClosing(*this, openingOtherPanel);
     root.tween("scale", root.get()->scale() + 0.05, fadeInOutTime, [this, after = std::move(after)] {
         if (after) after();
         DestroyPanel();
@@ -131,7 +133,7 @@ void BehaviourPanel::DestroyPanel()
     lifetime.end();
     if (root.isShown()) canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ClosePanel);
     root.hide();
-    canvas.left(*this, false);
+    canvas.onClosing(*this, false);
     if (root) root.get()->deleteLater();  // the panel is the root's child and goes with it
     for (const auto& action : std::exchange(m_onClose, {})) action();
 }

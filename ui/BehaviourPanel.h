@@ -32,7 +32,7 @@ class UICanvasManager;
 ///     void PnlTax::Init(int tax)
 ///     {
 ///         heading.setText(Loc::General::key_Tax());
-///         m_rate.setAt(tax);
+///         m_rate.setPosition(tax);
 ///         m_save.onClick([this] { FadeAwayAndDestroyPanel(); });
 ///     }
 ///

@@ -15,7 +15,7 @@ class Canvases : public ui::Fader {  // qualified for Qt's meta-object compiler
 public:
     using Fader::Fader;
 
-    Q_INVOKABLE bool holdsBack(QQuickItem* item) const { return !isInteractable() && !lets(item); }
+    Q_INVOKABLE bool isDisabled(QQuickItem* item) const { return !isInteractable() && !isInputAllowed(item); }
 
 Q_SIGNALS:
     void refused();

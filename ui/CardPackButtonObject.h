@@ -13,7 +13,7 @@ struct CardPackButtonObject : Kind<"picture"> {
     // Not used yet.
     /// Counts up from the last amount.
     void SetPackAmount(int amount) const { set("count", amount); }
-    void ShowAsGrayedOut(bool isGrey) const { set("lacks", isGrey); }
+    void ShowAsGrayedOut(bool isGrey) const { set("isTooExpensive", isGrey); }
 };
 
 }

@@ -6,6 +6,9 @@
 
 #include <string>
 
+/// Values of `count` without a number: a card to look at, and one that the player may buy.
+constexpr int kNoCount = -2, kForSale = -3;
+
 // clang-format off
 
 /// A card in a list, as StoreCard.qml shows it.

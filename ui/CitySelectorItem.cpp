@@ -6,17 +6,17 @@ namespace ui {
 
 void CitySelectorItem::SetCitySprite(int cityLevelBand) const
 {
-    set("unfounded", false);
-    set("lost", false);
+    set("isUnfounded", false);
+    set("isLost", false);
     set("picture", cityPicture(cityLevelBand));
 }
 
 Text cityPicture(int cityLevelBand)
 {
     // First step of each of the ten pictures: the early ones change soon, the last ones after years.
-    constexpr int kFrom[] = {0, 1, 2, 4, 6, 9, 13, 18, 24, 31};
-    const auto next = std::ranges::upper_bound(kFrom, std::max(0, cityLevelBand));
-    return QString("places/city_%1").arg(next - std::begin(kFrom) - 1);
+    constexpr int kLowestBands[] = {0, 1, 2, 4, 6, 9, 13, 18, 24, 31};
+    const auto next = std::ranges::upper_bound(kLowestBands, std::max(0, cityLevelBand));
+    return QString("places/city_%1").arg(next - std::begin(kLowestBands) - 1);
 }
 
 }

@@ -5,20 +5,20 @@
 namespace ui {
 
 /// One of the player's cities, with its number and a picture of its size.
-struct CitySelectorItem : Kind<"unfounded"> {
+struct CitySelectorItem : Kind<"isUnfounded"> {
     using Kind::Kind;
 
     /// Sets the picture by the city's level, see getCityLevelBand.
     void SetCitySprite(int cityLevelBand) const;
     void showUnfounded() const
     {
-        set("unfounded", true);
-        set("lost", false);
+        set("isUnfounded", true);
+        set("isLost", false);
     }
     void showLost() const
     {
-        set("unfounded", false);
-        set("lost", true);
+        set("isUnfounded", false);
+        set("isLost", true);
     }
 
     /// Sets the number by an index from 0. The tenth city and all further ones show X.

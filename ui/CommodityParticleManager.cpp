@@ -4,15 +4,15 @@
 
 namespace ui {
 
-void CommodityParticleManager::fly(Commodities commodity, QPointF from, QPointF to, double pause, Action landed) const
+void CommodityParticleManager::fly(Commodities commodity, QPointF from, QPointF to, double delay, Action landed) const
 {
     const Item flight = m_flights.add();
     if (!flight) return;
-    const QQuickItem* place = m_flights.get();
+    const QQuickItem* layer = m_flights.get();
     flight.set("sprite", GetCommodityImageSpriteString(commodity));
-    flight.set("from", place->mapFromScene(from));
-    flight.set("to", place->mapFromScene(to));
-    flight.set("pause", pause);
+    flight.set("from", layer->mapFromScene(from));
+    flight.set("to", layer->mapFromScene(to));
+    flight.set("delay", delay);
     if (landed) flight.on("landed()", std::move(landed));
     flight.on("gone()", [flight] { flight.get()->deleteLater(); });
     QMetaObject::invokeMethod(flight.get(), "fly");
@@ -23,9 +23,9 @@ void CommodityParticleManager::GoToUIAnimation(Commodities points, int amount, Q
     const auto counter = counterOf(points);
     if (!counter || !counter->item.isShown() || !m_flights) return;
     const QQuickItem* item = counter->item.get();
-    ++m_onTheirWayUp;
+    ++m_numFlying;
     fly(points, from, item->mapToScene(QPointF(28, item->height() / 2)), 0, [this, counter = *counter, amount] {
-        m_onTheirWayUp = std::max(0, m_onTheirWayUp - 1);
+        m_numFlying = std::max(0, m_numFlying - 1);
         if (counter.item) counter.count(amount);  // the counter may have been deleted meanwhile
     });
 }
@@ -37,7 +37,7 @@ void CommodityParticleManager::FlyCommodityToForum(int numSprites, Commodities g
 
 void CommodityParticleManager::CancelCommodityAnimation()
 {
-    m_onTheirWayUp = 0;
+    m_numFlying = 0;
     if (!m_flights) return;
     for (QQuickItem* flight : m_flights.get()->childItems()) QMetaObject::invokeMethod(flight, "fall");
 }

@@ -27,13 +27,13 @@ public:
     };
     std::function<std::optional<Counter>(Commodities points)> counterOf = [](Commodities) { return std::nullopt; };
     /// Tells whether something is flying to a counter, which isn't updated until then.
-    bool isAnyOnItsWayUp() const { return m_onTheirWayUp > 0; }
+    bool isAnyFlyingToCounter() const { return m_numFlying > 0; }
 
 private:
-    void fly(Commodities commodity, QPointF from, QPointF to, double pause, Action landed = {}) const;
+    void fly(Commodities commodity, QPointF from, QPointF to, double delay, Action landed = {}) const;
 
     Group m_flights;
-    int m_onTheirWayUp = 0;
+    int m_numFlying = 0;
 };
 
 }

@@ -83,22 +83,22 @@ struct Toggle : Kind<"toggled()"> {
 
 struct Slider : Kind<"moved()"> {
     using Kind::Kind;
-    double at() const { return value("value").toDouble(); }
-    void setAt(double at) const { set("value", at); }
+    double position() const { return value("value").toDouble(); }
+    void setPosition(double position) const { set("value", position); }
     void setRange(double from, double to) const
     {
         set("from", from);
         set("to", to);
     }
     /// Runs with every step of the handle.
-    void onMove(const std::function<void(double at)>& action) const
+    void onMove(const std::function<void(double position)>& action) const
     {
-        on("moved()", [=, *this] { action(at()); });
+        on("moved()", [=, *this] { action(position()); });
     }
     /// Runs once when the handle is released.
-    void onRelease(const std::function<void(double at)>& action) const
+    void onRelease(const std::function<void(double position)>& action) const
     {
-        on("released()", [=, *this] { action(at()); });
+        on("released()", [=, *this] { action(position()); });
     }
 };
 
@@ -117,11 +117,11 @@ struct Input : Kind<"textEdited()"> {
 struct Choice : Kind<"chosen()"> {
     using Kind::Kind;
     void setOptions(const QStringList& options) const { set("options", options); }
-    int at() const { return value("at").toInt(); }
-    void setAt(int index) const { set("at", index); }
-    void onChoose(const std::function<void(int at)>& action) const
+    int selectedIndex() const { return value("selectedIndex").toInt(); }
+    void select(int index) const { set("selectedIndex", index); }
+    void onChoose(const std::function<void(int index)>& action) const
     {
-        onTapped("chosen()", [=, *this] { action(at()); });
+        onTapped("chosen()", [=, *this] { action(selectedIndex()); });
     }
 };
 

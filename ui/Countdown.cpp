@@ -32,7 +32,7 @@ Countdown::Countdown(QQuickItem* parent) : QQuickItem(parent)
 {
     m_timer.setSingleShot(true);
     m_timer.setTimerType(Qt::PreciseTimer);
-    connect(&m_timer, &QTimer::timeout, this, &Countdown::count);
+    connect(&m_timer, &QTimer::timeout, this, &Countdown::onTimeout);
 }
 
 double Countdown::now() const
@@ -43,24 +43,24 @@ double Countdown::now() const
 
 void Countdown::setUntil(double moment)
 {
-    m_wanted = -1;
+    m_requestedSeconds = -1;
     if (moment == m_until) return;
     m_until = moment;
-    m_isOver = moment <= 0;
-    tell();
-    wait();
+    m_hasEnded = moment <= 0;
+    notify();
+    schedule();
 }
 
 double Countdown::seconds() const
 {
-    if (m_wanted >= 0) return m_wanted;
+    if (m_requestedSeconds >= 0) return m_requestedSeconds;
     return m_until <= 0 ? 0 : std::max(0.0, std::ceil((m_until - now()) / 1000));
 }
 
 void Countdown::setSeconds(double seconds)
 {
     if (UICanvasManager::of(this)) setUntil(now() + seconds * 1000);
-    else m_wanted = std::max(0.0, seconds);
+    else m_requestedSeconds = std::max(0.0, seconds);
 }
 
 QString Countdown::text() const
@@ -76,33 +76,33 @@ void Countdown::itemChange(ItemChange change, const ItemChangeData& data)
 {
     QQuickItem::itemChange(change, data);
     if (change != ItemSceneChange && change != ItemVisibleHasChanged) return;
-    if (m_wanted >= 0 && UICanvasManager::of(this)) setSeconds(m_wanted);
-    if (seconds() != m_told) tell();  // no signal if the control became visible because of this very number
-    wait();
+    if (m_requestedSeconds >= 0 && UICanvasManager::of(this)) setSeconds(m_requestedSeconds);
+    if (seconds() != m_lastSeconds) notify();  // no signal if the control became visible because of this very number
+    schedule();
 }
 
-void Countdown::tell()
+void Countdown::notify()
 {
-    m_told = seconds();
+    m_lastSeconds = seconds();
     Q_EMIT changed();
 }
 
 // Waits until this machine's next whole second, or the end if that is earlier. With the server's clock, countdowns
 // would drift apart where it runs faster.
-void Countdown::wait()
+void Countdown::schedule()
 {
     m_timer.stop();
     const auto* canvas = UICanvasManager::of(this);
-    if (m_isOver || !isVisible() || !canvas) return;
+    if (m_hasEnded || !isVisible() || !canvas) return;
     const double next = 1000 - double(canvas->client.clock.machineMilliseconds() % 1000);
     m_timer.start(int(std::clamp(std::ceil(m_until - now()), 0.0, next)));
 }
 
-void Countdown::count()
+void Countdown::onTimeout()
 {
-    tell();
-    if (m_until > now()) return wait();
-    m_isOver = true;
+    notify();
+    if (m_until > now()) return schedule();
+    m_hasEnded = true;
     Q_EMIT ended();
 }
 

@@ -33,14 +33,14 @@ protected:
 
 private:
     double now() const;
-    void tell();
-    void wait();
-    void count();
+    void notify();
+    void schedule();
+    void onTimeout();
 
     double m_until = 0;
-    double m_wanted = -1;  // seconds that were set before there was a clock
-    double m_told = 0;     // seconds at the last signal
-    bool m_isOver = true;
+    double m_requestedSeconds = -1;  // seconds that were set before there was a clock
+    double m_lastSeconds = 0;
+    bool m_hasEnded = true;
     QVariantMap m_form;
     QTimer m_timer;
 };

@@ -89,11 +89,12 @@ void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const
 
 void ShowError(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen, double seconds)
 {
-    if (const Action lead = leadToResearch(canvas, text))
+    if (const Action openResearch = researchLinkAction(canvas, text))
         return void(CreateQuestionPanel(
-            canvas, {.message = text,
-                     .answers = {{.text = Loc::General::key_ViewResearches(), .action = lead, .costsNothing = true},
-                                 {Loc::General::key_Cancel()}}}));
+            canvas,
+            {.message = text,
+             .answers = {{.text = Loc::General::key_ViewResearches(), .action = openResearch, .costsNothing = true},
+                         {Loc::General::key_Cancel()}}}));
     canvas.openOnce<BehaviourTooltipFloat>().ActivateAsFloatToolTip(text, true, inMiddleOfScreen, seconds);
 }
 
@@ -105,7 +106,7 @@ void ShowNote(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen, 
 void ShowGameFeedbackPanel(UICanvasManager& canvas)
 {
     using namespace Loc::General;
-    const auto tellUs = [&canvas] {
+    const auto askForFeedback = [&canvas] {
         CreateQuestionPanel(canvas,
                             {.message = key_EnjoyingTheGameMessage2(),
                              .answers = {{.text = key_GiveFeedback(),
@@ -119,7 +120,7 @@ void ShowGameFeedbackPanel(UICanvasManager& canvas)
                                  .answers = {{.text = key_Yes(),
                                               .action = [&canvas] { ShowNote(canvas, key_ThankYou()); },
                                               .costsNothing = true},
-                                             {key_No(), tellUs}},
+                                             {key_No(), askForFeedback}},
                                  .advisor = AdvType::sntr,
                                  .hasExit = false});
 }

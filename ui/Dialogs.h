@@ -29,8 +29,8 @@ struct Question {
     std::vector<Answer> answers{};
     AdvType advisor = AdvType::none;  // the adviser who asks
     bool hasExit = true;
-    bool closesBeside = true;  // a tap beside the question closes it
-    Action exitAction{};       // runs however the question is closed
+    bool closesOnOutsideTap = true;  // a tap beside the question closes it
+    Action exitAction{};             // runs however the question is closed
 };
 
 /// Opens a question of a panel. It closes after an answer, and together with the panel:

@@ -52,7 +52,7 @@ std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildi
     }
 }
 
-std::string tellOfDonation(const Report& report)
+std::string describeDonation(const Report& report)
 {
     return fill(Loc::Reports::key_City_DonationUsed_desc(),
                 {safe(report.otherUsername), getBuildingName(buildingTypes(report.reportData1)),
@@ -61,9 +61,9 @@ std::string tellOfDonation(const Report& report)
 
 std::string ConvertGloryLogToString(GloryCityInfoEventTypes type)
 {
-    return type == GloryCityInfoEventTypes::steal                ? Loc::Reports::key_GloryRaided()
-           : type == GloryCityInfoEventTypes::successfulDelivery ? Loc::Reports::key_GlorySent()
-                                                                 : std::string();
+    if (type == GloryCityInfoEventTypes::steal) return Loc::Reports::key_GloryRaided();
+    if (type == GloryCityInfoEventTypes::successfulDelivery) return Loc::Reports::key_GlorySent();
+    return std::string();
 }
 
 std::string ConvertProvinceZoneToName(ProvinceZones zone)

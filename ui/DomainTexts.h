@@ -25,7 +25,7 @@ struct HistoryLine {
 std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildingName);
 
 /// Describes a City_DonationUsed report: who has upgraded which building with whose donations.
-std::string tellOfDonation(const Report& report);
+std::string describeDonation(const Report& report);
 
 /// Returns the text of an event in the glory log; empty if it has none.
 std::string ConvertGloryLogToString(GloryCityInfoEventTypes type);

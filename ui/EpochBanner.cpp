@@ -18,7 +18,7 @@ void EpochBanner::SetBannerColorToGod(SenateGods god) const
     using enum SenateGods;
     const bool isDark = god == Ceres || god == Mars || god == Neptune || god == Jupiter;
     set("colour", god == none ? QColor(Qt::white) : GetGodColor(god));
-    set("letters", QColor(isDark ? Qt::white : Qt::black));
+    set("textColour", QColor(isDark ? Qt::white : Qt::black));
 }
 
 void EpochBanner::SetRoundNumber(int round, int64_t secondsLeft) const
@@ -26,7 +26,7 @@ void EpochBanner::SetRoundNumber(int round, int64_t secondsLeft) const
     const TimeStyle clock{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
     std::string text = Loc::General::key_Round() + " " + std::to_string(round);
     if (secondsLeft > 0) text += "<br>" + FormatTimeFromSeconds(secondsLeft, clock);
-    set("round", text);
+    set("roundText", text);
 }
 
 void EpochBanner::UpdateToCurrentData(const EpochNow& now) const

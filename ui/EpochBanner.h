@@ -19,7 +19,7 @@ struct EpochBanner : Kind<"epoch"> {
     void SetRoundNumber(int round, int64_t secondsLeft = 0) const;
     void UpdateToCurrentData(const EpochNow& now) const;
     /// Shows a button for the world's last round, which explains its consequences.
-    void ShouldShowBtnWorldEnd(bool isShown) const { set("ends", isShown); }
+    void ShouldShowBtnWorldEnd(bool isShown) const { set("isLastRound", isShown); }
 };
 
 }

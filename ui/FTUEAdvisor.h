@@ -7,7 +7,7 @@
 namespace ui {
 
 /// The tutorial's guide in a corner of the screen: `FTUEAdvisor { objectName: "FTUEAdvisor" }`.
-struct FTUEAdvisor : Kind<"told()"> {
+struct FTUEAdvisor : Kind<"finished()"> {
     using Kind::Kind;
 
     struct Message {
@@ -26,13 +26,13 @@ struct FTUEAdvisor : Kind<"told()"> {
         using enum Dircs;
         for (const auto corner : {South, NE, SE, SW, NW})
             if (corner == message.corner) set("corner", toInt(corner));
-        set("deed", message.button ? message.buttonText : Text());
-        onTapped("deedTapped()", message.button);
-        on("told()", message.afterText);
+        set("buttonText", message.button ? message.buttonText : Text());
+        onTapped("buttonTapped()", message.button);
+        on("finished()", message.afterText);
         set("reveals", message.shouldAnimateText);
         set("words", message.words);
         ShouldShowAdvisor(true);
-        if (get()) QMetaObject::invokeMethod(get(), "say");
+        if (get()) QMetaObject::invokeMethod(get(), "restart");
     }
     void ShouldShowAdvisor(bool isShown) const { show(isShown); }
 };

@@ -7,13 +7,13 @@
 namespace ui {
 namespace {
 
-constexpr const char* kLifted = "lifted";
+constexpr const char* kIsExempt = "isExempt";
 
 bool isWheelTurning = false;  // while Qt searches for the items under the wheel
 
-bool isLifted(const QQuickItem* item) { return item->property(kLifted).toBool(); }
-// Templates mark tabs, back buttons, pagers and similar items by `reads`.
-bool leadsToReading(const QQuickItem* item) { return item->property("reads").toBool(); }
+bool isExempt(const QQuickItem* item) { return item->property(kIsExempt).toBool(); }
+// Templates set this for tabs, back buttons, pagers and similar items.
+bool worksAfterWorldEnd(const QQuickItem* item) { return item->property("worksAfterWorldEnd").toBool(); }
 
 /// Tells whether a touch begins. An item that was touched before gets all events until its touch ends.
 bool beginsTouch(const QEvent* event)
@@ -51,23 +51,23 @@ void Fader::deliverWheel(QQuickWindow& window, QEvent& turn)
     static_cast<QObject&>(window).event(&turn);
 }
 
-bool Fader::lets(const QQuickItem* item)
+bool Fader::isInputAllowed(const QQuickItem* item)
 {
-    bool reads = false;
+    bool isForReading = false;
     for (; item; item = item->parentItem()) {
-        if (isLifted(item)) return true;
-        reads = reads || leadsToReading(item);
+        if (isExempt(item)) return true;
+        isForReading = isForReading || worksAfterWorldEnd(item);
         if (const auto* fader = qobject_cast<const Fader*>(item)) {
-            if (!fader->m_isInteractable || (fader->m_onlyReads && !reads)) return false;
+            if (!fader->m_isInteractable || (fader->m_isWorldEnded && !isForReading)) return false;
             if (fader->m_ignoresParents) return true;
         }
     }
     return true;
 }
 
-void Fader::lift(QQuickItem* item, bool isLifted)
+void Fader::setExempt(QQuickItem* item, bool isExempt)
 {
-    item->setProperty(kLifted, isLifted ? QVariant(true) : QVariant());
+    item->setProperty(kIsExempt, isExempt ? QVariant(true) : QVariant());
     for (; item; item = item->parentItem())
         if (auto* fader = qobject_cast<Fader*>(item)) Q_EMIT fader->changed();
 }
@@ -80,10 +80,10 @@ bool Fader::childMouseEventFilter(QQuickItem* child, QEvent* event)
     }
     // Items must learn that the pointer has left or that their grab has ended.
     const bool isFarewell = event->type() == QEvent::UngrabMouse || event->type() == QEvent::HoverLeave;
-    if ((m_isInteractable && !m_onlyReads) || isFarewell) return false;
+    if ((m_isInteractable && !m_isWorldEnded) || isFarewell) return false;
     bool scrolls = false;
     for (auto* item = child; item && item != this; item = item->parentItem()) {
-        if (isLifted(item) || (m_isInteractable && leadsToReading(item))) return false;
+        if (isExempt(item) || (m_isInteractable && worksAfterWorldEnd(item))) return false;
         if (auto* fader = qobject_cast<Fader*>(item); fader && fader->m_ignoresParents) return false;
         scrolls = scrolls || item->inherits("QQuickFlickable");
     }

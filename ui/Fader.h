@@ -12,8 +12,8 @@ class Fader : public QQuickItem {
     QML_ELEMENT
     Q_PROPERTY(bool interactable READ isInteractable WRITE setInteractable NOTIFY changed)  // false: taps are swallowed
     Q_PROPERTY(bool blocksInput READ blocksInput WRITE setBlocksInput NOTIFY changed)       // false: taps fall through
-    Q_PROPERTY(
-        bool onlyReads MEMBER m_onlyReads NOTIFY changed)  // true: only items with `reads` take taps, and lists scroll
+    // true: only items with `worksAfterWorldEnd` take taps, and lists scroll
+    Q_PROPERTY(bool isWorldEnded MEMBER m_isWorldEnded NOTIFY changed)
     Q_PROPERTY(bool ignoresParents MEMBER m_ignoresParents NOTIFY changed)  // true: faders above can't disable it
 
 public:
@@ -29,9 +29,9 @@ public:
     void setTemplateName(const QString& name) { m_templateName = name; }
 
     /// Tells whether all faders above let taps and keys reach `item`.
-    static bool lets(const QQuickItem* item);
+    static bool isInputAllowed(const QQuickItem* item);
     /// Exempts an item from all faders: the tutorial's target in a disabled panel.
-    static void lift(QQuickItem* item, bool isLifted);
+    static void setExempt(QQuickItem* item, bool isExempt);
     /// Lets the window handle a turn of the mouse wheel, which passes all faders that let taps fall through.
     static void deliverWheel(QQuickWindow& window, QEvent& turn);
 
@@ -50,7 +50,7 @@ protected:
 
 private:
     bool m_isInteractable = true;
-    bool m_onlyReads = false;
+    bool m_isWorldEnded = false;
     bool m_ignoresParents = false;
     QString m_templateName;
 };

@@ -25,7 +25,7 @@ Text acceptTOSText()
     return sentence;
 }
 
-void leadOn(const std::vector<Input>& fields, const Button& send)
+void submitOnReturn(const std::vector<Input>& fields, const Button& send)
 {
     for (size_t i = 0; i < fields.size(); ++i)
         fields[i].onEnter([send, next = fields[std::min(i + 1, fields.size() - 1)]] {

@@ -13,6 +13,6 @@ bool IsValidEmail(const QString& address);
 Text acceptTOSText();
 
 /// Return moves from field to field, and presses the form's button when it is enabled.
-void leadOn(const std::vector<Input>& fields, const Button& send);
+void submitOnReturn(const std::vector<Input>& fields, const Button& send);
 
 }

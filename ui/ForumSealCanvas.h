@@ -12,7 +12,7 @@ public:
 
     const UserSealAndSurround& userSeal() const { return m_seal; }
     /// Uses a small form, so that all names of a city have room on a distant view.
-    void setFar(bool isFar) const { m_canvas.set("far", isFar); }
+    void setFar(bool isFar) const { m_canvas.set("isFar", isFar); }
     void FadeInCanvasGroup(double seconds) const { m_canvas.tween("opacity", 1, seconds); }
     void FadeOutCanvasGroup(double seconds) const { m_canvas.tween("opacity", 0, seconds); }
 

@@ -25,40 +25,40 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
     const Client& client = canvas.client;
     const Legion* legion = client.user.legions.getLegion(legionID);
     if (!legion || !client.user.legions.isPlayerLegion(*legion)) return false;
-    const ways::Scenes& to = canvas.to<ways::Scenes>();
+    const ways::Scenes& scenes = canvas.to<ways::Scenes>();
     if (legion->currentShardEntityID < 1) {
-        if (to.FollowOnEmpireMap)
-            to.FollowOnEmpireMap(EmpireMovers::createID(MMVO::LEGION, legionID), legion->destShard);
-        return bool(to.FollowOnEmpireMap);
+        if (scenes.FollowOnEmpireMap)
+            scenes.FollowOnEmpireMap(EmpireMovers::createID(MMVO::LEGION, legionID), legion->destShard);
+        return bool(scenes.FollowOnEmpireMap);
     }
     const Shard* shard = client.shards.playingShard();
     const auto marker =
         shard && shard->ShardID == legion->currentShard ? shard->getEPtr(legion->currentShardEntityID) : std::nullopt;
     const int64_t city = legion->currentShard;
-    if (!to.ShowCity) return false;
-    to.ShowCity(city, marker ? marker->E2_X() : -1, marker ? marker->E2_Y() : -1);
+    if (!scenes.ShowCity) return false;
+    scenes.ShowCity(city, marker ? marker->E2_X() : -1, marker ? marker->E2_Y() : -1);
     if (marker) canvas.to<ways::City>().SelectArmy(marker->entityID());
-    static Lifetime onTheWay;
-    onTheWay.end();
+    static Lifetime waitForCity;
+    waitForCity.end();
     if (shard && shard->ShardID == city) return true;
-    canvas.client.notices.listen(Topic::CityShown, onTheWay, [&canvas, city, legionID] {
+    canvas.client.notices.listen(Topic::CityShown, waitForCity, [&canvas, city, legionID] {
         const Shard* shown = canvas.client.shards.playingShard();
         if (!shown) return;
-        onTheWay.end();
+        waitForCity.end();
         if (shown->ShardID == city) GoToLegion(canvas, legionID);  // now the legion's position is known
     });
     return true;
 }
 
-std::string askToLead(const Legion& legion, const std::string& question)
+std::string questionBeforeLeaving(const Legion& legion, const std::string& question)
 {
     using namespace Loc::EmpireMap;
-    return legion.cityPlayerTarget > 0                                ? question + " " + key_LeavingEndsAttack()
-           : ShardIdentifier::isSacredSpaceShard(legion.currentShard) ? question + " " + key_LeavingEndsVisit()
-                                                                      : question;
+    if (legion.cityPlayerTarget > 0) return question + " " + key_LeavingEndsAttack();
+    if (ShardIdentifier::isSacredSpaceShard(legion.currentShard)) return question + " " + key_LeavingEndsVisit();
+    return question;
 }
 
-std::string whyNotOut(UICanvasManager& canvas, const Legion& legion)
+std::string whyNotToEmpireMap(UICanvasManager& canvas, const Legion& legion)
 {
     using enum ErrorCodes;
     const Shard* shard = canvas.client.shards.playingShard();
@@ -76,7 +76,7 @@ std::string whyNotOut(UICanvasManager& canvas, const Legion& legion)
     }
 }
 
-std::string whyNotHome(UICanvasManager& canvas, const Legion& legion)
+std::string whyNotToBarracks(UICanvasManager& canvas, const Legion& legion)
 {
     Client& client = canvas.client;
     const Shard* shard = client.shards.playingShard();
@@ -84,7 +84,7 @@ std::string whyNotHome(UICanvasManager& canvas, const Legion& legion)
     const bool isInSight = shard && legion.currentShard == shard->ShardID;
     if (!isInSight || legion.cityPlayerTarget > 0) return client.explain<ReturnLegionToBarracks>(order);
     return legion.currentShard == legion.homeShard ? client.explain<SetEntityUnitTarget>(order)
-                                                   : whyNotOut(canvas, legion);
+                                                   : whyNotToEmpireMap(canvas, legion);
 }
 
 void BringLegionHome(BehaviourPanel& panel, int32_t legionID, bool asksFirst)
@@ -99,7 +99,7 @@ void BringLegionHome(BehaviourPanel& panel, int32_t legionID, bool asksFirst)
     const Legion* legion = panel.client.user.legions.getLegion(legionID);
     if (!legion) return;
     CreateQuestionPanel(panel, {.heading = key_Confirmation(),
-                                .message = askToLead(*legion, key_ConfirmReturnLegionToBarracks()),
+                                .message = questionBeforeLeaving(*legion, key_ConfirmReturnLegionToBarracks()),
                                 .answers = {{key_Ok(), order}, {key_Cancel()}}});
 }
 

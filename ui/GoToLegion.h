@@ -14,11 +14,11 @@ class UICanvasManager;
 bool GoToLegion(UICanvasManager& canvas, int32_t legionID);
 
 /// Explains why the legion can't leave its city for the empire map. Empty if it can.
-std::string whyNotOut(UICanvasManager& canvas, const Legion& legion);
+std::string whyNotToEmpireMap(UICanvasManager& canvas, const Legion& legion);
 /// Explains why the legion can't return to its barracks. Empty if it can.
-std::string whyNotHome(UICanvasManager& canvas, const Legion& legion);
+std::string whyNotToBarracks(UICanvasManager& canvas, const Legion& legion);
 /// Returns the question before a legion leaves its place, including what the player gives up by that.
-std::string askToLead(const Legion& legion, const std::string& question);
+std::string questionBeforeLeaving(const Legion& legion, const std::string& question);
 /// Orders a legion back to its barracks, and closes the panel in which the order was given.
 void BringLegionHome(BehaviourPanel& panel, int32_t legionID, bool asksFirst);
 

@@ -45,9 +45,9 @@ struct HouseBannersCont : Kind<"amounts"> {
         QVariantList texts;
         for (int god = 0; god < toInt(SenateGods::none); ++god) {
             const auto amount = amounts.find(static_cast<SenateGods>(god));
-            texts << (amount == amounts.end() ? QVariant()
-                      : amount->second < 0    ? QVariant(QString())
-                                              : QVariant(Text(FormatNumberToStringWithCommas(amount->second))));
+            if (amount == amounts.end()) texts << QVariant();
+            else if (amount->second < 0) texts << QVariant(QString());
+            else texts << QVariant(Text(FormatNumberToStringWithCommas(amount->second)));
         }
         set("amounts", texts);
     }

@@ -7,18 +7,20 @@
 
 namespace ui {
 
-/// The seven gods for templates, by their numbers in SenateGods: 0 to 6; 7 is none.
+/// The seven gods for templates, by their numbers in SenateGods: 0 to 6, or `none`.
 class Gods : public QObject {
     Q_OBJECT
     QML_ELEMENT
     QML_SINGLETON
+    Q_PROPERTY(int none READ none CONSTANT)
 public:
+    static int none() { return toInt(SenateGods::none); }
     Q_INVOKABLE QColor colour(int god) const { return GetGodColor(static_cast<SenateGods>(god)); }
     Q_INVOKABLE QColor dye(int house) const { return GetHouseDye(static_cast<SenateGods>(house)); }
     /// Returns the god's name in the names of pictures, which aren't translated.
     Q_INVOKABLE QString picture(int god) const
     {
-        const auto name = god == toInt(SenateGods::none) ? "" : nameOf(static_cast<SenateGods>(god));
+        const auto name = god == none() ? "" : nameOf(static_cast<SenateGods>(god));
         return QString::fromUtf8(name.data(), qsizetype(name.size()));
     }
     Q_INVOKABLE QString name(int god) const

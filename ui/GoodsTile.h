@@ -16,7 +16,7 @@ public:
     void SetButtonListener(Action listener) const;
     void SetHint(const Text& title, const Text& body = {}) const;
 
-    void ShowAsEnabled() const { set("spent", false); }
+    void ShowAsEnabled() const { set("isNotNeeded", false); }
     void SetAlpha(double alpha) const { set("opacity", std::clamp(alpha, 0.0, 1.0)); }
     void SetAmountText(const Text& text) const { set("amount", text); }
     void SetBarFill(double fill) const { set("fill", std::clamp(fill, 0.0, 1.0)); }
@@ -31,7 +31,7 @@ public:
     void SetDisplayForPrice(Commodities commodity, double price) const;
 
     // Not used yet.
-    void ShowAsDisabled() const { set("spent", true); }
+    void ShowAsDisabled() const { set("isNotNeeded", true); }
 };
 using GoodsTile = BehaviourResourceItem;  // the control's name in templates
 

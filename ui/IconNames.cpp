@@ -207,9 +207,9 @@ std::string GetCardFront(int level) { return leveled("cardLvl", level); }
 
 std::string GetCardBack(int level)
 {
-    return level == 0    ? "CardElementsSheet/cardBackUnAv"
-           : level == -1 ? "CardElementsSheet/cardBackAv"
-                         : leveled("cardBackLvl", level);
+    if (level == 0) return "CardElementsSheet/cardBackUnAv";
+    if (level == -1) return "CardElementsSheet/cardBackAv";
+    return leveled("cardBackLvl", level);
 }
 
 std::string GetCardEffectContainerSprite(int level) { return leveled("lvl", level, "Amount"); }

@@ -16,7 +16,7 @@ namespace ui {
 namespace {
 
 // in pixels: from this size on there is room for the painted picture. Twice the visible size, see Icon.qml
-constexpr int kNear = 128;
+constexpr int kLargeSize = 128;
 
 // Shown for a missing picture, which is logged: an empty place disturbs less than a wrong picture.
 const QByteArray kNone = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 64 64'/>";
@@ -44,13 +44,14 @@ IconPictures::IconPictures() : QQuickImageProvider(Image)
         m_files.emplace(name.section('/', -1).toStdString(), path);
     }
     // Goods and honours are drawn as outlines where they are small, and painted where there is room.
-    if (QFile near(folder + "/near.tsv"); near.open(QIODevice::ReadOnly | QIODevice::Text))
-        for (const auto& line : QString::fromUtf8(near.readAll()).split('\n', Qt::SkipEmptyParts))
-            m_near[(folder + "/" + line.section('\t', 0, 0)).toStdString()] = folder + "/" + line.section('\t', 1);
+    if (QFile large(folder + "/near.tsv"); large.open(QIODevice::ReadOnly | QIODevice::Text))
+        for (const auto& line : QString::fromUtf8(large.readAll()).split('\n', Qt::SkipEmptyParts))
+            m_largeVersions[(folder + "/" + line.section('\t', 0, 0)).toStdString()] =
+                folder + "/" + line.section('\t', 1);
     // Names that share another name's picture; columns: sheet, name, file.
-    QFile same(folder + "/same.tsv");
-    if (!same.open(QIODevice::ReadOnly | QIODevice::Text)) return;
-    for (const auto& line : QString::fromUtf8(same.readAll()).toLower().split('\n', Qt::SkipEmptyParts)) {
+    QFile aliases(folder + "/same.tsv");
+    if (!aliases.open(QIODevice::ReadOnly | QIODevice::Text)) return;
+    for (const auto& line : QString::fromUtf8(aliases.readAll()).toLower().split('\n', Qt::SkipEmptyParts)) {
         const auto cells = line.split('\t');
         if (line.startsWith('#') || cells.size() < 3) continue;
         const auto picture = file(cells[2].section('.', 0, 0));
@@ -66,8 +67,8 @@ QString IconPictures::file(const QString& name) const
     auto wanted = name.toLower();
     for (const bool hasSize : {true, false}) {
         if (!hasSize) wanted.remove(kSize);
-        for (const auto& way : {wanted, wanted.section('/', -1)})
-            if (const auto found = m_files.find(way.toStdString()); found != m_files.end()) return found->second;
+        for (const auto& key : {wanted, wanted.section('/', -1)})
+            if (const auto found = m_files.find(key.toStdString()); found != m_files.end()) return found->second;
     }
     return {};
 }
@@ -91,7 +92,8 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
 {
     const int asked = std::max(wanted.width(), wanted.height());
     // Pictures in texts can't pass a size, so it is part of their name.
-    const int side = std::clamp(asked > 0 ? asked : id.contains('~') ? id.section('~', 1).toInt() : 128, 1, 2048);
+    const int givenInID = id.contains('~') ? id.section('~', 1).toInt() : 128;
+    const int side = std::clamp(asked > 0 ? asked : givenInID, 1, 2048);
     const auto key = id + "#" + QString::number(side);
     if (const auto* drawn = m_drawn.object(key)) {
         *size = drawn->size();
@@ -100,11 +102,13 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
 
     const auto name = id.section('@', 0, 0).section('~', 0, 0);
     QString path = this->file(name);
-    if (const auto near = m_near.find(path.toStdString()); side >= kNear && near != m_near.end()) path = near->second;
+    if (const auto large = m_largeVersions.find(path.toStdString());
+        side >= kLargeSize && large != m_largeVersions.end())
+        path = large->second;
     QFile file(path);
-    QImage painted = name.startsWith("places/")         ? place(name.section('/', 1))
-                     : file.fileName().endsWith(".png") ? QImage(file.fileName())
-                                                        : QImage();
+    QImage painted;
+    if (name.startsWith("places/")) painted = place(name.section('/', 1));
+    else if (file.fileName().endsWith(".png")) painted = QImage(file.fileName());
     if (!painted.isNull()) {
         // The scene graph needs this format and would otherwise convert a copy. It must come first, since scaling
         // pictures with a palette leaves hard edges.

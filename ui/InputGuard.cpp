@@ -12,11 +12,11 @@
 namespace ui {
 namespace {
 
-constexpr quint64 kBurst = 500;    // milliseconds
-constexpr double kSamePlace = 24;  // distance in pixels within which two taps count as the same place
+constexpr quint64 kShortTime = 500;  // milliseconds
+constexpr double kSamePlace = 24;    // distance in pixels within which two taps count as the same place
 
 /// Return ends the text in a field with one line, and starts a new line in others.
-bool writes(const QQuickItem* focus, int key)
+bool typesText(const QQuickItem* focus, int key)
 {
     if (!focus || focus->property("readOnly").toBool()) return false;
     return focus->inherits("QQuickTextEdit") || (focus->inherits("QQuickTextInput") && key == Qt::Key_Space);
@@ -47,7 +47,7 @@ void InputGuard::sendAsReturn(const QKeyEvent& enter) const
     QCoreApplication::sendEvent(&m_window, &sameAsReturn);
 }
 
-bool InputGuard::Press::isJustBefore(quint64 next) const { return time && next - time < kBurst; }
+bool InputGuard::Press::isJustBefore(quint64 next) const { return time && next - time < kShortTime; }
 
 bool InputGuard::stops(const QEvent& event)
 {
@@ -77,7 +77,7 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
     const QPointF place = tap.points().first().position();
     auto* hit = findTapped(m_window.contentItem(), place);
     const bool isSecond = m_tap.isJustBefore(tap.timestamp()) && (place - m_tap.place).manhattanLength() < kSamePlace;
-    m_isTapStopped = isWindowOpening() || (isSecond && hit != m_tap.on);
+    m_isTapStopped = isWindowOpening() || (isSecond && hit != m_tap.target);
     if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), place};
     return m_isTapStopped;
 }
@@ -89,17 +89,17 @@ bool InputGuard::stopsKey(const QKeyEvent& key)
     auto* focus = m_window.activeFocusItem();
     const bool isDown = key.type() == QEvent::KeyPress;
     const bool isReturnOrSpace = key.key() == Qt::Key_Return || key.key() == Qt::Key_Space;
-    if (isReturnOrSpace && focus && !Fader::lets(focus)) return true;
-    if (!isReturnOrSpace || writes(focus, key.key())) {
+    if (isReturnOrSpace && focus && !Fader::isInputAllowed(focus)) return true;
+    if (!isReturnOrSpace || typesText(focus, key.key())) {
         if (isDown) m_key = {};
         return false;
     }
     if (key.isAutoRepeat()) return true;
-    if (!isDown) return std::exchange(m_heldOn, nullptr) != focus;
+    if (!isDown) return std::exchange(m_heldTarget, nullptr) != focus;
     const bool isSecond = m_key.isJustBefore(key.timestamp());
-    if (isWindowOpening() || (isSecond && focus != m_key.on) || (focus && !isWithinReach(*focus))) return true;
+    if (isWindowOpening() || (isSecond && focus != m_key.target) || (focus && !isWithinReach(*focus))) return true;
     m_key = {focus, key.timestamp(), {}};
-    m_heldOn = focus;
+    m_heldTarget = focus;
     return false;
 }
 

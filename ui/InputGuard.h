@@ -43,15 +43,15 @@ private:
     QQuickWindow& m_window;
 
     struct Press {
-        QPointer<QQuickItem> on;
+        QPointer<QQuickItem> target;
         quint64 time = 0;  // time of the event in milliseconds; 0: none yet
         QPointF place;
         bool isJustBefore(quint64 next) const;
     };
     Press m_tap;
     Press m_key;
-    bool m_isTapStopped = false;    // until the finger is lifted
-    QPointer<QQuickItem> m_heldOn;  // the item that has received a key which is still held down
+    bool m_isTapStopped = false;        // until the finger is lifted
+    QPointer<QQuickItem> m_heldTarget;  // the item that has received a key which is still held down
 };
 
 }

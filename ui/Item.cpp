@@ -15,9 +15,9 @@ namespace ui {
 namespace {
 
 // Finds the nearest child with this name: first among the children, then behind children without a name.
-QQuickItem* child(const QQuickItem* in, const QString& name)
+QQuickItem* child(const QQuickItem* parent, const QString& name)
 {
-    const auto children = in->childItems();
+    const auto children = parent->childItems();
     for (auto* item : children)
         if (item->objectName() == name) return item;
     for (auto* item : children)
@@ -26,10 +26,10 @@ QQuickItem* child(const QQuickItem* in, const QString& name)
     return nullptr;
 }
 
-bool has(const QQuickItem* item, const char* need)
+bool has(const QQuickItem* item, const char* property)
 {
     const auto* meta = item->metaObject();
-    return !need || meta->indexOfProperty(need) >= 0 || meta->indexOfSignal(need) >= 0;
+    return !property || meta->indexOfProperty(property) >= 0 || meta->indexOfSignal(property) >= 0;
 }
 
 QString templateOf(const QQuickItem* item)
@@ -62,7 +62,7 @@ public:
     std::function<void(int)> action;
     Q_SLOT void run(int index = 0)
     {
-        if (const auto keep = action) keep(index);  // a copy, since the action may replace itself
+        if (const auto copy = action) copy(index);  // a copy, since the action may replace itself
     }
 };
 
@@ -103,8 +103,8 @@ void Item::on(const char* signal, std::function<void(int)> action) const
         relay = new Relay(m_item);
         relay->setObjectName(name);
         const auto method = meta->method(index);
-        const bool tellsWhich = method.parameterCount() == 1 && method.parameterType(0) == QMetaType::Int;
-        const char* slot = tellsWhich ? "run(int)" : "run()";
+        const bool hasIndex = method.parameterCount() == 1 && method.parameterType(0) == QMetaType::Int;
+        const char* slot = hasIndex ? "run(int)" : "run()";
         QObject::connect(m_item, method, relay, relay->metaObject()->method(relay->metaObject()->indexOfSlot(slot)));
     }
     relay->action = std::move(action);
@@ -162,17 +162,17 @@ void Item::after(double seconds, Action action) const
 void Item::punch(double by, double seconds) const
 {
     if (!m_item || m_item->findChild<QSequentialAnimationGroup*>("punch", Qt::FindDirectChildrenOnly)) return;
-    const double rest = m_item->scale();
-    auto* both = new QSequentialAnimationGroup(m_item);
-    both->setObjectName("punch");
-    for (const double to : {rest + by, rest}) {
-        auto* half = new QPropertyAnimation(m_item, "scale");
-        half->setEndValue(to);
-        half->setDuration(int(seconds * 500));
-        half->setEasingCurve(to == rest ? QEasingCurve::InOutSine : QEasingCurve::OutQuad);
-        both->addAnimation(half);
+    const double normalScale = m_item->scale();
+    auto* growAndShrink = new QSequentialAnimationGroup(m_item);
+    growAndShrink->setObjectName("punch");
+    for (const double to : {normalScale + by, normalScale}) {
+        auto* phase = new QPropertyAnimation(m_item, "scale");
+        phase->setEndValue(to);
+        phase->setDuration(int(seconds * 500));
+        phase->setEasingCurve(to == normalScale ? QEasingCurve::InOutSine : QEasingCurve::OutQuad);
+        growAndShrink->addAnimation(phase);
     }
-    both->start(QAbstractAnimation::DeleteWhenStopped);
+    growAndShrink->start(QAbstractAnimation::DeleteWhenStopped);
 }
 
 }

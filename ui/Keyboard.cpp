@@ -10,12 +10,12 @@
 namespace ui {
 namespace {
 
-QQuickItem* firstIn(QQuickItem* room, const std::function<bool(const QQuickItem*)>& fits)
+QQuickItem* findFirst(QQuickItem* parent, const std::function<bool(const QQuickItem*)>& fits)
 {
-    for (auto* item : room->childItems()) {
+    for (auto* item : parent->childItems()) {
         if (!item->isVisible() || !item->isEnabled()) continue;
         if (fits(item)) return item;
-        if (auto* found = firstIn(item, fits)) return found;
+        if (auto* found = findFirst(item, fits)) return found;
     }
     return nullptr;
 }
@@ -40,21 +40,21 @@ QQuickItem* Keyboard::place() const
 void Keyboard::enter(QQuickItem* panel, QQuickItem* before)
 {
     m_before[panel] = before;
-    const auto* now = m_window.activeFocusItem();
-    if (now && panel->isAncestorOf(now)) return;
-    auto* field = firstIn(panel, isField);
+    const auto* focus = m_window.activeFocusItem();
+    if (focus && panel->isAncestorOf(focus)) return;
+    auto* field = findFirst(panel, isField);
     (field ? field : panel)->forceActiveFocus(Qt::PopupFocusReason);
 }
 
 void Keyboard::leave(const QQuickItem* panel)
 {
-    auto* now = m_window.activeFocusItem();
-    const bool isInside = now && (now == panel || panel->isAncestorOf(now));
+    auto* focus = m_window.activeFocusItem();
+    const bool isInside = focus && (focus == panel || panel->isAncestorOf(focus));
     // a second Return must not press a button of the closing panel
-    if (isInside) now->setFocus(false, Qt::PopupFocusReason);
+    if (isInside) focus->setFocus(false, Qt::PopupFocusReason);
     const auto before = m_before.find(panel);
     if (before == m_before.end()) return;
-    if (before->second && before->second->isVisible() && (!now || isInside))
+    if (before->second && before->second->isVisible() && (!focus || isInside))
         before->second->forceActiveFocus(Qt::TabFocusReason);  // with a focus ring, which shows what Return will press
     m_before.erase(before);
 }
@@ -69,7 +69,7 @@ void Keyboard::step(QQuickItem* room, bool forward) const
         if (!next || next == start) return;
         // skip the list, which would return the focus to its current row
         if (next->isFocusScope() && next->isAncestorOf(start)) continue;
-        if (room->isAncestorOf(next) && next->activeFocusOnTab() && next->isEnabled() && Fader::lets(next) &&
+        if (room->isAncestorOf(next) && next->activeFocusOnTab() && next->isEnabled() && Fader::isInputAllowed(next) &&
             (isWithinReach(*next) || canBeScrolledTo(*next)))
             return next->forceActiveFocus(forward ? Qt::TabFocusReason : Qt::BacktabFocusReason);
     }
@@ -77,9 +77,9 @@ void Keyboard::step(QQuickItem* room, bool forward) const
 
 bool Keyboard::enterList(QQuickItem* room) const
 {
-    const auto* now = m_window.activeFocusItem();
-    if (now && room->isAncestorOf(now) && !now->isFocusScope()) return false;
-    auto* list = firstIn(room, isList);
+    const auto* focus = m_window.activeFocusItem();
+    if (focus && room->isAncestorOf(focus) && !focus->isFocusScope()) return false;
+    auto* list = findFirst(room, isList);
     if (list) list->forceActiveFocus(Qt::TabFocusReason);
     return list;
 }

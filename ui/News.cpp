@@ -8,41 +8,41 @@ namespace ui {
 
 News::News(UICanvasManager& canvas) : m_canvas(canvas)
 {
-    connect(&canvas, &UICanvasManager::panelsChanged, this, &News::goOn);
+    connect(&canvas, &UICanvasManager::panelsChanged, this, &News::showNext);
 }
 
 void News::tell(const Text& note)
 {
     if (m_notes.split('\n').contains(note)) return;  // the same message is waiting already
     m_notes += (m_notes.isEmpty() ? QString() : QString("\n")) + note;
-    goOn();
+    showNext();
 }
 
 void News::announce(const Text& heading, const Text& message)
 {
-    m_windows.emplace_back(heading, message);
-    goOn();
+    m_announcements.emplace_back(heading, message);
+    showNext();
 }
 
 void News::forget()
 {
-    m_windows.clear();
+    m_announcements.clear();
     m_notes.clear();
 }
 
-void News::goOn()
+void News::showNext()
 {
     if (!BehaviourTooltipFloat::isTimeForNews(m_canvas)) return;
-    if (!m_windows.empty()) {
-        const auto [heading, message] = m_windows.front();
-        m_windows.pop_front();
+    if (!m_announcements.empty()) {
+        const auto [heading, message] = m_announcements.front();
+        m_announcements.pop_front();
         auto& window = m_canvas.open<BehaviourInformationPanel>(heading, message, Action());
         window.SetCloseMaskButtonListener([] {});  // a tap beside the message was probably meant for what it covers
-    } else if (const auto* word = m_canvas.findOpen<BehaviourTooltipFloat>();
-               !m_notes.isEmpty() && !(word && word->isSpeaking())) {
+    } else if (const auto* current = m_canvas.findOpen<BehaviourTooltipFloat>();
+               !m_notes.isEmpty() && !(current && current->isMessageShown())) {
         // taken first, since opening the message calls this function again
         const Text notes = std::exchange(m_notes, {});
-        m_canvas.openOnce<BehaviourTooltipFloat>().tellNews(notes);
+        m_canvas.openOnce<BehaviourTooltipFloat>().showNews(notes);
     }
 }
 

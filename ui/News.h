@@ -22,13 +22,13 @@ public:
     /// Shows a message that the player has to close. Several are shown one after the other.
     void announce(const Text& heading, const Text& message);
     /// Called when the reason for waiting may have ended.
-    void goOn();
+    void showNext();
     /// Removes all waiting messages; called when the player leaves the game.
     void forget();
 
 private:
     UICanvasManager& m_canvas;
-    std::deque<std::pair<Text, Text>> m_windows;
+    std::deque<std::pair<Text, Text>> m_announcements;
     Text m_notes;
 };
 

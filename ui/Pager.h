@@ -11,7 +11,7 @@ struct Pager : Kind<"turned(int)"> {
     /// `ownEntry` is the player's entry, or -1. If the current page no longer exists, the last one is shown.
     void setEntries(int count, int ownEntry = -1) const
     {
-        set("own", ownEntry);
+        set("ownIndex", ownEntry);
         set("count", count);
     }
 
@@ -22,7 +22,7 @@ struct Pager : Kind<"turned(int)"> {
     void setFirst(int entry) const { QMetaObject::invokeMethod(get(), "turn", Q_ARG(QVariant, entry)); }
     void onTurn(Action action) const { onTapped("turned(int)", std::move(action)); }
     /// Runs after onTurn when the player has tapped the button to the own entry, whose row should pulse then.
-    void onSeek(Action action) const { on("sought()", std::move(action)); }
+    void onSeek(Action action) const { on("ownEntryTapped()", std::move(action)); }
 };
 
 }

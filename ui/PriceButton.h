@@ -12,11 +12,11 @@ struct PriceButton : Kind<"paid()"> {
     using Kind::Kind;
     void setText(const Text& text) const { set("text", text); }
     /// Sets the price; an empty amount means that it is free.
-    void setPrice(const Text& amount, const Text& sprite = {}, bool lacks = false) const
+    void setPrice(const Text& amount, const Text& sprite = {}, bool isTooExpensive = false) const
     {
         set("amount", amount);
         set("sprite", sprite);
-        set("lacks", lacks);
+        set("isTooExpensive", isTooExpensive);
     }
     /// Sets why the action isn't possible: the button is grey then, and a tap shows the reason. Empty if it is.
     void setReason(const Text& reason) const { set("reason", reason); }

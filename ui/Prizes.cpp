@@ -47,18 +47,18 @@ QVariantList withHints(QVariantList prizes, const std::string& hint)
 
 void addCard(Reward& reward, int32_t type, int32_t count)
 {
-    const auto known = std::ranges::find(reward.cards, Cards(type), &Reward::Card::card);
+    const auto listed = std::ranges::find(reward.cards, Cards(type), &Reward::Card::card);
     if (!getCardDefinition(Cards(type))) logWarning("There is no card " + std::to_string(type) + " to give.");
-    else if (known != reward.cards.end()) known->count += count;
+    else if (listed != reward.cards.end()) listed->count += count;
     else reward.cards.push_back({Cards(type), count});
 }
 
 void addPack(Reward& reward, const std::string& name, int32_t count)
 {
     const CardPacksEnum kind = GetCardPackEnumFromProfileSystemNameIdent(name);
-    const auto known = std::ranges::find(reward.packs, kind, &Reward::Pack::kind);
+    const auto listed = std::ranges::find(reward.packs, kind, &Reward::Pack::kind);
     if (kind == CardPacksEnum::None) logWarning("There is no such pack to give.");
-    else if (known != reward.packs.end()) known->count += count;
+    else if (listed != reward.packs.end()) listed->count += count;
     else reward.packs.push_back({kind, count});
 }
 
@@ -129,7 +129,7 @@ QVariantList prizesOf(const Reward& reward, ResearchList researches)
 QVariantList contentsOf(const Reward& reward, ResearchList researches)
 {
     using namespace Loc::General;
-    const auto only = [researches](auto member, const auto& things) {
+    const auto prizesFrom = [researches](auto member, const auto& things) {
         Reward part;
         part.*member = things;
         return prizesOf(part, researches);
@@ -140,10 +140,10 @@ QVariantList contentsOf(const Reward& reward, ResearchList researches)
                              [&](const Reward::Good& good) { return good.commodity == commodity; });
         return prizesOf(part, researches);
     };
-    QVariantList contents = withHints(only(&Reward::cards, reward.cards), key_EpochRewardsCardsDesc());
-    contents += only(&Reward::packs, reward.packs);
+    QVariantList contents = withHints(prizesFrom(&Reward::cards, reward.cards), key_EpochRewardsCardsDesc());
+    contents += prizesFrom(&Reward::packs, reward.packs);
     contents += withHints(goods(Commodities::fakeCardpoints), key_EpochRewardsCardPointsDesc());
-    contents += withHints(only(&Reward::toppers, reward.toppers), key_EpochRewardsToppersDesc());
+    contents += withHints(prizesFrom(&Reward::toppers, reward.toppers), key_EpochRewardsToppersDesc());
     return contents + withHints(goods(Commodities::fakeVavurod), key_EpochRewardsVavurodDesc());
 }
 

@@ -7,7 +7,7 @@
 
 namespace ui {
 
-RadialUIHelper::RadialUIHelper(const Item& from, const char* path) : m_ring(from, path, "reach") {}
+RadialUIHelper::RadialUIHelper(const Item& from, const char* path) : m_ring(from, path, "buttonsArea") {}
 
 void RadialUIHelper::ClearAll()
 {
@@ -25,7 +25,7 @@ void RadialUIHelper::add(const Entry& entry)
     const size_t index = m_entries.size();
     m_entries.push_back(
         {entry.function, button, true, entry.nonInteractableMsg == entry.body ? Text() : entry.nonInteractableMsg});
-    m_entries.back().allow(entry.isInteractable);
+    m_entries.back().setInteractable(entry.isInteractable);
     // `this` is safe, since the button belongs to the ring, and the ring to the panel.
     button.onClick([this, index, action = entry.action, message = entry.nonInteractableMsg, button] {
         if (index < m_entries.size() && m_entries[index].isInteractable) {
@@ -38,26 +38,26 @@ void RadialUIHelper::add(const Entry& entry)
 
 void RadialUIHelper::showArc(double distance, std::initializer_list<double> widths, bool isBelow)
 {
-    const double count = double(m_entries.size()),
-                 width = widths.begin()[std::min(m_entries.size(), widths.size() - 1)];
+    const double count = double(m_entries.size());
+    const double width = widths.begin()[std::min(m_entries.size(), widths.size() - 1)];
     // so that the last button stands at the arc's end
-    const double share = count < 2 ? 0 : -width * count / (count - 1);
+    const double totalAngle = count < 2 ? 0 : -width * count / (count - 1);
     const int side = isBelow ? -1 : 1;
     show(CustomRadialLayout{
-        .fDistance = distance, .MinAngle = 0, .MaxAngle = side * share, .StartAngle = side * (90 + width / 2)});
+        .fDistance = distance, .MinAngle = 0, .MaxAngle = side * totalAngle, .StartAngle = side * (90 + width / 2)});
 }
 
 void RadialUIHelper::place(const std::vector<QPointF>& places) const
 {
-    QRectF reach;
+    QRectF occupied;
     for (size_t i = 0; i < places.size() && i < m_entries.size(); ++i) {
         auto* button = m_entries[i].button.get();
         if (!button) continue;
         const QRectF area(places[i] - QPointF(button->width(), button->height()) / 2, button->size());
         button->setPosition(area.topLeft());
-        reach |= area;
+        occupied |= area;
     }
-    m_ring.set("reach", reach);
+    m_ring.set("buttonsArea", occupied);
 }
 
 void RadialUIHelper::setTitle(const Text& title, const Text& underTitle) const
@@ -76,13 +76,13 @@ Button RadialUIHelper::button(int function) const
 void RadialUIHelper::SetRadialButtonInteractability(int function, bool isInteractable)
 {
     for (auto& entry : m_entries)
-        if (entry.function == function) entry.allow(isInteractable);
+        if (entry.function == function) entry.setInteractable(isInteractable);
 }
 
-void RadialUIHelper::Made::allow(bool mayBeUsed)
+void RadialUIHelper::RingButton::setInteractable(bool mayBeUsed)
 {
     isInteractable = mayBeUsed;
-    button.set("spent", !mayBeUsed);
+    button.set("isUnavailable", !mayBeUsed);
     button.set("whyNot", mayBeUsed ? Text() : whyNot);
 }
 

@@ -36,7 +36,7 @@ public:
     void showArc(double distance, std::initializer_list<double> widths, bool isBelow = false);
 
     /// Sets the ring's middle on the canvas. Fast enough to be called in each frame while the map moves.
-    void setPlace(QPointF at) const { m_ring.set("at", at); }
+    void setPlace(QPointF at) const { m_ring.set("center", at); }
     void setTitle(const Text& title, const Text& underTitle = {}) const;
 
     /// Returns the button with this function. If there is none, all calls on it do nothing.
@@ -50,20 +50,20 @@ public:
     void SetFillAmount(int function, double part) const { button(function).set("fill", part); }
 
 private:
-    struct Made {
+    struct RingButton {
         int function;
         Button button;
         bool isInteractable;
         Text whyNot;
 
-        void allow(bool mayBeUsed);
+        void setInteractable(bool mayBeUsed);
     };
 
     void place(const std::vector<QPointF>& places) const;
 
     Item m_ring;
     Group m_buttons{m_ring, "buttons"};
-    std::vector<Made> m_entries;
+    std::vector<RingButton> m_entries;
 };
 
 }

@@ -26,14 +26,14 @@ bool takesTaps(const QQuickItem& item)
 QRectF areaOf(const QQuickItem& item) { return {{}, item.size()}; }
 
 /// Returns the visible part of an item in the window, without what is clipped.
-QRectF seenPartOf(const QQuickItem& item)
+QRectF visiblePartOf(const QQuickItem& item)
 {
-    QRectF seen = item.mapRectToScene(areaOf(item)) & QRectF({}, item.window()->size());
-    for (const auto* around = &item; around; around = around->parentItem()) {
-        if (!around->isVisible() || around->opacity() <= 0) return {};
-        if (around->clip()) seen &= around->mapRectToScene(around->clipRect());
+    QRectF visible = item.mapRectToScene(areaOf(item)) & QRectF({}, item.window()->size());
+    for (const auto* ancestor = &item; ancestor; ancestor = ancestor->parentItem()) {
+        if (!ancestor->isVisible() || ancestor->opacity() <= 0) return {};
+        if (ancestor->clip()) visible &= ancestor->mapRectToScene(ancestor->clipRect());
     }
-    return seen;
+    return visible;
 }
 
 /// Tells whether the item is a scrolling part of a panel. Lists don't count, since they scroll to their current row by
@@ -72,9 +72,9 @@ QQuickItem* findTapped(QQuickItem* root, QPointF place, const QQuickItem* sought
 
 bool isWithinReach(QQuickItem& item)
 {
-    const QRectF seen = item.window() ? seenPartOf(item) : QRectF();
-    if (seen.isEmpty()) return false;
-    const auto* hit = findTapped(item.window()->contentItem(), seen.center(), &item);
+    const QRectF visible = item.window() ? visiblePartOf(item) : QRectF();
+    if (visible.isEmpty()) return false;
+    const auto* hit = findTapped(item.window()->contentItem(), visible.center(), &item);
     return hit && (hit == &item || item.isAncestorOf(hit));
 }
 
@@ -82,9 +82,9 @@ bool canBeScrolledTo(const QQuickItem& item)
 {
     const auto* shown = &item;
     QQuickItem* view = nullptr;  // the outermost
-    for (auto* around = item.parentItem(); around; around = around->parentItem()) {
-        if (scrolls(*around)) shown = view = around;
-        else if (around->clip() && !around->clipRect().intersects(shown->mapRectToItem(around, areaOf(*shown))))
+    for (auto* ancestor = item.parentItem(); ancestor; ancestor = ancestor->parentItem()) {
+        if (scrolls(*ancestor)) shown = view = ancestor;
+        else if (ancestor->clip() && !ancestor->clipRect().intersects(shown->mapRectToItem(ancestor, areaOf(*shown))))
             return false;
     }
     return view && isWithinReach(*view);
@@ -92,13 +92,13 @@ bool canBeScrolledTo(const QQuickItem& item)
 
 void scrollIntoSight(const QQuickItem& item)
 {
-    for (auto* around = item.parentItem(); around; around = around->parentItem()) {
-        const auto* content = scrolls(*around) ? around->property("contentItem").value<QQuickItem*>() : nullptr;
+    for (auto* ancestor = item.parentItem(); ancestor; ancestor = ancestor->parentItem()) {
+        const auto* content = scrolls(*ancestor) ? ancestor->property("contentItem").value<QQuickItem*>() : nullptr;
         if (!content) continue;
         const QRectF area = item.mapRectToItem(content, areaOf(item));
-        scrollTo(around, "contentX", around->width(), around->property("contentWidth").toDouble(), area.left(),
+        scrollTo(ancestor, "contentX", ancestor->width(), ancestor->property("contentWidth").toDouble(), area.left(),
                  area.right());
-        scrollTo(around, "contentY", around->height(), around->property("contentHeight").toDouble(), area.top(),
+        scrollTo(ancestor, "contentY", ancestor->height(), ancestor->property("contentHeight").toDouble(), area.top(),
                  area.bottom());
     }
 }

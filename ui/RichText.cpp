@@ -64,8 +64,8 @@ std::pair<qsizetype, int> skipLetters(const QString& markup, int count)
         at = m.capturedEnd();
         if (m.captured(2) == "sprite" && --count == 0) return {at, 0};
     }
-    const auto there = std::min<qsizetype>(count, markup.size() - at);
-    return {at + there, count - int(there)};
+    const auto letters = std::min<qsizetype>(count, markup.size() - at);
+    return {at + letters, count - int(letters)};
 }
 
 }
@@ -119,10 +119,11 @@ QString richText(const QString& markup, double px, double density, const QColor&
             // Qt places a picture's middle a quarter of the font's x-height above the line; this font size moves it to
             // half the height of capitals.
             const int height = qRound(now * 1.15);
-            const auto air = [&](qsizetype beside) {  // a small gap between number and picture, without a line break
-                return markup.mid(beside, 1).isEmpty() || !markup[beside].isLetterOrNumber() ? "" : "&#8239;";
-            };
-            html += air(m.capturedStart() - 1);
+            const auto gapBeside =
+                [&](qsizetype position) {  // a small gap between number and picture, without a line break
+                    return markup.mid(position, 1).isEmpty() || !markup[position].isLetterOrNumber() ? "" : "&#8239;";
+                };
+            html += gapBeside(m.capturedStart() - 1);
             const bool takesColour = attribute(m.captured(4), "tint") == "1" && !open["color"].isEmpty();
             const QString tint = takesColour ? "@" + open["color"].last() : QString();
             html +=
@@ -132,7 +133,7 @@ QString richText(const QString& markup, double px, double density, const QColor&
                     .arg(qCeil(height * density))
                     .arg(height)
                     .arg(qRound(now * 3));
-            html += air(at);
+            html += gapBeside(at);
         } else if (!m.captured(1).isEmpty()) {
             if (!open[name].isEmpty()) open[name].removeLast();
         } else {
@@ -148,17 +149,17 @@ QString richText(const QString& markup, double px, double density, const QColor&
 
 QString firstLetters(const QString& markup, int count)
 {
-    const auto [at, missing] = skipLetters(markup, count);
-    return missing > 0 || at == markup.size() ? markup : markup.left(at) + "<alpha=" + kHidden + ">" + markup.mid(at);
+    const auto [at, remaining] = skipLetters(markup, count);
+    return remaining > 0 || at == markup.size() ? markup : markup.left(at) + "<alpha=" + kHidden + ">" + markup.mid(at);
 }
 
 int countLetters(const QString& markup)
 {
-    const int most = int(markup.size());
-    return most - skipLetters(markup, most).second;
+    const int length = int(markup.size());
+    return length - skipLetters(markup, length).second;
 }
 
-std::function<void()> leadToResearch(UICanvasManager& canvas, const QString& markup)
+std::function<void()> researchLinkAction(UICanvasManager& canvas, const QString& markup)
 {
     static const QRegularExpression kLink("<link=\"Research:(\\d+)\"");
     const QRegularExpressionMatch match = kLink.match(markup);
@@ -202,9 +203,9 @@ bool Rich::follow(QQuickItem* label, const QString& link) const
         OpenLink(*canvas, link);
         return true;
     }
-    if (const auto lead = leadToResearch(*canvas, "<link=\"" + link + '"')) {
-        canvas->makeWayFrom(*label);
-        lead();
+    if (const auto openResearch = researchLinkAction(*canvas, "<link=\"" + link + '"')) {
+        canvas->closeWindowOf(*label);
+        openResearch();
         return true;
     }
     if (!link.startsWith(kPlayer + ':')) return false;

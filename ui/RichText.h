@@ -27,7 +27,7 @@ QString escaped(QString text);
 QString escaped(const std::string& text);
 
 /// Returns the action of a link to a research in this text, or none.
-std::function<void()> leadToResearch(UICanvasManager& canvas, const QString& markup);
+std::function<void()> researchLinkAction(UICanvasManager& canvas, const QString& markup);
 
 /// The same functions for templates.
 class Rich : public QObject {

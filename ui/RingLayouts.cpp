@@ -28,20 +28,20 @@ std::vector<QPointF> CustomCurvedLayout::places(int count) const
     const double step = itemSize + extraSpacingBetweenChildren;
 
     for (int row = 0; int(places.size()) < count; ++row) {
-        const int inRow = std::min(maxNumItemsOnRow, count - int(places.size()));
+        const int numInRow = std::min(maxNumItemsOnRow, count - int(places.size()));
         double y = row * rowHeight;
         // place the row beyond all rows before, on the side to which they are bent
         if (row && CurveOffsetVec3.y() != 0) {
-            const auto [least, most] =
+            const auto [top, bottom] =
                 std::minmax_element(places.begin(), places.end(), [](QPointF a, QPointF b) { return a.y() < b.y(); });
-            y = CurveOffsetVec3.y() > 0 ? most->y() + rowHeight : least->y() - rowHeight;
+            y = CurveOffsetVec3.y() > 0 ? bottom->y() + rowHeight : top->y() - rowHeight;
         }
-        QPointF at(-(inRow - 1) * step / 2, y);
-        for (int i = 0; i < inRow; ++i) {
-            const double t = double(i) / inRow;
-            if (i) at += axis * step;
-            if (!lockOuterItems || t > 0) at += (t - centerpoint) * CurveOffsetVec3;
-            places.push_back(at);
+        QPointF place(-(numInRow - 1) * step / 2, y);
+        for (int i = 0; i < numInRow; ++i) {
+            const double t = double(i) / numInRow;
+            if (i) place += axis * step;
+            if (!lockOuterItems || t > 0) place += (t - centerpoint) * CurveOffsetVec3;
+            places.push_back(place);
         }
     }
     return places;

@@ -13,7 +13,7 @@ namespace ui {
 /// The template draws it:
 ///     Rows {
 ///         objectName: "members"
-///         delegate: PersonRow { required property var modelData; width: ListView.view.room; text: modelData.name }
+///         delegate: PersonRow { required property var modelData; width: ListView.view.rowWidth; text: modelData.name }
 ///     }
 /// The class fills the list as often as necessary, since only changed rows are updated:
 ///     ui::Rows<MemberRow> m_members{content, "members"};
@@ -36,11 +36,11 @@ public:
     /// Shows that rows are being loaded. The current ones stay visible.
     void setLoading(bool isLoading = true) const { set("loading", isLoading); }
     /// Sets the text for an empty list, and a button below it.
-    void setEmptyText(const Text& text, const Text& deed = {}, Action action = {}) const
+    void setEmptyText(const Text& text, const Text& button = {}, Action action = {}) const
     {
         set("emptyText", text);
-        set("emptyDeed", deed);
-        if (action) onTapped("deedTapped()", std::move(action));
+        set("emptyButton", button);
+        if (action) onTapped("emptyButtonTapped()", std::move(action));
     }
 
     void onTap(std::function<void(const Record& row)> action) const
@@ -48,18 +48,24 @@ public:
         onTapped("tapped(int)", [action = std::move(action), list = *this](int index) { list.with(index, action); });
     }
     /// Runs when a button within a row calls `list.act(index, "accept")`.
-    void onAct(std::function<void(const Record& row, const QString& deed)> action) const
+    void onAct(std::function<void(const Record& row, const QString& option)> action) const
     {
         onTapped("acted(int,QString)", [action = std::move(action), list = *this] {
             list.with(list.value("currentIndex").toInt(),
-                      [&](const Record& row) { action(row, list.value("deed").toString()); });
+                      [&](const Record& row) { action(row, list.value("lastOption").toString()); });
         });
     }
 
     /// Chooses the row with this `id`, until it disappears.
-    template <class Id> void choose(const Id& id) const { set("at", RowsModel::of(*this).indexOf(Text(textOf(id)))); }
-    void chooseNone() const { set("at", -1); }
-    void withChosen(const std::function<void(const Record& row)>& action) const { with(value("at").toInt(), action); }
+    template <class Id> void choose(const Id& id) const
+    {
+        set("selectedIndex", RowsModel::of(*this).indexOf(Text(textOf(id))));
+    }
+    void chooseNone() const { set("selectedIndex", -1); }
+    void withChosen(const std::function<void(const Record& row)>& action) const
+    {
+        with(value("selectedIndex").toInt(), action);
+    }
     /// Scrolls to a row and lets it light up once.
     template <class Id> void pulse(const Id& id) const
     {

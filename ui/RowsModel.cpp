@@ -9,12 +9,12 @@ namespace ui {
 namespace {
 
 // Up to this number of changed places, rows are inserted and removed one by one; beyond it the list is reset.
-constexpr size_t kMostPlaces = 64;
+constexpr size_t kMaxChanges = 64;
 
 using Row = RowsModel::Row;
 
 struct Kept {
-    std::vector<char> of, in;  // for each old and each new row, whether it is kept
+    std::vector<char> old, next;  // for each old and each new row, whether it is kept
 };
 
 // Finds the longest sequence of rows that have the same order in both lists. Other rows are removed and inserted again,
@@ -25,20 +25,22 @@ Kept compare(const std::vector<Row>& old, const std::vector<Row>& next)
     for (size_t i = 0; i < old.size(); ++i) places.emplace(old[i].id, int(i));
 
     std::vector<int> ends;  // for each length, the last row of the best sequence as an index in `next`
-    std::vector<int> was(next.size(), -1), before(next.size(), -1);
+    std::vector<int> oldIndex(next.size(), -1), previous(next.size(), -1);
     for (size_t i = 0; i < next.size(); ++i) {
         const auto place = places.find(next[i].id);
         if (place == places.end()) continue;
-        was[i] = place->second;
-        const auto end = std::lower_bound(ends.begin(), ends.end(), was[i],
-                                          [&](int row, int wanted) { return was[size_t(row)] < wanted; });
-        if (end != ends.begin()) before[i] = *std::prev(end);
+        oldIndex[i] = place->second;
+        const auto end = std::lower_bound(ends.begin(), ends.end(), oldIndex[i],
+                                          [&](int row, int wanted) { return oldIndex[size_t(row)] < wanted; });
+        if (end != ends.begin()) previous[i] = *std::prev(end);
         if (end == ends.end()) ends.push_back(int(i));
         else *end = int(i);
     }
     Kept kept{std::vector<char>(old.size()), std::vector<char>(next.size())};
-    for (int i = ends.empty() ? -1 : ends.back(); i >= 0; i = before[size_t(i)])
-        kept.in[size_t(i)] = kept.of[size_t(was[size_t(i)])] = true;
+    for (int i = ends.empty() ? -1 : ends.back(); i >= 0; i = previous[size_t(i)]) {
+        kept.next[size_t(i)] = true;
+        kept.old[size_t(oldIndex[size_t(i)])] = true;
+    }
     return kept;
 }
 
@@ -46,11 +48,11 @@ struct Run {
     int first, last;
 };
 
-template <class Is> std::vector<Run> runs(size_t count, Is is)
+template <class Condition> std::vector<Run> runs(size_t count, Condition matches)
 {
     std::vector<Run> found;
     for (int i = 0; i < int(count); ++i) {
-        if (!is(size_t(i))) continue;
+        if (!matches(size_t(i))) continue;
         if (!found.empty() && found.back().last == i - 1) found.back().last = i;
         else found.push_back({i, i});
     }
@@ -74,11 +76,11 @@ RowsModel& RowsModel::of(const Item& list)
 void RowsModel::take(Rows next)
 {
     const Kept kept = compare(m_rows.rows, next.rows);
-    const auto gone = runs(kept.of.size(), [&](size_t i) { return !kept.of[i]; });
-    const auto come = runs(kept.in.size(), [&](size_t i) { return !kept.in[i]; });
+    const auto removed = runs(kept.old.size(), [&](size_t i) { return !kept.old[i]; });
+    const auto added = runs(kept.next.size(), [&](size_t i) { return !kept.next[i]; });
 
     Q_EMIT aboutToChange();
-    if (gone.size() + come.size() > kMostPlaces) {
+    if (removed.size() + added.size() > kMaxChanges) {
         beginResetModel();
         m_rows = std::move(next);
         endResetModel();
@@ -87,21 +89,21 @@ void RowsModel::take(Rows next)
     }
     const auto old = m_rows.records;  // keeps the old records alive, since rows that are compared below point to them
     auto& rows = m_rows.rows;
-    for (auto run = gone.rbegin(); run != gone.rend(); ++run) {
+    for (auto run = removed.rbegin(); run != removed.rend(); ++run) {
         beginRemoveRows({}, run->first, run->last);
         rows.erase(rows.begin() + run->first, rows.begin() + run->last + 1);
         endRemoveRows();
     }
     m_rows.info = next.info;
-    for (const auto& run : come) {
+    for (const auto& run : added) {
         beginInsertRows({}, run.first, run.last);
         rows.insert(rows.begin() + run.first, next.rows.begin() + run.first, next.rows.begin() + run.last + 1);
         endInsertRows();
     }
-    const auto differ =
-        runs(rows.size(), [&](size_t i) { return kept.in[i] && !next.isSame(rows[i].record, next.rows[i].record); });
+    const auto changedRows =
+        runs(rows.size(), [&](size_t i) { return kept.next[i] && !next.isSame(rows[i].record, next.rows[i].record); });
     m_rows = std::move(next);
-    for (const auto& run : differ) Q_EMIT dataChanged(index(run.first), index(run.last));
+    for (const auto& run : changedRows) Q_EMIT dataChanged(index(run.first), index(run.last));
     Q_EMIT changed();
 }
 

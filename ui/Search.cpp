@@ -7,20 +7,20 @@
 
 namespace ui {
 
-void Search::onAsk(std::function<void(const QString&)> look, Action empty) const
+void Search::onAsk(std::function<void(const QString&)> startSearch, Action empty) const
 {
-    on("asked()", [look = std::move(look), search = *this] {
+    on("asked()", [startSearch = std::move(startSearch), search = *this] {
         search.set("waiting", true);
-        look(search.text());
+        startSearch(search.text());
     });
     on("emptied()", [empty = std::move(empty), search = *this] {
-        search.giveUp();
+        search.stopWaiting();
         if (empty) empty();
     });
-    on("lacking()", [search = *this] {
+    on("tooShort()", [search = *this] {
         if (auto* canvas = UICanvasManager::of(search.get()))
             ShowError(*canvas,
-                      fill(Loc::General::key_CharacterMinimum(), {search.value("least").toString().toStdString()}));
+                      fill(Loc::General::key_CharacterMinimum(), {search.value("minLength").toString().toStdString()}));
     });
 }
 
@@ -32,7 +32,7 @@ void Search::setHits(const QString& askedText, const std::vector<Hit>& hits) con
         shown << QVariantMap{{"text", hit.text}, {"note", hit.note}, {"sprite", hit.sprite}, {"seal", hit.seal}};
     set("hits", shown);
     set("answered", true);
-    giveUp();
+    stopWaiting();
 }
 
 void Search::onPick(std::function<void(int)> action) const { onTapped("picked(int)", std::move(action)); }

@@ -22,15 +22,15 @@ public:
     void setText(const Text& text) const { set("text", text); }
     void setHint(const Text& text) const { set("placeholder", text); }
     /// Sets the text for a search without hits.
-    void setNobody(const Text& text) const { set("nobody", text); }
+    void setNoHitsText(const Text& text) const { set("noHitsText", text); }
 
-    /// `look` is called with texts that are long enough, and answers by setHits, at once or later. `empty` is called
+    /// `search` is called with texts that are long enough, and answers by setHits, at once or later. `empty` is called
     /// when the text has become too short.
-    void onAsk(std::function<void(const QString& text)> look, Action empty = {}) const;
+    void onAsk(std::function<void(const QString& text)> search, Action empty = {}) const;
     /// Shows the hits, unless the player has changed the text meanwhile.
     void setHits(const QString& askedText, const std::vector<Hit>& hits) const;
     /// Stops waiting for an answer.
-    void giveUp() const { set("waiting", false); }
+    void stopWaiting() const { set("waiting", false); }
     void onPick(std::function<void(int hit)> action) const;
 };
 

@@ -7,12 +7,12 @@
 namespace ui {
 
 /// Two to five texts or pictures in one frame: `Segments { objectName: "filter" }`. One of them stays on, unless the
-/// template sets `acts: true`.
+/// template sets `areActions: true`.
 struct Segments : Kind<"options"> {
     using Kind::Kind;
     void setOptions(const std::vector<Option>& options) const { set("options", listOf(options)); }
-    int at() const { return value("at").toInt(); }
-    void setAt(int index) const { set("at", index); }
+    int selectedIndex() const { return value("selectedIndex").toInt(); }
+    void select(int index) const { set("selectedIndex", index); }
     void onTap(std::function<void(int index)> action) const { onTapped("tapped(int)", std::move(action)); }
 };
 

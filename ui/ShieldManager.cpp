@@ -27,7 +27,7 @@ QString surroundFile(int id)
 
 }
 
-ShieldDefinition sealOfNobody()
+ShieldDefinition defaultSeal()
 {
     ShieldDefinition seal;
     seal.surroundColour = toInt(ShieldColours::cream1);
@@ -54,7 +54,7 @@ QString designOf(const ShieldDefinition& seal)
 QString designOf(const Bytes& seal)
 {
     ShieldDefinition read;
-    return designOf(importFromBytes(seal, read) ? read : sealOfNobody());
+    return designOf(importFromBytes(seal, read) ? read : defaultSeal());
 }
 
 ShieldManager::ShieldManager() : QQuickImageProvider(Image) {}
@@ -75,7 +75,7 @@ ShieldManager::Layers ShieldManager::layersOf(const QString& design)
     const auto digits = QByteArray::fromHex(design.toLatin1());
     ShieldDefinition seal;
     if (!importFromBytes({reinterpret_cast<const uint8_t*>(digits.data()), size_t(digits.size())}, seal))
-        seal = sealOfNobody();
+        seal = defaultSeal();
     layers.field = getColour(seal.backgroundColour);
     for (const auto& sign : seal.charges) {
         const auto name = nameOf(static_cast<ShieldElements>(sign.chargeID));
@@ -95,9 +95,9 @@ void ShieldManager::draw(const Layer& layer, QImage& seal, bool isWithin)
     if (!shape) {
         const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons/Seals/").string());
         QFile file(folder + layer.file + ".svg");  // the sign may be unknown to this version
-        const bool isThere = file.open(QIODevice::ReadOnly);
-        if (!isThere) logOnce(LogLevel::Warning, "No shape for seals " + layer.file.toStdString());
-        shape = isThere ? std::make_unique<QSvgRenderer>(file.readAll()) : std::make_unique<QSvgRenderer>();
+        const bool exists = file.open(QIODevice::ReadOnly);
+        if (!exists) logOnce(LogLevel::Warning, "No shape for seals " + layer.file.toStdString());
+        shape = exists ? std::make_unique<QSvgRenderer>(file.readAll()) : std::make_unique<QSvgRenderer>();
     }
     if (!shape->isValid()) return;
 

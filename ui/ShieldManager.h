@@ -46,7 +46,7 @@ private:
 };
 
 /// Returns the seal that is shown for players who haven't drawn one.
-ShieldDefinition sealOfNobody();
+ShieldDefinition defaultSeal();
 
 QString designOf(const ShieldDefinition& seal);
 /// Returns the design for the bytes from a server. Damaged ones give the default seal.

@@ -129,10 +129,9 @@ Place placeOf(std::string_view name)
     const bool isAbove = std::find(std::begin(kSurround), std::end(kSurround), name) != std::end(kSurround);
     // it explains a refusal, so it lies above the tutorial's guide
     const bool isMessage = name == "BehaviourTooltipFloat";
-    return {isMessage ? Place::Canvas::Overlay
-            : isAbove ? Place::Canvas::Surround
-                      : Place::Canvas::Main,
-            place == std::end(kOrder) ? 0 : int(place - std::begin(kOrder)) + 1};
+    Place::Canvas canvas = isAbove ? Place::Canvas::Surround : Place::Canvas::Main;
+    if (isMessage) canvas = Place::Canvas::Overlay;
+    return {canvas, place == std::end(kOrder) ? 0 : int(place - std::begin(kOrder)) + 1};
 }
 
 }

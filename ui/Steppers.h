@@ -10,9 +10,9 @@ namespace ui {
 /// A number between two buttons: "3 / 12".
 struct LimitStepper : Kind<"moved()"> {
     using Kind::Kind;
-    int at() const { return value("value").toInt(); }
+    int amount() const { return value("value").toInt(); }
     /// Sets the number, within the limits.
-    void setAt(int amount) const { set("value", std::clamp(amount, value("from").toInt(), value("to").toInt())); }
+    void setAmount(int amount) const { set("value", std::clamp(amount, value("from").toInt(), value("to").toInt())); }
     /// Sets the limits, and moves the number between them if necessary.
     void setRange(int from, int to) const
     {
@@ -21,7 +21,7 @@ struct LimitStepper : Kind<"moved()"> {
     }
     void onMove(const std::function<void(int amount)>& action) const
     {
-        onTapped("moved()", [=, *this] { action(at()); });
+        onTapped("moved()", [=, *this] { action(amount()); });
     }
 };
 
@@ -29,22 +29,22 @@ struct LimitStepper : Kind<"moved()"> {
 struct NameStepper : Kind<"moved()"> {
     using Kind::Kind;
     void setOptions(const std::vector<Option>& options) const { set("options", listOf(options)); }
-    int at() const { return value("at").toInt(); }
-    void setAt(int index) const { set("at", index); }
+    int selectedIndex() const { return value("selectedIndex").toInt(); }
+    void select(int index) const { set("selectedIndex", index); }
     void onMove(const std::function<void(int index)>& action) const
     {
-        onTapped("moved()", [=, *this] { action(at()); });
+        onTapped("moved()", [=, *this] { action(selectedIndex()); });
     }
 };
 
 /// A number from 0 to 999, with a wheel for each digit.
 struct DigitStepper : Kind<"moved()"> {
     using Kind::Kind;
-    int at() const { return value("value").toInt(); }
-    void setAt(int amount) const { set("value", std::clamp(amount, 0, 999)); }
+    int amount() const { return value("value").toInt(); }
+    void setAmount(int amount) const { set("value", std::clamp(amount, 0, 999)); }
     void onMove(const std::function<void(int amount)>& action) const
     {
-        onTapped("moved()", [=, *this] { action(at()); });
+        onTapped("moved()", [=, *this] { action(amount()); });
     }
 };
 

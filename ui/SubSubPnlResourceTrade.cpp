@@ -8,14 +8,14 @@ void SubSubPnlResourceTrade::setGoods(const std::vector<Goods>& goods, int chose
     for (const Goods& good : goods)
         shown << QVariantMap{{"sprite", good.sprite}, {"amount", good.amount}, {"hint", good.hint}};
     set("goods", shown);
-    set("at", chosen);
+    set("selectedIndex", chosen);
 }
 
 void SubSubPnlResourceTrade::onChoose(std::function<void(int)> action) const
 {
     onTapped("chosen()", [action = std::move(action), trade = *this] {
         trade.tradeTrackBar.ResetPoint();
-        action(trade.value("at").toInt());
+        action(trade.value("selectedIndex").toInt());
     });
 }
 
@@ -23,7 +23,7 @@ void SubSubPnlResourceTrade::setStores(const Store& left, const Store& right, in
 {
     const auto shown = [](const Store& store) {
         return QVariantMap{
-            {"name", store.name}, {"picture", store.picture}, {"holds", store.holds}, {"room", store.room}};
+            {"name", store.name}, {"picture", store.picture}, {"holds", store.holds}, {"capacity", store.room}};
     };
     set("size", std::max(1, unitsInCargo));
     set("source", shown(left));

@@ -37,11 +37,11 @@ public:
         });
     }
     int count() const { return int(value("tabs").toList().size()); }
-    int at() const { return value("at").toInt(); }
+    int selectedIndex() const { return value("selectedIndex").toInt(); }
     /// Returns a tab's button, for the tutorial.
     Button tab(int index) const { return Button(Item(*this, ("?tab" + std::to_string(index)).c_str())); }
     /// Shows a tab as pressed without running its action; -1 = none.
-    void SetTabPressed(int index) const { set("at", index); }
+    void SetTabPressed(int index) const { set("selectedIndex", index); }
     /// Presses a tab like the player. Ignores unknown indexes.
     void InvokeTabPress(int index) const
     {

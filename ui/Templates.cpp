@@ -29,7 +29,9 @@ std::string_view shortName(std::string_view templateName) { return templateName.
 QUrl fileOfTemplate(std::string_view name)
 {
     const fs::path folder = fs::path(name).parent_path();
-    const fs::path place = folder == "ui" ? "ui/panels" : folder == "gallery" ? "tools/gallery" : "screens" / folder;
+    fs::path place = "screens" / folder;
+    if (folder == "ui") place = "ui/panels";
+    if (folder == "gallery") place = "tools/gallery";
     const std::string file = std::string(shortName(name)) + ".qml";
     return urlOf(folder.is_absolute() ? folder / file : Resources::programFolder() / place / file);
 }
@@ -54,7 +56,7 @@ QUrl fileOfControl(std::string_view name)
 
 void registerControls()
 {
-    static const bool kIsDone = [] {
+    static const bool kIsRegistered = [] {
         forgetOldTranslations(QStandardPaths::writableLocation(QStandardPaths::CacheLocation) + "/qmlcache",
                               Resources::programFolder());
         // The types with QML_ELEMENT.
@@ -68,7 +70,7 @@ void registerControls()
         }
         return true;
     }();
-    Q_UNUSED(kIsDone)
+    Q_UNUSED(kIsRegistered)
 }
 
 void forgetOldTranslations(const QString& translations, const fs::path& program)
@@ -81,12 +83,12 @@ void forgetOldTranslations(const QString& translations, const fs::path& program)
             const auto changed = file.last_write_time(error).time_since_epoch().count();
             version += std::hash<std::string>()(file.path().string() + std::to_string(changed));
         }
-    QDir kept(translations);
-    const QString sign = "of-" + QString::number(version, 16);
-    if (kept.exists(sign)) return;
-    kept.removeRecursively();
-    kept.mkpath(".");
-    QFile(kept.filePath(sign)).open(QFile::WriteOnly);
+    QDir cache(translations);
+    const QString versionFile = "of-" + QString::number(version, 16);
+    if (cache.exists(versionFile)) return;
+    cache.removeRecursively();
+    cache.mkpath(".");
+    QFile(cache.filePath(versionFile)).open(QFile::WriteOnly);
 }
 
 }

@@ -24,7 +24,7 @@ public:
     /// Shows a loss at once, and a gain with an animation if `animateIncreasedValue`.
     void SetTxtDisplValue(const Amount& amount, bool animateIncreasedValue, bool force = false) const;
     void AnimateIncreaseValue(int64_t delta) const;
-    bool isAnimating() const { return m_counter.value("gains").toBool(); }
+    bool isAnimating() const { return m_counter.value("isCountingUp").toBool(); }
 
     void SetHint(const Text& title, const Text& body) const { m_counter.setHint(title, body); }
     /// Sets the bar; values below 0 hide it.

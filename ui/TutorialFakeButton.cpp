@@ -16,9 +16,9 @@ double angleOf(Dircs direction)
     }
 }
 
-void lift(const Item& target, bool isLifted)
+void setExempt(const Item& target, bool isExempt)
 {
-    if (target) Fader::lift(target.get(), isLifted);
+    if (target) Fader::setExempt(target.get(), isExempt);
 }
 
 }
@@ -29,15 +29,15 @@ void TutorialFakeButton::cover(const Item& target, Dircs pointsTo, bool staysOpe
     if (!target) return;
     set("angle", angleOf(pointsTo));
     set("target", QVariant::fromValue(target.get()));
-    lift(target, true);
-    on("reached()", [target, staysOpen] { lift(target, staysOpen); });
+    setExempt(target, true);
+    on("reached()", [target, staysOpen] { setExempt(target, staysOpen); });
 }
 
 void TutorialFakeButton::cover(const Item& pin, QSizeF size, Dircs pointsTo, Action action) const
 {
     uncover();
     set("angle", angleOf(pointsTo));
-    set("extent", size);
+    set("pinSize", size);
     set("takesTaps", bool(action));
     set("target", QVariant::fromValue(pin.get()));
     onTapped("clicked()", [action = std::move(action), button = *this] {
@@ -48,9 +48,9 @@ void TutorialFakeButton::cover(const Item& pin, QSizeF size, Dircs pointsTo, Act
 
 void TutorialFakeButton::uncover() const
 {
-    lift(value("target").value<QQuickItem*>(), false);
+    setExempt(value("target").value<QQuickItem*>(), false);
     set("target", QVariant::fromValue<QQuickItem*>(nullptr));
-    set("extent", QSizeF());
+    set("pinSize", QSizeF());
     set("takesTaps", false);
 }
 

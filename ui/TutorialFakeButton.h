@@ -24,7 +24,7 @@ public:
 };
 
 /// An animated hand that repeatedly drags from one item to another: pins of the map, or controls.
-struct UIHand : Kind<"way"> {
+struct UIHand : Kind<"progress"> {
     using Kind::Kind;
     void AnimateHand(const Item& from, const Item& to) const
     {

@@ -45,12 +45,12 @@ void prepare(QQmlEngine& engine)
     addPictures(engine);
 }
 
-bool isOpenAnd(const char* property, const BehaviourPanel* panel)
+bool isOpenWith(const char* property, const BehaviourPanel* panel)
 {
     return !panel->isPanelClosing() && panel->fader().property(property).toBool() && panel->fader().isVisible();
 }
 
-bool coversMap(const BehaviourPanel* panel) { return isOpenAnd("popup", panel); }
+bool coversMap(const BehaviourPanel* panel) { return isOpenWith("popup", panel); }
 
 }
 
@@ -98,7 +98,8 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         // the battle's panel shows this error itself
         if (code == ErrorCodes::ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2) return;
         if (code == kAccepted) ShowNote(*this, escaped(text));
-        else if (const std::string way = explainNoPointsYet(code, client.user); !way.empty()) ShowError(*this, way);
+        else if (const std::string advice = explainNoPointsYet(code, client.user); !advice.empty())
+            ShowError(*this, advice);
         else ShowError(*this, escaped(text.empty() ? explainRefusal(code) : text));
     };
     client.announce = [this](const std::string& text) { ShowError(*this, escaped(text), true, 15); };
@@ -107,7 +108,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         else news.announce(heading, text);
     };
     client.scenes.switched = [this](SceneKind next) { closePanelsOfOtherScenes(next); };
-    client.notices.listen(Topic::Empire, m_lifetime, [this] { followWorldsEnd(); });
+    client.notices.listen(Topic::Empire, m_lifetime, [this] { updateForWorldEnd(); });
 }
 
 UICanvasManager::~UICanvasManager()
@@ -132,7 +133,8 @@ Fader* UICanvasManager::load(const char* templateName, const Item& place)
 {
     static constexpr const char* kCanvases[] = {"canvases/mainCanvas", "canvases/surroundCanvas", "canvases/overlay"};
     const Item canvas(m_stage, kCanvases[int(placeOf(shortName(templateName)).canvas)]);
-    auto* parent = place ? place.get() : canvas ? canvas.get() : m_stage.get();
+    auto* parent = canvas ? canvas.get() : m_stage.get();
+    if (place) parent = place.get();
 
     auto*& file = m_templates[templateName];
     if (!file) file = new QQmlComponent(&m_engine, fileOfTemplate(templateName), this);
@@ -152,12 +154,12 @@ void UICanvasManager::add(BehaviourPanel& panel, bool isWindow)
 {
     m_panels.push_back(&panel);
     if (isWindow) panel.fader().setZ(placeOf(shortName(panel.templateName())).level);
-    followWorldsEnd();
+    updateForWorldEnd();
     panel.start();
     updateBlur();
 }
 
-void UICanvasManager::opened(BehaviourPanel& panel, QQuickItem* before)
+void UICanvasManager::onOpened(BehaviourPanel& panel, QQuickItem* before)
 {
     if (panel.isDestroyed() || !panel.fader().property("popup").toBool()) return;
     m_keyboard.enter(&panel.fader(), before);
@@ -170,7 +172,7 @@ void UICanvasManager::opened(BehaviourPanel& panel, QQuickItem* before)
         reports->FadeAwayAndDestroyPanel();
 }
 
-void UICanvasManager::left(BehaviourPanel& panel, bool andKeepBlur)
+void UICanvasManager::onClosing(BehaviourPanel& panel, bool andKeepBlur)
 {
     m_keepsBlur = andKeepBlur;
     if (panel.m_fader) m_keyboard.leave(panel.m_fader);
@@ -219,7 +221,7 @@ bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() c
     return std::ranges::any_of(m_panels, coversMap);
 }
 
-void UICanvasManager::uncoverMap()
+void UICanvasManager::closePanelsOverMap()
 {
     const auto panels = m_panels;
     for (auto* panel : panels)  // closing a panel may close others
@@ -228,10 +230,10 @@ void UICanvasManager::uncoverMap()
 
 bool UICanvasManager::isPageOpen() const
 {
-    return std::ranges::any_of(m_panels, [](const BehaviourPanel* panel) { return isOpenAnd("quiet", panel); });
+    return std::ranges::any_of(m_panels, [](const BehaviourPanel* panel) { return isOpenWith("delaysNews", panel); });
 }
 
-void UICanvasManager::makeWayFrom(const QQuickItem& item)
+void UICanvasManager::closeWindowOf(const QQuickItem& item)
 {
     const auto window = std::ranges::find_if(m_panels, [&item](const BehaviourPanel* panel) {
         const bool isAbove = placeOf(shortName(panel->templateName())).canvas == Place::Canvas::Surround;
@@ -247,7 +249,7 @@ void UICanvasManager::updateBlur()
 }
 
 // Returns the panels that the player can see and tap, the topmost first.
-std::vector<BehaviourPanel*> UICanvasManager::heard() const
+std::vector<BehaviourPanel*> UICanvasManager::panelsByHeight() const
 {
     const auto height = [this](const BehaviourPanel* panel) {
         for (const BehaviourPanel* host : m_panels)  // a part has the same layer as its panel
@@ -258,7 +260,8 @@ std::vector<BehaviourPanel*> UICanvasManager::heard() const
     std::vector<BehaviourPanel*> panels(m_panels.rbegin(), m_panels.rend());
     std::erase_if(panels, [](const BehaviourPanel* panel) {
         const QQuickItem* exit = panel->exit.get();  // the exit button also works after the end of the world
-        return !panel->fader().isVisible() || panel->isPanelClosing() || !Fader::lets(exit ? exit : &panel->fader());
+        return !panel->fader().isVisible() || panel->isPanelClosing() ||
+               !Fader::isInputAllowed(exit ? exit : &panel->fader());
     });
     std::ranges::stable_sort(panels, std::greater(), height);
     return panels;
@@ -266,7 +269,7 @@ std::vector<BehaviourPanel*> UICanvasManager::heard() const
 
 BehaviourPanel* UICanvasManager::topmost() const
 {
-    const auto panels = heard();
+    const auto panels = panelsByHeight();
     const auto top = std::ranges::find_if(panels, &BehaviourPanel::hasWayOut);
     return top == panels.end() ? nullptr : *top;
 }
@@ -278,7 +281,7 @@ bool UICanvasManager::stepBack()
         return true;
     }
 
-    for (BehaviourPanel* panel : heard()) {
+    for (BehaviourPanel* panel : panelsByHeight()) {
         if (panel->ClosePopup()) return true;
         if (panel->fader().property("popup").toBool()) break;  // this panel covers all others
     }
@@ -312,7 +315,7 @@ bool UICanvasManager::isBeneathWindow(const QQuickItem& item) const
 {
     const auto holds = [&item](const BehaviourPanel* panel) { return panel->fader().isAncestorOf(&item); };
     if (std::ranges::none_of(m_panels, holds)) return false;
-    for (const BehaviourPanel* panel : heard()) {
+    for (const BehaviourPanel* panel : panelsByHeight()) {
         if (holds(panel)) return false;
         if (panel->fader().property("popup").toBool()) return true;
     }
@@ -320,7 +323,7 @@ bool UICanvasManager::isBeneathWindow(const QQuickItem& item) const
 }
 
 // Returns the unfolded menu, or the panel that covers the others.
-QQuickItem* UICanvasManager::roomOfKeyboard() const
+QQuickItem* UICanvasManager::keyboardArea() const
 {
     const auto* focus = m_window.activeFocusItem();
     auto* menu = unfolded();
@@ -341,12 +344,12 @@ void UICanvasManager::closePanelsOfOtherScenes(SceneKind next)
         }
 }
 
-double UICanvasManager::takenAtLeft() const
+double UICanvasManager::widthCoveredAtLeft() const
 {
     double widest = 0;
     for (const auto* panel : m_panels)
         if (!panel->isPanelClosing() && panel->fader().isVisible())
-            widest = std::max(widest, panel->fader().property("takesLeft").toDouble());
+            widest = std::max(widest, panel->fader().property("coveredAtLeft").toDouble());
     return widest;
 }
 
@@ -380,12 +383,12 @@ void UICanvasManager::SetCanvasGroupsToInteractable(bool isOn)
     if (auto* canvases = qobject_cast<Fader*>(Item(m_stage, "canvases").get())) canvases->setInteractable(isOn);
 }
 
-void UICanvasManager::followWorldsEnd()
+void UICanvasManager::updateForWorldEnd()
 {
     const bool hasEnded = client.user.isWorldEnded;
     const Item canvases(m_stage, "canvases");
-    const bool hadEnded = canvases.value("onlyReads").toBool();
-    canvases.set("onlyReads", hasEnded);
+    const bool hadEnded = canvases.value("isWorldEnded").toBool();
+    canvases.set("isWorldEnded", hasEnded);
     if (!hasEnded && !hadEnded) return;  // otherwise the tutorial's question keeps its own state
     for (const auto* panel : m_panels)
         if (panel->outlivesWorld) panel->fader().setProperty("ignoresParents", hasEnded);
@@ -393,10 +396,10 @@ void UICanvasManager::followWorldsEnd()
 
 bool UICanvasManager::mayBeCinematic() const
 {
-    const auto* cover = find<BehaviourLoadingScreen>();
+    const auto* loadingScreen = find<BehaviourLoadingScreen>();
     const auto scene = client.scenes.CurrentScene();
     return client.user.AdminAccount() && !modes.current() && scene != SceneKind::Login && scene != SceneKind::Senate &&
-           !(cover && cover->isShown()) && !find("pnlFTUE");
+           !(loadingScreen && loadingScreen->isShown()) && !find("pnlFTUE");
 }
 
 void UICanvasManager::SetCinematicModeOn(bool isOn)
@@ -430,8 +433,8 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
     case QEvent::MouseMove:
     case QEvent::TouchBegin:
     case QEvent::TouchEnd:
-        if (const auto* pointing = static_cast<QPointerEvent*>(event); pointing->pointCount())
-            m_pointer = pointing->points().first().position();
+        if (const auto* pointerEvent = static_cast<QPointerEvent*>(event); pointerEvent->pointCount())
+            m_pointer = pointerEvent->points().first().position();
         break;
     case QEvent::Wheel: Fader::deliverWheel(m_window, *event); return true;
     case QEvent::Close:
@@ -453,17 +456,17 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
             return true;
         case Qt::Key_Tab:
         case Qt::Key_Backtab: {
-            auto* room = roomOfKeyboard();
+            auto* area = keyboardArea();
             // Without such an item, the focus can move to all items that take taps now. During the tutorial these are
             // few.
-            m_keyboard.step(room ? room : m_stage.get(), static_cast<QKeyEvent*>(event)->key() == Qt::Key_Tab);
+            m_keyboard.step(area ? area : m_stage.get(), static_cast<QKeyEvent*>(event)->key() == Qt::Key_Tab);
             return true;
         }
         case Qt::Key_Up:
         case Qt::Key_Down:
         case Qt::Key_PageDown:
         case Qt::Key_End:
-            if (auto* room = roomOfKeyboard(); room && m_keyboard.enterList(room)) return true;
+            if (auto* area = keyboardArea(); area && m_keyboard.enterList(area)) return true;
             break;
         }
         break;

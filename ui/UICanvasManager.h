@@ -67,7 +67,7 @@ public:
         T& panel = *new T({*this, load(T::kTemplate, place), T::kTemplate, T::kScenes, T::kOutlivesWorld});
         add(panel, !place);
         panel.Init(std::forward<Args>(args)...);
-        opened(panel, before);
+        onOpened(panel, before);
         return panel;
     }
     /// Closes the parts in a place of another panel.
@@ -101,15 +101,15 @@ public:
     /// Tells whether an open panel covers the map. The map checks this before it handles a tap.
     bool AreThereStillPanelsOpenThatShouldBlockClientActionNone() const;
     /// Closes these panels, to show a place on the map.
-    void uncoverMap();
+    void closePanelsOverMap();
     /// Tells whether a page is open, including pages that don't cover the map.
     bool isPageOpen() const;
 
     /// Called when the player opens a page from this item. Closes the item's window if it would cover the page.
-    void makeWayFrom(const QQuickItem& item);
+    void closeWindowOf(const QQuickItem& item);
 
-    /// Returns the width at the map's left edge that open panels cover. Their templates set it as `takesLeft`.
-    double takenAtLeft() const;
+    /// Returns the width at the map's left edge that open panels cover. Their templates set it as `coveredAtLeft`.
+    double widthCoveredAtLeft() const;
 
     /// Returns the area of an item on the canvas.
     QRectF areaOf(const Item& item) const;
@@ -156,19 +156,19 @@ private:
     template <class T> static T* unlessClosing(T* panel) { return panel && !panel->isPanelClosing() ? panel : nullptr; }
     Fader* load(const char* templateName, const Item& place);  // never returns nullptr
     void add(BehaviourPanel& panel, bool isWindow);
-    void opened(BehaviourPanel& panel, QQuickItem* before);
-    void left(BehaviourPanel& panel, bool andKeepBlur);
+    void onOpened(BehaviourPanel& panel, QQuickItem* before);
+    void onClosing(BehaviourPanel& panel, bool andKeepBlur);
     void forget(const BehaviourPanel& panel);
     void updateBlur();
-    std::vector<BehaviourPanel*> heard() const;
+    std::vector<BehaviourPanel*> panelsByHeight() const;
     BehaviourPanel* topmost() const;
     bool maySettingsOpen() const;
     QQuickItem* unfolded() const;  // the control with an unfolded list, or nullptr
     /// Tells whether a window covers the item.
     bool isBeneathWindow(const QQuickItem& item) const;
-    QQuickItem* roomOfKeyboard() const;  // the item within which the focus moves; nullptr: no limit
+    QQuickItem* keyboardArea() const;  // the item within which the focus moves; nullptr: no limit
     /// After the end of the world only some panels still work.
-    void followWorldsEnd();
+    void updateForWorldEnd();
     bool mayBeCinematic() const;
     bool eventFilter(QObject* window, QEvent* event) override;
 

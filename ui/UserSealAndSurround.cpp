@@ -41,7 +41,9 @@ UserSealAndSurroundLeaderType leaderTypeOf(const ShardResources* resources)
 {
     using enum UserSealAndSurroundLeaderType;
     if (!resources) return notSet;
-    return resources->SR1_Status_IsLeader() ? prefectus : resources->SR1_Status_IsDeputy() ? deputy : none;
+    if (resources->SR1_Status_IsLeader()) return prefectus;
+    if (resources->SR1_Status_IsDeputy()) return deputy;
+    return none;
 }
 
 bool UserSealAndSurround::show(const Text& design) const
@@ -103,7 +105,7 @@ void UserSealAndSurround::UpdateMyRankProgress() const
     const int64_t cost = getRankupPrestigeCost(user.rank);
     const int needed = DisplayPrestigeValue(double(cost));
     set("progress", fillOf(needed > 0 ? double(DisplayPrestigeValue(user.prestigeLevel)) / needed : 1));
-    set("due", user.prestigeLevel >= double(cost));
+    set("isRankUpDue", user.prestigeLevel >= double(cost));
 }
 
 }

@@ -28,14 +28,14 @@ Tappable {
         card: card
         rim: card.hovered || card.activeFocus ? Style.bronzeLight : Style.bronze
         from: card.locked ? "#d9cdb6" : card.down ? Style.paperDown : Style.paper
-        to: card.locked ? Style.spent : card.down ? "#d9c393" : "#efe1c2"
+        to: card.locked ? Style.disabled : card.down ? "#d9c393" : "#efe1c2"
         shade: 0.5; reach: 10
     }
     contentItem: Loader { sourceComponent: card.locked ? closed : card.picture ? cohort : card.empty ? invitation : null }
 
     Component {
         id: closed
-        Item { Icon { anchors.centerIn: parent; sprite: "icnLock"; tint: Style.inkSpent; size: 56 } }
+        Item { Icon { anchors.centerIn: parent; sprite: "icnLock"; tint: Style.inkDisabled; size: 56 } }
     }
     Component {
         id: invitation

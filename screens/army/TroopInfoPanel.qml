@@ -47,12 +47,12 @@ PanelFrame {
                 property string label
                 property string value
                 width: parent ? parent.width : 0
-                height: Math.max(58, what.implicitHeight + 12)
+                height: Math.max(58, value.implicitHeight + 12)
                 Rectangle { anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: Style.hair; color: Style.bronze; opacity: 0.35 }
                 Icon { x: 4; anchors.verticalCenter: parent.verticalCenter; sprite: row.sprite; size: 36; tint: Style.tyrian }
                 Label { x: 58; height: parent.height; verticalAlignment: Text.AlignVCenter; markup: row.label; color: Style.inkSoft }
                 Strong {
-                    id: what
+                    id: value
                     anchors { left: parent.left; leftMargin: 376; right: parent.right; verticalCenter: parent.verticalCenter }
                     markup: row.value
                     wrapMode: Text.Wrap

@@ -29,8 +29,8 @@
 
 namespace {
 
-/// Adds the entries, which appear one after the other from `from` seconds on.
-void fill(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, double from)
+/// Adds the entries, which appear one after the other after `delay` seconds.
+void fill(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, double delay)
 {
     const ui::Group inlay(panel, "inlay");
     for (const BattleEndEntry& entry : entries) {
@@ -40,11 +40,11 @@ void fill(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, dou
         item.set("description", entry.description);
         item.set("banner", entry.banner);
         item.set("hint", entry.hint);
-        item.after(from, [item] {
+        item.after(delay, [item] {
             item.tween("opacity", 1, .5);
             item.tween("scale", 1, .5, {}, QEasingCurve::OutBack);
         });
-        from += .06;
+        delay += .06;
     }
 }
 
@@ -58,48 +58,49 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
     const battle::SBattles& battle = *m_battles.currentBattle();
     const BattleCostTypes enemy = m_battles.prebattleEnemyType();
     const bool wasInvasion = enemy == BattleCostTypes::EmpireArmy, wasHut = enemy == BattleCostTypes::BarbHut;
-    const bool isNews = m_battles.reportID() < 0;
+    const bool isFirstReport = m_battles.reportID() < 0;
     if (rewards.wasForumFull) return Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity();
     const bool wasRaid = result.attackerWins && enemy == BattleCostTypes::PlayerForum &&
                          m_battles.currentSetupLegion().cityTargetPrize == CityAttackPrizeTypes::ImperialPoints;
     if (wasRaid && result.imperialReward < 1 && !hasRoomForImperialPoints(client))
         return Loc::General::key_AtImperialPointCap();
-    if (isVictory && (wasInvasion || wasHut) && isNews && roomForCoins(client.user) < 1)
+    if (isVictory && (wasInvasion || wasHut) && isFirstReport && roomForCoins(client.user) < 1)
         return Loc::General::key_AtCoinCap();
     if (wasInvasion && isVictory && result.gloryReward < 1) return key_GloryForTheLast();
     if (!rewards.items.empty()) return {};
     const auto& armies = client.things.places.invasions;
     const auto army =
         std::ranges::find(armies, m_battles.currentSetupLegion().destShard, &ClientInvasionData::DestShard);
-    if (wasInvasion && isNews && army != armies.end())
+    if (wasInvasion && isFirstReport && army != armies.end())
         return fill(key_OnlyVictoriesCount(),
                     {std::to_string(countVictoriesLeft(army->StartingNumberArmies, army->NumberArmies))});
     if (wasInvasion) return Loc::General::key_None();
-    if (isLesson() && findTutorialPrize(client.user.tutorial.CurrentTutorialState))
+    if (isTutorialBattle() && findTutorialPrize(client.user.tutorial.CurrentTutorialState))
         return Loc::FTUE::key_PrizeInTheCity();
-    const bool isOnTheWayToPrize = isNews && enemy != BattleCostTypes::PlayerForum && !m_battles.isDefence() &&
+    const bool isOnTheWayToPrize = isFirstReport && enemy != BattleCostTypes::PlayerForum && !m_battles.isDefence() &&
                                    m_battles.currentSetupLegion().cityPlayerTarget > 0;
     if (isVictory) return isOnTheWayToPrize ? key_PrizeIsInTheForum() : Loc::General::key_None();
-    const bool wasBrokenOff = !battle.firstTroopPlaced() && !m_battles.isDefence() && !m_battles.cityWatchBattle();
-    const std::string why = wasBrokenOff ? Loc::Reports::key_BattleBrokenOff() : std::string();
-    if (isNews && result.kickFromShard) return why + (why.empty() ? "" : "\n") + Loc::EmpireMap::key_AttackEndedBody();
-    if (wasBrokenOff) return why;
-    std::string comfort = battle.areOutOfAmmunition() ? key_ArrowsAreSpent() : std::string();
-    if (wasHut && isNews && hasBeatenSome) comfort += (comfort.empty() ? "" : "\n") + key_FallenStayFallen();
-    return comfort.empty() ? Loc::General::key_None() : comfort;
+    const bool wasAbandoned = !battle.firstTroopPlaced() && !m_battles.isDefence() && !m_battles.cityWatchBattle();
+    const std::string reason = wasAbandoned ? Loc::Reports::key_BattleBrokenOff() : std::string();
+    if (isFirstReport && result.kickFromShard)
+        return reason + (reason.empty() ? "" : "\n") + Loc::EmpireMap::key_AttackEndedBody();
+    if (wasAbandoned) return reason;
+    std::string hints = battle.areOutOfAmmunition() ? key_ArrowsAreSpent() : std::string();
+    if (wasHut && isFirstReport && hasBeatenSome) hints += (hints.empty() ? "" : "\n") + key_FallenStayFallen();
+    return hints.empty() ? Loc::General::key_None() : hints;
 }
 
 void PnlBattleMap::ShowBattleResult()
 {
     const DoBattle_ReturnData& result = *m_battles.result();
     // The player's first battles, lessons of the guide, always end as a victory.
-    const bool victory = result.attackerWins || isLesson();
+    const bool victory = result.attackerWins || isTutorialBattle();
     for (const char* name : {"PnlSettings", "BehaviourTooltipFloat"})
         if (auto* panel = canvas.find(name)) panel->FadeAwayAndDestroyPanel();  // it would cover the result
     canvas.SetCinematicModeOn(false);
     m_troops.select({});
     m_powers.DeselectTacticalPowers();
-    choiceChanged();
+    onSelectionChanged();
     m_view->showsDeploymentArea = false;
     m_bonus.clear();
     canvas.audio.PlaySoundEffect(victory ? engine::SoundEffectTypes::SuccessfulBattle
@@ -112,12 +113,13 @@ void PnlBattleMap::ShowBattleResult()
     const Item centre(m_end, "center"), rewardsPanel(centre, "RewardsPanel");
     const Item attackers(centre, "AttackerCasualtiesPanel"), defenders(centre, "DefenderCasualtiesPanel");
     const Item banner(m_end, "imgBarTop"), emblem(m_end, "imgHeading");
-    const Label heading(banner, "txtHeading"), under(banner, "txtSubHeading"), noRewards(rewardsPanel, "txtNoRewards");
-    const bool areGone = result.defeatedEntityID > 0;  // the guide's barbarians leave, whoever has won
-    heading.setText(victory                            ? key_Victory()
-                    : areGone || m_battles.isDefence() ? key_Defeat()
-                                                       : key_TheEnemyStillStands());
-    under.setText(victory ? desc_BattleVictory() : "");
+    const Label heading(banner, "txtHeading"), subHeading(banner, "txtSubHeading"),
+        noRewards(rewardsPanel, "txtNoRewards");
+    const bool hasEnemyLeft = result.defeatedEntityID > 0;  // the guide's barbarians leave, whoever has won
+    if (victory) heading.setText(key_Victory());
+    else if (hasEnemyLeft || m_battles.isDefence()) heading.setText(key_Defeat());
+    else heading.setText(key_TheEnemyStillStands());
+    subHeading.setText(victory ? desc_BattleVictory() : "");
     rewardsPanel.set("heading", key_Rewards());
     attackers.set("heading", key_Casualties());
     defenders.set("heading", key_EnemiesDefeated());
@@ -136,27 +138,27 @@ void PnlBattleMap::ShowBattleResult()
     noRewards.setText(explainMissingRewards(rewards, victory, !defeated.empty()));
     attackers.set("none", fallen.empty());
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
-    const bool isDefeat = !victory && !wasInvasion && !areGone && m_battles.currentBattle()->firstTroopPlaced();
-    if (const int more = m_battles.priceOfDefeat(); isDefeat && more > 0 && m_battles.reportID() < 0)
-        under.setText(fill(key_NextAttackCostsMore(), {FormatNumberToStringWithCommas(more) + " " +
-                                                       ui::GetRichTextCommodityString(Commodities::fakeCoin)}));
+    const bool isDefeat = !victory && !wasInvasion && !hasEnemyLeft && m_battles.currentBattle()->firstTroopPlaced();
+    if (const int increase = m_battles.priceOfDefeat(); isDefeat && increase > 0 && m_battles.reportID() < 0)
+        subHeading.setText(fill(key_NextAttackCostsMore(), {FormatNumberToStringWithCommas(increase) + " " +
+                                                            ui::GetRichTextCommodityString(Commodities::fakeCoin)}));
     defenders.set("none", defeated.empty());
 
     // A victory is animated, a defeat isn't.
-    const double opens = victory ? 1.1 : 0;
+    const double rewardsDelay = victory ? 1.1 : 0;
     if (victory) {
         centre.set("opacity", 0);
-        centre.after(opens, [centre] { centre.tween("opacity", 1, .2); });
-        under.set("opacity", 0);
-        under.after(opens, [under] { under.tween("opacity", 1, .2); });
+        centre.after(rewardsDelay, [centre] { centre.tween("opacity", 1, .2); });
+        subHeading.set("opacity", 0);
+        subHeading.after(rewardsDelay, [subHeading] { subHeading.tween("opacity", 1, .2); });
         emblem.set("scale", .5);
         emblem.tween("scale", 1.5, .4, [emblem] { emblem.tween("scale", 1, .2); });
         banner.set("opacity", 0);
         banner.tween("opacity", 1, .6);
     }
-    fill(rewardsPanel, rewards.items, opens + .1);
-    fill(attackers, fallen, opens + .3);
-    fill(defenders, defeated, opens + .5);
+    fill(rewardsPanel, rewards.items, rewardsDelay + .1);
+    fill(attackers, fallen, rewardsDelay + .3);
+    fill(defenders, defeated, rewardsDelay + .5);
     const Button back(centre, "imgBarBottom/btnReturn");
     back.setText(key_Return());
     back.setHint(Loc::Tooltips::key_BattleUICloseBattleTitle());

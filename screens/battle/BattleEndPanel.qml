@@ -58,9 +58,9 @@ Item {
                     id: won
                     objectName: "inlay"
                     property Component entry: BattleEndItem {}
-                    readonly property bool crowded: children.length > (note.markup ? 4 : 8)  // smaller entries, to leave room for the text
+                    readonly property bool isCrowded: children.length > (note.markup ? 4 : 8)  // smaller entries, to leave room for the text
                     x: 58; y: 98; width: (parent.width - 112) / scale
-                    scale: crowded ? 0.72 : 1; transformOrigin: Item.TopLeft
+                    scale: isCrowded ? 0.72 : 1; transformOrigin: Item.TopLeft
                     spacing: 18
                 }
                 Label {
@@ -108,16 +108,17 @@ Item {
                 Repeater {
                     model: 2
                     Rectangle {
+                        id: rule
                         required property int index
                         readonly property color metal: end.victory ? Style.gold : Style.bronze
                         x: 60; y: index ? 117 : 5; width: 860; height: 2
                         opacity: 0.8
                         gradient: Gradient {  // ends with the cloth
                             orientation: Gradient.Horizontal
-                            GradientStop { position: 0; color: Qt.alpha(metal, 0) }
-                            GradientStop { position: 0.15; color: metal }
-                            GradientStop { position: 0.85; color: metal }
-                            GradientStop { position: 1; color: Qt.alpha(metal, 0) }
+                            GradientStop { position: 0; color: Qt.alpha(rule.metal, 0) }
+                            GradientStop { position: 0.15; color: rule.metal }
+                            GradientStop { position: 0.85; color: rule.metal }
+                            GradientStop { position: 1; color: Qt.alpha(rule.metal, 0) }
                         }
                     }
                 }

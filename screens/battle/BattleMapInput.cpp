@@ -46,7 +46,7 @@ void PnlBattleMap::tap(QPointF pixel)
         if (at) HandlePowerPlace(*at, m_view->defenderAt(pixel) || m_view->buildingAt(pixel));
         else {
             m_powers.DeselectTacticalPowers();
-            choiceChanged();
+            onSelectionChanged();
         }
         return;
     }
@@ -61,55 +61,55 @@ void PnlBattleMap::HandlePowerPlace(QPointF at, bool wasOnEnemy)
         return ui::ShowError(canvas, Loc::Battles::key_CannotUsePowerInDeploymentZone());
     const eTacticalPowers power = m_powers.tacPowerSelected();
     const QPoint cell = cellOf(at);
-    const auto meant = client.guide().placeInBattle(GuideEvent::PowerPlaced, {cell.x(), cell.y()});
-    if (!meant) return client.guide().refuse();
-    if (*meant != IPoint(cell.x(), cell.y())) at = QPointF(meant->x, meant->y);
+    const auto allowedPlace = client.guide().placeInBattle(GuideEvent::PowerPlaced, {cell.x(), cell.y()});
+    if (!allowedPlace) return client.guide().refuse();
+    if (*allowedPlace != IPoint(cell.x(), cell.y())) at = QPointF(allowedPlace->x, allowedPlace->y);
     if (!m_battles.AddPlacementOrTacticIfValid(GetTacticalSetup(at, -1, power, wasOnEnemy))) {
         const bool canPay = getTacticalPowerCost(power) <= m_battles.numTacticalPoints();
         if (isDeployPower(power) && canPay)  // a tree or rock is in the way
             ui::ShowError(canvas, Loc::Error::key_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATIO());
         return;
     }
-    if (isWasted(power, at)) ui::ShowError(canvas, Loc::Battles::key_StonesHitNothing());
-    client.guide().happened(GuideEvent::PowerPlaced, *meant, toInt(power));
+    if (hitsNothing(power, at)) ui::ShowError(canvas, Loc::Battles::key_StonesHitNothing());
+    client.guide().happened(GuideEvent::PowerPlaced, *allowedPlace, toInt(power));
     // Volleys can be repeated at once, a flag is planted only once.
     if (isDeployPower(power)) {
         m_powers.DeselectTacticalPowers();
-        choiceChanged();
+        onSelectionChanged();
     }
 }
 
 /// Returns whether a catapult's volley would hit no building, which is all it can damage.
-bool PnlBattleMap::isWasted(eTacticalPowers power, QPointF at) const
+bool PnlBattleMap::hitsNothing(eTacticalPowers power, QPointF at) const
 {
     return power == eTacticalPowers::artillaryVolley &&
            std::ranges::none_of(m_battles.map.buildings, [&](const BattleBuilding& building) {
-               const QPointF away = BattleBuildingTracker::middleOf(building).toPointF() - at;
-               return building.alive && std::hypot(away.x(), away.y()) <= radiusOfPower(power);
+               const QPointF distance = BattleBuildingTracker::middleOf(building).toPointF() - at;
+               return building.alive && std::hypot(distance.x(), distance.y()) <= radiusOfPower(power);
            });
 }
 
 void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
 {
-    const auto meant = client.guide().placeInBattle(GuideEvent::TroopPlaced, {cellOf(at).x(), cellOf(at).y()});
-    if (!meant) return client.guide().refuse();
-    const QPoint cell(meant->x, meant->y);
+    const auto allowedPlace = client.guide().placeInBattle(GuideEvent::TroopPlaced, {cellOf(at).x(), cellOf(at).y()});
+    if (!allowedPlace) return client.guide().refuse();
+    const QPoint cell(allowedPlace->x, allowedPlace->y);
     if (!battle::SBattles::IsPointInDeploymentArea(cell.x(), cell.y()))
         return ui::ShowError(canvas, Loc::Battles::key_PlaceTroopsInDeploymentZone());
     const int cohortID = m_troops.TroopCardSelected()->cohortID;
     const TacticalSetup order = GetTacticalSetup(cell, cohortID, GetPowerTypeFromCohortID(cohortID), false);
-    if (isTaken(*m_troops.TroopCardSelected(), cell) || !m_battles.AddPlacementOrTacticIfValid(order))
+    if (isOccupied(*m_troops.TroopCardSelected(), cell) || !m_battles.AddPlacementOrTacticIfValid(order))
         return ui::ShowError(canvas, Loc::Battles::key_NoRoomForTroops());
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PlaceFortItem);
-    client.guide().happened(GuideEvent::TroopPlaced, *meant);
+    client.guide().happened(GuideEvent::TroopPlaced, *allowedPlace);
     if (cohortID >= 0) AnimateGainingTacticalPoint(m_view->camera().toScreen(at));
     m_troops.SelectNextAvailableTroopCard();
-    choiceChanged();
+    onSelectionChanged();
 }
 
 /// Returns whether the player's own men are there. The simulation only checks the ground, and a double tap would place
 /// one cohort inside another. Ignored while the guide is there, as the places that it marks are close together.
-bool PnlBattleMap::isTaken(const CohortPlacementGroup& card, QPoint cell) const
+bool PnlBattleMap::isOccupied(const CohortPlacementGroup& card, QPoint cell) const
 {
     if (client.guide().isPresent()) return false;
     const FormationSize size = getFormationSize(card.troopType, false);
@@ -139,15 +139,15 @@ void PnlBattleMap::showRangeOfDefender(QPointF pixel)
 }
 
 /// Called when a card or power was selected or deselected.
-void PnlBattleMap::choiceChanged()
+void PnlBattleMap::onSelectionChanged()
 {
     const eTacticalPowers power = m_powers.tacPowerSelected();
     m_view->rangeCircle.Hide();
     if (power == eTacticalPowers::none) return m_view->powerPreview.Hide();
-    const bool helps = power == eTacticalPowers::heal || power == eTacticalPowers::rally;
-    const QColor colour = isDeployPower(power) ? QColor(255, 214, 96)
-                          : helps              ? QColor(110, 230, 100)
-                                               : QColor(196, 36, 40);
+    const bool isForOwnTroops = power == eTacticalPowers::heal || power == eTacticalPowers::rally;
+    QColor colour(196, 36, 40);
+    if (isDeployPower(power)) colour = QColor(255, 214, 96);
+    else if (isForOwnTroops) colour = QColor(110, 230, 100);
     m_view->powerPreview.SetupCommandTarget({}, power, radiusOfPower(power), colour, 1);
 }
 
@@ -155,24 +155,25 @@ void PnlBattleMap::updatePreview()
 {
     m_view->ghost.reset();
     // While the pointer is over a card or button it doesn't point at the field.
-    const QPointF away = m_view->mapToScene(m_pointer) - canvas.pointer();
+    const QPointF distance = m_view->mapToScene(m_pointer) - canvas.pointer();
     std::optional<QPointF> at;
-    if (away.manhattanLength() < 3) at = m_view->pointAt(m_pointer);
+    if (distance.manhattanLength() < 3) at = m_view->pointAt(m_pointer);
     if (m_powers.tacPowerSelected() != eTacticalPowers::none) {
         m_view->powerPreview.SetPosition(at.value_or(QPointF()));
-        m_view->powerPreview.SetAlpha(at && isWasted(m_powers.tacPowerSelected(), *at) ? .3 : 1);
-        at ? m_view->powerPreview.Show() : m_view->powerPreview.Hide();
+        m_view->powerPreview.SetAlpha(at && hitsNothing(m_powers.tacPowerSelected(), *at) ? .3 : 1);
+        if (at) m_view->powerPreview.Show();
+        else m_view->powerPreview.Hide();
         return;
     }
     const CohortPlacementGroup* card = m_troops.TroopCardSelected();
     if (!card || !at || m_isResultShown) return;
     const IPoint pointed(cellOf(*at).x(), cellOf(*at).y());
-    const auto meant = client.guide().placeInBattle(GuideEvent::TroopPlaced, pointed);
-    const IPoint cell = meant.value_or(pointed);
+    const auto allowedPlace = client.guide().placeInBattle(GuideEvent::TroopPlaced, pointed);
+    const IPoint cell = allowedPlace.value_or(pointed);
     int x = cell.x * 1000;
     const bool isValid =
-        meant &&
+        allowedPlace &&
         m_battles.currentBattle()->CanPlaceAttackerHere(card->troopType, x, cell.y * 1000, card->troopsAlive, x) &&
-        !isTaken(*card, {x / 1000, cell.y});
+        !isOccupied(*card, {x / 1000, cell.y});
     m_view->ghost = {card->troopType, card->troopsAlive, {x / 1000., double(cell.y)}, isValid};
 }

@@ -10,7 +10,7 @@ Medal {
     property bool chosen
 
     size: 92
-    held: !chosen && Style.isHeld(power)  // the selected power stays bright
+    isDisabledByTutorial: !chosen && Style.isDisabledByTutorial(power)  // the selected power stays bright
     face: chosen ? Style.laurel : Style.tyrian
     z: chosen
     property real grown: chosen ? 1.2 : 1

@@ -23,7 +23,7 @@ void BattleTroopBar::AddCohortCards()
         const ui::Button button(item);
         button.onClick([this, cohortID = group.cohortID] {
             select(cohortID);  // a second tap on the selected card keeps it selected
-            chosen();
+            onSelect();
         });
         m_cards.push_back({button, group.cohortID, {}});
     }
@@ -56,10 +56,10 @@ void BattleTroopBar::update()
         if (now == card.shown) continue;
         card.shown = now;
         card.button.set("count", QString::number(now.troopsAlive));
-        card.button.set("whole", now.troopsAlive == group.maxTroops);
+        card.button.set("hasAllMen", now.troopsAlive == group.maxTroops);
         card.button.set("health", now.health / 100.);
-        card.button.set("home", now.isAtHome);
-        card.button.set("fallen", group.placed && !group.isAlive());
+        card.button.set("hasGoneHome", now.hasGoneHome);
+        card.button.set("hasFallen", group.placed && !group.isAlive());
         card.button.setHint(GetTroopNameLocalized(group.troopType), explain(group));
         card.button.set("chosen", now.isChosen);
         card.button.enable(now.isEnabled);

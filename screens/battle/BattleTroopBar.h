@@ -22,13 +22,13 @@ public:
     /// Selects the next cohort that can be placed, starting from the selected one.
     void SelectNextAvailableTroopCard();
     /// Called when the player has selected a card.
-    std::function<void()> chosen = [] {};
+    std::function<void()> onSelect = [] {};
 
 private:
     struct Shown {
         int troopsAlive = -1;
         int health = -2;  // percent; -1 = not placed yet
-        bool isAtHome = false;
+        bool hasGoneHome = false;
         bool isEnabled = true, isChosen = true;
         bool operator==(const Shown&) const = default;
     };

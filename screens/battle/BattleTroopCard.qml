@@ -5,26 +5,26 @@ import Rome
 FieldCard {
     id: card
 
-    property bool whole  // at full strength
+    property bool hasAllMen  // at full strength
     property string price
     property real health: -1  // below 0 = not on the field
-    property bool home  // it has no missiles left and doesn't fight any more
+    property bool hasGoneHome  // it has no missiles left and doesn't fight any more
 
-    countFace: home ? Style.inkSpent : whole ? Style.laurel : Style.clay
-    clear: home ? 0.4 : enabled || health >= 0 ? 1 : 0.6
+    countFace: hasGoneHome ? Style.inkDisabled : hasAllMen ? Style.laurel : Style.clay
+    pictureOpacity: hasGoneHome ? 0.4 : enabled || health >= 0 ? 1 : 0.6
 
     Label {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 5 }
-        visible: card.health < 0 && !card.fallen
+        visible: card.health < 0 && !card.hasFallen
         markup: card.price
         color: card.chosen ? Style.ivory : Style.ink
         font { pixelSize: 20; weight: Font.DemiBold }
     }
     Progress {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 10 }
-        visible: card.health >= 0 && !card.fallen
+        visible: card.health >= 0 && !card.hasFallen
         width: 76; implicitHeight: 15
         fill: Math.max(0, card.health)
-        face: card.home ? Style.inkSpent : card.health > 0.3 ? Style.laurel : Style.clay
+        face: card.hasGoneHome ? Style.inkDisabled : card.health > 0.3 ? Style.laurel : Style.clay
     }
 }

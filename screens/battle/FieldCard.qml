@@ -9,8 +9,8 @@ Tappable {
     property string count  // empty = not shown
     property color countFace: Style.laurel
     property bool chosen
-    property bool fallen
-    property real clear: enabled ? 1 : 0.5  // opacity of the picture
+    property bool hasFallen
+    property real pictureOpacity: enabled ? 1 : 0.5
     default property alias foot: foot.data
 
     implicitWidth: 92 + leftPadding; implicitHeight: 124
@@ -28,14 +28,14 @@ Tappable {
                 anchors { fill: parent; margins: 7; bottomMargin: 34 }
                 gradient: Blend { from: "#d6dcc0"; to: "#98a372" }
                 border { width: Style.hair; color: Style.bronzeDark }
-                opacity: card.fallen ? 0.25 : 1
+                opacity: card.hasFallen ? 0.25 : 1
             }
             FocusRing { shown: card.visualFocus }
         }
     }
     contentItem: Item {
         id: foot
-        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 6; sprite: card.picture; size: 80; opacity: card.fallen ? 0.2 : card.clear }
+        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 6; sprite: card.picture; size: 80; opacity: card.hasFallen ? 0.2 : card.pictureOpacity }
     }
     Rectangle {
         z: 1

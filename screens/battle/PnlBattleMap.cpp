@@ -50,9 +50,9 @@ void PnlBattleMap::Init()
                                place);
     m_view->formationFell = [this](QPointF at) { AnimateGainingTacticalPoint(m_view->camera().toScreen(at)); };
     if (QQuickWindow* window = place->window()) window->installEventFilter(&m_keys);
-    m_view->putAway = [this] {
+    m_view->onCancelSelection = [this] {
         m_powers.DeselectTacticalPowers();
-        choiceChanged();
+        onSelectionChanged();
     };
     connect(m_view, &BattleMapView::frame, this, &PnlBattleMap::frame);
     connect(m_view, &BattleMapView::tapped, this, &PnlBattleMap::tap);
@@ -70,7 +70,7 @@ void PnlBattleMap::Init()
 
     m_attack.onClick([this] {
         m_battles.DoBattle();
-        showWayIn();
+        updateAttackButtons();
     });
     m_retreat.onClick([this] { PressRetreat(); });
     m_resolve.setText(Loc::Battles::key_AutoResolve());
@@ -81,20 +81,20 @@ void PnlBattleMap::Init()
     m_points.set("hint", ui::hint(key_BattleUITacticalPointsTitle(), key_BattleUITacticalPointsBody()));
     m_cost.set("hint", ui::hint(key_BattleUIBattleCostTitle(), key_BattleUIBattleCostBody()));
 
-    m_troops.chosen = [this] {
+    m_troops.onSelect = [this] {
         if (m_troops.TroopCardSelected()) m_powers.DeselectTacticalPowers();
-        choiceChanged();
+        onSelectionChanged();
     };
-    m_powers.chosen = [this] {
+    m_powers.onSelect = [this] {
         if (m_powers.tacPowerSelected() != eTacticalPowers::none) m_troops.select({});
-        choiceChanged();
+        onSelectionChanged();
     };
     m_troops.AddCohortCards();
     m_powers.AddPowerButtons();
-    const auto takeSettings = [this] { m_view->SetShadow(canvas.settings.flag("Quality", true)); };
-    onNews({Topic::Settings}, takeSettings);
+    const auto applySettings = [this] { m_view->SetShadow(canvas.settings.flag("Quality", true)); };
+    onNews({Topic::Settings}, applySettings);
     onNews({Topic::Tutorial}, [this] { showControls(); });
-    takeSettings();
+    applySettings();
     auto& ways = canvas.to<ui::ways::Battle>();
     ways.PinOn = [map = m_view](double x, double y) { return map ? Item(map->pin({x, y})) : Item(); };
     ways.LookAt = [map = m_view](double x, double y) {
@@ -106,7 +106,7 @@ void PnlBattleMap::Init()
     client.guide().happened(GuideEvent::BattleOpened);
     m_clock.start();
     frame();
-    every(.5, [this] { follow(); });  // also while no frames are drawn
+    every(.5, [this] { updateControls(); });  // also while no frames are drawn
 }
 
 void PnlBattleMap::frame()
@@ -119,22 +119,24 @@ void PnlBattleMap::frame()
     m_battles.map.SlowMode = m_battles.map.mapState == ViewingBattle && isDeployPower(m_powers.tacPowerSelected());
     m_battles.update(seconds);
     if (!m_isResultShown) m_keys.move(m_view->moveCamera(), seconds);
-    follow();
+    updateControls();
     m_view->showsDeploymentArea = !m_isResultShown && (m_battles.map.mapState == Setup || m_troops.TroopCardSelected());
     updatePreview();
     const bool isReplay = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
-    if ((isReplay || m_battles.map.mapState == PreSetupScout) && !m_battles.map.defenders.empty() &&
-        !std::exchange(m_hasSeenEnemy, true))
-        isReplay ? m_view->lookAtBothSides() : m_view->lookAtEnemy();
+    const bool showsEnemy = (isReplay || m_battles.map.mapState == PreSetupScout) && !m_battles.map.defenders.empty();
+    if (showsEnemy && !std::exchange(m_hasSeenEnemy, true)) {
+        if (isReplay) m_view->lookAtBothSides();
+        else m_view->lookAtEnemy();
+    }
     m_view->show(seconds, battle->gameTick(), battle->firstTroopPlaced());
 }
 
 /// Updates everything around the field. Also called while a panel stops the frames, as the battle goes on.
-void PnlBattleMap::follow()
+void PnlBattleMap::updateControls()
 {
     const battle::SBattles* battle = m_battles.currentBattle();
     if (!battle || isPanelClosing()) return;
-    if (m_state != m_battles.map.mapState) enter(m_battles.map.mapState);
+    if (m_state != m_battles.map.mapState) onStateChanged(m_battles.map.mapState);
     if (m_isResultShown) return;
     const bool hasBegun = battle->firstTroopPlaced();  // one tick after the first troop was placed
     if (std::exchange(m_hasBegun, hasBegun) != hasBegun) showControls();
@@ -146,7 +148,7 @@ void PnlBattleMap::follow()
         client.guide().happened(GuideEvent::BattleEnded);
         return ShowBattleResult();
     }
-    if (m_state == PreSetupScout && m_wasAsking != m_battles.isAskingForLock()) showWayIn();
+    if (m_state == PreSetupScout && m_wasRequestingLock != m_battles.isAskingForLock()) updateAttackButtons();
     m_troops.update();
     const QQuickItem* powers = m_powersPanel.get();
     m_powers.update(powers ? powers->mapFromScene(canvas.pointer()) : QPointF());
@@ -194,7 +196,7 @@ void PnlBattleMap::pausePlayback(bool isPaused)
 }
 
 /// Adapts the buttons to a new state of the battle.
-void PnlBattleMap::enter(BattleMapState state)
+void PnlBattleMap::onStateChanged(BattleMapState state)
 {
     const bool wasScouting = m_state.value_or(PreSetupScout) == PreSetupScout;
     m_state = state;
@@ -207,38 +209,38 @@ void PnlBattleMap::enter(BattleMapState state)
     m_retreatWait = -1;
     if (!isFighting) {
         m_retreat.enable();
-        m_retreat.set("wait", 0);
+        m_retreat.set("remainingWait", 0);
     }
-    showWayIn();
+    updateAttackButtons();
     showControls();
     if (wasScouting && state == Setup) {  // a new battle on the same ground
         m_troops.AddCohortCards();
         m_troops.select(-1);  // the legate
         if (!m_troops.TroopCardSelected()) m_troops.SelectNextAvailableTroopCard();
         m_view->lookAtBothSides();
-        choiceChanged();
+        onSelectionChanged();
     }
     if (state != BattleEnded) return;
     m_troops.select({});
     m_powers.DeselectTacticalPowers();
-    choiceChanged();
+    onSelectionChanged();
 }
 
 /// While scouting, the player can attack, change the legion or leave. After the order to attack, the button shows that
 /// the server hasn't answered yet.
-void PnlBattleMap::showWayIn()
+void PnlBattleMap::updateAttackButtons()
 {
-    m_wasAsking = m_battles.isAskingForLock();
-    const bool canAttack = m_state == PreSetupScout && !m_wasAsking;
+    m_wasRequestingLock = m_battles.isAskingForLock();
+    const bool canAttack = m_state == PreSetupScout && !m_wasRequestingLock;
     m_attack.show(m_state == PreSetupScout);
-    m_attack.setSent(m_wasAsking);
+    m_attack.setSent(m_wasRequestingLock);
     if (canAttack) UpdateBattleCostButtonText();  // disables the button if the player lacks coins
     m_legionSetup.show(canAttack && canvas.to<ui::ways::Army>().OpenBarracks && !m_battles.cityWatchBattle() &&
                        m_battles.currentSetupLegion().legionID > 0);
-    if (m_state == PreSetupScout) m_retreat.enable(!m_wasAsking);
+    if (m_state == PreSetupScout) m_retreat.enable(!m_wasRequestingLock);
 }
 
-bool PnlBattleMap::isLesson() const
+bool PnlBattleMap::isTutorialBattle() const
 {
     return m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
            getCurrentSection(client.user.tutorial.CurrentTutorialState) == TutorialSections::Fight;
@@ -247,14 +249,14 @@ bool PnlBattleMap::isLesson() const
 /// The first lessons can't be left, turned or timed. A battle against another player can't be resolved automatically.
 void PnlBattleMap::showControls()
 {
-    m_retreat.show(!isLesson());
-    m_turning.show(!isLesson());
-    m_timer.show(!isLesson() && (m_state == Setup || m_state == ViewingBattle));
+    m_retreat.show(!isTutorialBattle());
+    m_turning.show(!isTutorialBattle());
+    m_timer.show(!isTutorialBattle() && (m_state == Setup || m_state == ViewingBattle));
     const BattleCostTypes enemy = m_battles.prebattleEnemyType();
     const bool isPlayer = enemy == BattleCostTypes::PlayerLegion || enemy == BattleCostTypes::PlayerFort ||
                           enemy == BattleCostTypes::PlayerForum;
     const battle::SBattles* battle = m_battles.currentBattle();
-    const bool mayResolve = m_battles.isBeingFought() && battle->firstTroopPlaced() && !isPlayer && !isLesson();
+    const bool mayResolve = m_battles.isBeingFought() && battle->firstTroopPlaced() && !isPlayer && !isTutorialBattle();
     if (m_resolve.isShown() == mayResolve) return;
     m_resolve.show(mayResolve);
     if (mayResolve) m_resolve.punch(.15, .5);
@@ -266,20 +268,21 @@ void PnlBattleMap::UpdateBattleCostButtonText()
     const BattlePrice price = m_battles.price();
     const int points = m_battles.attackIPCost();
     const bool hasCoins = client.user.Coins() >= price.most, hasPoints = client.user.ImperialPoints() >= points;
-    m_attack.set("title", !hasCoins    ? Loc::General::key_NotEnoughCoin()
-                          : !hasPoints ? key_NotEnoughImperialPoints()
-                                       : key_Attack());
-    const bool lacksOnlyForAll = !hasCoins && price.most != price.least;
+    if (!hasCoins) m_attack.set("title", Loc::General::key_NotEnoughCoin());
+    else if (!hasPoints) m_attack.set("title", key_NotEnoughImperialPoints());
+    else m_attack.set("title", key_Attack());
+    const bool canPayForSomeTroops = !hasCoins && price.most != price.least;
     m_attack.setHint(Loc::Tooltips::key_BattleUIAttackButtonTitle(),
-                     lacksOnlyForAll ? key_PurseForTheWholeLegion() : Loc::Tooltips::key_BattleUIAttackButtonBody());
+                     canPayForSomeTroops ? key_PurseForTheWholeLegion()
+                                         : Loc::Tooltips::key_BattleUIAttackButtonBody());
     m_attack.enable(price.most >= 0 && hasCoins && hasPoints);
     m_attack.set("affordable", hasCoins && hasPoints);
     const std::string coins =
         FormatNumberToStringWithCommas(price.most) + " " + ui::GetRichTextCommodityString(Commodities::fakeCoin);
-    m_attack.set("price", price.most < 0              ? std::string()
-                          : price.most == 0           ? Loc::General::key_Free()
-                          : price.most == price.least ? coins
-                                                      : Loc::General::key_MaximumMax() + " " + coins);
+    if (price.most < 0) m_attack.set("price", std::string());
+    else if (price.most == 0) m_attack.set("price", Loc::General::key_Free());
+    else if (price.most == price.least) m_attack.set("price", coins);
+    else m_attack.set("price", Loc::General::key_MaximumMax() + " " + coins);
     if (points > 0) m_attack.set("points", ui::amountOf(Commodities::fakeImperialPoints, points));
 }
 
@@ -302,11 +305,12 @@ void PnlBattleMap::UpdateTimer()
     std::string time = seconds < 60 ? "" : std::to_string(seconds / 60) + Loc::General::key_ClockM() + " ";
     time += std::to_string(seconds % 60) + Loc::General::key_ClockS();
     if (time != m_time) {
-        m_timer.set("caption", isCountdown && isReport ? Loc::Battles::desc_ReplayStartsIn()
-                               : isCountdown           ? Loc::Battles::desc_BattleStartsIn()
-                               : isReport              ? Loc::Battles::desc_ReplayEndsIn()
-                                                       : Loc::Battles::desc_BattleEndsIn());
-        m_timer.set("time", m_time = std::move(time));
+        if (isCountdown && isReport) m_timer.set("caption", Loc::Battles::desc_ReplayStartsIn());
+        else if (isCountdown) m_timer.set("caption", Loc::Battles::desc_BattleStartsIn());
+        else if (isReport) m_timer.set("caption", Loc::Battles::desc_ReplayEndsIn());
+        else m_timer.set("caption", Loc::Battles::desc_BattleEndsIn());
+        m_time = std::move(time);
+        m_timer.set("time", m_time);
     }
 }
 
@@ -323,9 +327,10 @@ std::string PnlBattleMap::advice() const
                           client.serverClock.getCurrentSystemTime());  // they may have struck since the legion was sent
 
     const bool mayPlace = m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
-                          (m_state == Setup || m_state == ViewingBattle) && !isLesson() && !m_battles.cityWatchBattle();
+                          (m_state == Setup || m_state == ViewingBattle) && !isTutorialBattle() &&
+                          !m_battles.cityWatchBattle();
     if (!mayPlace) return {};
-    if (isWasted(m_powers.tacPowerSelected(), m_view->powerPreview.position()))
+    if (hitsNothing(m_powers.tacPowerSelected(), m_view->powerPreview.position()))
         return Loc::Tooltips::key_BattleUIOnagerVolleyBody();
     if (!m_battles.currentBattle()->firstTroopPlaced())
         return key_PlaceYourLegateWithinTheSpecifiedArea() + "\n" + key_OnceTheirLeaderFalls();
@@ -339,16 +344,18 @@ std::string PnlBattleMap::advice() const
 void PnlBattleMap::updateNote()
 {
     // The battle waits for the player's troops, but only for a limited time.
-    const int inactive = m_state == ViewingBattle ? m_battles.currentBattle()->getInactiveTimerInSeconds() : -1;
+    const int secondsUntilDeparture =
+        m_state == ViewingBattle ? m_battles.currentBattle()->getInactiveTimerInSeconds() : -1;
     std::string note = advice();
-    if (inactive > 0)
+    if (secondsUntilDeparture > 0)
         note += (note.empty() ? "" : "\n") + Loc::Battles::key_YourLegionWillDepartIn() + "\n" +
-                FormatTimeFromSeconds(inactive, {.humanReadable = true, .spaceAroundColons = true}) + "\n" +
-                Loc::Battles::key_ForInactivity();
+                FormatTimeFromSeconds(secondsUntilDeparture, {.humanReadable = true, .spaceAroundColons = true}) +
+                "\n" + Loc::Battles::key_ForInactivity();
     if (note == m_note) return;
     m_inactivity.show(!note.empty());
-    m_inactivity.set("urgent", inactive > 0);
-    m_inactivity.set("markup", m_note = std::move(note));
+    m_inactivity.set("isUrgent", secondsUntilDeparture > 0);
+    m_note = std::move(note);
+    m_inactivity.set("markup", m_note);
 }
 
 void PnlBattleMap::UpdateRetreatButton()
@@ -359,7 +366,7 @@ void PnlBattleMap::UpdateRetreatButton()
     const int wait = m_state == Setup ? 100 : int(std::ceil(100 * m_battles.currentBattle()->retreatButtonFill()));
     if (std::exchange(m_retreatWait, wait) == wait) return;
     using namespace Loc::Tooltips;
-    m_retreat.set("wait", wait / 100.);
+    m_retreat.set("remainingWait", wait / 100.);
     if (m_retreat.get() && m_retreat.get()->isEnabled() == (wait == 0)) return;
     m_retreat.enable(wait == 0);
     m_retreat.setHint(key_BattleUIReturnButtonTitle(),
@@ -383,7 +390,7 @@ bool PnlBattleMap::ClosePopup()
 {
     if (m_powers.tacPowerSelected() == eTacticalPowers::none) return false;
     m_powers.DeselectTacticalPowers();
-    choiceChanged();
+    onSelectionChanged();
     return true;
 }
 
@@ -391,7 +398,7 @@ void PnlBattleMap::PressAutoResolve()
 {
     m_battles.map.fastResolve = true;
     m_powers.DeselectTacticalPowers();
-    choiceChanged();
+    onSelectionChanged();
     m_resolve.enable(false);
 }
 
@@ -413,17 +420,17 @@ void PnlBattleMap::updateStrengths()
     };
     const double ownStrength = strength(m_battles.map.attackers, "ownMen"),
                  enemyStrength = strength(m_battles.map.defenders, "enemyMen");
-    const double share = std::round(100 * ownStrength / std::max(.01, ownStrength + enemyStrength)) / 100;
-    if (share != m_strengths.value("share").toDouble()) m_strengths.set("share", share);
+    const double attackerShare = std::round(100 * ownStrength / std::max(.01, ownStrength + enemyStrength)) / 100;
+    if (attackerShare != m_strengths.value("attackerShare").toDouble()) m_strengths.set("attackerShare", attackerShare);
 }
 
 void PnlBattleMap::UpdateTacticalPointsText()
 {
-    const int points = std::max(0, m_battles.numTacticalPoints() - m_flying);
-    const int before = std::exchange(m_shownPoints, points);
-    if (before == points) return;
+    const int points = std::max(0, m_battles.numTacticalPoints() - m_numFlying);
+    const int lastPoints = std::exchange(m_shownPoints, points);
+    if (lastPoints == points) return;
     m_points.set("markup", QString::number(points));
-    if (before >= 0 && (points > before || points <= 0)) m_points.punch(.15, .3);
+    if (lastPoints >= 0 && (points > lastPoints || points <= 0)) m_points.punch(.15, .3);
 }
 
 /// Lets a point fly to the counter, which counts it on arrival. It can be spent at once.
@@ -432,19 +439,19 @@ void PnlBattleMap::AnimateGainingTacticalPoint(QPointF from)
     if (m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport) return;
     const Item marker = m_bonus.add();
     if (!marker || !m_points.get()) return;
-    ++m_flying;
+    ++m_numFlying;
     const QQuickItem* layer = m_bonus.get();
     const QPointF half(27, 27), start = layer->mapFromScene(m_view->mapToScene(from)) - half;
-    const QPointF goal = layer->mapFromItem(m_points.get(), QPointF(27, 27)) - half;
+    const QPointF target = layer->mapFromItem(m_points.get(), QPointF(27, 27)) - half;
     marker.set("x", start.x());
     marker.set("y", start.y());
     marker.set("scale", .2);
-    marker.tween("scale", 1, .25, [this, marker, goal] {
-        marker.tween("x", goal.x(), .75, {}, QEasingCurve::InQuad);
+    marker.tween("scale", 1, .25, [this, marker, target] {
+        marker.tween("x", target.x(), .75, {}, QEasingCurve::InQuad);
         marker.tween(
-            "y", goal.y(), .75,
+            "y", target.y(), .75,
             [this, marker] {
-                --m_flying;
+                --m_numFlying;
                 marker.tween("opacity", 0, .25, [marker] { marker.get()->deleteLater(); });
             },
             QEasingCurve::InQuad);

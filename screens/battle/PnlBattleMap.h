@@ -26,9 +26,9 @@ public:
 
 private:
     void frame();
-    void follow();
-    void enter(BattleMapState state);
-    void showWayIn();
+    void updateControls();
+    void onStateChanged(BattleMapState state);
+    void updateAttackButtons();
     void UpdateBattleCostButtonText();
     void SetCurrentBattleCostText();
     void UpdateTimer();
@@ -37,7 +37,7 @@ private:
     void UpdateRetreatButton();
     void PressRetreat();
     void PressAutoResolve();
-    bool isLesson() const;
+    bool isTutorialBattle() const;
     void showControls();
     void setUpLegionButton();
     void setUpPlayback();
@@ -48,10 +48,10 @@ private:
     void tap(QPointF pixel);
     void HandlePowerPlace(QPointF at, bool wasOnEnemy);
     void PlaceTroopAtPoint(QPointF at);
-    bool isTaken(const CohortPlacementGroup& card, QPoint cell) const;
-    bool isWasted(eTacticalPowers power, QPointF at) const;
+    bool isOccupied(const CohortPlacementGroup& card, QPoint cell) const;
+    bool hitsNothing(eTacticalPowers power, QPointF at) const;
     void showRangeOfDefender(QPointF pixel);
-    void choiceChanged();
+    void onSelectionChanged();
     void updatePreview();
 
     void AnimateGainingTacticalPoint(QPointF from);
@@ -70,7 +70,7 @@ private:
     Item m_turning{m_main, "CameraRotatePanel"};
     Item m_timer{m_main, "imgTimerBackground", "caption"};
     Item m_inactivity{m_main, "imgInactivityTimer", "markup"};
-    Item m_strengths{m_main, "strengths", "share"};
+    Item m_strengths{m_main, "strengths", "attackerShare"};
     Item m_attackRetreat{m_main, "AttackRetreatPanel"};
     Item m_cost{m_attackRetreat, "currentBattleCostCont", "markup"};
     Button m_retreat{m_attackRetreat, "btnRetreat"};
@@ -94,6 +94,6 @@ private:
     bool m_hasSeenEnemy = false;
     std::string m_time, m_note;
     int m_shownPoints = -1, m_shownCost = -1, m_retreatWait = -1;
-    int m_flying = 0;  // bonus points on their way to the counter
-    bool m_isResultShown = false, m_wasAsking = false, m_hasBegun = false;
+    int m_numFlying = 0;  // bonus points on their way to the counter
+    bool m_isResultShown = false, m_wasRequestingLock = false, m_hasBegun = false;
 };

@@ -34,7 +34,7 @@ Fader {
             Item {
                 id: strengths
                 objectName: "strengths"
-                property real share: 0.5  // the attacker's share of the health of all troops
+                property real attackerShare: 0.5  // the attacker's share of the health of all troops
                 property alias ownMen: ownMen.markup
                 property alias enemyMen: enemyMen.markup
                 anchors.horizontalCenter: parent.horizontalCenter
@@ -46,7 +46,7 @@ Fader {
                     border { width: 2; color: Style.dusk }
                     Rectangle {
                         x: 2; y: 2; height: 12; radius: 6
-                        width: Math.max(12, (parent.width - 4) * strengths.share)
+                        width: Math.max(12, (parent.width - 4) * strengths.attackerShare)
                         color: "#46d628"
                         Behavior on width { NumberAnimation { duration: 300 } }
                     }
@@ -64,11 +64,11 @@ Fader {
             Rectangle {
                 objectName: "imgInactivityTimer"
                 property alias markup: leaving.markup
-                property bool urgent  // otherwise only advice
+                property bool isUrgent  // otherwise only advice
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: leaving.implicitWidth + 44; height: leaving.implicitHeight + 20; radius: 6
-                color: urgent ? "#e8a5432a" : "#d82b1722"
-                border { width: 2; color: urgent ? Style.ivory : Style.bronze }
+                color: isUrgent ? "#e8a5432a" : "#d82b1722"
+                border { width: 2; color: isUrgent ? Style.ivory : Style.bronze }
                 visible: false
                 Strong { id: leaving; anchors.centerIn: parent; color: Style.ivory; horizontalAlignment: Text.AlignHCenter; font.pixelSize: 26 }
             }
@@ -91,14 +91,14 @@ Fader {
             id: cohorts
             objectName: "AvailableTroopsPanel"
             property Component entry: BattleTroopCard {}
-            readonly property real room: panel.width - 760  // between the groups of buttons at both sides
+            readonly property real freeWidth: panel.width - 760  // between the groups of buttons at both sides
             // Many cards overlap. On a small screen they have two rows, so that they are large enough for a finger.
-            readonly property bool crowded: children.length * 102 * 0.6 > room
+            readonly property bool isCrowded: children.length * 102 * 0.6 > freeWidth
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 20 }
-            columns: Math.max(1, crowded ? Math.ceil(children.length / 2) : children.length)
+            columns: Math.max(1, isCrowded ? Math.ceil(children.length / 2) : children.length)
             columnSpacing: 10; rowSpacing: 16
             transformOrigin: Item.Bottom
-            scale: Math.min(1, room / Math.max(1, width))
+            scale: Math.min(1, freeWidth / Math.max(1, width))
             opacity: attack.sent ? 0.4 : 1  // until the server has answered
         }
 
@@ -136,14 +136,14 @@ Fader {
             Button {
                 id: retreat
                 objectName: "btnRetreat"
-                property real wait: 0  // remaining part of the wait, 0 to 1
+                property real remainingWait: 0  // 0 to 1
                 width: 270
                 face: Style.clay
                 Rectangle {
                     anchors { left: parent.left; bottom: parent.bottom; margins: 4 }
-                    width: (parent.width - 8) * retreat.wait; height: 8; radius: 2
+                    width: (parent.width - 8) * retreat.remainingWait; height: 8; radius: 2
                     color: Style.bronzeDark
-                    visible: retreat.wait > 0
+                    visible: retreat.remainingWait > 0
                 }
             }
         }
@@ -166,13 +166,13 @@ Fader {
                     horizontalAlignment: Text.AlignHCenter
                     fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20
                     markup: attack.title
-                    color: attack.writing
+                    color: attack.textColour
                     font { pixelSize: 36 }
                 }
                 Label {
                     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 }
                     markup: attack.price + (attack.points ? "   " + attack.points : "")
-                    color: attack.writing
+                    color: attack.textColour
                     font { weight: Font.DemiBold }
                 }
             }

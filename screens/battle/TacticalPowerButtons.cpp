@@ -19,7 +19,7 @@ TacticalPowerButtons::TacticalPowerButtons(const ui::Item& panel, const ClientBa
 std::vector<TacticalPowerButtons::Entry> TacticalPowerButtons::entriesFor(std::span<const int32_t> researches,
                                                                           std::span<const eTroopType> troops)
 {
-    const auto knows = [researches](eTacticalPowers power) {
+    const auto hasResearched = [researches](eTacticalPowers power) {
         return isTacticalPowerResearchAvailable(researches, power);
     };
     const auto has = [troops](std::initializer_list<eTroopType> wanted) {
@@ -33,11 +33,11 @@ std::vector<TacticalPowerButtons::Entry> TacticalPowerButtons::entriesFor(std::s
 
     std::vector<eTacticalPowers> boosters, volleys;
     for (const eTacticalPowers power : {heal, rally})
-        if (knows(power)) boosters.push_back(power);
+        if (hasResearched(power)) boosters.push_back(power);
     add(TacticalPowerCategories::booster, boosters);
-    if (knows(arrowVolley))
+    if (hasResearched(arrowVolley))
         for (const eTacticalPowers power : {arrowVolley, artillaryVolley, sabotage})
-            if (knows(power)) volleys.push_back(power);
+            if (hasResearched(power)) volleys.push_back(power);
     add(TacticalPowerCategories::artillery, volleys);
 
     std::vector<eTacticalPowers> deploys{deployInfantry};
@@ -80,7 +80,7 @@ TacticalPowerButtons::Power TacticalPowerButtons::make(const ui::Group& parent, 
         button.on("hoveredChanged()", [this, entry, button] {
             if (button.value("hovered").toBool() && m_selected == none && canPay(entry) && m_open != entry) {
                 unfold(entry, button);
-                m_isByPointer = true;
+                m_wasOpenedByHover = true;
             }
         });
     }
@@ -93,23 +93,23 @@ void TacticalPowerButtons::press(const Entry& entry, const ui::Item& button)
 {
     const bool isMenu = entry.category != TacticalPowerCategories::none;
     // The flag for all troops is selected until the player chooses one for some of them.
-    const eTacticalPowers power = !isMenu                                             ? entry.powers[0]
-                                  : entry.category == TacticalPowerCategories::deploy ? deployAll
-                                                                                      : none;
+    eTacticalPowers power = none;
+    if (!isMenu) power = entry.powers[0];
+    else if (entry.category == TacticalPowerCategories::deploy) power = deployAll;
     // The first tap doesn't close a menu that the pointer has opened.
-    const bool wasByPointer = std::exchange(m_isByPointer, false);
-    const bool isAgain =
-        m_selected != none ? m_selected == power : isMenu && m_open == entry && power == none && !wasByPointer;
+    const bool wasOpenedByHover = std::exchange(m_wasOpenedByHover, false);
+    const bool isSecondPress =
+        m_selected != none ? m_selected == power : isMenu && m_open == entry && power == none && !wasOpenedByHover;
     const bool isUnfolded =
         std::ranges::any_of(m_unfolded, [&](const Power& unfolded) { return unfolded.entry == entry; });
-    if (isAgain) {
+    if (isSecondPress) {
         DeselectTacticalPowers();
     } else {
         m_selected = power;
         if (isMenu) unfold(entry, button);
         else if (!isUnfolded) fold();
     }
-    chosen();
+    onSelect();
 }
 
 void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
@@ -124,12 +124,12 @@ void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
     m_menu.set("at", middle);
     // On an arc above the buttons and the counter, limited by the screen's right edge.
     const bool isWide = entry.powers.size() > 3;
-    const double distance = isWide ? 246 : 216, between = (isWide ? 24 : 29) * M_PI / 180, half = 42;
-    const double room = m_panel.get()->width() + 20 - middle.x() - half,
-                 span = between * (double(entry.powers.size()) - 1);
-    const double first = std::max(M_PI * .54 - span / 2, std::acos(std::clamp(room / distance, 0., 1.)));
+    const double distance = isWide ? 246 : 216, angleStep = (isWide ? 24 : 29) * M_PI / 180, half = 42;
+    const double widthAtRight = m_panel.get()->width() + 20 - middle.x() - half,
+                 span = angleStep * (double(entry.powers.size()) - 1);
+    const double first = std::max(M_PI * .54 - span / 2, std::acos(std::clamp(widthAtRight / distance, 0., 1.)));
     for (size_t i = 0; i < m_unfolded.size(); ++i) {
-        const double angle = first + between * double(i);
+        const double angle = first + angleStep * double(i);
         m_unfolded[i].button.set("x", distance * std::cos(angle) - half);
         m_unfolded[i].button.set("y", -distance * std::sin(angle) - half);
     }
@@ -161,28 +161,29 @@ void TacticalPowerButtons::refresh(Power& power) const
     const bool isEnabled = canPay(power.entry);
     const bool isOpen = power.entry.category != TacticalPowerCategories::none && m_open == power.entry;
     // A menu of flags that only the pointer has opened isn't marked as chosen.
-    const bool isMeant = power.entry.category == TacticalPowerCategories::deploy ? m_selected == deployAll
-                         : power.entry.category == TacticalPowerCategories::none ? m_selected == power.entry.powers[0]
-                                                                                 : isOpen && m_selected == none;
-    const bool isChosen = isEnabled && isMeant;
+    bool isSelected = isOpen && m_selected == none;
+    if (power.entry.category == TacticalPowerCategories::deploy) isSelected = m_selected == deployAll;
+    if (power.entry.category == TacticalPowerCategories::none) isSelected = m_selected == power.entry.powers[0];
+    const bool isChosen = isEnabled && isSelected;
     if (std::exchange(power.isOpen, isOpen) != isOpen) {  // an open menu needs no hint
         const PowerTexts texts = textsOf(power.entry.category);
-        isOpen ? power.button.set("hint", QString()) : power.button.setHint(texts.title, texts.body);
+        if (isOpen) power.button.set("hint", QString());
+        else power.button.setHint(texts.title, texts.body);
     }
-    if (power.isEnabled != isEnabled) power.button.enable(power.isEnabled = isEnabled);
-    if (power.isChosen != isChosen) power.button.set("chosen", power.isChosen = isChosen);
+    if (std::exchange(power.isEnabled, isEnabled) != isEnabled) power.button.enable(isEnabled);
+    if (std::exchange(power.isChosen, isChosen) != isChosen) power.button.set("chosen", isChosen);
 }
 
 void TacticalPowerButtons::update(QPointF pointer)
 {
     if (m_selected != none && getTacticalPowerCost(m_selected) > m_battles.numTacticalPoints()) {
         DeselectTacticalPowers();
-        chosen();
+        onSelect();
     }
     for (Power& power : m_powers) refresh(power);
     if (m_open.powers.empty()) return;
     for (Power& power : m_unfolded) refresh(power);
     constexpr double kReach = 300;  // distance from the menu's middle that includes the row of buttons
-    const QPointF away = pointer - m_menu.value("at").toPointF();
-    if (m_selected == none && std::hypot(away.x(), away.y()) > kReach) fold();
+    const QPointF distance = pointer - m_menu.value("at").toPointF();
+    if (m_selected == none && std::hypot(distance.x(), distance.y()) > kReach) fold();
 }

@@ -29,7 +29,7 @@ public:
 
     eTacticalPowers tacPowerSelected() const { return m_selected; }
     void DeselectTacticalPowers();
-    std::function<void()> chosen = [] {};
+    std::function<void()> onSelect = [] {};
 
 private:
     struct Power {
@@ -51,7 +51,7 @@ private:
     ui::Group m_row{m_panel, "TacticalPowerButtons"};
     ui::Group m_menu{m_panel, "TacticalPowerRadialMenu"};
     std::vector<Power> m_powers, m_unfolded;
-    Entry m_open;                // no powers = no menu is open
-    bool m_isByPointer = false;  // the menu was opened by the pointer, without a tap
+    Entry m_open;                     // no powers = no menu is open
+    bool m_wasOpenedByHover = false;  // the menu was opened by the pointer, without a tap
     eTacticalPowers m_selected = eTacticalPowers::none;
 };

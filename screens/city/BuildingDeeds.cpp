@@ -105,7 +105,7 @@ void tellIfNobodyIsFree(ui::UICanvasManager& canvas, buildingTypes type)
     if (!shard || client.guide().isRunning() || !doesBuildingNeedAWorker(type)) return;
     if (getMyForum(client.user, *shard) &&
         NumCurrentWorkers(client.user, *shard) >= NumCurrentWorkerSlots(client.user, *shard))
-        canvas.openOnce<ui::BehaviourTooltipFloat>().showAside(
+        canvas.openOnce<ui::BehaviourTooltipFloat>().showAtBottom(
             Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody());
 }
 

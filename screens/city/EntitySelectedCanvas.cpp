@@ -283,7 +283,7 @@ void EntitySelectedCanvas::SetupMove()
     AddRadialButton(mainMenu, [this] { SetupOwnEntity(); });
     AddRadialButton(
         goHome, [this, id = ownLegion->legionID, isAway] { ui::BringLegionHome(*this, id, isAway); },
-        isAtHome ? std::string() : ui::whyNotHome(canvas, *ownLegion), !isAtHome);
+        isAtHome ? std::string() : ui::whyNotToBarracks(canvas, *ownLegion), !isAtHome);
 
     if (canvas.to<ui::ways::Scenes>().OpenEmpireMap && !ShardIdentifier::isFeedInShard(shard->ShardID)) {
         AddRadialButton(
@@ -296,11 +296,12 @@ void EntitySelectedCanvas::SetupMove()
                 if (!isAway) return leave();
                 const Legion* legion = m_legions->selectedLegion();
                 if (!legion) return;
-                ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
-                                                .message = ui::askToLead(*legion, key_ConfirmMoveLegionToEmpireMap()),
-                                                .answers = {{key_Ok(), leave}, {key_Cancel()}}});
+                ui::CreateQuestionPanel(
+                    *this, {.heading = key_Confirmation(),
+                            .message = ui::questionBeforeLeaving(*legion, key_ConfirmMoveLegionToEmpireMap()),
+                            .answers = {{key_Ok(), leave}, {key_Cancel()}}});
             },
-            ui::whyNotOut(canvas, *ownLegion));
+            ui::whyNotToEmpireMap(canvas, *ownLegion));
     }
     SetupButtons();
 }

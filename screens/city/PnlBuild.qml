@@ -5,14 +5,14 @@ import Rome
 PanelFrame {
     id: panel
     w: 1560; h: 528
-    aside: Qt.point(0, (height - h) / 2 - 24)
+    offset: Qt.point(0, (height - h) / 2 - 24)
     shade: -1  // the city can still be seen and tapped
-    quiet: false   // the middle of the screen is free
+    delaysNews: false  // the middle of the screen is free
     punches: false
 
     transform: Translate { NumberAnimation on y { from: 375; to: 0; duration: 500; easing { type: Easing.OutBack; overshoot: 1.2 } } }
 
-    CountedTabs { objectName: "tabs"; x: 14; width: parent.width - 28; again: true }
+    CountedTabs { objectName: "tabs"; x: 14; width: parent.width - 28; reopens: true }
     Label {  // for towns, which have no tabs
         objectName: "txtAbove"
         x: 14; width: parent.width - 28; height: 60

@@ -449,9 +449,9 @@ void PnlBuildingRadialUI::updatePlacement()
     if (m_for != For::placement || isPanelClosing() || !hand) return;
     // The guide forbids cancelling, and the button could cover the marked ground.
     m_ring.button(kCancel).show(!client.guide().isRunning());
-    m_ring.button(kCancel).set("spent", hand->isSent());
+    m_ring.button(kCancel).set("isUnavailable", hand->isSent());
     const std::string refusal = hand->isSent() ? Loc::Error::key_OrderOnItsWay() : hand->refusal();
-    m_ring.button(kAccept).set("spent", !refusal.empty());
+    m_ring.button(kAccept).set("isUnavailable", !refusal.empty());
     m_ring.setTitle({}, hand->isSent() ? refusal : hand->words(refusal));
 }
 
@@ -482,10 +482,10 @@ void PnlBuildingRadialUI::show()
 void PnlBuildingRadialUI::makeRoom()
 {
     const Item ring(root, "ring");
-    const double half = ring.value("half").toDouble(), top = ring.value("reach").toRectF().top();
+    const double half = ring.value("halfWidth").toDouble(), top = ring.value("buttonsArea").toRectF().top();
     CityMapView& view = m_map.view();
     const engine::Pose before = view.camera().wanted();
-    view.makeRoomAround(middle(), {-half, top, 2 * half, ring.value("foot").toDouble() - top});
+    view.makeRoomAround(middle(), {-half, top, 2 * half, ring.value("extentBelow").toDouble() - top});
     // True when the ring has moved here from another building, and the view with it.
     const bool goesOn = m_detour && m_detour->to == before;
     m_detour = {.from = goesOn ? m_detour->from : before, .to = view.camera().wanted()};
@@ -536,7 +536,7 @@ void PnlBuildingRadialUI::follow()
     const bool isPlacing = m_for == For::placement, drawsRoads = isPlacing && hand() && hand()->roads();
     if (isPlacing && !drawsRoads) return followCarried();
     const Item ring(root, "ring");
-    ring.set("spared", QRectF());
+    ring.set("keptFree", QRectF());
     if (drawsRoads) {  // at the bottom, as the map is needed for drawing
         if (m_shownRadius == 0) m_ring.show(Beside{m_shownRadius = 90});
         ring.set("radius", 0);
@@ -549,7 +549,7 @@ void PnlBuildingRadialUI::follow()
         m_ring.show(Around{m_shownRadius = radius});
         // The texts stay below the building, however few buttons there are.
         ring.set("radius", radius);
-        ring.set("reach", ring.value("reach").toRectF() | QRectF(-half, -radius, 2 * half, 2 * radius));
+        ring.set("buttonsArea", ring.value("buttonsArea").toRectF() | QRectF(-half, -radius, 2 * half, 2 * radius));
     }
     m_ring.setPlace(onCanvas(middle()));
 }
@@ -563,13 +563,13 @@ void PnlBuildingRadialUI::followCarried()
     const QRectF spared = QRectF(onCanvas(area.topLeft()), onCanvas(area.bottomRight())).normalized().translated(-at);
     const Item ring(root, "ring");
     ring.set("radius", 0);
-    ring.set("spared", spared);
-    ring.set("apart", !client.guide().isPresent());  // the guide speaks there
+    ring.set("keptFree", spared);
+    ring.set("textsAtBottom", !client.guide().isPresent());  // the guide speaks there
 
     constexpr double kHalfButton = 48, kGap = 14;
     const double radius = std::max(96., std::max(-spared.left(), spared.right()) + kGap + kHalfButton);
     const double reach = radius + kHalfButton + ring.value("margin").toDouble();
-    const double right = root.get()->width() - ring.value("aside").toDouble();
+    const double right = root.get()->width() - ring.value("mapButtonsWidth").toDouble();
     const int side = int(at.x() < reach) - int(at.x() > right - reach);
     if (std::abs(radius - m_shownRadius) > 6 || side != m_side)
         m_ring.show(Beside{m_shownRadius = radius, m_side = side});

@@ -350,7 +350,7 @@ void PnlBuildingSelectOptions::showDeeds()
     m_locate.show(legion);
     const bool hasJustComeIn = legion && legion->currentShard == shard()->ShardID && !marker;
     m_return.show(legion && !hasJustComeIn && !(marker && IsLegionEPTRAtHomeBuilding(*shard(), *marker)));
-    const std::string whyNoReturn = legion ? ui::whyNotHome(canvas, *legion) : std::string();
+    const std::string whyNoReturn = legion ? ui::whyNotToBarracks(canvas, *legion) : std::string();
     m_return.enable(whyNoReturn.empty());
     m_return.set("whyNot", Text(whyNoReturn));
     m_glory.show(stands && canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel &&
@@ -369,7 +369,7 @@ void PnlBuildingSelectOptions::showDeeds()
 void PnlBuildingSelectOptions::lightTab() const
 {
     int tab = 0;
-    for (const Button& button : {m_tabInfo, m_tabMore, m_tabThird, m_tabFourth}) button.set("on", tab++ == m_tab);
+    for (const Button& button : {m_tabInfo, m_tabMore, m_tabThird, m_tabFourth}) button.set("isOpen", tab++ == m_tab);
 }
 
 /// Pages can appear or disappear while the panel is open, such as a wharf's trade page. Keeps the tab with the page on

@@ -8,7 +8,7 @@ PanelFrame {
     // As high as the longer side needs, within the screen. In a low window the left side scrolls.
     readonly property real frames: 64 + 40 + 92
     readonly property real wanted: Math.max(hasMore ? 860 : hasRight ? 720 : 600, Math.min(940, frames + Math.max(facts.y + facts.contentHeight, rightWanted)))
-    h: Math.min(wanted, Math.max(600, tallest, hasRight ? frames + rightWanted : 0))
+    h: Math.min(wanted, Math.max(600, maxHeight, hasRight ? frames + rightWanted : 0))
     title: " "
 
     property string picture
@@ -117,7 +117,7 @@ PanelFrame {
             readonly property real room: right.width - (fourth.visible ? 190 : 28)  // four tabs need the space beside the player's balances
             scale: Math.min(1, room / Math.max(1, width)); transformOrigin: Item.BottomLeft
             visible: panel.hasMore
-            Tab { objectName: "tabInfo"; sprite: "IcnInfo"; on: true }
+            Tab { objectName: "tabInfo"; sprite: "IcnInfo"; isOpen: true }
             Tab { id: more; objectName: "tabMore"; bubbleFace: "#b40000" }
             Tab { objectName: "tabThird"; visible: false }
             Tab { id: fourth; objectName: "tabFourth"; visible: false }

@@ -31,7 +31,7 @@ struct LookAtReach : ui::MapMode {
     {
         if (panel) panel->DestroyPanel();
     }
-    bool needsRoom() const override { return true; }
+    bool isMapKeptFree() const override { return true; }
     QPointer<PnlCoverage> panel;  // the window may be destroyed before the mode
 };
 

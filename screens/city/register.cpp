@@ -28,7 +28,7 @@ struct SceneShard : RScene {
 static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID,
                       const std::function<IPoint(const Shard& city)>& find)
 {
-    canvas.uncoverMap();
+    canvas.closePanelsOverMap();
     Client& client = canvas.client;
     const auto isThere = [&client, shardID] {
         const Shard* shard = client.shards.playingShard();

@@ -38,7 +38,7 @@ std::string join(const std::vector<std::string>& names)
 
 }
 
-std::string firstOf(const std::string& text, int letters)
+std::string firstLetters(const std::string& text, int letters)
 {
     QString first = ui::Text(text).left(letters);
     if (!first.isEmpty() && first.back().isHighSurrogate()) first.chop(1);
@@ -61,7 +61,7 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     add("Chat", "CityChat", [this] { open(Kind::Chat); });
     add("Mail", "Inbox", [this] { open(Kind::Mail); });
     add("Compose", "ComposeMessage", [this] {
-        begin({});
+        startDraft({});
         open(Kind::Compose);
     });
     add("Reports", "Reports", [this] {
@@ -81,12 +81,12 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
         if (view && view->kind == Kind::Letter && !client.mail.find(view->mailID)) leaveLetter();
     });
     UpdateNotifications();
-    begin({});
-    open(page == ui::Panels::chat && hasChat ? Kind::Chat
-         : page == ui::Panels::compose       ? Kind::Compose
-         : page == ui::Panels::settings      ? Kind::Settings
-                                             : Kind::Mail);
-    lookForMail();
+    startDraft({});
+    if (page == ui::Panels::chat && hasChat) open(Kind::Chat);
+    else if (page == ui::Panels::compose) open(Kind::Compose);
+    else if (page == ui::Panels::settings) open(Kind::Settings);
+    else open(Kind::Mail);
+    pollMail();
 }
 
 const char* BehaviourPnlCommunications::buttonOf(Kind kind)
@@ -142,37 +142,34 @@ void BehaviourPnlCommunications::UpdateNotifications() const
          "#009100");
 }
 
-void BehaviourPnlCommunications::lookForMail()
+void BehaviourPnlCommunications::pollMail()
 {
     if (const auto& view = m_views.shown(); view && view->kind == Kind::Mail) client.mail.updateUserMail();
-    root.after(kMailPause, [this] { lookForMail(); });
+    root.after(kMailPause, [this] { pollMail(); });
 }
 
 // ---- Letters
 
 void BehaviourPnlCommunications::read(int64_t mailID) { m_views.show({Kind::Letter, mailID}); }
 
-void BehaviourPnlCommunications::begin(const LetterDraft& letter)
+void BehaviourPnlCommunications::startDraft(const LetterDraft& letter)
 {
     m_start = letter;
-    draft = canvas.to<LettersBegun>().find(client.user.userID, letter);
+    draft = canvas.to<MailDrafts>().find(client.user.userID, letter);
 }
 
-void BehaviourPnlCommunications::keepDraft() const
-{
-    canvas.to<LettersBegun>().keep(client.user.userID, m_start, draft);
-}
+void BehaviourPnlCommunications::keepDraft() const { canvas.to<MailDrafts>().keep(client.user.userID, m_start, draft); }
 
 void BehaviourPnlCommunications::write(LetterDraft letter)
 {
-    letter.title = firstOf(letter.title, GameSettings::MAX_MAIL_TITLE_LENGTH);
-    letter.body = firstOf(letter.body, kQuotedLetters);
-    begin(letter);
+    letter.title = firstLetters(letter.title, GameSettings::MAX_MAIL_TITLE_LENGTH);
+    letter.body = firstLetters(letter.body, kQuotedLetters);
+    startDraft(letter);
     m_views.show({Kind::Compose});
 }
 
 void BehaviourPnlCommunications::chooseRecipients() { m_views.show({Kind::Recipients}); }
-void BehaviourPnlCommunications::recipientsAreChosen()
+void BehaviourPnlCommunications::onRecipientsChosen()
 {
     keepDraft();
     m_views.goBack();
@@ -180,18 +177,18 @@ void BehaviourPnlCommunications::recipientsAreChosen()
 
 void BehaviourPnlCommunications::leaveLetter() { open(Kind::Mail); }
 
-void BehaviourPnlCommunications::letterHasGone()
+void BehaviourPnlCommunications::onLetterSent()
 {
     draft = m_start;
     keepDraft();
-    begin({});
+    startDraft({});
     if (!m_done) return open(Kind::Mail);
     FadeAwayAndDestroyPanel({}, m_done);
 }
 
 void BehaviourPnlCommunications::writeTo(std::vector<std::string> names, Action done)
 {
-    begin({.recipients = std::move(names), .isAddressed = true});
+    startDraft({.recipients = std::move(names), .isAddressed = true});
     m_done = done ? std::move(done) : [] {};
     open(Kind::Compose);
     heading.setText(key_ComposeMail());
@@ -199,7 +196,7 @@ void BehaviourPnlCommunications::writeTo(std::vector<std::string> names, Action 
     SetBackButtonListener([this] { FadeAwayAndDestroyPanel({}, m_done); });
 }
 
-std::string BehaviourPnlCommunications::namesOnDraft() const
+std::string BehaviourPnlCommunications::recipientsText() const
 {
     switch (draft.kind) {
     case MailType::Alliance: return key_AllAllianceMembers();
@@ -209,7 +206,7 @@ std::string BehaviourPnlCommunications::namesOnDraft() const
     }
 }
 
-std::string BehaviourPnlCommunications::addresseesOf(const MailItem& letter)
+std::string BehaviourPnlCommunications::recipientsOf(const MailItem& letter)
 {
     switch (letter.messageType) {
     case MailType::Alliance: return key_AllAllianceMembers();

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "screens/comms/LettersBegun.h"
+#include "screens/comms/MailDrafts.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/ProfilePanelEnums.h"
 #include "ui/ViewsSeen.h"
 
 /// Returns the first `letters` characters of a text. It never ends in the middle of one.
-std::string firstOf(const std::string& text, int letters);
+std::string firstLetters(const std::string& text, int letters);
 
 /// The panel for mail and chat. Side buttons change the view.
 class BehaviourPnlCommunications : public ui::Panel<"comms/BehaviourPnlCommunications"> {
@@ -20,17 +20,17 @@ public:
     void read(int64_t mailID);
     void write(LetterDraft draft);
     void chooseRecipients();
-    void recipientsAreChosen();
+    void onRecipientsChosen();
     void leaveLetter();
-    void letterHasGone();
+    void onLetterSent();
 
     LetterDraft draft;
     /// Stores the draft; called after each change.
     void keepDraft() const;
     ui::listDisplay mailTab{};
     /// Returns the recipients: "Livia Drusilla, Gaius Marius" or "All alliance members".
-    std::string namesOnDraft() const;
-    static std::string addresseesOf(const MailItem& letter);
+    std::string recipientsText() const;
+    static std::string recipientsOf(const MailItem& letter);
 
 private:
     enum class Kind { Chat, Mail, Letter, Compose, Recipients, Blocked, Settings };
@@ -41,10 +41,10 @@ private:
     };
     static const char* buttonOf(Kind kind);
     void open(Kind kind);
-    void begin(const LetterDraft& letter);
+    void startDraft(const LetterDraft& letter);
     void draw(const View& view);
     void UpdateNotifications() const;
-    void lookForMail();
+    void pollMail();
 
     Item m_place{content, "SubPnlPlacementRect"};
     LetterDraft m_start;  // the draft before the player's changes

@@ -5,16 +5,16 @@ import Rome
 PanelFrame {
     id: panel
 
-    readonly property real most: Math.min(920, height - 84)
+    readonly property real maxHeight: Math.min(920, height - 84)
 
     ground: place.parchment ? "parchment" : "marble"
-    w: 1320; h: Math.min(most, Math.max(690, place.need))
-    aside: Qt.point(0, (h - most) / 2)  // keeps the upper edge in place when the height changes
+    w: 1320; h: Math.min(maxHeight, Math.max(690, place.neededHeight))
+    offset: Qt.point(0, (h - maxHeight) / 2)  // keeps the upper edge in place when the height changes
 
     Item {
         id: place
         objectName: "SubPnlPlacementRect"
-        property real need
+        property real neededHeight
         property bool parchment
         anchors { fill: parent; leftMargin: 40 }
     }

@@ -24,7 +24,7 @@ void BehaviourSubPnlReportView::Init(const Report& report, Action forward)
     m_reportID = report.reportID;
     m_place = placeOf(report);
     show(pageOf(client, report));
-    m_eye.show(leadsSomewhere());
+    m_eye.show(canShowPlace());
     m_eye.setHint(key_ViewingReportGoToTitle(), key_ViewingReportGoToBody());
     m_eye.onClick([this] { GotoReportShard(); });
     m_delete.setHint(key_ViewingReportDeleteTitle(), key_ViewingReportDeleteBody());
@@ -58,7 +58,7 @@ void BehaviourSubPnlReportView::show(const ReportPage& page) const
 }
 
 /// Tells whether the report's city is on the screen.
-bool BehaviourSubPnlReportView::isHere() const
+bool BehaviourSubPnlReportView::isInShownCity() const
 {
     const Shard* shard = client.shards.playingShard();
     return client.scenes.IsInShardScene() && shard && shard->ShardID == m_place.shardID;
@@ -66,10 +66,10 @@ bool BehaviourSubPnlReportView::isHere() const
 
 /// Tells whether there is something to show: another place than the current one, of a scene that this client has, and
 /// not on the newcomers' island once the player has left it. Old reports may still name that island.
-bool BehaviourSubPnlReportView::leadsSomewhere() const
+bool BehaviourSubPnlReportView::canShowPlace() const
 {
-    const auto& to = canvas.to<ui::ways::Scenes>();
-    if (m_place.kind == ReportPlace::Kind::Senate) return bool(to.ShowInSenate);
+    const auto& scenes = canvas.to<ui::ways::Scenes>();
+    if (m_place.kind == ReportPlace::Kind::Senate) return bool(scenes.ShowInSenate);
     if (m_place.kind == ReportPlace::Kind::Alliance)
         return canvas.to<ui::ways::Politics>().OpenAlliancePanel && !client.game.isOnFeedInWorld();
     const bool isKnown = client.user.cities.isUserShard(m_place.shardID) ||
@@ -77,19 +77,19 @@ bool BehaviourSubPnlReportView::leadsSomewhere() const
                          client.empire.GetSettlementMapDataFromShardID(m_place.shardID);
     const bool isLeftIsland = ShardIdentifier::isFeedInShard(m_place.shardID) && !client.game.isOnFeedInWorld();
     if (m_place.shardID <= 0 || !isKnown || isLeftIsland) return false;
-    if (m_place.kind == ReportPlace::Kind::Empire) return bool(to.ShowOnEmpireMap);
-    return to.ShowCity && !(isHere() && m_place.x <= 0 && m_place.userID <= 0);
+    if (m_place.kind == ReportPlace::Kind::Empire) return bool(scenes.ShowOnEmpireMap);
+    return scenes.ShowCity && !(isInShownCity() && m_place.x <= 0 && m_place.userID <= 0);
 }
 
 void BehaviourSubPnlReportView::GotoReportShard() const
 {
-    const auto& to = canvas.to<ui::ways::Scenes>();
-    const bool staysHere = m_place.kind == ReportPlace::Kind::City && isHere();
-    if (m_place.kind == ReportPlace::Kind::Senate) to.ShowInSenate(m_place.userID);
+    const auto& scenes = canvas.to<ui::ways::Scenes>();
+    const bool staysInCity = m_place.kind == ReportPlace::Kind::City && isInShownCity();
+    if (m_place.kind == ReportPlace::Kind::Senate) scenes.ShowInSenate(m_place.userID);
     else if (m_place.kind == ReportPlace::Kind::Alliance) canvas.to<ui::ways::Politics>().OpenAlliancePanel();
-    else if (m_place.kind == ReportPlace::Kind::Empire) to.ShowOnEmpireMap(m_place.shardID);
-    else if (m_place.userID > 0) to.ShowForum(m_place.shardID, m_place.userID);
-    else to.ShowCity(m_place.shardID, m_place.x, m_place.y);
+    else if (m_place.kind == ReportPlace::Kind::Empire) scenes.ShowOnEmpireMap(m_place.shardID);
+    else if (m_place.userID > 0) scenes.ShowForum(m_place.shardID, m_place.userID);
+    else scenes.ShowCity(m_place.shardID, m_place.x, m_place.y);
     // On a small screen the reports would cover the place.
-    if (auto* reports = staysHere ? nullptr : canvas.find("PnlReports")) reports->FadeAwayAndDestroyPanel();
+    if (auto* reports = staysInCity ? nullptr : canvas.find("PnlReports")) reports->FadeAwayAndDestroyPanel();
 }

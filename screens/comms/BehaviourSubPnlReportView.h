@@ -14,8 +14,8 @@ public:
 
 private:
     void show(const ReportPage& page) const;
-    bool isHere() const;
-    bool leadsSomewhere() const;
+    bool isInShownCity() const;
+    bool canShowPlace() const;
     void GotoReportShard() const;
 
     Button m_eye{root, "btnEye"}, m_delete{root, "btnDelete"}, m_send{root, "btnSend"}, m_general{root, "btnGeneral"};

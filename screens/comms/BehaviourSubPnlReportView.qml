@@ -7,16 +7,16 @@ Fader {
     id: view
 
     property var report: ({})
-    readonly property real need: outcome.height + body.contentHeight + (deeds.visible ? Style.touch + 32 : 12)
+    readonly property real neededHeight: outcome.height + body.contentHeight + (buttons.visible ? Style.touch + 32 : 12)
     readonly property color face: !report.outcome ? Style.tyrian : report.outcome > 0 ? Style.laurel : Style.clay
 
     anchors.fill: parent
-    Binding { target: view.parent; property: "need"; value: view.need }
+    Binding { target: view.parent; property: "neededHeight"; value: view.neededHeight }
     Binding { target: view.parent; property: "onParchment"; value: !!view.report.words }
 
     Rectangle {
         id: outcome
-        width: parent.width; height: scene.height + Math.max(116, what.height + 28)
+        width: parent.width; height: scene.height + Math.max(116, about.height + 28)
         radius: 3
         color: Qt.alpha(view.face, 0.16)
         border { width: Style.hair; color: view.face }
@@ -29,13 +29,13 @@ Fader {
         }
         Plate {
             id: sign
-            x: 18; anchors.verticalCenter: what.verticalCenter
+            x: 18; anchors.verticalCenter: about.verticalCenter
             width: 84; height: 84; radius: 42; rim: 5
             face: view.face
             Icon { anchors.centerIn: parent; sprite: view.report.sprite ?? ""; tint: Style.ivory; size: 50 }
         }
         Column {
-            id: what
+            id: about
             anchors { left: sign.right; leftMargin: 20; right: parent.right; rightMargin: 16; bottom: parent.bottom; bottomMargin: Math.max(14, (116 - height) / 2) }
             spacing: 2
             Strong { objectName: "txtHeading"; width: parent.width; markup: view.report.title ?? ""; wrapMode: Text.Wrap; lineHeight: 0.95; font.pixelSize: Style.title }
@@ -47,7 +47,7 @@ Fader {
         id: body
         objectName: "txtBody"
         // the scroll bar stands in the margin
-        anchors { top: outcome.bottom; left: parent.left; right: parent.right; rightMargin: -22; bottom: deeds.visible ? deeds.top : parent.bottom; bottomMargin: deeds.visible ? 12 : 0 }
+        anchors { top: outcome.bottom; left: parent.left; right: parent.right; rightMargin: -22; bottom: buttons.visible ? buttons.top : parent.bottom; bottomMargin: buttons.visible ? 12 : 0 }
 
         Repeater { model: view.report.armies ?? []; ReportArmy { required property var modelData; width: parent?.width ?? 0; army: modelData } }
         Item {  // goods received or lost
@@ -74,7 +74,7 @@ Fader {
         Facts { objectName: "facts"; width: parent.width }
     }
     Row {
-        id: deeds
+        id: buttons
         visible: !view.report.isLog
         anchors { left: parent.left; bottom: parent.bottom }
         spacing: Style.gap

@@ -10,24 +10,24 @@ Item {
     property string time
     property string date
     property string message
-    property bool own
-    property bool follows
+    property bool isOwn
+    property bool continuesLast
 
-    height: bubble.height + (follows ? 4 : 16)
+    height: bubble.height + (continuesLast ? 4 : 16)
 
-    Seal { visible: !line.follows; x: line.own ? parent.width - width : 0; y: bubble.y; size: 56; design: line.seal || "Eagle" }
+    Seal { visible: !line.continuesLast; x: line.isOwn ? parent.width - width : 0; y: bubble.y; size: 56; design: line.seal || "Eagle" }
     Rectangle {
         id: bubble
         anchors.bottom: parent.bottom
-        x: line.own ? parent.width - width - 72 : 72
+        x: line.isOwn ? parent.width - width - 72 : 72
         width: Math.max(words.width, head.visible ? head.width : 0) + 44
         height: words.height + (head.visible ? head.height : 0) + 22
         radius: 12
-        color: line.own ? "#ecd9de" : "#fffdf6"
-        border { width: Style.hair; color: line.own ? "#b98a9e" : "#d3bd95" }
+        color: line.isOwn ? "#ecd9de" : "#fffdf6"
+        border { width: Style.hair; color: line.isOwn ? "#b98a9e" : "#d3bd95" }
         Row {
             id: head
-            visible: !line.follows
+            visible: !line.continuesLast
             x: 22; y: 10
             spacing: 12
             Strong { id: who; markup: line.name; color: Style.tyrian; font.pixelSize: Style.small }

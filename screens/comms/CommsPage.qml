@@ -5,10 +5,10 @@ import Rome
 Fader {
     id: page
 
-    property real need: 5000        // height that the view needs; by default all there is
+    property real neededHeight: 5000  // height that the view needs; by default all there is
     property bool parchment
 
     anchors.fill: parent
-    Binding { target: page.parent; property: "need"; value: page.need }
+    Binding { target: page.parent; property: "neededHeight"; value: page.neededHeight }
     Binding { target: page.parent; property: "parchment"; value: page.parchment }
 }

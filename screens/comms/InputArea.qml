@@ -8,7 +8,7 @@ Flickable {
 
     property alias text: field.text
     property string placeholderText
-    property int most: 1000         // longest text, in characters
+    property int maxLength: 1000    // longest text, in characters
     property string quote           // a quotation at the end of the text, which is cut when new text needs its room
     signal textEdited
     function focusOn() { field.forceActiveFocus() }
@@ -30,8 +30,8 @@ Flickable {
         KeyNavigation.tab: nextItemInFocusChain(true)
         // Removes the end of typed or pasted text if it doesn't fit; the text before it and after it stays.
         onTextChanged: {
-            const quoted = area.quote ? text.indexOf(area.quote) : -1, excess = length - area.most
-            const isQuoteCut = quoted >= 0 && quoted <= area.most
+            const quoted = area.quote ? text.indexOf(area.quote) : -1, excess = length - area.maxLength
+            const isQuoteCut = quoted >= 0 && quoted <= area.maxLength
             const end = isQuoteCut || cursorPosition < excess ? length : cursorPosition
             if (excess > 0) remove(startOfLetter(end - excess), end)  // calls this handler again
             else area.textEdited()
@@ -59,10 +59,10 @@ Flickable {
     }
     Label {
         parent: area
-        visible: field.length > area.most * 0.8
+        visible: field.length > area.maxLength * 0.8
         anchors { right: parent.right; bottom: parent.bottom; margins: 12; rightMargin: 30 }
-        markup: field.length + " / " + area.most
-        color: field.length < area.most ? Style.inkSoft : Style.clay
+        markup: field.length + " / " + area.maxLength
+        color: field.length < area.maxLength ? Style.inkSoft : Style.clay
         font.pixelSize: Style.small
     }
     T.ScrollBar.vertical: ScrollRail {}

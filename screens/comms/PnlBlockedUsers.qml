@@ -4,7 +4,7 @@ import Rome
 // Blocked players, whose letters and chat lines are hidden.
 CommsPage {
     id: page
-    need: 104 + 180 + 84 * Math.ceil(names.count / 3)
+    neededHeight: 104 + 180 + 84 * Math.ceil(names.count / 3)
 
     Strong { id: heading; objectName: "txtBlockedHeader"; color: Style.tyrian }
     Sheet {
@@ -20,7 +20,7 @@ CommsPage {
                 width: GridView.view.tileWidth; height: GridView.view.tileHeight
                 sprite: "IcnBlock"; tint: Style.clay
                 text: modelData.text
-                chosen: GridView.view.at === index
+                chosen: GridView.view.selectedIndex === index
             }
         }
     }

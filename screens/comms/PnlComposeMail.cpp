@@ -22,10 +22,10 @@ void PnlComposeMail::Init(BehaviourPnlCommunications& frame)
     m_to.setText(withColon(key_To()));
     m_subjectName.setText(withColon(key_Subject()));
     m_messageName.setText(withColon(key_Message()));
-    m_recipients.setText(ui::escaped(frame.namesOnDraft()));
+    m_recipients.setText(ui::escaped(frame.recipientsText()));
     m_change.setText(key_ChangeRecipients());
     m_change.onClick([this] { m_frame->chooseRecipients(); });
-    root.set("addressed", draft.isAddressed);
+    root.set("hasFixedRecipients", draft.isAddressed);
     m_subject.setHint(key_EnterTextEllipsis());
     m_subject.setText(draft.title);
     m_message.setHint(key_EnterTextEllipsis());
@@ -65,21 +65,21 @@ SendMailParams PnlComposeMail::letter() const
 void PnlComposeMail::validateComposeSendButton()
 {
     const SendMailParams letter = this->letter();
-    const bool isToNobody = letter.messageType == MailType::Normal && letter.recipients->empty();
-    m_send.setReason(isToNobody ? Loc::Comms::key_ChooseRecipientsFirst() : client.explain<::SendMail>(letter));
+    const bool hasNoRecipients = letter.messageType == MailType::Normal && letter.recipients->empty();
+    m_send.setReason(hasNoRecipients ? Loc::Comms::key_ChooseRecipientsFirst() : client.explain<::SendMail>(letter));
 }
 
 void PnlComposeMail::SendMail()
 {
-    const bool isOnItsWay = client.mail.send(
+    const bool isSending = client.mail.send(
         letter(), lifetime,
         [this] {
             ui::ShowNote(canvas, key_MailSentFloatingMessage());
-            m_frame->letterHasGone();
+            m_frame->onLetterSent();
         },
         [this] {
             m_send.setSent(false);
             validateComposeSendButton();
         });
-    if (isOnItsWay) m_send.setSent();
+    if (isSending) m_send.setSent();
 }

@@ -5,7 +5,7 @@ import Rome
 CommsPage {
     id: page
 
-    property bool addressed         // the recipients can't be changed
+    property bool hasFixedRecipients  // the recipients can't be changed
     parchment: true
 
     Column {
@@ -22,14 +22,14 @@ CommsPage {
         Line {
             objectName: "topSection"
             Rectangle {
-                anchors { fill: parent; rightMargin: page.addressed ? 0 : change.width + 16 }
+                anchors { fill: parent; rightMargin: page.hasFixedRecipients ? 0 : change.width + 16 }
                 radius: 4
                 color: "#40fffaf0"
                 border { width: Style.hair; color: Style.bronze }
                 Strong { objectName: "txtRecipientName"; anchors { fill: parent; leftMargin: 22; rightMargin: 22 } verticalAlignment: Text.AlignVCenter; elide: Text.ElideRight; color: Style.tyrian; font.pixelSize: Style.body }
-                TapHandler { enabled: !page.addressed; onTapped: change.clicked() }
+                TapHandler { enabled: !page.hasFixedRecipients; onTapped: change.clicked() }
             }
-            Button { id: change; objectName: "btnOpenSearch"; visible: !page.addressed; anchors.right: parent.right; face: Style.stone }
+            Button { id: change; objectName: "btnOpenSearch"; visible: !page.hasFixedRecipients; anchors.right: parent.right; face: Style.stone }
         }
         Line {
             objectName: "middleSection"

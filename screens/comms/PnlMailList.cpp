@@ -33,7 +33,7 @@ constexpr int kPreview = 240;  // characters that a line can show
 /// Returns the beginning of a letter without line breaks.
 std::string beginningOf(const std::string& body)
 {
-    return ui::Text(firstOf(body, kPreview)).simplified().toStdString();
+    return ui::Text(firstLetters(body, kPreview)).simplified().toStdString();
 }
 
 }
@@ -71,9 +71,9 @@ void PnlMailList::UpdateMail()
                    .count = unread ? std::to_string(unread) : std::string()},
                   {.text = key_Sent(), .action = [this] { showTab(listDisplay::sent); }, .sprite = "IcnExport"}});
     m_pages.setEntries(int(m_display == listDisplay::inbox ? inbox.size() : client.mail.sent().size()));
-    root.set("emptyText", m_display == listDisplay::sent ? Loc::Comms::key_NoSentMail()
-                          : client.mail.newMailAvailable ? key_Loading()
-                                                         : Loc::Comms::key_NoMail());
+    if (m_display == listDisplay::sent) root.set("emptyText", Loc::Comms::key_NoSentMail());
+    else if (client.mail.newMailAvailable) root.set("emptyText", key_Loading());
+    else root.set("emptyText", Loc::Comms::key_NoMail());
     ShowMailListInRange();
 }
 
@@ -85,7 +85,7 @@ void PnlMailList::ShowMailListInRange()
     for (int at = m_pages.first(); at < m_pages.end() && size_t(at) < letters.size(); ++at) {
         const MailItem& letter = *letters[size_t(at)];
         MailRow row;
-        row.name = withoutMarkup(isInbox ? letter.senderUserName : BehaviourPnlCommunications::addresseesOf(letter));
+        row.name = withoutMarkup(isInbox ? letter.senderUserName : BehaviourPnlCommunications::recipientsOf(letter));
         row.date = FormatTimeAndDate(letter.dateSent) + " (UTC)";
         row.title = withoutMarkup(CensorString(letter.title));
         row.body = withoutMarkup(CensorString(beginningOf(letter.body)));

@@ -34,10 +34,10 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_isSent = (letter.flags & toInt(MailFlags::SentMail)) != 0;
     const std::string& ownName = client.user.m_userName;
 
-    const std::string kind = letter.messageType == MailType::Alliance        ? key_AllianceMail()
-                             : letter.messageType == MailType::HouseAll      ? key_HouseMail()
-                             : letter.messageType == MailType::HousePrinceps ? key_PrincepsMail()
-                                                                             : std::string();
+    std::string kind;
+    if (letter.messageType == MailType::Alliance) kind = key_AllianceMail();
+    else if (letter.messageType == MailType::HouseAll) kind = key_HouseMail();
+    else if (letter.messageType == MailType::HousePrinceps) kind = key_PrincepsMail();
     m_subject.setText(withoutMarkup(CensorString(letter.title)));
     m_from.setText(withColon(key_From()));
     m_sender.setText(ui::FormatUsernameString(letter.senderUserName, ownName) +
@@ -55,7 +55,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
         if (!m_isSent) add(ownName);
         for (const std::string& name : *letter.ccUserNames) add(name);
     }
-    root.set("toMany", letter.ccUserNames.has_value());
+    root.set("hasManyRecipients", letter.ccUserNames.has_value());
     m_cc.setText(withColon(key_To()));
     m_ccNames.setText(names);
 
@@ -94,8 +94,8 @@ void PnlReadMail::ReplyToMail(bool toAll)
     if ((toAll || m_isSent) && m_letter.ccUserNames && m_letter.ccUserIDs)
         for (size_t i = 0; i < std::min(m_letter.ccUserIDs->size(), m_letter.ccUserNames->size()); ++i) {
             const std::string& name = (*m_letter.ccUserNames)[i];
-            const bool isThere = (*m_letter.ccUserIDs)[i] > 0;
-            if (isThere && name != m_letter.senderUserName && !client.mail.isBlocked(name))
+            const bool hasAccount = (*m_letter.ccUserIDs)[i] > 0;
+            if (hasAccount && name != m_letter.senderUserName && !client.mail.isBlocked(name))
                 draft.recipients.push_back(name);
         }
     draft.title = withPrefix(key_RE(), CensorString(m_letter.title));

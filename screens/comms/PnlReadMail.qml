@@ -6,13 +6,13 @@ CommsPage {
     id: page
 
     property string seal            // the sender's
-    property bool toMany
+    property bool hasManyRecipients
     parchment: true
 
     Item {
         id: letter
         objectName: "letter"
-        anchors { left: parent.left; leftMargin: 4; top: parent.top; bottom: deeds.top; bottomMargin: 20 }
+        anchors { left: parent.left; leftMargin: 4; top: parent.top; bottom: buttons.top; bottomMargin: 20 }
         width: Math.min(900, parent.width - 60)
 
         Strong { id: subject; objectName: "txtSubject"; width: parent.width - 60; wrapMode: Text.Wrap; maximumLineCount: 2; elide: Text.ElideRight; color: Style.tyrian; font { family: Style.carved; pixelSize: 46; weight: Font.Normal } }
@@ -33,7 +33,7 @@ CommsPage {
             id: copies
             objectName: "ccSection"
             anchors.top: sender.bottom
-            visible: page.toMany
+            visible: page.hasManyRecipients
             height: visible ? Math.min(names.implicitHeight, 108) : 0  // three lines; more of them scroll
             spacing: 12
             Label { id: heads; objectName: "txtCC"; color: Style.inkSoft }
@@ -57,7 +57,7 @@ CommsPage {
     }
     Label { objectName: "txtDate"; anchors { horizontalCenter: wax.horizontalCenter; top: wax.bottom; topMargin: 16 } horizontalAlignment: Text.AlignHCenter; color: Style.inkSoft; font.pixelSize: Style.small }
     Row {
-        id: deeds
+        id: buttons
         objectName: "bottomButtons"
         anchors { left: parent.left; bottom: parent.bottom }
         spacing: Style.gap

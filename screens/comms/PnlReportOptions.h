@@ -10,7 +10,7 @@ class PnlReportOptions : public ui::Panel<"comms/PnlReportOptions"> {
 public:
     using Panel::Panel;
     void Init(PnlReports& reports);
-    void updateButtonStates(int numSelected) const { root.set("chosen", numSelected); }
+    void updateButtonStates(int numSelected) const { root.set("numSelected", numSelected); }
 
 private:
     ui::Segments m_select{root, "selectCont"};

@@ -5,14 +5,14 @@ import Rome
 SidePage {
     id: options
 
-    property int chosen
+    property int numSelected
 
     Column {
         width: parent.width
         spacing: 12
-        component Deed: Button { width: parent.width; face: Style.stone; enabled: options.chosen }
+        component Deed: Button { width: parent.width; face: Style.stone; enabled: options.numSelected }
 
-        Segments { objectName: "selectCont"; anchors.horizontalCenter: parent.horizontalCenter; width: Math.min(implicitWidth, parent.width); acts: true }
+        Segments { objectName: "selectCont"; anchors.horizontalCenter: parent.horizontalCenter; width: Math.min(implicitWidth, parent.width); areActions: true }
         Item { width: 1; height: 8 }
         Deed { objectName: "btnAllSelectedRead"; sprite: "IcnRead" }
         Deed { objectName: "btnAllSelectedTurnOnAlerts"; sprite: "IcnAlerts" }

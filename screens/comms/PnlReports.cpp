@@ -52,8 +52,8 @@ void PnlReports::Init()
     m_fires.onClick([this] { m_views.show({.log = Log::Fires}); });
 
     // Close when another panel, such as a profile, opens at the same place.
-    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this, before = canvas.takenAtLeft()]() mutable {
-        const double now = canvas.takenAtLeft();
+    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this, before = canvas.widthCoveredAtLeft()]() mutable {
+        const double now = canvas.widthCoveredAtLeft();
         if (now > std::exchange(before, now)) FadeAwayAndDestroyPanel();
     });
     onNews({Topic::Reports}, [this] { refresh(); });
@@ -89,26 +89,29 @@ void PnlReports::draw(const View& view)
     m_awaitedReport = -1;
     const bool isReport = view.reportID >= 0;
     const bool isMenu = view == View();
-    root.set("choosing", false);
-    root.set("view", isReport ? "report" : isMenu ? "menu" : "list");
-    heading.setText(view.section != ReportSections::None ? ui::GetReportsSectionString(view.section)
-                    : view.log == Log::Glory             ? Loc::Reports::key_GloryLog()
-                    : view.log != Log::None              ? key_ActivityLog()
-                                                         : key_Reports());
+    root.set("isChoosing", false);
+    if (isReport) root.set("view", "report");
+    else if (isMenu) root.set("view", "menu");
+    else root.set("view", "list");
+    if (view.section != ReportSections::None) heading.setText(ui::GetReportsSectionString(view.section));
+    else if (view.log == Log::Glory) heading.setText(Loc::Reports::key_GloryLog());
+    else if (view.log != Log::None) heading.setText(key_ActivityLog());
+    else heading.setText(key_Reports());
     if (isReport) return openReport(view);
     if (isMenu) return fillMenu();
-    root.set("sprite", view.section != ReportSections::None ? ui::GetReportsCategoryIcon(view.section)
-                       : view.log == Log::Upgrades          ? "IcnCenterUpgraded_64"
-                       : view.log == Log::Fires             ? "IcnFireExtinguished_64"
-                                                            : "IcnGlory_64");
+    if (view.section != ReportSections::None) root.set("sprite", ui::GetReportsCategoryIcon(view.section));
+    else if (view.log == Log::Upgrades) root.set("sprite", "IcnCenterUpgraded_64");
+    else if (view.log == Log::Fires) root.set("sprite", "IcnFireExtinguished_64");
+    else root.set("sprite", "IcnGlory_64");
     m_items.setEmptyText(Loc::Comms::key_NoReportsHere());
     m_items.showAnew({});
     // The login loads the newest reports of all sections together, so this section may have none yet.
-    const bool isLeftOut = view.section != ReportSections::None && client.reports.getReports(view.section).empty() &&
-                           client.reports.showSectionExpandButton(view.section);
-    if (isLeftOut) client.reports.downloadExtraSectionHeaders(view.section);
+    const bool needsDownload = view.section != ReportSections::None &&
+                               client.reports.getReports(view.section).empty() &&
+                               client.reports.showSectionExpandButton(view.section);
+    if (needsDownload) client.reports.downloadExtraSectionHeaders(view.section);
     fillList(view);
-    m_items.setLoading(isLeftOut);
+    m_items.setLoading(needsDownload);
 }
 
 /// Updates the current view without changing it. A deleted report returns to the list.
@@ -165,16 +168,18 @@ void PnlReports::SpawnItems(ReportSections section)
         item.note = FormatTimeAndDate(report->reportGeneratedDate);
         if (const int city = report->shardID >= 0 ? client.user.cities.GetCityID(report->shardID) : -1; city >= 0)
             item.note = fill(Loc::Comms::key_OfSuburb(), {ToRomanNumeral(city + 1), item.note});
-        item.outcome = !isBattle ? 0 : isBattleReportWin(report->reportType) ? 1 : -1;
+        if (!isBattle) item.outcome = 0;
+        else if (isBattleReportWin(report->reportType)) item.outcome = 1;
+        else item.outcome = -1;
         item.isRead = report->read;
         item.isLoading = client.reports.isDownloading(report->reportID);
-        item.leads = true;
+        item.canOpen = true;
     }
     if (client.reports.showSectionExpandButton(section)) {
         ReportItem& more = items.emplace_back();
         more.id = kDownloadMore;
         more.message = Loc::Reports::key_DownloadMore();
-        more.isRead = more.leads = true;
+        more.isRead = more.canOpen = true;
     }
     m_items.show(std::move(items));
     m_items.setLoading(false);
@@ -195,7 +200,7 @@ void PnlReports::fillLog(Log log)
     if (log == Log::Glory) {
         m_glory = getCityGloryAuditInfo(client);
         for (const GloryAuditEntry& entry : m_glory)
-            add(ui::ConvertGloryLogToString(entry.eventType), entry.tick).leads = true;
+            add(ui::ConvertGloryLogToString(entry.eventType), entry.tick).canOpen = true;
     } else {
         const auto type = log == Log::Upgrades ? ShardHistoryTypes::Upgrade : ShardHistoryTypes::FireExtinguished;
         for (const ShardHistory& entry : GetCentreHistoryByType(client, type))
@@ -267,7 +272,7 @@ void PnlReports::forward(int64_t reportID)
 
 void PnlReports::OpenGloryLogSection()
 {
-    root.set("docked", true);
+    root.set("isDocked", true);
     exit.hide();
     m_views.show({.log = Log::Glory}, false);
     m_views.forget();
@@ -280,7 +285,7 @@ void PnlReports::toggleOptions()
     canvas.closeIn(m_side);
     m_isChoosing = !m_isChoosing;
     m_selected.clear();
-    root.set("choosing", m_isChoosing);
+    root.set("isChoosing", m_isChoosing);
     if (m_isChoosing) canvas.openIn<PnlReportOptions>(m_side, *this);
     fillMenu();
 }

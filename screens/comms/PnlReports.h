@@ -26,7 +26,7 @@ RECORD(ReportItem, Record,
     (int32_t, outcome),   // 1 won, -1 lost
     (bool, isRead),
     (bool, isLoading),
-    (bool, leads))
+    (bool, canOpen))
 
 // clang-format on
 

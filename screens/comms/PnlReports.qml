@@ -7,23 +7,23 @@ PanelFrame {
     id: panel
 
     property string view: "menu"    // "menu", "list" or "report"
-    property bool choosing          // the player ticks sections for the options
-    property bool docked            // the panel lies within another one
+    property bool isChoosing        // the player ticks sections for the options
+    property bool isDocked          // the panel lies within another one
     property string sprite          // icon of the section or log that is listed
 
     // y of the panel; on a phone there is no room for the display above it
-    readonly property real above: height < 900 ? 62 : 204
-    readonly property real most: Math.min(896, height - (docked ? 84 : above + 22))
+    readonly property real marginTop: height < 900 ? 62 : 204
+    readonly property real maxHeight: Math.min(896, height - (isDocked ? 84 : marginTop + 22))
     // height of a line in the menu, which has ten sections and two logs
-    readonly property real line: Math.max(56, Math.min(Style.touch, (most - 112) / 12))
-    readonly property real wanted: view === "report" ? report.need : view === "list" ? Math.max(190, items.contentHeight) : choosing ? menu.count * Style.touch + 8 : most
+    readonly property real lineHeight: Math.max(56, Math.min(Style.touch, (maxHeight - 112) / 12))
+    readonly property real wantedHeight: view === "report" ? report.neededHeight : view === "list" ? Math.max(190, items.contentHeight) : isChoosing ? menu.count * Style.touch + 8 : maxHeight
 
     ground: view === "report" && report.onParchment ? "parchment" : "marble"
-    w: 660; h: docked ? most : Math.min(most, 104 + wanted)
+    w: 660; h: isDocked ? maxHeight : Math.min(maxHeight, 104 + wantedHeight)
     shade: -1
     punches: false
-    aside: docked ? Qt.point(0, 0) : Qt.point((w - width) / 2 + 176, above + (h - height) / 2)
-    transform: Translate { x: panel.docked ? 0 : (panel.opacity - 1) * 240 }  // slides in from the screen's edge
+    offset: isDocked ? Qt.point(0, 0) : Qt.point((w - width) / 2 + 176, marginTop + (h - height) / 2)
+    transform: Translate { x: panel.isDocked ? 0 : (panel.opacity - 1) * 240 }  // slides in from the screen's edge
 
     Rows {
         id: menu
@@ -33,27 +33,27 @@ PanelFrame {
         delegate: ThingRow {
             id: entry
             required property var modelData
-            width: ListView.view.room; implicitHeight: panel.choosing ? Style.touch : panel.line
+            width: ListView.view.rowWidth; implicitHeight: panel.isChoosing ? Style.touch : panel.lineHeight
             text: modelData.name
             sprite: modelData.sprite
-            fresh: modelData.isUnread && !panel.choosing
-            chosen: panel.choosing && modelData.isTicked
-            enabled: panel.choosing || modelData.hasAny
+            isNew: modelData.isUnread && !panel.isChoosing
+            chosen: panel.isChoosing && modelData.isTicked
+            enabled: panel.isChoosing || modelData.hasAny
             opacity: enabled ? 1 : 0.45
-            Icon { objectName: "imgArrow"; sprite: entry.enabled && !panel.choosing ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 22; anchors.verticalCenter: parent.verticalCenter }
-            Tick { objectName: "imgTick"; visible: panel.choosing; on: entry.modelData.isTicked; anchors.verticalCenter: parent.verticalCenter }
-            Item { visible: !panel.choosing; width: 40; height: 40; anchors.verticalCenter: parent.verticalCenter; Bubble { text: entry.modelData.hasNews ? "!" : ""; anchors { rightMargin: 0; topMargin: 0 } } }
+            Icon { objectName: "imgArrow"; sprite: entry.enabled && !panel.isChoosing ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 22; anchors.verticalCenter: parent.verticalCenter }
+            Tick { objectName: "imgTick"; visible: panel.isChoosing; isOn: entry.modelData.isTicked; anchors.verticalCenter: parent.verticalCenter }
+            Item { visible: !panel.isChoosing; width: 40; height: 40; anchors.verticalCenter: parent.verticalCenter; Bubble { text: entry.modelData.hasNews ? "!" : ""; anchors { rightMargin: 0; topMargin: 0 } } }
             Icon { objectName: "imgNotificationMuted"; sprite: entry.modelData.isMuted ? "IcnMuted" : ""; tint: Style.inkSoft; size: 32; anchors.verticalCenter: parent.verticalCenter }
         }
     }
     Column {  // logs of the city centre
         id: logs
-        visible: panel.view === "menu" && !panel.choosing
+        visible: panel.view === "menu" && !panel.isChoosing
         anchors.bottom: parent.bottom
         component Log: Tappable {
             id: log
             property string sprite
-            width: menu.width; height: panel.line
+            width: menu.width; height: panel.lineHeight
             opacity: enabled ? 1 : 0.45
             background: RowGround { row: log }
             contentItem: Item {
@@ -72,21 +72,21 @@ PanelFrame {
         delegate: ThingRow {
             id: item
             required property var modelData
-            width: ListView.view.room; implicitHeight: 92
+            width: ListView.view.rowWidth; implicitHeight: 92
             text: modelData.message
             note: modelData.note
             sprite: panel.sprite
             tint: !modelData.outcome ? Style.tyrian : modelData.outcome > 0 ? Style.laurel : Style.clay
-            fresh: !modelData.isRead
-            enabled: modelData.leads
-            Icon { objectName: "imgArrow"; sprite: item.modelData.leads && !item.modelData.isLoading ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 22; anchors.verticalCenter: parent.verticalCenter }
+            isNew: !modelData.isRead
+            enabled: modelData.canOpen
+            Icon { objectName: "imgArrow"; sprite: item.modelData.canOpen && !item.modelData.isLoading ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 22; anchors.verticalCenter: parent.verticalCenter }
             Spinner { objectName: "imgLoading"; visible: item.modelData.isLoading; size: 42; anchors.verticalCenter: parent.verticalCenter }
         }
     }
     Item {
         id: report
         objectName: "subPnlReportView"
-        property real need
+        property real neededHeight
         property bool onParchment
         visible: panel.view === "report"
         anchors.fill: parent
@@ -94,7 +94,7 @@ PanelFrame {
     Item {  // a page beside the panel: options, or the search for the player who gets a report
         objectName: "side"
         anchors { left: parent.right; leftMargin: 72; top: parent.top; topMargin: -64 }
-        width: 480; height: panel.height - panel.above - 24
+        width: 480; height: panel.height - panel.marginTop - 24
     }
     Medal {  // in the menu; elsewhere the back button stands here
         objectName: "btnSettings"

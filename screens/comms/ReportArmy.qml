@@ -5,16 +5,16 @@ import Rome
 Column {
     id: side
 
-    property var army               // { name, who, troops: [{ sprite, name, all, remaining }] }
+    property var army               // { name, owner, troops: [{ sprite, name, total, remaining }] }
 
     component Losses: Item {
-        property int all
+        property int total
         property int remaining
         anchors.right: parent.right
         width: 160; height: 34
-        Strong { anchors { right: parent.right; rightMargin: 88; verticalCenter: parent.verticalCenter } markup: parent.all; font.pixelSize: Style.body; color: parent.remaining < parent.all ? Style.inkSoft : Style.ink }
-        Icon { x: parent.width - 74; anchors.verticalCenter: parent.verticalCenter; sprite: parent.remaining < parent.all ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 16 }
-        Strong { anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter } visible: parent.remaining < parent.all; markup: parent.remaining; color: Style.clay; font.pixelSize: Style.body }
+        Strong { anchors { right: parent.right; rightMargin: 88; verticalCenter: parent.verticalCenter } markup: parent.total; font.pixelSize: Style.body; color: parent.remaining < parent.total ? Style.inkSoft : Style.ink }
+        Icon { x: parent.width - 74; anchors.verticalCenter: parent.verticalCenter; sprite: parent.remaining < parent.total ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 16 }
+        Strong { anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter } visible: parent.remaining < parent.total; markup: parent.remaining; color: Style.clay; font.pixelSize: Style.body }
     }
     Item {
         width: parent.width; height: 64
@@ -23,11 +23,11 @@ Column {
             anchors { left: name.right; leftMargin: 10; baseline: name.baseline }
             width: parent.width - x - 170
             elide: Text.ElideRight
-            markup: side.army.who; color: Style.inkSoft; font.pixelSize: Style.small
+            markup: side.army.owner; color: Style.inkSoft; font.pixelSize: Style.small
         }
         Losses {
             anchors { bottom: parent.bottom; bottomMargin: 8 }
-            all: side.army.troops.reduce((sum, troop) => sum + troop.all, 0)
+            total: side.army.troops.reduce((sum, troop) => sum + troop.total, 0)
             remaining: side.army.troops.reduce((sum, troop) => sum + troop.remaining, 0)
         }
         Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze }
@@ -42,7 +42,7 @@ Column {
             color: index % 2 ? "#24c8ad80" : "#00c8ad80"
             Icon { x: 8; anchors.verticalCenter: parent.verticalCenter; sprite: troop.modelData.sprite; size: 44 }
             Label { x: 66; anchors.verticalCenter: parent.verticalCenter; width: parent.width - 230; elide: Text.ElideRight; markup: troop.modelData.name }
-            Losses { anchors.verticalCenter: parent.verticalCenter; all: troop.modelData.all; remaining: troop.modelData.remaining }
+            Losses { anchors.verticalCenter: parent.verticalCenter; total: troop.modelData.total; remaining: troop.modelData.remaining }
         }
     }
 }

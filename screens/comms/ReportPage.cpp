@@ -45,7 +45,7 @@ std::string description(const std::string& key, const std::vector<std::string>& 
 }
 
 /// Returns the text about an office that the player has gained or lost.
-std::string ofOffice(bool isGained, const std::string& office, const std::string& where)
+std::string officeText(bool isGained, const std::string& office, const std::string& where)
 {
     return fill(isGained ? Loc::Reports::key_YouHoldAnOffice() : Loc::Reports::key_YouHaveLostAnOffice(),
                 {office, where});
@@ -53,10 +53,13 @@ std::string ofOffice(bool isGained, const std::string& office, const std::string
 
 bool isOneOf(ReportTypes type, std::initializer_list<ReportTypes> types) { return std::ranges::count(types, type) > 0; }
 
-bool hasIn(ReportTypes type, std::string_view part) { return nameOfReport(type).find(part) != std::string_view::npos; }
+bool nameContains(ReportTypes type, std::string_view part)
+{
+    return nameOfReport(type).find(part) != std::string_view::npos;
+}
 
 /// Tells whether the report is about an attack on a town, village, stronghold or capital, or its defence.
-bool isClaim(ReportTypes type) { return hasIn(type, "_Claim_"); }
+bool isClaim(ReportTypes type) { return nameContains(type, "_Claim_"); }
 
 /// Tells whether the battle was about a building that defends itself. Its tile can be shown, since buildings don't
 /// move.
@@ -89,12 +92,12 @@ int64_t shardOf(const Report& report)
 std::string kindOfPlace(int64_t shardID)
 {
     const ShardType type = ShardIdentifier::getType(shardID);
-    return ShardIdentifier::isResourceVillageType(type)              ? key_Town()
-           : ShardIdentifier::isSettlementType(type)                 ? key_Village()
-           : ShardIdentifier::isBarbarianStrongholdVillageType(type) ? key_Stronghold()
-           : ShardIdentifier::isSacredSpaceVillageType(type)         ? key_SacredSpace()
-           : ShardIdentifier::isCapitalShardType(type)               ? key_Capital()
-                                                                     : key_City();
+    if (ShardIdentifier::isResourceVillageType(type)) return key_Town();
+    if (ShardIdentifier::isSettlementType(type)) return key_Village();
+    if (ShardIdentifier::isBarbarianStrongholdVillageType(type)) return key_Stronghold();
+    if (ShardIdentifier::isSacredSpaceVillageType(type)) return key_SacredSpace();
+    if (ShardIdentifier::isCapitalShardType(type)) return key_Capital();
+    return key_City();
 }
 
 bool isOnMap(const EmpireVillages& empire, int64_t shardID)
@@ -245,12 +248,12 @@ ReportArmy Writer::army(const std::string& name, const std::string& owner, const
 {
     ReportArmy army{{}, name, withoutMarkup(owner), {}};
     for (const ReportTroopData& troops : before) {
-        const auto left = std::ranges::find(after, troops.troopType, &ReportTroopData::troopType);
+        const auto remaining = std::ranges::find(after, troops.troopType, &ReportTroopData::troopType);
         army.troops.push_back({{},
                                "BarracksTroopSheet/" + std::string(getTroopName(troops.troopType)),
                                GetTroopNameLocalized(troops.troopType),
                                troops.count,
-                               left == after.end() ? 0 : std::min(left->count, troops.count)});
+                               remaining == after.end() ? 0 : std::min(remaining->count, troops.count)});
     }
     return army;
 }
@@ -260,11 +263,11 @@ void Writer::writeBattle()
     const bool isWon = isBattleReportWin(m_report.reportType);
     m_page.outcome = isWon ? 1 : -1;
     if (isWon) m_page.sprite = "ResourceIconsSheet/IcnGlory";
-    const auto nameFirst = [this](const std::string& enemy) {
+    const auto prependEnemy = [this](const std::string& enemy) {
         m_page.about = enemy + (m_page.about.empty() ? "" : ", ") + m_page.about;
     };
     if (isOnBuilding(m_report.reportType) && m_report.reportData1 > 0)
-        nameFirst(getBuildingName(buildingTypes(m_report.reportData1)));
+        prependEnemy(getBuildingName(buildingTypes(m_report.reportData1)));
     if (m_report.reportType == Battle_Lose_DefenseAsBuilding_Vs_Legion && m_client.user.cities.isUserShard(m_shard))
         m_page.words = Loc::Reports::key_MendYourDefences();
     if (m_report.reportType == Battle_Lose_Defense_Vs_Legion && m_report.reportForwarderUserID < 1)
@@ -280,7 +283,7 @@ void Writer::writeBattle()
     if (!battle) return;  // the battle's data can't be read; the rest of the report can
     m_page.canReplay = true;
     if (const std::string text = battle->barbLevel >= 0 ? enemy(battle->barbLevel) : std::string(); !text.empty())
-        nameFirst(text);
+        prependEnemy(text);
 
     const bool isDefence = getReportSection(m_report.reportType) == ReportSections::Defences;
     const bool isWatch = isOneOf(m_report.reportType, {Battle_Lose_Attack_CityWatch_Vs_Barbarian,
@@ -340,8 +343,12 @@ void Writer::writeCard()
     const bool isOver =
         isOneOf(m_report.reportType, {Cards_Card_Expired, Cards_Card_Canceled, Cards_Card_One_Shot_triggered});
     const bool wasWaiting = m_report.reportType == Cards_Card_Defensive_triggered;
-    add(isOver ? key_DateExpired() : wasWaiting ? key_Date() : key_DatePlayed(), m_page.time);
-    const int seconds = m_report.reportData2 > 0 ? m_report.reportData2 : card ? card->durationSecs : 0;
+    if (isOver) add(key_DateExpired(), m_page.time);
+    else if (wasWaiting) add(key_Date(), m_page.time);
+    else add(key_DatePlayed(), m_page.time);
+    int seconds = 0;
+    if (m_report.reportData2 > 0) seconds = m_report.reportData2;
+    else if (card) seconds = card->durationSecs;
     if (seconds >= 1 && !isOver) add(key_DateExpires(), FormatTimeAndDate(m_report.reportGeneratedDate + seconds * 1s));
 }
 
@@ -393,7 +400,8 @@ void Writer::writeCityAttack()
 
 void Writer::writeClaim()
 {
-    const bool isAttack = hasIn(m_report.reportType, "_Claim_Attack_"), hasFailed = hasIn(m_report.reportType, "_Fail");
+    const bool isAttack = nameContains(m_report.reportType, "_Claim_Attack_"),
+               hasFailed = nameContains(m_report.reportType, "_Fail");
     addPlayer(key_OtherUser(), m_report.otherUsername);
     addPlace();
     add(key_ShardID(), std::to_string(m_shard));
@@ -460,12 +468,12 @@ void Writer::writeCity()
         }
         m_page.words = description(std::string(nameOfReport(type)), {nameOfPlace(m_client.empire, m_shard)});
     } else if (type == typeOf(MoreReportTypes::City_OfficeGained) || type == typeOf(MoreReportTypes::City_OfficeLost)) {
-        m_page.words = ofOffice(type == typeOf(MoreReportTypes::City_OfficeGained),
-                                m_report.reportData3 == 1 ? key_PraefectusUrbis() : key_Deputy(),
-                                nameOfPlace(m_client.empire, m_shard));
+        m_page.words = officeText(type == typeOf(MoreReportTypes::City_OfficeGained),
+                                  m_report.reportData3 == 1 ? key_PraefectusUrbis() : key_Deputy(),
+                                  nameOfPlace(m_client.empire, m_shard));
     } else if (isOfDonation) {
         addPlace();
-        m_page.words = ui::tellOfDonation(m_report);
+        m_page.words = ui::describeDonation(m_report);
     } else if (type == Town_Has_Barbs && m_client.empire.GetVillageMapDataFromShardID(m_report.shardID)) {
         add(key_Town(), nameOfPlace(m_client.empire, m_report.shardID));
         m_page.words = description(std::string(nameOf(type)));

@@ -14,9 +14,9 @@ RECORD(ReportFact, Record,
     (std::string, player))  // the player's name without changes: a tap copies it
 
 /// The number of troops of one kind before and after the battle.
-RECORD(ReportTroops, Record, (std::string, sprite), (std::string, name), (int32_t, all), (int32_t, remaining))
+RECORD(ReportTroops, Record, (std::string, sprite), (std::string, name), (int32_t, total), (int32_t, remaining))
 
-RECORD(ReportArmy, Record, (std::string, name), (std::string, who), (std::vector<ReportTroops>, troops))
+RECORD(ReportArmy, Record, (std::string, name), (std::string, owner), (std::vector<ReportTroops>, troops))
 
 /// Goods that were received or lost.
 RECORD(ReportGoods, Record, (std::string, sprite), (std::string, amount))

@@ -64,7 +64,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
     root.set("star", ui::hint(key_MailPanelAddFavouritesTitle(), key_MailPanelAddFavouritesBody()));
     root.set("unstar", ui::hint(key_MailPanelRemoveFavouriteTitle(), key_MailPanelRemoveFavouriteBody()));
     m_results.onTap([this](const RecipientRow& row) {
-        if (!row.isSpent) ShouldAddToRecipientList(row);
+        if (!row.isAlreadyChosen) ShouldAddToRecipientList(row);
     });
     m_results.onAct(star);
     m_chosen.onTap([this](const RecipientRow& row) {
@@ -78,7 +78,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
     m_ok.onClick([this] {
         m_frame->draft.recipients = m_recipients;
         m_frame->draft.kind = MailType::Normal;
-        m_frame->recipientsAreChosen();
+        m_frame->onRecipientsChosen();
     });
     onNews({Topic::Mail}, [this] { populateSearchList(); });
     show(List::Recent);
@@ -89,14 +89,14 @@ void SearchPanel::show(List list)
 {
     m_list = list;
     const auto at = std::ranges::find(m_lists, list);
-    m_kinds.setAt(at == m_lists.end() ? -1 : int(at - m_lists.begin()));
-    m_heading.setText(list == List::City         ? key_CityMembers()
-                      : list == List::Alliance   ? key_AllianceMembers()
-                      : list == List::House      ? key_HouseMembers()
-                      : list == List::Favourites ? key_Favourites()
-                      : list == List::Found      ? key_SearchResults()
-                                                 : key_RecentRecipients());
-    m_spent.clear();
+    m_kinds.select(at == m_lists.end() ? -1 : int(at - m_lists.begin()));
+    if (list == List::City) m_heading.setText(key_CityMembers());
+    else if (list == List::Alliance) m_heading.setText(key_AllianceMembers());
+    else if (list == List::House) m_heading.setText(key_HouseMembers());
+    else if (list == List::Favourites) m_heading.setText(key_Favourites());
+    else if (list == List::Found) m_heading.setText(key_SearchResults());
+    else m_heading.setText(key_RecentRecipients());
+    m_justChosen.clear();
     m_results.showAnew({});
     populateSearchList();
 }
@@ -124,14 +124,14 @@ std::vector<std::string> SearchPanel::names() const
     return names;
 }
 
-RecipientRow SearchPanel::rowOf(const std::string& name, bool isTaken) const
+RecipientRow SearchPanel::rowOf(const std::string& name, bool isRecipient) const
 {
     const auto favourites = client.mail.contacts(UserConnections::Mail_Favourite);
     RecipientRow row;
     row.id = row.name = name;
     row.text = withoutMarkup(name);
     row.isFavourite = std::ranges::count(favourites, name) > 0;
-    row.isTaken = isTaken;
+    row.isRecipient = isRecipient;
     return row;
 }
 
@@ -155,14 +155,14 @@ void SearchPanel::populateSearchList()
     }
     for (const std::string& name : names()) {
         const bool isChosen = std::ranges::count(m_recipients, name) > 0;
-        if (name == client.user.m_userName || client.mail.isBlocked(name) || (isChosen && !m_spent.contains(name)))
+        if (name == client.user.m_userName || client.mail.isBlocked(name) || (isChosen && !m_justChosen.contains(name)))
             continue;
         rows.push_back(rowOf(name, false));
-        rows.back().isSpent = isChosen;
+        rows.back().isAlreadyChosen = isChosen;
     }
-    m_results.setEmptyText(!names().empty()        ? std::string()  // all names have been chosen
-                           : m_list == List::Found ? Loc::Comms::key_NoPlayerOfThatName()
-                                                   : Loc::Comms::key_NoNamesHere());
+    if (!names().empty()) m_results.setEmptyText({});  // all names have been chosen
+    else if (m_list == List::Found) m_results.setEmptyText(Loc::Comms::key_NoPlayerOfThatName());
+    else m_results.setEmptyText(Loc::Comms::key_NoNamesHere());
     m_results.show(std::move(rows));
 
     std::vector<RecipientRow> chosen;
@@ -177,13 +177,13 @@ void SearchPanel::ShouldAddToRecipientList(const RecipientRow& row)
     if (const auto kind = MailType(row.kind); kind != MailType::Normal) {
         m_frame->draft.kind = kind;
         m_frame->draft.recipients.clear();
-        return m_frame->recipientsAreChosen();
+        return m_frame->onRecipientsChosen();
     }
-    constexpr int kMost = GameSettings::MAX_GROUP_MAIL_RECIPIENTS;
-    if (m_recipients.size() >= size_t{kMost})
-        return ui::ShowError(canvas, fill(Loc::Comms::key_MostRecipients(), {std::to_string(kMost)}));
+    constexpr int kMaxRecipients = GameSettings::MAX_GROUP_MAIL_RECIPIENTS;
+    if (m_recipients.size() >= size_t{kMaxRecipients})
+        return ui::ShowError(canvas, fill(Loc::Comms::key_MostRecipients(), {std::to_string(kMaxRecipients)}));
     m_recipients.push_back(row.name);
-    m_spent.insert(row.name);
+    m_justChosen.insert(row.name);
     populateSearchList();
 }
 

@@ -19,8 +19,8 @@ RECORD(RecipientRow, Record,
     (std::string, text),
     (int32_t, kind, 1),  // MailType
     (bool, isFavourite),
-    (bool, isTaken),
-    (bool, isSpent))     // chosen from this list; the row stays, so that the others don't move under the pointer
+    (bool, isRecipient),
+    (bool, isAlreadyChosen))     // chosen from this list; the row stays, so that the others don't move under the pointer
 
 // clang-format on
 
@@ -37,7 +37,7 @@ private:
     std::vector<std::string> names() const;
     void ShouldAddToRecipientList(const RecipientRow& row);
     void toggleFavourites(const std::string& name);
-    RecipientRow rowOf(const std::string& name, bool isTaken) const;
+    RecipientRow rowOf(const std::string& name, bool isRecipient) const;
 
     ui::Search m_search{root, "searchResultsSection/inpSearch"};
     ui::Segments m_kinds{root, "searchResultsSection/pnlCityAlliance"};
@@ -51,5 +51,5 @@ private:
     std::vector<List> m_lists;  // the list that each button opens
     std::vector<std::string> m_found;
     std::vector<std::string> m_recipients;
-    std::set<std::string> m_spent;  // names chosen since the list was opened
+    std::set<std::string> m_justChosen;  // names chosen since the list was opened
 };

@@ -11,22 +11,22 @@ CommsPage {
     component Name: RowBase {
         id: row
         required property var modelData
-        width: ListView.view.room
-        lead: 56
+        width: ListView.view.rowWidth
+        textMargin: 56
         implicitHeight: Style.touch
-        opacity: modelData.isSpent ? 0.4 : 1
+        opacity: modelData.isAlreadyChosen ? 0.4 : 1
         text: modelData.text
-        own: modelData.kind > 1     // stands out: all members of an alliance or a house
-        before: Icon { anchors.centerIn: parent; sprite: row.modelData.isTaken ? "IcnCancel" : row.modelData.isSpent ? "IcnAccept" : row.own ? "IcnAlliance" : "IcnCross"; tint: row.modelData.isTaken ? Style.clay : row.own ? Style.tyrian : Style.laurel; size: row.own ? 40 : row.modelData.isSpent ? 32 : 24 }
+        isOwn: modelData.kind > 1   // stands out: all members of an alliance or a house
+        before: Icon { anchors.centerIn: parent; sprite: row.modelData.isRecipient ? "IcnCancel" : row.modelData.isAlreadyChosen ? "IcnAccept" : row.isOwn ? "IcnAlliance" : "IcnCross"; tint: row.modelData.isRecipient ? Style.clay : row.isOwn ? Style.tyrian : Style.laurel; size: row.isOwn ? 40 : row.modelData.isAlreadyChosen ? 32 : 24 }
         Tappable {
             id: star
-            readonly property bool on: row.modelData.isFavourite
+            readonly property bool isOn: row.modelData.isFavourite
             objectName: "btnAddToFavourites"
-            visible: !row.own
+            visible: !row.isOwn
             width: Style.touch; height: Style.touch
             onClicked: row.list.act(row.list.indexAt(row.x + 1, row.y + 1), "star")
-            hint: star.on ? page.unstar : page.star
-            contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnStar"; tint: star.on ? "#c8921f" : star.hovered ? "#bda57c" : "#d9cbb0"; size: 32 } }
+            hint: star.isOn ? page.unstar : page.star
+            contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnStar"; tint: star.isOn ? "#c8921f" : star.hovered ? "#bda57c" : "#d9cbb0"; size: 32 } }
         }
     }
 
@@ -35,7 +35,7 @@ CommsPage {
         objectName: "searchResultsSection"
         anchors { left: parent.left; right: chosen.left; rightMargin: 36; top: parent.top; bottom: parent.bottom }
 
-        Search { id: search; objectName: "inpSearch"; width: parent.width; unfolds: false; pause: 1000 }
+        Search { id: search; objectName: "inpSearch"; width: parent.width; unfolds: false; delay: 1000 }
         Segments { id: kinds; objectName: "pnlCityAlliance"; anchors { top: search.bottom; topMargin: 16 } width: Math.min(implicitWidth, parent.width) }
         Strong { id: heading; objectName: "txtSearchResults"; anchors { top: kinds.bottom; topMargin: 20 } color: Style.tyrian; font.pixelSize: Style.body }
         Sheet {

@@ -48,7 +48,7 @@ void SubPnlChat::UpdateChat()
         row.message = withoutMarkup(line.message);
         row.seal = ui::sealOf(client, line.userID);
         row.isOwn = line.userID == client.user.userID;
-        row.follows = last && last->userID == line.userID && line.date < last->date + kLongestPause;
+        row.continuesLast = last && last->userID == line.userID && line.date < last->date + kLongestPause;
         last = &line;
     }
     m_lines.show(std::move(rows));
@@ -57,8 +57,8 @@ void SubPnlChat::UpdateChat()
 
 void SubPnlChat::SendChatMessage()
 {
-    const bool isOnItsWay = client.chat.say(m_input.text().toStdString(), lifetime, [this](bool wasHeard) {
-        if (wasHeard) {  // otherwise the text stays, to be sent again
+    const bool isSending = client.chat.say(m_input.text().toStdString(), lifetime, [this](bool wasSent) {
+        if (wasSent) {  // otherwise the text stays, to be sent again
             m_input.setText("");
             m_lines.showEnd();
         }
@@ -66,7 +66,7 @@ void SubPnlChat::SendChatMessage()
         m_input.enable();
         m_input.focus();
     });
-    if (!isOnItsWay) return;
+    if (!isSending) return;
     m_send.setSent();
     m_input.enable(false);
 }

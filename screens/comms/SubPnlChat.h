@@ -13,7 +13,7 @@ RECORD(ChatRow, Record,
     (std::string, message),
     (std::string, seal),
     (bool, isOwn),
-    (bool, follows))  // continues the previous line of the same player
+    (bool, continuesLast))  // continues the previous line of the same player
 
 // clang-format on
 

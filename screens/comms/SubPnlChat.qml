@@ -6,7 +6,7 @@ CommsPage {
     id: page
 
     Sheet {
-        anchors { left: parent.left; right: parent.right; top: parent.top; bottom: say.top; bottomMargin: 20 }
+        anchors { left: parent.left; right: parent.right; top: parent.top; bottom: inputRow.top; bottomMargin: 20 }
         Rows {
             objectName: "ChatListRect"
             anchors { fill: parent; margins: 1; leftMargin: 24; rightMargin: 20 }
@@ -15,14 +15,14 @@ CommsPage {
             footer: Item { height: 16 }
             delegate: ChatLine {
                 required property var modelData
-                width: ListView.view.room
-                own: modelData.isOwn; seal: modelData.seal; follows: modelData.follows
+                width: ListView.view.rowWidth
+                isOwn: modelData.isOwn; seal: modelData.seal; continuesLast: modelData.continuesLast
                 name: modelData.name; time: modelData.time; date: modelData.date; message: modelData.message
             }
         }
     }
     Item {
-        id: say
+        id: inputRow
         objectName: "InputFieldAndSendButton"
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         height: Style.touch

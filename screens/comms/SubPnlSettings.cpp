@@ -28,7 +28,7 @@ void SubPnlSettings::Init()
     using namespace Loc::Settings;
     m_title.setText(key_ChatPopupSetting());
     m_popup.setOptions({Text(key_OpensWithNewMessages()), Text(key_AlwaysOpen()), Text(key_AlwaysClosed())});
-    m_popup.setAt(toInt(pnlSmallChat::popupSetting(canvas.settings)));
+    m_popup.select(toInt(pnlSmallChat::popupSetting(canvas.settings)));
     m_popup.onChoose([this](int at) {
         canvas.settings.write(pnlSmallChat::kPopup, std::to_string(at));
         if (auto* chat = canvas.find<pnlSmallChat>()) chat->UpdateChatPopupSetting();

@@ -4,7 +4,7 @@ import Rome
 // Settings for alerts about news, and for the chat over the map.
 CommsPage {
     id: page
-    need: 0
+    neededHeight: 0
 
     component AlertSetting: ThingRow {
         id: row
@@ -50,7 +50,7 @@ CommsPage {
                     Rectangle { required property int index; x: 30 + index % 4 * look.width / 4.2; y: 26 + Math.floor(index / 4) * 104; width: 84; height: 62; radius: 4; color: index % 3 ? "#c0653d" : "#e8dcc0"; border { width: 2; color: "#5a3b22" } }
                 }
                 Rectangle {
-                    visible: popup.at < 2
+                    visible: popup.selectedIndex < 2
                     anchors { left: parent.left; bottom: parent.bottom; margins: 20 }
                     width: 290; height: lines.height + 24
                     radius: 6
@@ -69,7 +69,7 @@ CommsPage {
                             }
                         }
                     }
-                    Bubble { text: popup.at ? "" : "!" }
+                    Bubble { text: popup.selectedIndex ? "" : "!" }
                 }
             }
         }

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int64_t kAnswerIsFresh = 60'000;  // how long an answer is reused, in milliseconds
+constexpr int64_t kAnswerLifetime = 60'000;  // how long an answer is reused, in milliseconds
 
 bool isAdminUser(const QString& name) { return name.compare(kOfficialsName, Qt::CaseInsensitive) == 0; }
 
@@ -24,7 +24,7 @@ void SubPnlUsernameSearch::Init(int64_t reportID, Action close)
     m_close.onClick([this] { m_finished(); });
     m_search.setHint(Loc::General::key_SearchUsernames());
     m_search.focus();
-    m_search.setNobody(Loc::Comms::key_NoPlayerOfThatName());
+    m_search.setNoHitsText(Loc::Comms::key_NoPlayerOfThatName());
     m_search.onAsk([this](const QString& text) { ShowSearchResults(text); },
                    [this] { m_search.set("hits", QVariantList()); });
     m_search.onPick([this](int hit) { Send(hit); });
@@ -46,9 +46,9 @@ void SubPnlUsernameSearch::ShowSearchResults(const QString& text)
         request, lifetime,
         [this, show](const MailUserSearch_ReturnData& reply) {
             if (reply.Success) show(reply.usernames.value_or(std::vector<std::string>()));
-            else m_search.giveUp();
+            else m_search.stopWaiting();
         },
-        kAnswerIsFresh);
+        kAnswerLifetime);
 }
 
 void SubPnlUsernameSearch::Send(int hit) const

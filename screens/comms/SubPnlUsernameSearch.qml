@@ -22,14 +22,14 @@ SidePage {
                     Icon { sprite: "IcnExport"; tint: Style.bronze; size: 30; anchors.verticalCenter: parent.verticalCenter }
                 }
             }
-            Label { visible: search.answered && !search.hits.length; width: parent.width; topPadding: 20; wrapMode: Text.Wrap; markup: search.nobody; color: Style.inkSoft }
+            Label { visible: search.answered && !search.hits.length; width: parent.width; topPadding: 20; wrapMode: Text.Wrap; markup: search.noHitsText; color: Style.inkSoft }
         }
         Pager {
             id: pages
             objectName: "contArrowButtons"
             anchors.horizontalCenter: parent.horizontalCenter
             opacity: pages.count > size ? 1 : 0
-            ends: false; fills: false
+            hasEndButtons: false; fillsLastPage: false
             count: search.hits.length; size: 5
         }
     }

@@ -33,8 +33,8 @@ void pnlSmallChat::Init()
     onNews({Topic::Chat}, [this] { UpdateChat(); });
     onNews({Topic::Mail}, [this] { UpdateChat(); });  // a player may have been blocked
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
-        root.set("raised", canvas.findOpen("EntitySelectedCanvas") != nullptr);
-        root.set("waits", canvas.findOpen("PnlBuildingRadialUI") != nullptr);
+        root.set("isRaised", canvas.findOpen("EntitySelectedCanvas") != nullptr);
+        root.set("hidesForRing", canvas.findOpen("PnlBuildingRadialUI") != nullptr);
     });
     UpdateChat();
     hideIfOld();
@@ -67,9 +67,9 @@ void pnlSmallChat::UpdateChat()
 /// Shows a new line as a notice on the empire map, where this panel doesn't exist.
 void pnlSmallChat::showOnEmpireMap(const ChatEntry& line) const
 {
-    const bool wantsIt = popupSetting(canvas.settings) != AlwaysClosed;
+    const bool showsLines = popupSetting(canvas.settings) != AlwaysClosed;
     const bool isNews = client.chat.hasUnread() && line.userID != client.user.userID;
-    if (client.scenes.IsInEmpireScene() && wantsIt && isNews)
+    if (client.scenes.IsInEmpireScene() && showsLines && isNews)
         canvas.news.tell(fill(Loc::Comms::key_SaidAtHome(),
                               {ui::escaped(line.userName).toStdString(), ui::escaped(line.message).toStdString()}));
 }

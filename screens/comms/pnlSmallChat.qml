@@ -7,17 +7,17 @@ Fader {
 
     property var entries: []
     property bool shown
-    property bool raised  // makes room for the plate of the chosen legion
-    property bool waits   // hidden while the name of a chosen building may stand there
+    property bool isRaised  // makes room for the plate of the chosen legion
+    property bool hidesForRing  // hidden while the name of a chosen building may stand there
     blocksInput: false
     anchors.fill: parent
 
     Rectangle {
         objectName: "background"
-        opacity: panel.shown && !panel.waits && panel.entries.length ? 1 : 0
+        opacity: panel.shown && !panel.hidesForRing && panel.entries.length ? 1 : 0
         visible: opacity > 0
         Behavior on opacity { NumberAnimation { duration: panel.shown ? 0 : 1000 } }
-        anchors { right: parent.right; rightMargin: 24; bottom: parent.bottom; bottomMargin: panel.raised ? 124 : 28 }
+        anchors { right: parent.right; rightMargin: 24; bottom: parent.bottom; bottomMargin: panel.isRaised ? 124 : 28 }
         width: list.width + 40; height: list.height + 20
         radius: 6
         gradient: Gradient {

@@ -47,8 +47,8 @@ void fillReports(Client& client)
     for (int number = toInt(ReportTypes::TAX_COLLECTORS_END); number > 0; --number) {
         const auto type = ReportTypes(number);
         const std::string_view name = nameOfReport(type);
-        const bool isBound = std::ranges::none_of(name, [](char c) { return c >= 'a' && c <= 'z'; });
-        if (isBound || getReportSection(type) == ReportSections::None) continue;
+        const bool isBoundary = std::ranges::none_of(name, [](char c) { return c >= 'a' && c <= 'z'; });
+        if (isBoundary || getReportSection(type) == ReportSections::None) continue;
         Report report;
         report.reportType = type;
         report.reportID = 10'000 - number;

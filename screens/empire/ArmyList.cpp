@@ -49,9 +49,9 @@ ArmyRow describe(const Client& client, const MoveableSpriteData& army)
     row.rank = std::max(1, row.isOwn ? client.user.rank : client.user.names.getUserRank(army.userID));
     row.seal = ui::sealOf(client, army.userID);
     const std::string owner = client.user.names.getUserName(army.userID);
-    row.name = row.isOwn       ? key_YourLegion() + " – " + GetLegionName(army.legionNameID)
-               : owner.empty() ? key_OtherPlayersLegion()
-                               : withoutMarkup(owner);
+    if (row.isOwn) row.name = key_YourLegion() + " – " + GetLegionName(army.legionNameID);
+    else if (owner.empty()) row.name = key_OtherPlayersLegion();
+    else row.name = withoutMarkup(owner);
     row.god = toInt(client.things.alliances.houseOfPlayer(army.userID));
     row.health = std::clamp(army.fortHealthPercent / 100., 0., 1.);
     const Legion* legion = row.isOwn ? client.user.legions.getLegion(army.objectID) : nullptr;
@@ -76,7 +76,7 @@ std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool host
     return rows;
 }
 
-std::string tellArmies(const MoveableSpriteData& barbarians)
+std::string describeArmies(const MoveableSpriteData& barbarians)
 {
     using namespace battle;
     const int setup = SBattleMapDefinitions::getMapSetupID(barbarians.sizeValue, MapSetupTypes::Army,
@@ -136,7 +136,7 @@ std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const M
                            .action =
                                [&client, id = legion->legionID, target] {
                                    if (const Legion* attacker = client.user.legions.getLegion(id))
-                                       goIntoBattle(client, *attacker, target);
+                                       openBattle(client, *attacker, target);
                                },
                            .sprite = ui::GetLegionIcon(legion->legionNameID),
                            .reason = whyNoAttack(client, *legion, target)});
@@ -153,7 +153,7 @@ std::string whyNoClaim(const Client& client, int64_t targetShardID)
     return explainNoPointsYet(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
 }
 
-std::string whatEnemyMayDo(const Client& client, int64_t targetShardID)
+std::string explainEnemyOptions(const Client& client, int64_t targetShardID)
 {
     if (ShardIdentifier::isSacredSpaceShard(targetShardID)) return {};
     return canBeBesieged(targetShardID) && client.things.places.ownerOf(targetShardID) > 0
@@ -161,7 +161,7 @@ std::string whatEnemyMayDo(const Client& client, int64_t targetShardID)
                : Loc::EmpireMap::key_OnlyEnemyArmies();
 }
 
-std::string whyMarchInVain(const Client& client, int64_t targetShardID, int secondsOfMarch)
+std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, int secondsOfMarch)
 {
     const Place* place = client.things.places.find(targetShardID);
     if (ShardIdentifier::isPlayerShard(targetShardID))
@@ -180,9 +180,9 @@ std::string whyMarchInVain(const Client& client, int64_t targetShardID, int seco
 }
 
 bool mayAttackCity(Client& client, int32_t legionID) { return canAttackCity(client, legionID); }
-bool isGateHeldAgainst(Client& client, int32_t legionID) { return isKeptOutByGuards(client, legionID); }
+bool isBlockedByGuards(Client& client, int32_t legionID) { return isKeptOutByGuards(client, legionID); }
 
-void goIntoBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target)
+void openBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target)
 {
     if (target.objectType == MMVO::INVASION_MARKER)
         client.battles.PreBattle_Empire_Invasion(target.endShardID, attacker.legionID, target.objectID);

@@ -31,7 +31,7 @@ RECORD(ArmyRow, Record,
 std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool hostile);
 
 /// Tells how strong barbarians are, and how many of their armies one victory beats.
-std::string tellArmies(const MoveableSpriteData& barbarians);
+std::string describeArmies(const MoveableSpriteData& barbarians);
 
 /// Returns the player's legions at the target's place that can attack it: those of the other side, or all of them if it
 /// is barbarians.
@@ -40,16 +40,16 @@ std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpr
 std::string whyNoAttackers(const Client& client, const MoveableSpriteData& target);
 /// Explains why this legion can't attack now; empty = it can.
 std::string whyNoAttack(const Client& client, const Legion& attacker, const MoveableSpriteData& target);
-void goIntoBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target);
+void openBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target);
 /// Returns whether the legion stands before a city whose residents it can attack.
 bool mayAttackCity(Client& client, int32_t legionID);
-bool isGateHeldAgainst(Client& client, int32_t legionID);  // a guard of the city has to be beaten first
+bool isBlockedByGuards(Client& client, int32_t legionID);  // a guard of the city has to be beaten first
 /// Explains why a hostile march would achieve nothing: a sacred space will still be closed on arrival, a place can't be
 /// claimed, or the player has no research that brings a prize in a city. Empty = it can achieve something.
-std::string whyMarchInVain(const Client& client, int64_t targetShardID, int secondsOfMarch);
+std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, int secondsOfMarch);
 /// Explains why the selected city couldn't claim that place, whoever holds it; empty = it could.
 std::string whyNoClaim(const Client& client, int64_t targetShardID);
 /// Tells what an enemy can still do at a place without being able to claim it; empty for sacred spaces.
-std::string whatEnemyMayDo(const Client& client, int64_t targetShardID);
+std::string explainEnemyOptions(const Client& client, int64_t targetShardID);
 /// Returns a menu of the player's legions that can attack the target.
 std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const MoveableSpriteData& target);

@@ -45,7 +45,8 @@ void BehaviourInvasionMarker::refresh()
         const Item item(items[int(i)]);
         item.set("completion", std::clamp((info.currentWave + 1.) / std::max(1, info.numWaves), 0., 1.));
         const bool isPending = info.secondsUntilWave >= 0 && info.secondsWaveOff > 0;
-        item.set("next", isPending ? std::clamp(1 - double(info.secondsUntilWave) / info.secondsWaveOff, 0., 1.) : 0.);
+        item.set("nextWaveFill",
+                 isPending ? std::clamp(1 - double(info.secondsUntilWave) / info.secondsWaveOff, 0., 1.) : 0.);
     }
     follow();
 }

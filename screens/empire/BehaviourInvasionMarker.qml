@@ -12,7 +12,7 @@ Fader {
             id: marker
             property point place
             property real completion
-            property real next
+            property real nextWaveFill
             property string picture
             property string name
             x: place.x - width / 2; y: place.y - height
@@ -20,7 +20,7 @@ Fader {
             transform: Touched { button: marker }
             background: Item { FocusRing { shown: marker.visualFocus; radius: 14 } }
             contentItem: Item {
-                InvasionPieChart { anchors.horizontalCenter: parent.horizontalCenter; completion: marker.completion; next: marker.next }
+                InvasionPieChart { anchors.horizontalCenter: parent.horizontalCenter; completion: marker.completion; nextWaveFill: marker.nextWaveFill }
                 Icon { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } size: 84; sprite: marker.picture }
                 Strong {
                     anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom; topMargin: -6 }

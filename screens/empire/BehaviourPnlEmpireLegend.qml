@@ -7,7 +7,7 @@ Fader {
 
     property string name
     property string note  // explains the colours of the land
-    property var signs: []          // [{ picture, dot, land, name }]
+    property var signs: []  // [{ picture, dot, land, name }]
 
     x: -width  // to the left of the tools
     width: 410; height: grid.y + grid.height + about.height + 26
@@ -19,7 +19,7 @@ Fader {
     Tappable {
         id: head
         objectName: "btnCloseOpen"
-        readonly property bool reads: true
+        readonly property bool worksAfterWorldEnd: true
         width: parent.width; height: Style.touch
         background: FocusRing { shown: head.visualFocus; gap: -4 }
         contentItem: Item {
@@ -37,22 +37,22 @@ Fader {
             Item {
                 id: entry
                 required property int index
-                readonly property var what: legend.signs[index] ?? ({})
+                readonly property var record: legend.signs[index] ?? ({})
                 width: 191; height: 75
                 Item {
                     id: sign
                     anchors.verticalCenter: parent.verticalCenter
                     width: 66; height: 66
-                    Icon { anchors.fill: parent; size: 66; sprite: entry.what.picture ?? "" }
+                    Icon { anchors.fill: parent; size: 66; sprite: entry.record.picture ?? "" }
                     Rectangle {
-                        visible: !entry.what.picture
+                        visible: !entry.record.picture
                         anchors.centerIn: parent
-                        width: entry.what.dot ? 26 : 52; height: entry.what.dot ? 26 : 38; radius: entry.what.dot ? 13 : 4
-                        color: entry.what.dot || entry.what.land || "#fff"
-                        border { width: entry.what.dot ? 3 : 1; color: entry.what.dot ? "#4a2a1c" : Qt.darker(color, 1.6) }
+                        width: entry.record.dot ? 26 : 52; height: entry.record.dot ? 26 : 38; radius: entry.record.dot ? 13 : 4
+                        color: entry.record.dot || entry.record.land || "#fff"
+                        border { width: entry.record.dot ? 3 : 1; color: entry.record.dot ? "#4a2a1c" : Qt.darker(color, 1.6) }
                     }
                 }
-                Label { anchors { left: sign.right; leftMargin: 10; right: parent.right; verticalCenter: parent.verticalCenter } height: 66; verticalAlignment: Text.AlignVCenter; wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 16; lineHeight: 0.9; markup: entry.what.name ?? ""; color: Style.ivory; font.pixelSize: Style.small }
+                Label { anchors { left: sign.right; leftMargin: 10; right: parent.right; verticalCenter: parent.verticalCenter } height: 66; verticalAlignment: Text.AlignVCenter; wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 16; lineHeight: 0.9; markup: entry.record.name ?? ""; color: Style.ivory; font.pixelSize: Style.small }
             }
         }
     }

@@ -20,9 +20,10 @@ void BehaviourPnlMoveToCity::Init(const Choice& march, std::function<void(bool a
                          {"friendText", Text(march.friendNote.empty() ? key_GoToCityInfoDefender() : march.friendNote)},
                          {"time", Text(key_TimeToReachLocation())}});
     using namespace ShardIdentifier;
-    root.set("enemyWords", isPlayerShard(march.targetShardID)        ? key_GoToCityInfoAttackerCity()
-                           : isSacredSpaceShard(march.targetShardID) ? Loc::EmpireMap::key_SacredSpacesDescription()
-                                                                     : key_GoToCityInfoAttacker());
+    if (isPlayerShard(march.targetShardID)) root.set("enemyWords", key_GoToCityInfoAttackerCity());
+    else if (isSacredSpaceShard(march.targetShardID))
+        root.set("enemyWords", Loc::EmpireMap::key_SacredSpacesDescription());
+    else root.set("enemyWords", key_GoToCityInfoAttacker());
     if (!march.enemyNote.empty()) root.set("enemyWords", march.enemyNote);
     root.set("friendReason", march.friendReason);
     root.set("enemyReason", march.enemyReason);

@@ -9,7 +9,7 @@ PanelFrame {
     property string enemyReason  // why a march as an enemy or friend isn't possible
     property string friendReason
     property string duration
-    property var words: ({})        // friend, enemy, friendText, time
+    property var words: ({})  // friend, enemy, friendText, time
     readonly property var sides: [
         { name: "btnFriend", text: words.friend ?? "", sprite: "Things/tactics", face: Style.laurel, sky: "#dfe8cf", words: words.friendText ?? "", reason: friendReason },
         { name: "btnEnemy", text: words.enemy ?? "", sprite: "Things/swords", face: Style.clay, sky: "#f3d9cc", words: enemyWords, reason: enemyReason }
@@ -28,32 +28,32 @@ PanelFrame {
             Tappable {
                 id: side
                 required property int index
-                readonly property var what: panel.sides[index]
-                readonly property color face: what.reason ? Style.spent : what.face
-                objectName: what.name
+                readonly property var record: panel.sides[index]
+                readonly property color face: record.reason ? Style.disabled : record.face
+                objectName: record.name
                 width: (choices.width - choices.spacing) / 2; height: choices.height
                 transform: Touched { button: side }
-                whyNot: what.reason
-                onClicked: what.reason ? Refusal.say(side, what.reason) : panel.chosen(index)
+                whyNot: record.reason
+                onClicked: record.reason ? Refusal.show(side, record.reason) : panel.chosen(index)
                 background: Rectangle {
                     radius: 5
                     color: side.hovered ? Style.paperLit : Style.paper
                     border { width: side.hovered ? 3 : 2; color: side.hovered ? side.face : Style.bronze }
-                    Rectangle { anchors { left: parent.left; right: parent.right; top: parent.top; margins: 3 } height: 196; radius: 3; color: side.what.sky }
+                    Rectangle { anchors { left: parent.left; right: parent.right; top: parent.top; margins: 3 } height: 196; radius: 3; color: side.record.sky }
                     FocusRing { shown: side.visualFocus }
                 }
                 contentItem: Item {
-                    Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 34; sprite: side.what.sprite; tint: side.face; size: 134 }
+                    Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 34; sprite: side.record.sprite; tint: side.face; size: 134 }
                     Label {
                         objectName: "txtMessage"
                         anchors { left: parent.left; right: parent.right; top: parent.top; margins: 30; topMargin: 222 }
                         horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
-                        markup: side.what.words
+                        markup: side.record.words
                     }
                     Plate {
                         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 22 }
                         height: 80; face: side.hovered ? Qt.lighter(side.face, 1.12) : side.face; pressed: side.down
-                        Strong { anchors.centerIn: parent; markup: side.what.text; color: side.what.reason ? Style.inkSpent : Style.ivory }
+                        Strong { anchors.centerIn: parent; markup: side.record.text; color: side.record.reason ? Style.inkDisabled : Style.ivory }
                     }
                 }
             }

@@ -6,8 +6,8 @@ import Rome
 Item {
     id: market
 
-    property string buys  // column headers
-    property string sells
+    property string buyHeading  // column headers
+    property string sellHeading
     property string prices
     readonly property var widths: [84, 108, 108]
 
@@ -22,12 +22,12 @@ Item {
             Strong { objectName: "txtBuySellPrices"; height: parent.height; markup: market.prices; color: Style.gold; font.pixelSize: Style.body }
             Icon { sprite: "resource_icon_coin"; size: 32; anchors.verticalCenter: parent.verticalCenter }
         }
-        Figures3 {
-            anchors.rightMargin: list.width - list.room
+        StockAndPrices {
+            anchors.rightMargin: list.width - list.rowWidth
             colours: [Style.gold, Style.gold, Style.gold]
-            texts: ["", market.buys, market.sells]
+            texts: ["", market.buyHeading, market.sellHeading]
         }
-        Icon { anchors { right: parent.right; rightMargin: list.width - list.room + 18 + market.widths[1] + market.widths[2]; verticalCenter: parent.verticalCenter } sprite: "IcnCargo"; tint: Style.gold; size: 34 }
+        Icon { anchors { right: parent.right; rightMargin: list.width - list.rowWidth + 18 + market.widths[1] + market.widths[2]; verticalCenter: parent.verticalCenter } sprite: "IcnCargo"; tint: Style.gold; size: 34 }
     }
     Rows {
         id: list
@@ -37,21 +37,21 @@ Item {
             id: ware
             required property int index
             required property var modelData
-            width: list.room; height: 62
+            width: list.rowWidth; height: 62
             whyNot: modelData.reason ?? ""
-            onClicked: Refusal.say(ware, modelData.reason)
+            onClicked: Refusal.show(ware, modelData.reason)
             background: RowGround { row: ware; striped: ware.index % 2 }
             contentItem: Item {
                 opacity: ware.modelData.reason ? 0.5 : 1
                 Icon { x: 16; anchors.verticalCenter: parent.verticalCenter; sprite: ware.modelData.sprite; size: 46 }
                 Icon { x: 40; y: 30; sprite: ware.modelData.reason ? "icnLock" : ""; tint: Style.ink; size: 28 }
                 Strong { x: 76; width: prices.x - x; height: parent.height; elide: Text.ElideRight; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20; markup: ware.modelData.name; font.pixelSize: Style.body }
-                Figures3 { id: prices; texts: [ware.modelData.cargoes, ware.modelData.buy || "–", ware.modelData.sell] }
+                StockAndPrices { id: prices; texts: [ware.modelData.cargoes, ware.modelData.buy || "–", ware.modelData.sell] }
             }
         }
     }
 
-    component Figures3: Row {       // stock, buy, sell
+    component StockAndPrices: Row {       // stock, buy, sell
         id: figures
         property var texts
         property var colours: [Style.ink, Style.leaf, Style.tyrian]

@@ -89,11 +89,11 @@ void CapitalTrade::changeState()
     m_lock.setSent(m_client.act<CapitalStateChange>(change, m_lifetime, [this](const auto& reply) {
         m_lock.setSent(false);
         if (!reply.Success) return;
-        ui::ShowNote(m_canvas,
-                     reply.state == TradeNodeAccessStates::House     ? key_CapitalTradeLimitedToHouseMembers()
-                     : reply.state == TradeNodeAccessStates::Blocked ? key_CapitalTradeBlockedEntirely()
-                                                                     : key_CapitalTradeUnlockedToAllPlayers(),
-                     true);
+        if (reply.state == TradeNodeAccessStates::House)
+            ui::ShowNote(m_canvas, key_CapitalTradeLimitedToHouseMembers(), true);
+        else if (reply.state == TradeNodeAccessStates::Blocked)
+            ui::ShowNote(m_canvas, key_CapitalTradeBlockedEntirely(), true);
+        else ui::ShowNote(m_canvas, key_CapitalTradeUnlockedToAllPlayers(), true);
         show(m_shardID);
     }));
 }

@@ -1,12 +1,12 @@
 import QtQuick
 import Rome
 
-// A city as on the map: its centre and the players' plots around it, clockwise from the north, 4 on each side, in Rome
-// 2.
+// A city as on the map: its centre and the players' plots around it, clockwise from the north. There are 4 on each side,
+// and 2 in Rome.
 Item {
     id: view
 
-    property bool rome
+    property bool isRome
     property var places: []  // { rank, seal, name }; rank 0 = free
     property string emptyText
     property string forum: "building/65/10"  // picture for the chosen plot
@@ -14,7 +14,7 @@ Item {
     property int chosen: -1
     signal picked(int slot)
 
-    readonly property int side: rome ? 2 : 4
+    readonly property int side: isRome ? 2 : 4
     readonly property real plot: width / (side + 1)  // width of a plot; its height is half of it
 
     implicitWidth: 860; implicitHeight: width / 2 + plot * 0.3
@@ -43,8 +43,8 @@ Item {
         z: at.x + at.y
     }
 
-    Repeater {  // the centre
-        model: view.rome ? [[1, 1, 145]] : [[1, 1, 147], [2, 1, 151], [3, 1, 149], [1, 2, 145], [2, 2, 344], [3, 2, 146], [1, 3, 150], [2, 3, 342], [3, 3, 144]]
+    Repeater {  // the centre: x, y and building type
+        model: view.isRome ? [[1, 1, 145]] : [[1, 1, 147], [2, 1, 151], [3, 1, 149], [1, 2, 145], [2, 2, 344], [3, 2, 146], [1, 3, 150], [2, 3, 342], [3, 3, 144]]
         Spot {
             required property var modelData
             at: Qt.point(modelData[0], modelData[1])

@@ -7,7 +7,7 @@ Column {
 
     property var page: ({})
     property string cargoes  // that the collectors take
-    property string fetched  // units, such as "+60"
+    property string unitsText  // units, such as "+60"
     property string duration
     property string refusal  // why no collectors can be sent
     readonly property bool locked: page.lockedBy > 0  // locked by a stronghold, which the hint names
@@ -25,14 +25,14 @@ Column {
     }
     Row {
         objectName: "txtCollectionInformation"
-        visible: collect.fetched && !collect.locked
+        visible: collect.unitsText && !collect.locked
         anchors.horizontalCenter: parent.horizontalCenter
         height: 60
         spacing: 12
         Icon { sprite: "IcnCargo"; tint: Style.tyrian; size: 44; anchors.verticalCenter: parent.verticalCenter }
         Strong { markup: collect.cargoes; font.pixelSize: Style.heading; rightPadding: 16; anchors.verticalCenter: parent.verticalCenter }
         Icon { sprite: collect.page.goods ?? ""; size: 52; anchors.verticalCenter: parent.verticalCenter }
-        Strong { markup: collect.fetched; color: Style.leaf; font.pixelSize: Style.heading; rightPadding: 24; anchors.verticalCenter: parent.verticalCenter }
+        Strong { markup: collect.unitsText; color: Style.leaf; font.pixelSize: Style.heading; rightPadding: 24; anchors.verticalCenter: parent.verticalCenter }
         Icon { sprite: "timer"; tint: Style.inkSoft; size: 30; anchors.verticalCenter: parent.verticalCenter }
         Label { markup: collect.duration; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
     }

@@ -7,7 +7,7 @@ Column {
     id: control
 
     property var page: ({})
-    readonly property bool enough: page.claimed > page.defence
+    readonly property bool isEnough: page.claimed > page.defence
 
     spacing: 12
 
@@ -17,7 +17,7 @@ Column {
         title: control.page.holder ?? ""
         note: control.page.holderNote ?? ""
         hint: control.page.holderHint ?? ""
-        GodBanner { visible: (control.page.god ?? 7) < 7; god: control.page.god ?? 7; anchors.verticalCenter: parent.verticalCenter }
+        GodBanner { visible: (control.page.god ?? Gods.none) < Gods.none; god: control.page.god ?? Gods.none; anchors.verticalCenter: parent.verticalCenter }
         Medal { objectName: "btnViewOwner"; visible: !!control.page.owner && !control.page.isMine; size: 60; face: Style.dusk; sprite: "IcnLocateLegion"; anchors.verticalCenter: parent.verticalCenter }
     }
     Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.5 }
@@ -33,7 +33,7 @@ Column {
         visible: !control.page.isMine
         width: parent.width; implicitHeight: 24
         fill: Math.min(1, (control.page.claimed ?? 0) / ((control.page.defence ?? 0) + 1))
-        face: control.enough ? Style.laurel : Style.tyrian
+        face: control.isEnough ? Style.laurel : Style.tyrian
     }
     Item {
         objectName: "contIPAndClaim"
@@ -43,7 +43,7 @@ Column {
         PriceButton {
             objectName: "BtnSpendIP"
             anchors { left: amount.right; leftMargin: 10; right: parent.right; verticalCenter: parent.verticalCenter }
-            face: control.enough && !control.page.isMine ? Style.stone : Style.tyrian
+            face: control.isEnough && !control.page.isMine ? Style.stone : Style.tyrian
         }
     }
 

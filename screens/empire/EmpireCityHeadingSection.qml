@@ -7,9 +7,9 @@ Item {
 
     property var page: ({})  // a SettlementPage
     readonly property bool isLocked: page.lockedBy > 0  // locked by a stronghold, which is shown instead of the house's banner
-    readonly property int god: page.god ?? 7
+    readonly property int god: page.god ?? Gods.none
 
-    readonly property bool reads: true
+    readonly property bool worksAfterWorldEnd: true
     signal copied  // a tap copies the place's number
 
     implicitHeight: 172
@@ -48,7 +48,7 @@ Item {
         anchors { left: picture.right; leftMargin: 20; right: owner.left; rightMargin: 12; verticalCenter: parent.verticalCenter }
         scale: Math.min(1, (head.height - 20) / Math.max(1, height))  // a name with a long sentence below it
         transformOrigin: Item.Left
-        Label { width: parent.width; visible: markup; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19; elide: Text.ElideRight; wrapMode: tagged ? Text.WordWrap : Text.NoWrap; markup: head.page.note ?? ""; color: "#4f5a35" }
+        Label { width: parent.width; visible: markup; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19; elide: Text.ElideRight; wrapMode: hasTags ? Text.WordWrap : Text.NoWrap; markup: head.page.note ?? ""; color: "#4f5a35" }
         Row {
             width: parent.width
             spacing: 12
@@ -57,7 +57,7 @@ Item {
                 objectName: "txtSubheading"
                 width: parent.width - (goods.visible ? 60 : 0)
                 fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; elide: Text.ElideRight
-                wrapMode: tagged ? Text.WordWrap : Text.NoWrap  // a name followed by a sentence
+                wrapMode: hasTags ? Text.WordWrap : Text.NoWrap  // a name followed by a sentence
                 markup: head.page.name ?? ""
                 font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
             }
@@ -67,8 +67,8 @@ Item {
         id: owner
         z: 2
         anchors { right: parent.right; rightMargin: 20 }
-        width: head.isLocked ? 110 : head.god < 7 ? 78 : 0; height: parent.height
-        GodBanner { objectName: "GodBanner"; visible: !head.isLocked && head.god < 7; god: head.god; bScale: 2; width: 78 }
+        width: head.isLocked ? 110 : head.god < Gods.none ? 78 : 0; height: parent.height
+        GodBanner { objectName: "GodBanner"; visible: !head.isLocked && head.god < Gods.none; god: head.god; bScale: 2; width: 78 }
         Hint { text: head.isLocked ? "" : head.page.house ?? "" }
         Icon { objectName: "cityImageContainerRight"; visible: head.isLocked; anchors.verticalCenter: parent.verticalCenter; size: 110; sprite: head.isLocked ? "places/stronghold_lawless" : "" }
         Medal { objectName: "btnViewStronghold"; visible: head.isLocked; anchors { right: parent.right; rightMargin: -8; bottom: parent.bottom; bottomMargin: 6 } size: 60; face: Style.dusk; sprite: "IcnLocateLegion" }

@@ -49,7 +49,7 @@ constexpr double kCloseUp = 110, kFromHome = 170;  // map units in the picture's
 constexpr int kStepTime = 140;                     // milliseconds between two steps of the figures
 constexpr double kZoomSteps = 100;                 // range of the slider
 
-const QColor kOutOfReach(110, 106, 100, 165);
+const QColor kOutOfReachColour(110, 106, 100, 165);
 
 double toSlider(double heightOfPicture)
 {
@@ -68,7 +68,7 @@ EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(c
 {
     canvas.client.notices.listen(Topic::Empire, m_lifetime, [this] {
         refresh();
-        askForClaims();
+        requestClaims();
     });
     canvas.client.notices.listen(Topic::Cities, m_lifetime, [this] { refresh(); });
     canvas.client.notices.listen(Topic::CityShown, m_lifetime, [this] {  // the player has selected another city
@@ -77,7 +77,7 @@ EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(c
             refresh();
         }
     });
-    canvas.client.notices.listen(Topic::Legions, m_lifetime, [this] { tellOfArrivals(); });
+    canvas.client.notices.listen(Topic::Legions, m_lifetime, [this] { reportArrivals(); });
     m_viewExpiry.setSingleShot(true);
     connect(&m_viewExpiry, &QTimer::timeout, this, [this] { delete std::exchange(m_view, nullptr); });
 }
@@ -102,7 +102,7 @@ void EmpireMap::makeView()
     connect(place, &QQuickItem::heightChanged, m_view, fill);
     fill();
     connect(m_view, &EmpireMapView::tapped, this, &EmpireMap::tap);
-    connect(m_view, &EmpireMapView::hovered, this, &EmpireMap::explainCount);
+    connect(m_view, &EmpireMapView::hovered, this, &EmpireMap::updateCountHint);
     connect(m_view, &EmpireMapView::cameraMoved, this, &EmpireMap::moved);
 }
 
@@ -123,7 +123,7 @@ void EmpireMap::open()
     m_isOpen = true;
     m_isLeaving = false;  // the session may have ended before the answer arrived
     const int64_t from = m_canvas.client.game.PlayingShardID;
-    goOnInOwnCity();
+    returnToOwnCity();
     m_viewExpiry.stop();
     makeView();
     if (m_view) {
@@ -140,12 +140,12 @@ void EmpireMap::open()
     }
     refresh();
     showHud();
-    m_claimsKnown = 0;
-    askForClaims();
+    m_lastClaimsHash = 0;
+    requestClaims();
     Q_EMIT opened();
 }
 
-void EmpireMap::goOnInOwnCity()
+void EmpireMap::returnToOwnCity()
 {
     const Client& client = m_canvas.client;
     Game& game = client.game;
@@ -161,14 +161,14 @@ void EmpireMap::goOnInOwnCity()
     else if (first != client.user.cities.cityData.end()) client.scenes.changeShard(first->thisShardID);
 }
 
-static void tellOfArrival(ui::UICanvasManager& canvas, const Legion& legion)
+static void reportArrival(ui::UICanvasManager& canvas, const Legion& legion)
 {
     using namespace Loc::EmpireMap;
     const std::string text = legion.currentShard == legion.homeShard ? key_LegionIsBack() : key_LegionHasArrived();
     canvas.news.tell(fill(text, {GetLegionName(legion.legionNameID)}));
 }
 
-void EmpireMap::tellOfArrivals()
+void EmpireMap::reportArrivals()
 {
     const ServerClock& clock = m_canvas.client.serverClock;
     if (!clock.isSystemTimeValid()) return;  // during login, standing legions would seem to march
@@ -181,14 +181,14 @@ void EmpireMap::tellOfArrivals()
         if (isOnMap && (isMarching || isComingHome(legion))) marches[legion.legionID] = legion.destShard;
         else if (const auto march = m_marches.find(legion.legionID);
                  march != m_marches.end() && march->second == (isOnMap ? legion.destShard : legion.currentShard))
-            tellOfArrival(m_canvas, legion);
+            reportArrival(m_canvas, legion);
     }
     m_marches = std::move(marches);
 }
 
 /// The world's file contains only the highest claim on each place. Asks the server for the claims of the player's
 /// cities whenever a claim or an owner has changed.
-void EmpireMap::askForClaims()
+void EmpireMap::requestClaims()
 {
     Client& client = m_canvas.client;
     uint64_t claims = 1;
@@ -196,7 +196,7 @@ void EmpireMap::askForClaims()
         claims = claims * 31 + uint64_t(claim.targetShardID) + uint64_t(claim.numIPs);
     for (const Place& place : client.things.places.places)
         if (place.ownerShardID > 0) claims = claims * 31 + uint64_t(place.ownerShardID);
-    if (!m_isOpen || client.game.isOnFeedInWorld() || std::exchange(m_claimsKnown, claims) == claims) return;
+    if (!m_isOpen || client.game.isOnFeedInWorld() || std::exchange(m_lastClaimsHash, claims) == claims) return;
     client.ask(GetTownClaimInfoParams(), m_lifetime, [&client](const GetTownClaimInfo_ReturnData& reply) {
         if (!reply.Success) return;
         client.things.write([claims = reply.currentClaims.value_or(std::vector<ShardClaim>())](Things& things) {
@@ -253,7 +253,7 @@ void EmpireMap::sendLegion(int64_t target)
         if (traveller->isMoving(client.serverClock.getCurrentSystemTime())) return;
         return traveller->endShardID == target ? ring.enter() : ring.askHowToMarch(target);
     }
-    const std::string refusal = ui::whyNotOut(m_canvas, *legion);
+    const std::string refusal = ui::whyNotToEmpireMap(m_canvas, *legion);
     const Shard* shard = client.shards.playingShard();
     if (refusal.empty() && shard && shard->ShardID == legion->currentShard &&
         legion->currentShard == legion->homeShard) {
@@ -283,8 +283,8 @@ void EmpireMap::refresh()
     std::vector<QColor> colours;
     const auto* choice = m_canvas.modes.as<ReachMode>();
     for (const GroundShapes::Zone& zone : ground.zones()) {
-        const bool isOut = choice && zone.xyID && !choice->isInReach(empire.map()->getShardIDFromXY(zone.xyID));
-        colours.push_back(isOut ? kOutOfReach : landColour(empire, user, zone.xyID));
+        const bool isOutOfReach = choice && zone.xyID && !choice->isInReach(empire.map()->getShardIDFromXY(zone.xyID));
+        colours.push_back(isOutOfReach ? kOutOfReachColour : landColour(empire, user, zone.xyID));
     }
     ground.paint(colours);
     m_view->places().show(looksOfPlaces(empire, user));
@@ -306,7 +306,8 @@ void EmpireMap::showTravellers()
     const Client& client = m_canvas.client;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const auto* ring = m_canvas.find<PnlEmpireLegion>();
-    if (m_view->places().showWay(ring ? wayOf(client.empire, ring->selected(), now) : std::nullopt)) m_view->update();
+    if (m_view->places().showRoute(ring ? routeOf(client.empire, ring->selected(), now) : std::nullopt))
+        m_view->update();
     if (!m_view->places().areTravellersShown(m_view->heightOfPicture())) return;
     constexpr double kFigure = 10;
     const QRectF area = m_view->camera().visibleGround().adjusted(-kFigure, -kFigure, kFigure, kFigure);
@@ -314,7 +315,7 @@ void EmpireMap::showTravellers()
     const bool burns = m_view->places().burn(area, seconds);
     std::vector<TravellerLook> travellers = looksOfTravellers(client.empire, client.user, now, area);
     for (TravellerLook& traveller : travellers)  // figures on water become ships
-        if (!traveller.way.isNull() && m_view->ground().isSea(traveller.at))
+        if (!traveller.direction.isNull() && m_view->ground().isSea(traveller.at))
             traveller.figure = traveller.figure == "barbarian" || traveller.figure == "pirates" ? "pirates" : "ship";
     const bool hasChanged = m_view->places().show(std::move(travellers), seconds);
     if (!burns && !hasChanged) return;
@@ -329,13 +330,13 @@ void EmpireMap::show(std::optional<QPointF> at)
     if (!m_isOpen || !m_view) {
         m_next = at;
     } else if (at) {
-        leavePlace();
+        closePlacePage();
         m_view->flyTo(*at, kCloseUp);
     }
 }
 
 /// Closes the page of a place that is about to leave the view.
-void EmpireMap::leavePlace() const
+void EmpireMap::closePlacePage() const
 {
     if (auto* page = m_canvas.findOpen<PnlEmpireCity>()) page->OnCustomClose();
 }
@@ -343,19 +344,19 @@ void EmpireMap::leavePlace() const
 void EmpireMap::follow(int64_t moverID, int64_t goal)
 {
     const Client& client = m_canvas.client;
-    const auto way = wayOf(client.empire, moverID, client.serverClock.getCurrentSystemTime());
-    show(way ? way->at : pointOf(goal));
+    const auto direction = routeOf(client.empire, moverID, client.serverClock.getCurrentSystemTime());
+    show(direction ? direction->at : pointOf(goal));
 }
 
 void EmpireMap::showProvince(QPointF label)
 {
     constexpr double kProvince = 480;
     if (!m_view) return;
-    leavePlace();
+    closePlacePage();
     m_view->flyTo(label, kProvince);
 }
 
-void EmpireMap::lookAround(int64_t shardID, double height)
+void EmpireMap::flyNear(int64_t shardID, double height)
 {
     if (const auto at = pointOf(shardID); at && m_view) m_view->flyTo(*at, height);
 }
@@ -408,12 +409,12 @@ std::optional<QPointF> EmpireMap::placeOnCanvas(int64_t shardID) const
     return at && m_isOpen && m_view ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*at))) : std::nullopt;
 }
 
-double EmpireMap::shineOnCanvas() const
+double EmpireMap::ringRadiusOnCanvas() const
 {
     const auto at = pointOf(m_selected);
     if (!at || !m_view) return 0;
     const engine::MapCamera& camera = m_view->camera();
-    return camera.toScreen(*at + QPointF(m_view->places().shine(), 0)).x() - camera.toScreen(*at).x();
+    return camera.toScreen(*at + QPointF(m_view->places().ringRadius(), 0)).x() - camera.toScreen(*at).x();
 }
 
 std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
@@ -422,13 +423,13 @@ std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
     const Client& client = m_canvas.client;
     const TravellerLook* traveller = m_view->places().traveller(moverID);
     const auto at = traveller ? std::optional(traveller->at)
-                              : standOf(client.empire, moverID, client.serverClock.getCurrentSystemTime());
+                              : standingPointOf(client.empire, moverID, client.serverClock.getCurrentSystemTime());
     return at ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*at))) : std::nullopt;
 }
 
 /// Tells a newcomer what a move to the mainland takes. `isInPassing`: as a note only, without a button that leads to
 /// the move.
-static void tellOfItaly(ui::UICanvasManager& canvas, bool isInPassing)
+static void explainItaly(ui::UICanvasManager& canvas, bool isInPassing)
 {
     const auto number = [](double points) { return FormatNumberToStringWithCommas(int64_t(points)); };
     const std::string words =
@@ -447,12 +448,12 @@ void EmpireMap::tap(QPointF pixel)
 {
     if (m_canvas.IsInCinematicMode()) return;
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
-    const ui::ways::Empire& to = m_canvas.to<ui::ways::Empire>();
+    const ui::ways::Empire& ways = m_canvas.to<ui::ways::Empire>();
     const PlaceLook* place = placeAt(pixel);
     const int province = m_view->ground().provinceAt(m_view->camera().toGround(pixel));
     const EmpireVillages& empire = m_canvas.client.empire;
     if (m_canvas.client.game.isOnFeedInWorld()) {
-        if (province >= 0 && !empire.isActiveProvince(province)) tellOfItaly(m_canvas, place != nullptr);
+        if (province >= 0 && !empire.isActiveProvince(province)) explainItaly(m_canvas, place != nullptr);
     } else if (!place && empire.map() && province == empire.map()->feedInProvinceID) {
         ui::ShowNote(m_canvas, Loc::EmpireMap::key_NewcomersIsland());
     }
@@ -463,13 +464,13 @@ void EmpireMap::tap(QPointF pixel)
         const int64_t moverID = traveller->ID;
         m_view->flyTo(traveller->at, std::min(m_view->heightOfPicture(), kCloseUp));
         select(-1);
-        return to.OpenEmpireLegionPanel(moverID);
+        return ways.OpenEmpireLegionPanel(moverID);
     }
-    to.OpenEmpireCityPanel(place ? place->shardID : -1);
+    ways.OpenEmpireCityPanel(place ? place->shardID : -1);
 }
 
 /// Shows a hint that explains the number below an army and the bar of its fort.
-void EmpireMap::explainCount(QPointF pixel)
+void EmpireMap::updateCountHint(QPointF pixel)
 {
     constexpr double kSize = 48;    // pixels around the pointer
     constexpr double kBelow = 4.5;  // map units from a figure's middle to its number
@@ -478,7 +479,7 @@ void EmpireMap::explainCount(QPointF pixel)
     };
     const TravellerLook* traveller = travellerAt(pixel);
     if (!traveller) traveller = travellerAt(pixel - QPointF(0, kBelow * m_view->camera().pose().zoom));
-    const std::string words = traveller ? tellCount(*traveller) : std::string();
+    const std::string words = traveller ? describeCount(*traveller) : std::string();
     if (!m_countHint && !words.empty()) m_countHint = m_canvas.make("Hint", new QQuickItem(m_view));
     if (!m_countHint) return;
     if (traveller) {
@@ -489,17 +490,20 @@ void EmpireMap::explainCount(QPointF pixel)
     m_countHint.set("text", words);
 }
 
-void EmpireMap::makeRoomBeside(int64_t shardID)
+void EmpireMap::keepPlaceVisible(int64_t shardID)
 {
     // The panel opens to the right of its place, so the camera moves the place to the left and comes close enough.
     const auto at = pointOf(shardID);
     if (!m_isOpen || !m_view || !at || m_view->height() < 1) return;  // a window that is just opening has no size yet
     const engine::MapCamera& camera = m_view->camera();
-    const double height = std::min(m_view->heightOfPicture(), kFromHome), wide = m_view->width();
+    const double height = std::min(m_view->heightOfPicture(), kFromHome), width = m_view->width();
     const QPointF pixel = camera.toScreen(*at);
     // Limits of the area in which the place may stay, as parts of the view.
     constexpr double kLeft = .22, kRight = .4, kTop = .2, kBottom = .85;
-    const bool isSeen = height == m_view->heightOfPicture() && pixel.x() > kLeft * wide && pixel.x() < kRight * wide &&
-                        pixel.y() > kTop * m_view->height() && pixel.y() < kBottom * m_view->height();
-    if (!isSeen) m_view->flyTo(*at + QPointF((.5 - .32) * wide / m_view->height() * height, 0), height);
+    const bool isSeen = height == m_view->heightOfPicture() && pixel.x() > kLeft * width &&
+                        pixel.x() < kRight * width && pixel.y() > kTop * m_view->height() &&
+                        pixel.y() < kBottom * m_view->height();
+    constexpr double kWanted = .32;  // of the view's width
+    const double unitsAcross = width / m_view->height() * height;
+    if (!isSeen) m_view->flyTo(*at + QPointF((.5 - kWanted) * unitsAcross, 0), height);
 }

@@ -56,11 +56,11 @@ public:
     /// Returns the selected city's legion, or nullptr.
     const Legion* legionInFocus() const;
     /// Moves the camera so that `height` map units are in view.
-    void lookAround(int64_t shardID, double height);
+    void flyNear(int64_t shardID, double height);
     /// Shows a whole province, so that its names can be read.
     void showProvince(QPointF label);
     /// Moves the camera so that the place's panel fits beside it.
-    void makeRoomBeside(int64_t shardID);
+    void keepPlaceVisible(int64_t shardID);
     /// Marks a place and all land of the same city. -1 = none.
     void select(int64_t shardID);
     int64_t selected() const { return m_selected; }
@@ -72,7 +72,7 @@ public:
     /// Positions in the window, for panels beside them; none when the map doesn't show them.
     std::optional<QPointF> placeOnCanvas(int64_t shardID) const;
     /// Returns the radius of the mark around the selected place, in the window.
-    double shineOnCanvas() const;
+    double ringRadiusOnCanvas() const;
     std::optional<QPointF> travellerOnCanvas(int64_t moverID) const;
 
 Q_SIGNALS:
@@ -84,18 +84,18 @@ private:
     void makeView();
     /// Selects a city of the player when the map opens from somewhere else: the one that owns the town on show, or else
     /// the first one.
-    void goOnInOwnCity();
+    void returnToOwnCity();
     void showTravellers();
     void tap(QPointF pixel);
-    void explainCount(QPointF pixel);
+    void updateCountHint(QPointF pixel);
     void showHud();
     void show(std::optional<QPointF> at);
-    void leavePlace() const;
+    void closePlacePage() const;
     std::optional<QPointF> pointOf(int64_t shardID) const;
     void outline();
-    void askForClaims();
+    void requestClaims();
     /// Tells the player about arrivals, as a march takes minutes.
-    void tellOfArrivals();
+    void reportArrivals();
 
     ui::UICanvasManager& m_canvas;
     // Child of the canvas's item for maps; the window may be destroyed before the canvas.
@@ -107,7 +107,7 @@ private:
     int64_t m_selected = -1;
     std::optional<QPointF> m_next;         // where the camera starts when the map opens
     int64_t m_lastStep = 0;                // milliseconds; when travellers last moved
-    uint64_t m_claimsKnown = 0;            // checksum of the claims asked for last; 0 = none
+    uint64_t m_lastClaimsHash = 0;         // checksum of the claims asked for last; 0 = none
     bool m_isLeaving = false;              // a legion was ordered out of its city, and the server hasn't answered yet
     std::map<int32_t, int64_t> m_marches;  // the goal of each marching legion of the player
     bool m_isOpen = false;

@@ -24,19 +24,19 @@ using namespace ShardIdentifier;
 namespace {
 
 // Alpha of the colour over land: with an owner, without one, without one in Latium, closed.
-constexpr int kOwned = 128, kFree = 52, kFreeInLatium = 78, kShut = 150;
-const QColor kSand(240, 226, 176, kOwned), kNeighbour(226, 216, 196, kOwned), kOutland(214, 210, 190, 70),
-    kClosed(120, 116, 108, kShut);
+constexpr int kOwnedAlpha = 128, kFreeAlpha = 52, kFreeAlphaInLatium = 78, kClosedAlpha = 150;
+const QColor kSand(240, 226, 176, kOwnedAlpha), kNeighbour(226, 216, 196, kOwnedAlpha), kOutland(214, 210, 190, 70),
+    kClosed(120, 116, 108, kClosedAlpha);
 
 /// Limits a colour's saturation to what suits the map.
-QColor onPaper(QColor pure)
+QColor muted(QColor pure)
 {
     constexpr float kStrongest = .62f;
     return QColor::fromHsvF(std::max(0.f, pure.hsvHueF()), std::min(kStrongest, pure.hsvSaturationF()), pure.valueF());
 }
 
 /// Varies a colour slightly, so that neighbouring grounds of one owner can be told apart.
-QColor varied(QColor colour, int32_t xyID, int provinceID)
+QColor withVariation(QColor colour, int32_t xyID, int provinceID)
 {
     const int shade = int(quint32(xyID) * 2654435761u >> 12 & 15), province = provinceID * 37 % 11;
     return colour.lighter(96 + shade / 2 + province / 2);
@@ -66,13 +66,13 @@ QColor withAlpha(QColor colour, int alpha)
 QColor freeColour(int provinceLevel)
 {
     const bool isLatium = ProvinceZones(provinceLevel) == ProvinceZones::region5Rome;
-    return withAlpha(regionColour(provinceLevel), isLatium ? kFreeInLatium : kFree);
+    return withAlpha(regionColour(provinceLevel), isLatium ? kFreeAlphaInLatium : kFreeAlpha);
 }
 
 /// Alliances without a house have another colour than the player.
 QColor ownersColour(SenateGods god, bool isNeighbour)
 {
-    if (god != SenateGods::none) return withAlpha(houseColour(god), kOwned);
+    if (god != SenateGods::none) return withAlpha(houseColour(god), kOwnedAlpha);
     return isNeighbour ? kNeighbour : kSand;
 }
 
@@ -84,7 +84,7 @@ PlaceLook::Kind kindOf(ShardType type)
     return isSacredSpaceVillageType(type) ? PlaceLook::SacredSpace : PlaceLook::Town;
 }
 
-double partOfWay(const MoveableSpriteData& mover, DateTime now)
+double travelledPart(const MoveableSpriteData& mover, DateTime now)
 {
     const auto length = std::max(DateTime::Duration(1), mover.endTime - mover.startTime);
     return std::clamp(1. * (now - mover.startTime) / length, 0., 1.);
@@ -108,9 +108,9 @@ std::string figureOf(const EmpireVillages& empire, const MoveableSpriteData& mov
 
 }
 
-QColor houseColour(SenateGods god) { return onPaper(ui::GetGodColor(god)); }
+QColor houseColour(SenateGods god) { return muted(ui::GetGodColor(god)); }
 
-QColor regionColour(int provinceLevel) { return onPaper(ui::GetProvinceZoneColor(ProvinceZones(provinceLevel))); }
+QColor regionColour(int provinceLevel) { return muted(ui::GetProvinceZoneColor(ProvinceZones(provinceLevel))); }
 
 std::string invadersPicture(const EmpireVillages& empire, int32_t markerID)
 {
@@ -129,9 +129,9 @@ std::string placePicture(const EmpireVillages& empire, const VillageMapData& pla
     case PlaceLook::Capital: return "capital_" + std::to_string(std::clamp(place.provinceLevel, 1, 5));
     case PlaceLook::City: return ui::cityPicture(place.cityLevelBand()).section('/', 1).toStdString();
     case PlaceLook::Stronghold:
-        return empire.PacifiedStronghold(place)    ? "stronghold_pacified"
-               : empire.DominatedStronghold(place) ? "stronghold_dominated"
-                                                   : "stronghold_lawless";
+        if (empire.PacifiedStronghold(place)) return "stronghold_pacified";
+        if (empire.DominatedStronghold(place)) return "stronghold_dominated";
+        return "stronghold_lawless";
     case PlaceLook::SacredSpace: return place.sacredSpacesSpaceAvailable() ? "stones_open" : "stones_full";
     default: return "town_" + std::to_string(toInt(place.CommodityType()));
     }
@@ -163,9 +163,9 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
     const VillageMapData* owner = isCity ? village : empire.GetVillageMapDataFromShardID(ownerID);
     const bool isTaken = isMine(user, place) || (isCity ? village->activePlayerCount() > 0 : ownerID > 0);
     const bool isNeighbour = village && !isMine(user, place) && owner && owner->known().allianceID > 0;
-    return varied(isTaken ? ownersColour(empire.GetHouseGod(place), isNeighbour)
-                          : freeColour(empire.map()->getProvinceLevel(xyID)),
-                  xyID, place.ProvinceID);
+    return withVariation(isTaken ? ownersColour(empire.GetHouseGod(place), isNeighbour)
+                                 : freeColour(empire.map()->getProvinceLevel(xyID)),
+                         xyID, place.ProvinceID);
 }
 
 std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientUserData& user)
@@ -190,8 +190,8 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
         look->picture = placePicture(empire, place);
         const bool hasOwnName = kind == PlaceLook::Capital && !place.capitalName.empty();
         look->name = QString::fromStdString(hasOwnName ? place.capitalName : place.cityName);
-        if (kind == PlaceLook::Town) look->livesOn = place.CommodityType();
-        if (place.known().cargoes > 0) look->goods = look->livesOn;
+        if (kind == PlaceLook::Town) look->product = place.CommodityType();
+        if (place.known().cargoes > 0) look->goods = look->product;
         look->isGrey = empire.StrongholdLocked(place);
         look->isBurning = place.barbPresence(now);
     }
@@ -221,7 +221,7 @@ static QPointF besidePlace(QPointF place, bool isHostile)
     return place + (isHostile ? QPointF(-5.4, -4.8) : QPointF(5.4, -4.8));
 }
 
-std::optional<QPointF> standOf(const EmpireVillages& empire, int64_t moverID, DateTime now)
+std::optional<QPointF> standingPointOf(const EmpireVillages& empire, int64_t moverID, DateTime now)
 {
     const auto army = empire.movers.find(moverID);
     if (!army || army->isMoving(now)) return std::nullopt;
@@ -259,8 +259,8 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
             look.hasFort = legion ? battle::hasFort(*legion) : mover.fortHealthPercent < 100;
         }
         if (mover.isMoving(now)) {
-            look.way = *to - *from;
-            look.at = *from + look.way * partOfWay(mover, now);
+            look.direction = *to - *from;
+            look.at = *from + look.direction * travelledPart(mover, now);
             if (!isArmy) look.count = 0;
             if (mover.objectType == MMVO::TRADESHIPMENT) look.load = Commodities(mover.dataType);
             if (area.contains(look.at)) looks.push_back(std::move(look));
@@ -285,7 +285,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
     return looks;
 }
 
-std::string tellCount(const TravellerLook& traveller)
+std::string describeCount(const TravellerLook& traveller)
 {
     const bool isLegion = traveller.figure == "legionary" && !traveller.isGroup;
     const std::string label = isLegion ? Loc::EmpireMap::key_PlacesForCohorts() : Loc::General::key_Armies();
@@ -298,15 +298,15 @@ std::string tellCount(const TravellerLook& traveller)
     return words;
 }
 
-std::optional<Way> wayOf(const EmpireVillages& empire, int64_t moverID, DateTime now)
+std::optional<Route> routeOf(const EmpireVillages& empire, int64_t moverID, DateTime now)
 {
     const auto mover = empire.movers.find(moverID);
     if (!mover || !mover->isMoving(now)) return std::nullopt;
     const auto from = pointOnMap(empire, mover->startShardID), to = pointOnMap(empire, mover->endShardID);
     if (!from || !to) return std::nullopt;
     constexpr int32_t kHomewards = 2;
-    const QPointF at = *from + (*to - *from) * partOfWay(*mover, now);
+    const QPointF at = *from + (*to - *from) * travelledPart(*mover, now);
     const bool turnedBack =
         mover->cancelled || (mover->objectType == MMVO::EXPLORER && mover->objectSubType == kHomewards);
-    return Way{turnedBack ? at : *from, at, *to};
+    return Route{turnedBack ? at : *from, at, *to};
 }

@@ -34,7 +34,7 @@ std::string villagePicture(const SettlementMapData& settlement);
 std::string nameOfKind(int64_t shardID);
 
 /// Returns where an army that has arrived stands, also as part of a group.
-std::optional<QPointF> standOf(const EmpireVillages& empire, int64_t moverID, DateTime now);
+std::optional<QPointF> standingPointOf(const EmpireVillages& empire, int64_t moverID, DateTime now);
 
 std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientUserData& user);
 /// Returns the travellers within `area`, and one figure for all armies on each side of a place.
@@ -43,10 +43,10 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
 
 /// Explains the number and the bar below a figure: "Places for cohorts: 5", "Marching fort: 80%". Also tells when a
 /// legion has no men left, as both stay the same then. Empty where there is nothing to explain.
-std::string tellCount(const TravellerLook& traveller);
+std::string describeCount(const TravellerLook& traveller);
 
-/// Returns a traveller's way; none while it stands.
-std::optional<Way> wayOf(const EmpireVillages& empire, int64_t moverID, DateTime now);
+/// Returns a traveller's route; none while it stands.
+std::optional<Route> routeOf(const EmpireVillages& empire, int64_t moverID, DateTime now);
 
 /// Returns the position of a place or an invasion's marker; none for an unknown one.
 std::optional<QPointF> pointOnMap(const EmpireVillages& empire, int64_t shardID);

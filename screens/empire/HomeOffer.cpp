@@ -56,7 +56,7 @@ HomeOffer offerFor(const Client& client, int32_t cityID)
     return {city->ID, city->thisShardID, city->lostShardID > 0};
 }
 
-HomeOffer offerForHomeless(const Client& client)
+HomeOffer offerWithoutCity(const Client& client)
 {
     if (client.user.cities.NumPlayerCities() > 0) return {};
     for (const PlayerCityData& city : client.user.cities.cityData)
@@ -68,11 +68,11 @@ int priceOf(const Client& client, const HomeOffer& offer, int64_t cityShardID)
 {
     const MapDefinition* map = client.empire.map();
     if (!map || offer.cityID < 0) return -1;
-    return offer.moves() ? getMovingCost(client.user, *map, offer.standsAt, cityShardID)
-                         : getFoundingCost(client.user, *map, offer.cityID, cityShardID);
+    return offer.isMove() ? getMovingCost(client.user, *map, offer.standsAt, cityShardID)
+                          : getFoundingCost(client.user, *map, offer.cityID, cityShardID);
 }
 
-bool isOpenTo(const Client& client, const HomeOffer& offer, int64_t cityShardID)
+bool canLiveIn(const Client& client, const HomeOffer& offer, int64_t cityShardID)
 {
     return ShardIdentifier::isPlayerShard(cityShardID) && !client.user.cities.isUserShard(cityShardID) &&
            priceOf(client, offer, cityShardID) >= 0 && freePlotIn(client, cityShardID) >= 0;
@@ -88,11 +88,11 @@ std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardI
         return key_ExiledFromProvinceFor() + " " + FormatTimeFromSeconds(left, kInSentence);
     }
     const Shard* home = client.shards.playingShard();
-    if (offer.moves() && home && home->ShardID == offer.standsAt &&
+    if (offer.isMove() && home && home->ShardID == offer.standsAt &&
         battle::isInFight(*home, client.user, client.serverClock.getCurrentSystemTime()))
         return explainRefusal(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);
-    return offer.moves() ? client.explain<MoveShards>(moving(offer, cityShardID, chosen))
-                         : client.explain<AddUserToShard>(founding(offer, cityShardID, chosen));
+    return offer.isMove() ? client.explain<MoveShards>(moving(offer, cityShardID, chosen))
+                          : client.explain<AddUserToShard>(founding(offer, cityShardID, chosen));
 }
 
 int forumSlotOf(int64_t cityShardID, int plot) { return mapUISlotIDToDisplaySlot(plot, isRome(cityShardID)); }
@@ -116,10 +116,11 @@ int64_t suggestCity(const Client& client, const HomeOffer& offer)
     std::tuple best{true, true, true, std::numeric_limits<int>::max()};
     int64_t chosen = -1;
     for (const VillageMapData& city : client.empire.villages()) {
-        if (!isOpenTo(client, offer, city.shardID)) continue;
+        if (!canLiveIn(client, offer, city.shardID)) continue;
         const bool wasLost = std::ranges::find(lost, city.shardID, &PlayerCityData::lostShardID) != lost.end();
-        const bool isTooDear = priceOf(client, offer, city.shardID) > client.user.relocationFund;
-        const std::tuple order{isTooDear, wasLost, city.activePlayerCount() == 0, getMapDistance(near, city.shardID)};
+        const bool isTooExpensive = priceOf(client, offer, city.shardID) > client.user.relocationFund;
+        const std::tuple order{isTooExpensive, wasLost, city.activePlayerCount() == 0,
+                               getMapDistance(near, city.shardID)};
         if (order < best) {
             best = order;
             chosen = city.shardID;

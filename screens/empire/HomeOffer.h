@@ -11,15 +11,15 @@ struct HomeOffer {
     int64_t standsAt = -1;     // its present place; below 1 = not founded yet
     bool hasBeenLost = false;  // its buildings return from the lost place
 
-    bool moves() const { return standsAt > 0; }
+    bool isMove() const { return standsAt > 0; }
 };
 
 HomeOffer offerFor(const Client& client, int32_t cityID);
 /// Returns the offer for a player without any city, who can found the first one.
-HomeOffer offerForHomeless(const Client& client);
+HomeOffer offerWithoutCity(const Client& client);
 
 /// Returns whether the city can be founded in or moved to this place, even if the player can't pay for it now.
-bool isOpenTo(const Client& client, const HomeOffer& offer, int64_t cityShardID);
+bool canLiveIn(const Client& client, const HomeOffer& offer, int64_t cityShardID);
 /// Returns the price in denarii; -1 = not possible.
 int priceOf(const Client& client, const HomeOffer& offer, int64_t cityShardID);
 /// Explains why the city can't be founded or moved there now; empty = it can. `plot`: index of a plot as the map shows

@@ -78,8 +78,8 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_marchToCity.onClick([this] { march(); });
     m_march.onPay([this] { march(); });
     m_market.set("prices", key_BuySellPrices());
-    m_market.set("buys", key_Buy());
-    m_market.set("sells", key_Sell());
+    m_market.set("buyHeading", key_Buy());
+    m_market.set("sellHeading", key_Sell());
 
     m_points.onMove([this](int) { updateClaim(); });
     m_send.onPay([this] { sendPoints(); });
@@ -110,7 +110,7 @@ void PnlEmpireCity::sendPoints()
     SpendIPOnTownClaimParams request;
     request.currentShardID = chosenCity();
     request.targetShardID = m_shardID;
-    request.numIPs = m_points.at();
+    request.numIPs = m_points.amount();
     const int32_t defence = m_page.isMine ? m_page.defence + request.numIPs : 0;
     m_send.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
         m_send.setSent(false);
@@ -126,17 +126,17 @@ void PnlEmpireCity::capture()
     AttemptTownCaptureParams request;
     request.currentShardID = chosenCity();
     request.targetShardID = m_shardID;
-    const auto answered = [=, this](const AttemptTownCapture_ReturnData& reply) {
+    const auto onAnswer = [=, this](const AttemptTownCapture_ReturnData& reply) {
         m_capture.setSent(false);
         if (reply.Success && reply.captureSucceeded) {
-            take(request.targetShardID, request.currentShardID);
-            m_points.setAt(1);  // or a second tap would top up the defence with as many points
+            onCaptured(request.targetShardID, request.currentShardID);
+            m_points.setAmount(1);  // or a second tap would top up the defence with as many points
         } else if (reply.Success) {
             ui::ShowError(canvas, key_CaptureFailed());
         }
         refresh();
     };
-    m_capture.setSent(client.act<AttemptTownCapture>(request, lifetime, answered));
+    m_capture.setSent(client.act<AttemptTownCapture>(request, lifetime, onAnswer));
 }
 
 void PnlEmpireCity::sendCollectors()
@@ -144,15 +144,15 @@ void PnlEmpireCity::sendCollectors()
     SendExplorersParams request;
     request.thisShardID = chosenCity();
     request.targetSettlement = collectorsTarget();
-    request.numToSend = m_collectors.at();
-    const auto answered = [this, target = m_shardID](const SendExplorers_ReturnData& reply) {
+    request.numToSend = m_collectors.amount();
+    const auto onAnswer = [this, target = m_shardID](const SendExplorers_ReturnData& reply) {
         m_dispatch.setSent(false);
         if (!reply.Success) return refresh();
         canvas.audio.PlaySoundEffect(SoundEffectTypes::DispatchForagers);
         ui::ShowNote(canvas, key_CollectorsOnTheirWay());
         if (m_shardID == target) OnCustomClose();
     };
-    m_dispatch.setSent(client.act<SendExplorers>(request, lifetime, answered));
+    m_dispatch.setSent(client.act<SendExplorers>(request, lifetime, onAnswer));
 }
 
 /// Closes the cargo table, or this page while the player chooses a place on the map.
@@ -196,8 +196,8 @@ void PnlEmpireCity::SetSelected(int64_t shardID)
     m_dispatch.setSent(false);
     refresh();
     setUpTabs();
-    m_points.setAt(1);
-    m_collectors.setAt(1);
+    m_points.setAmount(1);
+    m_collectors.setAmount(1);
     updateClaim();
     updateCollectors();
     followPlace();
@@ -210,11 +210,10 @@ void PnlEmpireCity::setUpTabs()
     const bool hasTwo = !client.game.isOnFeedInWorld() &&  // newcomers can't claim places yet
                         (kind == "capital" || kind == "stronghold" || kind == "town" || kind == "village");
     m_tabs.Setup({});
-    if (hasTwo)
-        m_tabs.Setup({{.text = kind == "capital"      ? key_CapitalPanelTradeTab()
-                               : kind == "stronghold" ? key_Status()
-                                                      : key_EmpireCityPanelForagingTab()},
-                      {.text = key_Control()}});
+    std::string firstTab = key_EmpireCityPanelForagingTab();
+    if (kind == "capital") firstTab = key_CapitalPanelTradeTab();
+    if (kind == "stronghold") firstTab = key_Status();
+    if (hasTwo) m_tabs.Setup({{.text = firstTab}, {.text = key_Control()}});
     m_tabs.SetTabPressed(0);
 }
 
@@ -223,9 +222,9 @@ void PnlEmpireCity::refresh()
     if (isPanelClosing()) return;
     SettlementPage page = readSettlement(client, m_shardID);
     if (page.kind.empty()) return OnCustomClose();  // the map has changed
-    const bool isNews = page != m_page;
+    const bool hasChanged = page != m_page;
     m_page = std::move(page);
-    if (isNews) root.set("page", ui::valuesOf(m_page));
+    if (hasChanged) root.set("page", ui::valuesOf(m_page));
     if (const VillageMapData* stronghold = client.empire.GetVillageMapDataFromShardID(m_page.lockedBy))
         m_viewStronghold.setHint(withoutMarkup(stronghold->cityName));
     if (m_page.kind == "stronghold") m_nextRaid.setUntil(m_page.nextRaid);
@@ -247,9 +246,9 @@ void PnlEmpireCity::updateJoin()
 {
     const HomeOffer offer = currentOffer(canvas);
     const bool isOffered = m_page.kind == "city" && offer.cityID >= 0 && !client.user.cities.isUserShard(m_shardID);
-    root.set("joins", isOffered);
+    root.set("canJoin", isOffered);
     if (!isOffered) return;
-    m_join.setText(offer.moves() ? key_RelocateCurrentForum() : key_FoundANewForumHere());
+    m_join.setText(offer.isMove() ? key_RelocateCurrentForum() : key_FoundANewForumHere());
     const std::string refusal = refusalOf(client, offer, m_shardID);
     const bool lacksMoney =  // then the button stays enabled, so that the player can see how much is missing
         refusal == explainRefusal(ErrorCodes::ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_DENARII_IN_FUND);
@@ -274,7 +273,7 @@ void PnlEmpireCity::march() const
 }
 
 /// Uses the values of the order, as the player may have selected another place or city since.
-void PnlEmpireCity::take(int64_t place, int64_t city) const
+void PnlEmpireCity::onCaptured(int64_t place, int64_t city) const
 {
     takeSides(client, place, city);
     canvas.to<ui::ways::Hud>().KnowsPlace(place);
@@ -290,15 +289,15 @@ void PnlEmpireCity::updateClaim()
     SpendIPOnTownClaimParams request;
     request.currentShardID = chosenCity();
     request.targetShardID = m_shardID;
-    request.numIPs = std::max(1, m_points.at());
+    request.numIPs = std::max(1, m_points.amount());
     m_send.setText(m_page.isMine ? key_TopUp() : key_Send());
     m_send.setPrice(std::to_string(request.numIPs), ui::GetComIcon(Commodities::fakeImperialPoints));
     const std::string noneYet =  // shown before the player sends a legion there
         explainNoPointsYet(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
     const bool isLocked = m_page.lockedBy > 0 && !m_page.isMine;  // the city's own places can always be defended
-    m_send.setReason(isLocked          ? key_DominateStrongholdBeforeLocationCapturable()
-                     : noneYet.empty() ? client.explain<SpendIPOnTownClaim>(request)
-                                       : noneYet);
+    if (isLocked) m_send.setReason(key_DominateStrongholdBeforeLocationCapturable());
+    else if (noneYet.empty()) m_send.setReason(client.explain<SpendIPOnTownClaim>(request));
+    else m_send.setReason(noneYet);
 
     const int missing = m_page.defence + 1 - m_page.claimed;
     const bool isSheltered = missing <= 0 && !m_page.shelter.empty();
@@ -319,20 +318,20 @@ void PnlEmpireCity::updateCollectors()
     SendExplorersParams request;
     request.thisShardID = city;
     request.targetSettlement = target;
-    request.numToSend = std::max(1, m_collectors.at());
+    request.numToSend = std::max(1, m_collectors.amount());
     const bool isOpen = m_page.lockedBy < 0 && m_page.cargoes > 0;  // else the hint explains why not
     const Text refusal(isOpen ? client.explain<SendExplorers>(request) : std::string());
     m_dispatch.setReason(isOpen ? refusal : Text(m_page.hint));
     const CardDefinitionData* card =
         findCardInPlay(client.user.accountCards, CardEffectType::Explorer_Collection_Boost);
-    const int units = GetAmountOfRawCommoditiesExplorersWillReturn(commodity, m_collectors.at(),
+    const int units = GetAmountOfRawCommoditiesExplorersWillReturn(commodity, m_collectors.amount(),
                                                                    card ? card->cardType : Cards(-1), m_page.cargoes);
     const bool isTooMuch = m_page.noRoom.empty() && m_page.room >= 0 && units > m_page.room;
-    m_collect.set("refusal", !isOpen || !refusal.isEmpty() ? refusal
-                             : isTooMuch ? Text(fill(key_StoreTakesOnly(), {std::to_string(m_page.room)}))
-                                         : Text(m_page.noRoom));
+    if (!isOpen || !refusal.isEmpty()) m_collect.set("refusal", refusal);
+    else if (isTooMuch) m_collect.set("refusal", Text(fill(key_StoreTakesOnly(), {std::to_string(m_page.room)})));
+    else m_collect.set("refusal", Text(m_page.noRoom));
     m_collect.set("cargoes", QString::number(units / std::max(1, getCargoSizes(commodity))));
-    m_collect.set("fetched", units > 0 ? "+" + QString::number(units) : QString());
+    m_collect.set("unitsText", units > 0 ? "+" + QString::number(units) : QString());
     m_collect.set("duration", withColon(key_Collection()) + " " +
                                   FormatTimeFromSeconds(getCollectorSeconds(client.user, city, target),
                                                         {.numSignificantvalues = 2, .spaceAroundColons = true}));
@@ -345,14 +344,14 @@ void PnlEmpireCity::followPlace() const
     if (!at) return;
     const QPointF place = root.get()->mapFromScene(*at);
     root.set("place", place);
-    root.set("ring", root.get()->mapFromScene(*at + QPointF(map->shineOnCanvas(), 0)).x() - place.x());
+    root.set("ring", root.get()->mapFromScene(*at + QPointF(map->ringRadiusOnCanvas(), 0)).x() - place.x());
 }
 
 void PnlEmpireCity::enter()
 {
     const int64_t island = client.game.FakeRazuzivShardID;
-    const bool isIsland = island > 0 && int32_t(island) == int32_t(m_shardID);
-    const int64_t target = isIsland ? client.game.FeedInHomeShardID : m_shardID;
+    const bool isNewcomersIsland = island > 0 && int32_t(island) == int32_t(m_shardID);
+    const int64_t target = isNewcomersIsland ? client.game.FeedInHomeShardID : m_shardID;
     OnCustomClose();
     client.scenes.OpenShardScene(target, false);
 }

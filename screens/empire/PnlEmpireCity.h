@@ -32,7 +32,7 @@ private:
     void sendPoints();
     void capture();
     void sendCollectors();
-    void take(int64_t place, int64_t city) const;
+    void onCaptured(int64_t place, int64_t city) const;
     void updateJoin();
     void updateMarch() const;
     void march() const;

@@ -7,31 +7,31 @@ PanelFrame {
 
     property var page: ({})  // a SettlementPage, set by the class
     property var tabs: []
-    property int at  // current tab
+    property int selectedTab  // current tab
     property bool showsCargoes  // the cargo table replaces the market
-    property bool joins  // the player could live here
+    property bool canJoin  // the player could live here
     property point place: Qt.point(0, 0)  // the place on the canvas
     property real ring: 0  // radius of the map's mark around it
     readonly property string kind: page.kind ?? ""
     readonly property string section: kind === "city" ? "slots" : kind === "sacred" ? "lanes"
-        : at ? "control" : kind === "stronghold" ? "status" : kind === "capital" ? "market" : "collect"
-    readonly property bool claims: section === "control"
+        : selectedTab ? "control" : kind === "stronghold" ? "status" : kind === "capital" ? "market" : "collect"
+    readonly property bool canClaim: section === "control"
 
     w: 680; h: kind === "town" ? 846 : 776  // a town also has a button to enter it, and a line about its collectors
     shade: -1
-    above: 114; below: 112  // clear of the counters and the buttons below
+    marginTop: 114; marginBottom: 112  // clear of the counters and the buttons below
     title: page.title ?? " "
     // To the right of its place and of the search bar, as far as the screen allows.
-    readonly property real edge: Math.max(24, Math.min(Math.max(place.x + 120, 470), width - 130 - w * shrunk))
-    aside: Qt.point((edge - (width - w * shrunk) / 2) / shrunk, 0)
+    readonly property real edge: Math.max(24, Math.min(Math.max(place.x + 120, 470), width - 130 - w * shrinkFactor))
+    offset: Qt.point((edge - (width - w * shrinkFactor) / 2) / shrinkFactor, 0)
 
     PlaceLine {
         objectName: "imgLineToMarker"
         parent: panel; z: -1
         x: panel.place.x; y: panel.place.y
-        reach: Math.max(57, Math.min(panel.width, panel.ring))  // ring is too large while the panel is still opening
-        length: Math.max(0, panel.edge + 7 - x - reach)
-        visible: x > 0 && x + reach < panel.width - 130 - panel.w * panel.shrunk
+        ringRadius: Math.max(57, Math.min(panel.width, panel.ring))  // ring is too large while the panel is still opening
+        lineLength: Math.max(0, panel.edge + 7 - x - ringRadius)
+        visible: x > 0 && x + ringRadius < panel.width - 130 - panel.w * panel.shrinkFactor
     }
 
     Medal {
@@ -51,11 +51,11 @@ PanelFrame {
         anchors { top: head.bottom; topMargin: 16; left: parent.left; leftMargin: 14; right: parent.right }
         visible: tabs.length > 0
         height: visible ? 66 : 0
-        onAtChanged: panel.at = Math.max(0, at)
+        onSelectedIndexChanged: panel.selectedTab = Math.max(0, selectedIndex)
     }
     Sheet {
         id: sheet
-        anchors { top: strip.bottom; left: parent.left; right: parent.right; bottom: deeds.top; bottomMargin: deeds.height ? 16 : 0 }
+        anchors { top: strip.bottom; left: parent.left; right: parent.right; bottom: buttons.top; bottomMargin: buttons.height ? 16 : 0 }
         ControlSection { objectName: "ControlOrDefenseSection"; visible: panel.section === "control"; anchors { fill: parent; margins: 22; topMargin: 14 } page: panel.page }
         CollectSection { objectName: "ForagersSection"; visible: panel.section === "collect"; anchors { fill: parent; margins: 22 } page: panel.page }
         StrongholdSection { objectName: "StrongholdSection"; visible: panel.section === "status"; anchors { fill: parent; margins: 22 } page: panel.page }
@@ -63,24 +63,24 @@ PanelFrame {
         Item { objectName: "cargoTable"; visible: panel.section === "market" && panel.showsCargoes; anchors { fill: parent; margins: 18 } }
         SacredSpacesSection { objectName: "SacredSpacesSection"; visible: panel.section === "lanes"; anchors { fill: parent; margins: 26 } page: panel.page }
         Medal { objectName: "btnMarchToCity"; visible: panel.section === "slots" && !!panel.page.needsLegion; anchors { right: parent.right; bottom: parent.bottom; margins: 16 } size: 76; face: Style.laurel; sprite: "IcnLegs"; z: 1 }
-        Loader { active: panel.section === "slots"; anchors { centerIn: parent; verticalCenterOffset: -8 } sourceComponent: CitySlotView { width: sheet.width - 24; rome: !!panel.page.isRome; places: panel.page.residents ?? []; chosen: panel.page.ownPlot ?? -1; emptyText: panel.page.emptyText ?? ""; interactable: false } }
+        Loader { active: panel.section === "slots"; anchors { centerIn: parent; verticalCenterOffset: -8 } sourceComponent: CitySlotView { width: sheet.width - 24; isRome: !!panel.page.isRome; places: panel.page.residents ?? []; chosen: panel.page.ownPlot ?? -1; emptyText: panel.page.emptyText ?? ""; interactable: false } }
     }
     Item {
-        id: deeds
+        id: buttons
         objectName: "BottomButtonsSection"
-        readonly property bool isWayFirst: !deed.visible && !join.visible && !march.visible  // the button that opens the place
-        width: parent.width; height: enter.visible || !isWayFirst || trade.visible ? 80 : 0
+        readonly property bool isEnterMainButton: !deed.visible && !join.visible && !march.visible  // there is no other
+        width: parent.width; height: enter.visible || !isEnterMainButton || trade.visible ? 80 : 0
         anchors.bottom: parent.bottom
         Button {
             id: enter
             objectName: "btnView"
-            readonly property bool reads: true
+            readonly property bool worksAfterWorldEnd: true
             visible: !!panel.page.enter
-            width: deeds.isWayFirst ? 360 : parent.width - 284 - 16; height: 80
-            x: deeds.isWayFirst ? parent.width - width : 0
-            face: deeds.isWayFirst ? Style.tyrian : Style.stone
+            width: buttons.isEnterMainButton ? 360 : parent.width - 284 - 16; height: 80
+            x: buttons.isEnterMainButton ? parent.width - width : 0
+            face: buttons.isEnterMainButton ? Style.tyrian : Style.stone
             text: panel.page.enter ?? ""
-            sprite: deeds.isWayFirst ? "IcnCityview" : ""
+            sprite: buttons.isEnterMainButton ? "IcnCityview" : ""
         }
         Row {
             id: trade
@@ -94,7 +94,7 @@ PanelFrame {
         PriceButton {
             id: join
             objectName: "btnJoinCity"
-            visible: panel.joins
+            visible: panel.canJoin
             anchors.right: parent.right
             width: enter.visible ? 284 : 360; height: 80
             face: Style.laurel
@@ -110,7 +110,7 @@ PanelFrame {
         PriceButton {
             id: deed
             objectName: "BtnAttemptCapture"
-            visible: panel.claims && !panel.page.isMine
+            visible: panel.canClaim && !panel.page.isMine
             anchors.right: parent.right
             width: enter.visible ? 284 : 360; height: 80
             face: Style.laurel

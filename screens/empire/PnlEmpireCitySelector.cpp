@@ -47,8 +47,8 @@ void PnlEmpireCitySelector::Refresh()
     if (isDestroyed()) return;
     const bool isOnMap = client.scenes.IsInEmpireScene();
     const std::vector<PlayerCityData> cities = citiesToShow();
-    root.set("visiting", !isOnMap && !cities.empty());
-    const auto* looking = canvas.modes.as<ChooseHomeMode>();
+    root.set("isVisiting", !isOnMap && !cities.empty());
+    const auto* mode = canvas.modes.as<ChooseHomeMode>();
 
     auto items = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
     if (size_t(items.size()) != cities.size()) {
@@ -63,8 +63,9 @@ void PnlEmpireCitySelector::Refresh()
         if (!PlayerCities::isFounded(city)) {
             const bool isRuin =
                 city.lostReason == CityLostReasons::Razed || city.lostReason == CityLostReasons::Captured;
-            isRuin ? item.showLost() : item.showUnfounded();
-            item.ShouldGlow(looking && looking->offer.cityID == city.ID);
+            if (isRuin) item.showLost();
+            else item.showUnfounded();
+            item.ShouldGlow(mode && mode->offer.cityID == city.ID);
             item.setHint(key_NotYetFounded());
             item.SetListener(
                 [this, cityID = city.ID] { canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID); });
@@ -75,8 +76,8 @@ void PnlEmpireCitySelector::Refresh()
         const VillageMapData* place =
             client.empire.GetVillageMapDataFromShardID(island > 0 ? island : city.thisShardID);
         item.SetCitySprite(place ? place->cityLevelBand() : 0);
-        item.ShouldGlow(
-            isOnMap && (looking ? looking->offer.cityID == city.ID : city.thisShardID == client.game.FocusedShardID()));
+        item.ShouldGlow(isOnMap &&
+                        (mode ? mode->offer.cityID == city.ID : city.thisShardID == client.game.FocusedShardID()));
         item.setHint(place ? Text(place->cityName) : Text());
         item.SetListener([this, shardID = city.thisShardID] { choose(shardID); });
     }

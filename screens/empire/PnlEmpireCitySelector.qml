@@ -6,7 +6,7 @@ import Rome
 Fader {
     id: selector
 
-    property bool visiting
+    property bool isVisiting
     property real size: 128
 
     anchors.fill: parent
@@ -18,7 +18,7 @@ Fader {
             width: selector.size; height: selector.size
             CitySelectorItem { id: item; objectName: "city"; scale: parent.width / width; transformOrigin: Item.TopLeft }
             Plate {
-                visible: selector.visiting
+                visible: selector.isVisiting
                 anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -8; verticalCenterOffset: 8 }
                 width: 48; height: 48; radius: 24; face: Style.laurel
                 Icon { anchors.centerIn: parent; sprite: "IcnHome"; tint: Style.ivory; size: 30 }

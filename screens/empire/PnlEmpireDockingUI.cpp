@@ -27,7 +27,7 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     m_shardID = shardID;
     m_hostile = hostile;
     heading.setText(hostile ? key_DockedHostileArmies() : key_DockedFriendlyArmies());
-    root.set("hostile", hostile);
+    root.set("isHostile", hostile);
     m_filters.onTap([this](int index) {
         m_filter = EnemyFilterTypes(index - 1);
         refresh();
@@ -56,16 +56,16 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
 void PnlEmpireDockingUI::showFilters(const std::vector<ArmyRow>& armies)
 {
     const auto barbarians = std::ranges::count(armies, true, &ArmyRow::barbarian);
-    const std::pair there(barbarians > 0, size_t(barbarians) < armies.size());
-    if (std::exchange(m_there, there) == there) return;
+    const std::pair shownKinds(barbarians > 0, size_t(barbarians) < armies.size());
+    if (std::exchange(m_shownKinds, shownKinds) == shownKinds) return;
     m_filters.setOptions({{.text = Loc::EmpireMap::key_All()},
                           {.text = Loc::EmpireMap::key_Barbarians(),
                            .sprite = "tokenBarbarians",
-                           .reason = there.first ? Text() : Text(Loc::Error::key_NoBarbariansToFilterInList())},
+                           .reason = shownKinds.first ? Text() : Text(Loc::Error::key_NoBarbariansToFilterInList())},
                           {.text = Loc::EmpireMap::key_Legions(),
                            .sprite = "IcnBarracks",
-                           .reason = there.second ? Text() : Text(Loc::Error::key_NoLegionsToFilterInList())}});
-    m_filters.setAt(0);
+                           .reason = shownKinds.second ? Text() : Text(Loc::Error::key_NoLegionsToFilterInList())}});
+    m_filters.select(0);
     m_filter = EnemyFilterTypes::none;
 }
 
@@ -105,9 +105,9 @@ void PnlEmpireDockingUI::updateAttack()
     m_attack.setHint(m_chosen.barbarian
                          ? tellSpoils(client.things.places, m_shardID, client.serverClock.getCurrentSystemTime())
                          : std::string());
-    m_attack.setReason(attackers.empty()       ? whyNoAttackers(client, *target)
-                       : attackers.size() == 1 ? whyNoAttack(client, *attackers.front(), *target)
-                                               : std::string());
+    if (attackers.empty()) m_attack.setReason(whyNoAttackers(client, *target));
+    else if (attackers.size() == 1) m_attack.setReason(whyNoAttack(client, *attackers.front(), *target));
+    else m_attack.setReason(std::string());
 }
 
 /// Attacks, after a choice if the player has several legions there.
@@ -120,7 +120,7 @@ void PnlEmpireDockingUI::launchAttack()
         FadeAwayAndDestroyPanel();
         return map->sendLegion(m_shardID);
     }
-    if (attackers.size() == 1) return goIntoBattle(client, *attackers.front(), *target);
+    if (attackers.size() == 1) return openBattle(client, *attackers.front(), *target);
     m_attackers.SetupPanel(key_SelectALegionToAttackWith(), attackOptions(client, *target));
     m_attackers.open(m_attack);
 }

@@ -27,7 +27,7 @@ private:
     bool m_hostile = false;
     EnemyFilterTypes m_filter = EnemyFilterTypes::none;
     ArmyRow m_chosen;
-    std::pair<bool, bool> m_there;  // whether there are barbarians, and legions
+    std::pair<bool, bool> m_shownKinds;  // whether there are barbarians, and legions
 
     const ui::Rows<ArmyRow> m_armies{content, "leftSide/armies"};
     const ui::Segments m_filters{content, "leftSide/filterButtons"};

@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    property bool hostile
+    property bool isHostile
     property var army: ({})  // the selected ArmyRow; empty at first
     readonly property bool isChosen: !!army.name
     readonly property int figures: army.barbarian ? Math.min(8, army.rank) : isChosen ? 1 : 0
@@ -17,7 +17,7 @@ PanelFrame {
         objectName: "leftSide"
         width: 580; height: parent.height
 
-        Segments { id: filters; objectName: "filterButtons"; visible: panel.hostile; height: visible ? implicitHeight : 0; width: Math.min(implicitWidth, left.width) }
+        Segments { id: filters; objectName: "filterButtons"; visible: panel.isHostile; height: visible ? implicitHeight : 0; width: Math.min(implicitWidth, left.width) }
         Sheet {
             anchors { fill: parent; topMargin: filters.visible ? filters.height + 16 : 0 }
             Rows {
@@ -29,9 +29,9 @@ PanelFrame {
                     required property int index
                     required property var modelData
                     readonly property bool isLocked: modelData.locked > new Date(0)
-                    width: ListView.view.room; implicitHeight: 92
+                    width: ListView.view.rowWidth; implicitHeight: 92
                     text: modelData.name
-                    own: modelData.isOwn
+                    isOwn: modelData.isOwn
                     striped: index % 2
                     chosen: modelData.id === panel.army.id
                     before: [
@@ -46,7 +46,7 @@ PanelFrame {
                             }
                         }
                     ]
-                    GodBanner { visible: !row.modelData.barbarian && row.modelData.god < 7; god: row.modelData.god; bScale: 0; anchors.verticalCenter: parent.verticalCenter }
+                    GodBanner { visible: !row.modelData.barbarian && row.modelData.god < Gods.none; god: row.modelData.god; bScale: 0; anchors.verticalCenter: parent.verticalCenter }
                     TimeLeft { visible: row.isLocked; until: row.modelData.locked; color: Style.clay; anchors.verticalCenter: parent.verticalCenter }
                     Row {
                         visible: !row.isLocked && !row.modelData.barbarian
@@ -70,7 +70,7 @@ PanelFrame {
             clip: true
             border { width: 2; color: Style.bronze }
             Icon { anchors { fill: parent; margins: 2 } size: parent.width; sprite: "Figures/country"; fillMode: Image.PreserveAspectCrop }
-            GodBanner { visible: panel.isChosen && !panel.army.barbarian && panel.army.god < 7; anchors { right: parent.right; rightMargin: 24 } god: panel.army.god ?? 7; bScale: 2 }
+            GodBanner { visible: panel.isChosen && !panel.army.barbarian && panel.army.god < Gods.none; anchors { right: parent.right; rightMargin: 24 } god: panel.army.god ?? Gods.none; bScale: 2 }
             Row {
                 anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 30 }
                 spacing: -110

@@ -78,7 +78,7 @@ bool hasGates(int64_t shardID)
     return ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
 }
 
-constexpr int kOutwards = 1;  // objectSubType of collectors on their way out
+constexpr int kOutbound = 1;  // objectSubType of collectors on their way out
 
 }
 
@@ -165,15 +165,15 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
     const std::string place = client.empire.nameOf(mover.endShardID);
     const bool isMoving = mover.isMoving(now);
     const bool isReturning =
-        mover.cancelled || (mover.objectType == MMVO::EXPLORER && mover.objectSubType != kOutwards);
-    root.set("travels", isMoving);
-    root.set("ahead", isReturning ? key_ReturnsIn() : key_ArrivesIn());
+        mover.cancelled || (mover.objectType == MMVO::EXPLORER && mover.objectSubType != kOutbound);
+    root.set("isMoving", isMoving);
+    root.set("arrivalLabel", isReturning ? key_ReturnsIn() : key_ArrivesIn());
     if (isMoving) m_time.setUntil(mover.endTime);
 
     if (mover.objectType == MMVO::INVASION_MARKER) {
         m_banner.SetHeadingText(fill(mover.isRaidNotInvasion ? key_Raid() : key_Invasion(),
                                      {GetEnemyTypeName(EmpireEnemyTypes(mover.objectSubType))}));
-        m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", tellArmies(mover));
+        m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", describeArmies(mover));
         m_banner.SetSubHeadingText(ui::escaped(place));  // the barbarians' sign may cover a neighbour's name
         return;
     }
@@ -191,7 +191,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
     } else {
         m_banner.SetSubHeadingText(ui::escaped(place));
         if (!isReturning || mover.dataValue > 0) root.set("loadSprite", ui::GetComIcon(Commodities(mover.dataType)));
-        if (mover.dataValue > 0) root.set("load", QString::number(mover.dataValue));
+        if (mover.dataValue > 0) root.set("cargoAmount", QString::number(mover.dataValue));
     }
     if (mover.userID == client.user.userID || mover.userID < 1) return;  // trade ships have no owner
     m_banner.showLeader(canvas, mover.userID);
@@ -225,12 +225,12 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
     const std::string spoils = areBarbarians ? tellSpoils(places, enemy.endShardID, now) : std::string();
     if (!spoils.empty())
         m_banner.SetSubHeadingText(ui::escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
-                                   ui::Text(tellWhenBarbariansLeave(places, enemy.endShardID, now)));
+                                   ui::Text(showBarbariansDeparture(places, enemy.endShardID, now)));
     if (attackers.size() == 1)
         return AddButton(
             ui::EmpireLegionPanelFunctions::attack,
             [this, enemy, id = attackers.front()->legionID] {
-                if (const Legion* legion = client.user.legions.getLegion(id)) goIntoBattle(client, *legion, enemy);
+                if (const Legion* legion = client.user.legions.getLegion(id)) openBattle(client, *legion, enemy);
             },
             whyNoAttack(client, *attackers.front(), enemy), spoils);
     AddButton(
@@ -248,7 +248,7 @@ void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
     EmpireMap* map = EmpireMap::of(canvas);
     if (enemy.objectType != MMVO::INVASION_MARKER || !map || !findAttackers(client, enemy).empty()) return;
     const std::string leaving =
-        tellWhenBarbariansLeave(client.things.places, enemy.endShardID, client.serverClock.getCurrentSystemTime());
+        showBarbariansDeparture(client.things.places, enemy.endShardID, client.serverClock.getCurrentSystemTime());
     m_banner.SetSubHeadingText(ui::escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
                                ui::Text(leaving.empty() ? Loc::EmpireMap::key_FightThemThere() : leaving));
     AddButton(
@@ -268,11 +268,12 @@ void PnlEmpireLegion::SetupButtons()
     if (!traveller) return FadeAwayAndDestroyPanel();
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (traveller->userID != client.user.userID) {
-        traveller->isMoving(now) ? offerMarch(*traveller) : offerAttack(*traveller);
+        if (traveller->isMoving(now)) offerMarch(*traveller);
+        else offerAttack(*traveller);
         return place();
     }
 
-    if (traveller->objectType == MMVO::EXPLORER && traveller->objectSubType == kOutwards)
+    if (traveller->objectType == MMVO::EXPLORER && traveller->objectSubType == kOutbound)
         AddButton(
             cancelMove,
             [this, id = traveller->objectID] {
@@ -289,8 +290,8 @@ void PnlEmpireLegion::SetupButtons()
     if (traveller->isMoving(now)) {
         if (!legion->cancelled)
             AddButton(cancelMove, [this, id = traveller->objectID, start = traveller->startTime] {
-                const int64_t gone = (client.serverClock.getCurrentSystemTime() - start) / 1s;
-                const std::string time = FormatTimeFromSeconds(gone, kInSentence);
+                const int64_t elapsed = (client.serverClock.getCurrentSystemTime() - start) / 1s;
+                const std::string time = FormatTimeFromSeconds(elapsed, kInSentence);
                 askToTurnBack(fill(Loc::EmpireMap::key_ConfirmCallBack(), {time}), [this, id] {
                     CancelMoveLegionParams request;
                     request.legionID = id;
@@ -299,33 +300,33 @@ void PnlEmpireLegion::SetupButtons()
             });
         return place();
     }
-    command(*legion);
+    offerCommands(*legion);
     place();
 }
 
 /// Asks before turning back, as the time already spent is lost.
 void PnlEmpireLegion::askToTurnBack(const std::string& question, const Action& turnBack)
 {
-    const auto agreed = [this, turnBack] {
+    const auto onConfirmed = [this, turnBack] {
         turnBack();
         FadeAwayAndDestroyPanel();
     };
-    ui::CreateQuestionPanel(
-        *this, {.message = question,
-                .answers = {{Loc::Tooltips::key_LegionUICancelMoveTitle(), agreed}, {Loc::General::key_Cancel()}}});
+    ui::CreateQuestionPanel(*this, {.message = question,
+                                    .answers = {{Loc::Tooltips::key_LegionUICancelMoveTitle(), onConfirmed},
+                                                {Loc::General::key_Cancel()}}});
 }
 
 /// Adds the orders of the player's own legion. They are disabled while it is in battle.
-void PnlEmpireLegion::command(const Legion& legion)
+void PnlEmpireLegion::offerCommands(const Legion& legion)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const std::string held =
+    const std::string lockReason =
         canDoAnything(legion, now) ? std::string() : GetLegionBattleLockTimeErrorString(legion.battleLockTimeout, now);
     AddButton(
-        move, [this] { SetupMove(); }, held);
+        move, [this] { SetupMove(); }, lockReason);
     if (const auto& open = canvas.to<ui::ways::Fort>().OpenLegionFortSetup) {
         AddButton(
-            fort, [&open, id = legion.legionID] { open(id); }, held);
+            fort, [&open, id = legion.legionID] { open(id); }, lockReason);
         m_ring.setBubble(toInt(fort), battle::needsRepair(legion) ? "!" : "");
         showRepair();
     }
@@ -336,9 +337,9 @@ void PnlEmpireLegion::command(const Legion& legion)
                 FadeAwayAndDestroyPanel();
                 open(-1, id);
             },
-            held);
+            lockReason);
     const auto& attack = canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel;
-    if (attack && isGateHeldAgainst(client, legion.legionID))
+    if (attack && isBlockedByGuards(client, legion.legionID))
         return AddButton(
             attackCity, [] {}, Loc::EmpireMap::key_CityIsGuarded());
     if (!attack || !mayAttackCity(client, legion.legionID)) return;
@@ -348,7 +349,7 @@ void PnlEmpireLegion::command(const Legion& legion)
             attack(id);
             FadeAwayAndDestroyPanel();
         },
-        held);
+        lockReason);
 }
 
 void PnlEmpireLegion::SetupMove()
@@ -359,22 +360,22 @@ void PnlEmpireLegion::SetupMove()
     m_ring.ClearAll();
     const int64_t at = traveller->endShardID;
     AddButton(mainMenu, [this] {
-        if (const auto still = mover()) SetupBanner(*still);
+        if (const auto current = mover()) SetupBanner(*current);
         SetupButtons();
     });
     AddButton(
         goHome,
         [this, id = legion->legionID, isAway = at != legion->homeShard] { ui::BringLegionHome(*this, id, isAway); },
-        ui::whyNotHome(canvas, *legion));
+        ui::whyNotToBarracks(canvas, *legion));
     if (!client.things.places.areBarbariansAt(at, client.serverClock.getCurrentSystemTime()))
         AddButton(setTarget, [this] { chooseTarget(); });
     else m_banner.SetSubHeadingText(Loc::EmpireMap::key_BarbariansBarTheWay());
     AddButton(
-        enterCity, [this] { enter(); }, whyNotIn(*traveller, *legion));
+        enterCity, [this] { enter(); }, whyNoEntry(*traveller, *legion));
     place();
 }
 
-std::string PnlEmpireLegion::whyNotIn(const MoveableSpriteData& mover, const Legion& legion) const
+std::string PnlEmpireLegion::whyNoEntry(const MoveableSpriteData& mover, const Legion& legion) const
 {
     MoveLegionParams request;
     request.legionID = mover.objectID;
@@ -391,7 +392,8 @@ void PnlEmpireLegion::enter()
     const auto traveller = mover();
     const Legion* legion = traveller ? client.user.legions.getLegion(traveller->objectID) : nullptr;
     if (!legion) return;
-    if (const std::string whyNot = whyNotIn(*traveller, *legion); !whyNot.empty()) return ui::ShowError(canvas, whyNot);
+    if (const std::string whyNot = whyNoEntry(*traveller, *legion); !whyNot.empty())
+        return ui::ShowError(canvas, whyNot);
     if (!hasGates(traveller->endShardID)) return march(toInt(StrongholdEntryPoint::North), !traveller->hostile);
     canvas.open<PnlSelectEntryPoint>(traveller->objectID);
     FadeAwayAndDestroyPanel();
@@ -439,8 +441,8 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
     const auto traveller = mover();
     const Legion* legion = traveller ? client.user.legions.getLegion(traveller->objectID) : nullptr;
     if (!legion) return;
-    const March way = planMarch(client.things.places, client.user, *legion, targetShardID);
-    BehaviourPnlMoveToCity::Choice question{targetShardID, way.seconds, {}, {}};
+    const March plan = planMarch(client.things.places, client.user, *legion, targetShardID);
+    BehaviourPnlMoveToCity::Choice question{targetShardID, plan.seconds, {}, {}};
     MoveLegionParams request;
     request.legionID = traveller->objectID;
     request.targetShardID = targetShardID;
@@ -448,41 +450,42 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
     question.friendReason =
         ShardIdentifier::isSacredSpaceShard(targetShardID) ? Loc::EmpireMap::key_OnlyAsEnemy() : whyNoMarch(request);
     request.asFriend = false;
-    question.enemyReason = way.canBeHostile ? whyNoMarch(request) : Loc::EmpireMap::key_OnlyAsFriend();
-    const std::string inVain = way.canBeHostile ? whyMarchInVain(client, targetShardID, way.seconds) : std::string();
-    question.enemyNote = way.canBeHostile ? inVain : question.enemyReason;
+    question.enemyReason = plan.canBeHostile ? whyNoMarch(request) : Loc::EmpireMap::key_OnlyAsFriend();
+    const std::string uselessNote =
+        plan.canBeHostile ? whyMarchIsUseless(client, targetShardID, plan.seconds) : std::string();
+    question.enemyNote = plan.canBeHostile ? uselessNote : question.enemyReason;
     const bool isClaimable = ShardIdentifier::isClaimableShard(targetShardID);
     const bool canClaim = isClaimable && whyNoClaim(client, targetShardID).empty();
     const bool isFree = isClaimable && client.things.places.ownerOf(targetShardID) < 1;
     if (question.enemyNote.empty() && isClaimable && !canClaim)
-        question.enemyNote = whatEnemyMayDo(client, targetShardID);
+        question.enemyNote = explainEnemyOptions(client, targetShardID);
     else if (question.enemyNote.empty() && isFree && hasGates(targetShardID))
         question.enemyNote = Loc::EmpireMap::key_ClaimBeforeEntering();
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const int64_t left = secondsUntilStrike(client.user, targetShardID, now);
-    const std::string nobodyToHelp =
+    const std::string noAllyNote =
         Loc::EmpireMap::key_NobodyToHelp() + (canClaim ? " " + Loc::EmpireMap::key_ClaimAsEnemy() : std::string());
-    if (isFree) question.friendNote = nobodyToHelp;
-    else if (left > 0 && left < way.seconds)
+    if (isFree) question.friendNote = noAllyNote;
+    else if (left > 0 && left < plan.seconds)
         question.friendNote =
             fill(Loc::EmpireMap::key_LegionComesTooLate(), {FormatTimeFromSeconds(left, kInSentence)});
-    else if (left > 0 || !tellWhenBarbariansLeave(client.things.places, targetShardID, now).empty())
+    else if (left > 0 || !showBarbariansDeparture(client.things.places, targetShardID, now).empty())
         question.friendNote = Loc::EmpireMap::key_BarbariansHoldItThere();
     const bool needsNoFriend = isFree && !client.things.places.areBarbariansAt(targetShardID, now);
-    const std::string asFriendInVain = needsNoFriend ? nobodyToHelp : std::string();
-    const std::string rest = inVain.empty() ? inVain : whatEnemyMayDo(client, targetShardID);
-    const std::string asEnemyInVain = inVain + (rest.empty() ? rest : "\n" + rest);
+    const std::string friendDoubt = needsNoFriend ? noAllyNote : std::string();
+    const std::string enemyOptions = uselessNote.empty() ? uselessNote : explainEnemyOptions(client, targetShardID);
+    const std::string enemyDoubt = uselessNote + (enemyOptions.empty() ? enemyOptions : "\n" + enemyOptions);
     const auto chosen = [=, this](bool asFriend) {
         const auto go = [=, this] { march(targetShardID, asFriend); };
-        const std::string& doubt = asFriend ? asFriendInVain : asEnemyInVain;
+        const std::string& doubt = asFriend ? friendDoubt : enemyDoubt;
         if (doubt.empty()) go();
-        else askInDoubt(doubt, go);
+        else askIfUseless(doubt, go);
     };
     canvas.open<BehaviourPnlMoveToCity>(question, whileOpen(chosen));
 }
 
 /// Asks before a march that would achieve nothing.
-void PnlEmpireLegion::askInDoubt(const std::string& doubt, const Action& march)
+void PnlEmpireLegion::askIfUseless(const std::string& doubt, const Action& march)
 {
     ui::CreateQuestionPanel(*this, {.message = doubt + "\n\n" + key_AreYouSureYouWantToContinue(),
                                     .answers = {{Loc::Tooltips::key_LegionUIMarchTitle(), march}, {key_Cancel()}}});

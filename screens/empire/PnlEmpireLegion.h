@@ -44,7 +44,7 @@ private:
     void refresh();
     void showRepair() const;
     void SetupButtons();
-    void command(const Legion& legion);
+    void offerCommands(const Legion& legion);
     void SetupMove();
     void AddButton(ui::EmpireLegionPanelFunctions function, Action action, const std::string& message = {},
                    const std::string& body = {});
@@ -52,10 +52,10 @@ private:
     void offerAttack(const MoveableSpriteData& enemy);
     void offerMarch(const MoveableSpriteData& enemy);
     void place();
-    std::string whyNotIn(const MoveableSpriteData& mover, const Legion& legion) const;
+    std::string whyNoEntry(const MoveableSpriteData& mover, const Legion& legion) const;
     void chooseTarget();
     std::string whyNoMarch(const MoveLegionParams& request) const;
-    void askInDoubt(const std::string& doubt, const Action& march);
+    void askIfUseless(const std::string& doubt, const Action& march);
     void march(int64_t targetShardID, bool asFriend) const;
     void update();
 

@@ -17,11 +17,11 @@ using namespace Loc::General;
 
 void PnlEmpireSearchbar::Init()
 {
-    root.set("sleepingText", key_SearchELLIPSIS());
-    const Button sleeping(root, "btnSearch"), clear(m_search, "btnClear");
-    sleeping.setHint(Loc::Tooltips::key_EmpireMainUISearchTitle(), Loc::Tooltips::key_EmpireMainUISearchBody());
+    root.set("closedText", key_SearchELLIPSIS());
+    const Button closedButton(root, "btnSearch"), clear(m_search, "btnClear");
+    closedButton.setHint(Loc::Tooltips::key_EmpireMainUISearchTitle(), Loc::Tooltips::key_EmpireMainUISearchBody());
     clear.setHint(Loc::Tooltips::key_EmpireMainUIClearTitle(), Loc::Tooltips::key_EmpireMainUIClearBody());
-    m_search.setNobody(Loc::EmpireMap::key_NothingFound());
+    m_search.setNoHitsText(Loc::EmpireMap::key_NothingFound());
     m_search.onAsk([this](const QString& text) { show(text); });
     m_search.onPick([this](int hit) {
         if (size_t(hit) < m_results.size()) choose(m_results[size_t(hit)]);

@@ -5,37 +5,37 @@ import Rome
 Fader {
     id: bar
 
-    property string sleepingText
+    property string closedText
 
     anchors.fill: parent
 
     Tappable {
-        id: sleeping
+        id: closedButton
         objectName: "btnSearch"
-        readonly property bool reads: true
+        readonly property bool worksAfterWorldEnd: true
         anchors.fill: parent
         visible: !search.visible
-        onClicked: search.wake()
-        background: MapPlate { FocusRing { shown: sleeping.visualFocus } }
+        onClicked: search.open()
+        background: MapPlate { FocusRing { shown: closedButton.visualFocus } }
         contentItem: Item {
-            Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; size: 36; sprite: "magnifier"; tint: sleeping.hovered ? Style.gold : Style.ivory }
-            Strong { x: 68; height: parent.height; markup: bar.sleepingText; color: sleeping.hovered ? Style.gold : Style.ivory }
+            Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; size: 36; sprite: "magnifier"; tint: closedButton.hovered ? Style.gold : Style.ivory }
+            Strong { x: 68; height: parent.height; markup: bar.closedText; color: closedButton.hovered ? Style.gold : Style.ivory }
         }
     }
     Search {
         id: search
         objectName: "InputSearchbox"
-        readonly property bool reads: true
-        property bool awake
-        function wake() { awake = true; children[0].forceActiveFocus() }
+        readonly property bool worksAfterWorldEnd: true
+        property bool isOpen
+        function open() { isOpen = true; children[0].forceActiveFocus() }
         anchors.fill: parent
-        visible: awake || text
+        visible: isOpen || text
         waitsForReturn: true
-        least: 4
-        placeholder: bar.sleepingText
+        minLength: 4
+        placeholder: bar.closedText
     }
     Connections {  // closes when it is left empty
         target: search.children[0]
-        function onActiveFocusChanged() { if (!search.children[0].activeFocus) search.awake = false }
+        function onActiveFocusChanged() { if (!search.children[0].activeFocus) search.isOpen = false }
     }
 }

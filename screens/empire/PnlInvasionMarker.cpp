@@ -18,7 +18,7 @@ void PnlInvasionMarker::Init(int32_t markerID)
 {
     m_markerID = markerID;
     heading.setText(Loc::EmpireMap::key_InvasionMarker());
-    root.set("next", key_TimeUntilNextWave());
+    root.set("timeLabel", key_TimeUntilNextWave());
     onNews({Topic::Empire}, [this] { refresh(); });
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { follow(); });
     refresh();
@@ -39,7 +39,7 @@ void PnlInvasionMarker::refresh()
     root.set("count", wave > info->numWaves
                           ? key_NearlyGone()
                           : fill(key_WaveXOfX(), {std::to_string(wave), std::to_string(info->numWaves)}));
-    root.set("standing", info->secondsUntilWave < 0 ? key_WaveInProgress() : std::string());
+    root.set("statusText", info->secondsUntilWave < 0 ? key_WaveInProgress() : std::string());
     m_time.setSeconds(std::max(0, info->secondsUntilWave));
 }
 

@@ -8,19 +8,19 @@ PanelFrame {
     property point place: Qt.point(0, 0)  // the marker on the canvas
     property int wave  // the next wave, from 1
     property int waves: 1
-    property string standing  // shown instead of the time while a wave is under way
+    property string statusText  // shown instead of the time while a wave is under way
     property string count  // such as "Wave 2 of 4"
-    property string next  // label of the time
+    property string timeLabel
     property var page: ({})
-    readonly property bool gone: wave > waves
-    readonly property bool fitsBeside: place.x + 120 + w * shrunk < width - 130  // to the right of the marker, if there is room
+    readonly property bool isOver: wave > waves
+    readonly property bool fitsBeside: place.x + 120 + w * shrinkFactor < width - 130  // to the right of the marker, if there is room
 
     w: 620; h: 480
     shade: -1
     // In a low window it would reach down to the player's cities at the left edge.
-    readonly property real edge: Math.max(height < 900 ? 180 : 24, fitsBeside ? place.x + 120 : Math.min(place.x - 70, width - 130) - w * shrunk)
-    readonly property real highest: edge < 410 ? 280 : 120  // below the map's search, or the counters
-    aside: Qt.point((edge - (width - w * shrunk) / 2) / shrunk, (Math.max(highest, Math.min(height - h * shrunk - 40, place.y - h * shrunk / 2)) - (height - h * shrunk) / 2) / shrunk)
+    readonly property real edge: Math.max(height < 900 ? 180 : 24, fitsBeside ? place.x + 120 : Math.min(place.x - 70, width - 130) - w * shrinkFactor)
+    readonly property real minY: edge < 410 ? 280 : 120  // below the map's search, or the counters
+    offset: Qt.point((edge - (width - w * shrinkFactor) / 2) / shrinkFactor, (Math.max(minY, Math.min(height - h * shrinkFactor - 40, place.y - h * shrinkFactor / 2)) - (height - h * shrinkFactor) / 2) / shrinkFactor)
 
     PlaceLine {
         objectName: "imgLineToMarker"
@@ -36,9 +36,9 @@ PanelFrame {
             anchors.centerIn: parent
             width: parent.width - 52
             spacing: 4
-            Label { anchors.horizontalCenter: parent.horizontalCenter; visible: !panel.standing && !panel.gone; markup: panel.next; color: Style.inkSoft }
-            TimeLeft { objectName: "time"; anchors.horizontalCenter: parent.horizontalCenter; visible: !panel.standing && !panel.gone; sprite: ""; fontSize: 48; color: Style.clay }
-            Strong { anchors.horizontalCenter: parent.horizontalCenter; visible: markup; markup: panel.standing; color: Style.clay; font.pixelSize: 36 }
+            Label { anchors.horizontalCenter: parent.horizontalCenter; visible: !panel.statusText && !panel.isOver; markup: panel.timeLabel; color: Style.inkSoft }
+            TimeLeft { objectName: "time"; anchors.horizontalCenter: parent.horizontalCenter; visible: !panel.statusText && !panel.isOver; sprite: ""; fontSize: 48; color: Style.clay }
+            Strong { anchors.horizontalCenter: parent.horizontalCenter; visible: markup; markup: panel.statusText; color: Style.clay; font.pixelSize: 36 }
             Item { width: 1; height: 12 }
             Row {  // a step for each wave
                 id: steps
@@ -54,7 +54,7 @@ PanelFrame {
                     }
                 }
             }
-            Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: panel.count; color: panel.gone ? Style.leaf : Style.ink; font.pixelSize: Style.body }
+            Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: panel.count; color: panel.isOver ? Style.leaf : Style.ink; font.pixelSize: Style.body }
         }
     }
 }

@@ -30,7 +30,7 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
 {
     buildingTypes type = buildingTypes::Forum;
     const Shard* city = client.shards.playingShard();
-    if (offer.moves() && city && city->ShardID == offer.standsAt)
+    if (offer.isMove() && city && city->ShardID == offer.standsAt)
         if (const auto forum = city->getBuildingPtr(city->findForum(city->findPlayer(client.user.userID)));
             forum && isForum(forum->Type()))
             type = forum->Type();
@@ -38,7 +38,7 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
 }
 
 /// Tells what a move brings and ends. The office is mentioned unless the player is known to hold none.
-static std::string tellMove(const Client& client, const HomeOffer& offer)
+static std::string describeMove(const Client& client, const HomeOffer& offer)
 {
     const Shard* city = client.shards.playingShard();
     const auto ownResources =
@@ -51,10 +51,10 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
 {
     m_shardID = cityShardID;
     m_offer = offer;
-    heading.setText(offer.moves() ? key_RelocateCurrentForumHere() : key_FoundANewForumHere());
-    root.set("brings", offer.moves()       ? tellMove(client, offer)
-                       : offer.hasBeenLost ? key_ReturningBrings()
-                                           : key_FoundingBrings());
+    heading.setText(offer.isMove() ? key_RelocateCurrentForumHere() : key_FoundANewForumHere());
+    if (offer.isMove()) root.set("effects", describeMove(client, offer));
+    else if (offer.hasBeenLost) root.set("effects", key_ReturningBrings());
+    else root.set("effects", key_FoundingBrings());
     root.set("forum", pictureOfForum(client, offer));
     root.on("picked(int)", [this](int plot) {
         m_plot = plot;
@@ -68,7 +68,7 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
         canvas.to<ui::ways::Trade>().OpenRelocationFund(priceOf(client, m_offer, m_shardID),
                                                         whileOpen([this] { UnHidePanel(); }));
     });
-    m_join.setText(offer.moves() ? key_RelocateCurrentForum() : key_JoinCity());
+    m_join.setText(offer.isMove() ? key_RelocateCurrentForum() : key_JoinCity());
     m_join.onPay([this] { join(); });
     onNews({Topic::Empire, Topic::Balances, Topic::Cities}, [this] { refresh(); });
     refresh();
@@ -78,46 +78,50 @@ void PnlJoinCity::refresh()
 {
     if (isPanelClosing()) return;
     SettlementPage page = readSettlement(client, m_shardID);
-    if (page.kind.empty()) return OnCustomClose();     // the map has changed
-    page.note = std::exchange(page.name, page.title);  // the heading shows the action instead
+    if (page.kind.empty()) return OnCustomClose();  // the map has changed
+    page.note = page.name;
+    page.name = page.title;  // since the panel's heading is the action
     page.god = toInt(SenateGods::none);
     if (m_plot >= 0 && page.residents[size_t(m_plot)].rank > 0) m_plot = -1;  // another player has taken the plot
     root.set("page", ui::valuesOf(page));
     root.set("chosen", m_plot);
-    tellCosts();
+    describeCosts();
     m_chosen.setText(m_plot < 0 ? key_SelectAFreeForumSlot() : fill(key_PlotX(), {std::to_string(m_plot + 1)}));
     m_join.setReason(m_plot < 0 ? key_ChoosePlotFirst() : refusalOf(client, m_offer, m_shardID, m_plot));
 }
 
-void PnlJoinCity::tellCosts()
+void PnlJoinCity::describeCosts()
 {
     std::vector<ui::Fact> facts;
     int distance = -1;
-    if (m_offer.moves())
+    if (m_offer.isMove())
         for (const int64_t ownCity : client.user.cities.getUserShardIDs()) {
-            const int way = getMapDistance(ownCity, m_shardID);
-            distance = distance < 0 ? way : std::min(distance, way);
+            const int cityDistance = getMapDistance(ownCity, m_shardID);
+            distance = distance < 0 ? cityDistance : std::min(distance, cityDistance);
         }
     if (distance >= 0)
         facts.push_back(
             {.name = key_DistanceToYourNearestCity(), .value = std::to_string(distance), .sprite = "IcnMap"});
     const int cost = priceOf(client, m_offer, m_shardID);
-    const bool lacks = client.user.relocationFund < cost;
+    const bool isTooExpensive = client.user.relocationFund < cost;
     const std::string fund = ShortenValString(client.user.relocationFund, true);
-    facts.push_back(
-        {.name = key_RelocationFund(), .value = fund, .sprite = ui::GetComIcon(Commodities::fakeCoin), .isBad = lacks});
+    facts.push_back({.name = key_RelocationFund(),
+                     .value = fund,
+                     .sprite = ui::GetComIcon(Commodities::fakeCoin),
+                     .isBad = isTooExpensive});
     m_facts.setLines(facts);
-    m_donate.show(lacks && canvas.to<ui::ways::Trade>().OpenRelocationFund);
+    m_donate.show(isTooExpensive && canvas.to<ui::ways::Trade>().OpenRelocationFund);
     m_join.setPrice(cost > 0 ? Text(ShortenValString(cost, true)) : Text(key_Free()),
-                    cost > 0 ? Text(ui::GetComIcon(Commodities::fakeCoin)) : Text(), lacks);
+                    cost > 0 ? Text(ui::GetComIcon(Commodities::fakeCoin)) : Text(), isTooExpensive);
 }
 
 void PnlJoinCity::join()
 {
     using enum ShardType;
-    const bool leavesItaly = m_offer.moves() && ShardIdentifier::getType(m_offer.standsAt) == PLAYER_LEVEL_1_MAINLAND &&
+    const bool leavesItaly = m_offer.isMove() &&
+                             ShardIdentifier::getType(m_offer.standsAt) == PLAYER_LEVEL_1_MAINLAND &&
                              ShardIdentifier::getType(m_shardID) != PLAYER_LEVEL_1_MAINLAND;
-    const std::string question = m_offer.moves() ? key_ConfirmRelocateToCity() : key_ConfirmFoundInCity();
+    const std::string question = m_offer.isMove() ? key_ConfirmRelocateToCity() : key_ConfirmFoundInCity();
     ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
                                     .message = question + (leavesItaly ? " " + key_NoWayBackToItaly() : ""),
                                     .answers = {{key_Yes(), [this] { go(); }}, {key_Cancel()}}});
@@ -126,11 +130,12 @@ void PnlJoinCity::join()
 /// The panel closes with the map when the new city opens.
 void PnlJoinCity::go()
 {
-    const auto answer = whileOpen([this](bool isGood) {
+    const auto onAnswer = whileOpen([this](bool isAccepted) {
         m_join.setSent(false);
-        isGood ? FadeAwayAndDestroyPanel() : refresh();
+        if (isAccepted) FadeAwayAndDestroyPanel();
+        else refresh();
     });
     const int slot = forumSlotOf(m_shardID, m_plot);
-    m_join.setSent(m_offer.moves() ? client.cityMoves.relocateCity(m_offer.standsAt, m_shardID, slot, answer)
-                                   : client.cityMoves.foundCity(m_shardID, slot, m_offer.cityID, answer));
+    m_join.setSent(m_offer.isMove() ? client.cityMoves.relocateCity(m_offer.standsAt, m_shardID, slot, onAnswer)
+                                    : client.cityMoves.foundCity(m_shardID, slot, m_offer.cityID, onAnswer));
 }

@@ -14,7 +14,7 @@ public:
 
 private:
     void refresh();
-    void tellCosts();
+    void describeCosts();
     void join();
     void go();
 

@@ -7,7 +7,7 @@ PanelFrame {
 
     property var page: ({})  // a SettlementPage, set by the class
     property alias chosen: slots.chosen
-    property string brings
+    property string effects
     property alias forum: slots.forum
     signal picked(int slot)
 
@@ -23,7 +23,7 @@ PanelFrame {
             objectName: "subPnlSelectCitySlot"
             anchors { centerIn: parent; verticalCenterOffset: -6 }
             width: parent.width - 40
-            rome: !!panel.page.isRome
+            isRome: !!panel.page.isRome
             places: panel.page.residents ?? []
             emptyText: panel.page.emptyText ?? ""
             onPicked: (slot) => panel.picked(slot)
@@ -39,7 +39,7 @@ PanelFrame {
             objectName: "txtBrings"
             anchors { top: donate.visible ? donate.bottom : facts.bottom; topMargin: 18; left: parent.left; right: parent.right; bottom: plot.top; bottomMargin: 10 }
             wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 20
-            markup: panel.brings
+            markup: panel.effects
             color: Style.inkSoft
         }
         Row {

@@ -23,7 +23,7 @@ namespace {
 constexpr double kMiddleX = 380, kMiddleY = 280;  // of the place on the picture
 
 /// Converts a tile of the place's map into a point of the picture.
-std::pair<double, double> onPicture(int x, int y)
+std::pair<double, double> toPicture(int x, int y)
 {
     constexpr double kSide = 160, kHalfWidth = 300, kHalfHeight = 190;
     return {kMiddleX + (x - y) / kSide * kHalfWidth, kMiddleY + (x + y - kSide) / kSide * kHalfHeight};
@@ -43,7 +43,7 @@ std::vector<PnlSelectEntryPoint::Entry> PnlSelectEntryPoint::entriesOf(int64_t s
     std::vector<Entry> entries{{380, 440, toInt(TownEntryPoint::outpost), key_EnterAtOutpost()}};
     const Legion* legion = client.user.legions.getLegion(m_legionID);
     if (legion && int32_t(legion->markerShardID) == int32_t(shardID) && legion->markerX > 0) {
-        const auto [x, y] = onPicture(legion->markerX, legion->markerY);
+        const auto [x, y] = toPicture(legion->markerX, legion->markerY);
         entries.push_back({x, y, toInt(TownEntryPoint::previousMarkerPosition), key_EnterFromPreviousMarkerPosition()});
     }
     return entries;
@@ -56,14 +56,14 @@ void PnlSelectEntryPoint::Init(int32_t legionID)
     if (!legion) return DestroyPanel();
     const SettlementPage page = readSettlement(client, legion->destShard);
     heading.setText(page.title);
-    root.set("about", page.standing.empty() ? page.name : page.standing);
+    root.set("placeText", page.standing.empty() ? page.name : page.standing);
     root.set("field", ShardIdentifier::isResourceShard(legion->destShard) ? "CityEntryPointBGs/BarbTown"
                                                                           : "CityEntryPointBGs/BarbStronghold");
     m_entries = entriesOf(legion->destShard);
     QVariantList shown;
     for (const Entry& entry : m_entries) {
-        const double turn = std::atan2(kMiddleY - entry.y, kMiddleX - entry.x) * 180 / std::numbers::pi;
-        shown << QVariantMap{{"x", entry.x}, {"y", entry.y}, {"turn", turn}};
+        const double angle = std::atan2(kMiddleY - entry.y, kMiddleX - entry.x) * 180 / std::numbers::pi;
+        shown << QVariantMap{{"x", entry.x}, {"y", entry.y}, {"angle", angle}};
     }
     root.set("entries", shown);
     root.on("picked(int)", [this](int index) { choose(index); });
@@ -73,8 +73,8 @@ void PnlSelectEntryPoint::Init(int32_t legionID)
 
 void PnlSelectEntryPoint::choose(int index)
 {
-    m_at = index;
-    root.set("at", index);
+    m_chosenEntry = index;
+    root.set("chosenEntry", index);
     m_send.setText(index < 0 ? Loc::EmpireMap::key_ChooseEntrance() : m_entries[size_t(index)].text);
     m_send.setReason(index < 0 ? Loc::EmpireMap::key_TapAnArrow() : std::string());
 }
@@ -85,7 +85,7 @@ void PnlSelectEntryPoint::send()
     if (!legion) return OnCustomClose();
     MoveLegionParams request;
     request.legionID = m_legionID;
-    request.targetShardID = m_entries[size_t(m_at)].mode;
+    request.targetShardID = m_entries[size_t(m_chosenEntry)].mode;
     request.asFriend = !legion->hostile;
     m_send.setSent(client.act<MoveLegion>(request, lifetime, [this](const MoveLegion_ReturnData& reply) {
         m_send.setSent(false);

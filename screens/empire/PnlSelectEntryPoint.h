@@ -25,6 +25,6 @@ private:
 
     int32_t m_legionID = 0;
     std::vector<Entry> m_entries;
-    int m_at = -1;
+    int m_chosenEntry = -1;
     const ui::PriceButton m_send{content, "BottomButtonsSection"};
 };

@@ -5,10 +5,10 @@ import Rome
 PanelFrame {
     id: panel
 
-    property string field           // the picture of the place
-    property string about  // more about the place
-    property var entries: []  // { x, y, turn }: a point on the picture (760 x 520), and the arrow's angle
-    property int at: -1  // index of the chosen entrance
+    property string field  // the picture of the place
+    property string placeText  // more about the place
+    property var entries: []  // { x, y, angle }: a point on the picture (760 x 520), and the arrow's angle
+    property int chosenEntry: -1  // index of the chosen entrance
     signal picked(int entry)
 
     w: 980; h: 810
@@ -35,7 +35,7 @@ PanelFrame {
                 id: flag
                 required property int index
                 required property var modelData
-                readonly property bool chosen: panel.at === index
+                readonly property bool chosen: panel.chosenEntry === index
                 objectName: "FlagMarker"
                 x: modelData.x * ground.unit - width / 2; y: modelData.y * ground.unit - height / 2; z: chosen ? 1 : 0
                 width: 112; height: 112
@@ -46,17 +46,17 @@ PanelFrame {
                     Plate { visible: !flag.chosen; anchors.centerIn: parent; width: 84; height: 84; radius: 42; rim: 5; face: flag.hovered ? Qt.lighter(Style.tyrian, 1.2) : Style.tyrian; FocusRing { shown: flag.visualFocus; radius: 42 } }
                 }
                 contentItem: Item {
-                    Icon { visible: !flag.chosen; anchors.centerIn: parent; sprite: "arrowOuterGlow"; rotation: flag.modelData.turn; tint: Style.ivory; size: 46 }
+                    Icon { visible: !flag.chosen; anchors.centerIn: parent; sprite: "arrowOuterGlow"; rotation: flag.modelData.angle; tint: Style.ivory; size: 46 }
                     Icon { visible: flag.chosen; anchors.centerIn: parent; anchors.verticalCenterOffset: -10; size: 132; sprite: "Figures/legionary" }
                 }
             }
         }
         MapPlate {
             objectName: "HeadingSection"
-            visible: panel.about
+            visible: panel.placeText
             x: 12; y: 22
             width: name.width + 44; height: 54
-            Strong { id: name; anchors.centerIn: parent; markup: panel.about; color: Style.gold }
+            Strong { id: name; anchors.centerIn: parent; markup: panel.placeText; color: Style.gold }
         }
     }
     PriceButton {

@@ -7,13 +7,13 @@
 
 void PnlSelectValidPositionToSendLegion::Init(const MapErrand& errand, Action cancel)
 {
-    root.set("deed", errand.deed);
+    root.set("task", errand.task);
     root.set("note", errand.note);
     root.set("sprite", errand.sprite);
-    const auto* cities = errand.isLow ? canvas.find<PnlEmpireCitySelector>() : nullptr;
+    const auto* cities = errand.isBesideCities ? canvas.find<PnlEmpireCitySelector>() : nullptr;
     root.set("cities", QVariant::fromValue(cities ? cities->row() : nullptr));
-    m_cancel.show(!errand.wayOut.isEmpty());
-    m_cancel.setText(errand.wayOut);
+    m_cancel.show(!errand.cancelText.isEmpty());
+    m_cancel.setText(errand.cancelText);
     if (!errand.hint.isEmpty()) m_cancel.setHint({}, errand.hint);
     m_cancel.onClick(std::move(cancel));
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { hideBelowPanels(); });
@@ -24,5 +24,7 @@ void PnlSelectValidPositionToSendLegion::hideBelowPanels()
 {
     if (isPanelClosing()) return;
     const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
-    if (std::exchange(m_isCovered, isCovered) != isCovered) isCovered ? HidePanel() : UnHidePanel();
+    if (std::exchange(m_isCovered, isCovered) == isCovered) return;
+    if (isCovered) HidePanel();
+    else UnHidePanel();
 }

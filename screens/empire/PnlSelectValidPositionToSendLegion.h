@@ -4,12 +4,12 @@
 
 /// The texts that ask the player to choose a place on the map.
 struct MapErrand {
-    ui::Text deed{};  // what to choose
+    ui::Text task{};  // what to choose
     ui::Text note{};  // explains why some land is grey
     ui::Text sprite{};
-    ui::Text wayOut{};   // text of the button that cancels; empty = no button
-    ui::Text hint{};     // of that button
-    bool isLow = false;  // at the bottom, beside the row of cities, where panels of places leave room
+    ui::Text cancelText{};        // text of the button that cancels; empty = no button
+    ui::Text hint{};              // of that button
+    bool isBesideCities = false;  // at the bottom, beside the row of cities, where panels of places leave room
 };
 
 /// Tells the player to choose a place on the map, for a march or a home, and offers to cancel.

@@ -5,17 +5,17 @@ import Rome
 Fader {
     id: strip
 
-    property string deed
+    property string task
     property string note
     property string sprite: "IcnLegs"
     property Item cities  // the row of the player's cities, beside which the strip stays clear of panels
-    readonly property real beside: cities ? Math.min(cities.mapToItem(strip, cities.width + 16, 0).x, width - plate.width - 380) : 454  // where that row, or the search bar, ends
+    readonly property real leftEdge: cities ? Math.min(cities.mapToItem(strip, cities.width + 16, 0).x, width - plate.width - 380) : 454  // where that row, or the search bar, ends
 
     anchors.fill: parent
 
     MapPlate {
         id: plate
-        x: Math.max(strip.beside, (parent.width - width) / 2)
+        x: Math.max(strip.leftEdge, (parent.width - width) / 2)
         y: strip.cities ? parent.height - height - 14 : 112
         width: words.x + words.width + 26 + (cancel.visible ? cancel.width + 22 : 0); height: 112
         MouseArea { anchors.fill: parent }
@@ -24,7 +24,7 @@ Fader {
             id: words
             objectName: "txt"
             anchors { left: sign.right; leftMargin: 24; verticalCenter: parent.verticalCenter }
-            Strong { markup: strip.deed; color: Style.ivory }
+            Strong { markup: strip.task; color: Style.ivory }
             Label { markup: strip.note; color: "#cdbcae" }
         }
         Button { id: cancel; objectName: "btnCancel"; anchors { right: parent.right; rightMargin: 22; verticalCenter: parent.verticalCenter } width: 170; face: Style.stone }

@@ -6,14 +6,14 @@ Item {
     id: sacred
 
     property var page: ({})
-    readonly property int free: page.freeLanes ?? 0
+    readonly property int freeLanes: page.freeLanes ?? 0
 
     Row {
         id: count
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 22 }
         spacing: 12
-        Strong { id: free; objectName: "txt"; markup: sacred.free; color: Style.tyrian; font.pixelSize: Style.display }
-        Label { anchors.baseline: free.baseline; markup: sacred.page.lanesText ?? ""; color: Style.inkSoft; font.pixelSize: Style.title }
+        Strong { id: freeLanes; objectName: "txt"; markup: sacred.freeLanes; color: Style.tyrian; font.pixelSize: Style.display }
+        Label { anchors.baseline: freeLanes.baseline; markup: sacred.page.lanesText ?? ""; color: Style.inkSoft; font.pixelSize: Style.title }
     }
     Grid {
         id: lanes
@@ -24,11 +24,11 @@ Item {
             model: sacred.visible ? 16 : 0
             Rectangle {
                 required property int index
-                readonly property bool taken: index < 16 - sacred.free
+                readonly property bool isTaken: index < 16 - sacred.freeLanes
                 width: 56; height: 56; radius: 28
-                color: taken ? "#d9cdb6" : "#e9f0d4"
-                border { width: 2; color: taken ? "#b7a585" : Style.laurel }
-                Icon { anchors.centerIn: parent; sprite: parent.taken ? "IcnBarracks" : ""; tint: Style.inkSpent; size: 30 }
+                color: isTaken ? "#d9cdb6" : "#e9f0d4"
+                border { width: 2; color: isTaken ? "#b7a585" : Style.laurel }
+                Icon { anchors.centerIn: parent; sprite: parent.isTaken ? "IcnBarracks" : ""; tint: Style.inkDisabled; size: 30 }
             }
         }
     }

@@ -58,7 +58,7 @@ const char* kindOf(ShardType type)
 }
 
 /// Names the two nearest cities with other players, so that the player needn't open one city after the other.
-std::string tellOfNearestPlayers(const Client& client, const VillageMapData& city)
+std::string describeNearestPlayers(const Client& client, const VillageMapData& city)
 {
     std::vector<std::pair<int, const VillageMapData*>> inhabited;
     const auto isOther = [&](const ShardOccupancyData& resident) { return resident.userID != client.user.userID; };
@@ -72,20 +72,20 @@ std::string tellOfNearestPlayers(const Client& client, const VillageMapData& cit
     return names.empty() ? key_NorInCitiesAround() : fill(key_NearestPlayersLiveIn(), {names});
 }
 
-void tellHouse(SettlementPage& page, SenateGods god)
+void writeHouse(SettlementPage& page, SenateGods god)
 {
     page.god = toInt(god);
     if (god != SenateGods::none) page.house = getHouseNameVerbose(god);
 }
 
-void tellCity(SettlementPage& page, const Client& client, const VillageMapData& city)
+void writeCity(SettlementPage& page, const Client& client, const VillageMapData& city)
 {
     page.title = withoutMarkup(city.cityName);
     page.level = key_Level() + " " + std::to_string(city.cityLevelBand());
     page.name =
         city.activePlayerCount() > 0
             ? withColon(key_CityContainsActivePlayers()) + " " + std::to_string(city.activePlayerCount())
-            : key_CityContainsNoActivePlayers() + "\n<size=65%>" + tellOfNearestPlayers(client, city) + "</size>";
+            : key_CityContainsNoActivePlayers() + "\n<size=65%>" + describeNearestPlayers(client, city) + "</size>";
     page.isRome = city.type == ShardType::PLAYER_LEVEL_5_ROME;
     page.emptyText = key_Empty();
     for (const auto& occupant : city.occupancyData()) {
@@ -101,25 +101,24 @@ void tellCity(SettlementPage& page, const Client& client, const VillageMapData& 
                        legion->destShard != city.shardID;
 }
 
-void tellStronghold(SettlementPage& page, const EmpireVillages& empire, const VillageMapData& place, DateTime now)
+void writeStronghold(SettlementPage& page, const EmpireVillages& empire, const VillageMapData& place, DateTime now)
 {
     page.title = key_BarbarianStronghold();
-    const Invasion people = GetInvasionNumArmiesAndStrengthFromShardID(place.shardID);
-    page.level = key_Level() + " " + std::to_string(people.MaxStrength);
+    const Invasion barbarians = GetInvasionNumArmiesAndStrengthFromShardID(place.shardID);
+    page.level = key_Level() + " " + std::to_string(barbarians.MaxStrength);
     page.isPacified = empire.PacifiedStronghold(place);
     using enum strongholdState;
-    page.standing = GetStrongholdStateNOSTATUSString(page.isPacified                     ? pacified
-                                                     : empire.DominatedStronghold(place) ? dominated
-                                                                                         : lawless,
-                                                     false);
+    strongholdState state = empire.DominatedStronghold(place) ? dominated : lawless;
+    if (page.isPacified) state = pacified;
+    page.standing = GetStrongholdStateNOSTATUSString(state, false);
     page.nextRaid = place.known().strongholdNextInvasion;
-    page.hint = page.isPacified       ? key_StrongholdUnderEmpireControl()
-                : page.nextRaid > now ? key_TimeUntilNextRaid()
-                                      : std::string();
+    if (page.isPacified) page.hint = key_StrongholdUnderEmpireControl();
+    else if (page.nextRaid > now) page.hint = key_TimeUntilNextRaid();
+    else page.hint = std::string();
 }
 
 /// Lists the goods that collectors can fetch, and how many of them the selected city has.
-void tellGoods(SettlementPage& page, Client& client, Commodities commodity, const std::string& ifEmpty)
+void writeGoods(SettlementPage& page, Client& client, Commodities commodity, const std::string& ifEmpty)
 {
     if (toInt(commodity) <= 0) {
         page.hint = ifEmpty;
@@ -135,9 +134,9 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
         stock && stock->validData) {
         const int room = int(stock->getCommodityCap(commodity));
         page.room = std::max(0, room - int(stock->getCommodityLevel(commodity)));
-        page.noRoom = room < 1                                              ? explainNoStorage(commodity)
-                      : room - int(stock->getCommodityLevel(commodity)) < 1 ? key_StorageFull()
-                                                                            : std::string();
+        if (room < 1) page.noRoom = explainNoStorage(commodity);
+        else if (room - int(stock->getCommodityLevel(commodity)) < 1) page.noRoom = key_StorageFull();
+        else page.noRoom = std::string();
         page.yields.push_back({{},
                                "IcnForum",
                                key_InForum(),
@@ -151,19 +150,19 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
 
 /// Tells how many points besiegers take from a place every twelve hours: a sentence, or with `isShort` only figures.
 /// Empty when there are none.
-std::string wearOf(const EmpireVillages& empire, const CommonMapShardData& place, bool isShort = false)
+std::string describeDecay(const EmpireVillages& empire, const CommonMapShardData& place, bool isShort = false)
 {
     const VillageMapData* village = empire.GetVillageMapDataFromShardID(place.shardID);
-    const int worn = village ? empire.GetIPDecayValue(*village) : 0;
-    if (worn < 1) return {};
+    const int decay = village ? empire.GetIPDecayValue(*village) : 0;
+    if (decay < 1) return {};
     const std::string time = FormatTimeFromSeconds(kSecondsBetweenDecays, {.ignoreAnyZero = true});
-    if (isShort) return "−" + std::to_string(worn) + " / " + time;
-    std::string line = fill(key_AttackingLegionsAreRemovingXEveryXH(), {" " + points(worn), " " + time});
+    if (isShort) return "−" + std::to_string(decay) + " / " + time;
+    std::string line = fill(key_AttackingLegionsAreRemovingXEveryXH(), {" " + points(decay), " " + time});
     std::ranges::replace(line, '\n', ' ');
     return line;
 }
 
-std::string tellTime(const std::string& words, DateTime time, DateTime now)
+std::string writeTime(const std::string& words, DateTime time, DateTime now)
 {
     const int64_t left = std::max<int64_t>(0, (time - now) / 1s);
     return fill(words, {FormatTimeFromSeconds(left, kInSentence)});
@@ -175,7 +174,7 @@ bool standsAt(const ClientInvasionData& army, int64_t shardID, DateTime now)
 }
 
 /// Describes barbarians at a place, and when they strike or leave. Returns false when there are none.
-bool tellBarbarians(SettlementPage& page, const ClientUserData& user, int64_t shardID, DateTime now)
+bool writeBarbarians(SettlementPage& page, const ClientUserData& user, int64_t shardID, DateTime now)
 {
     const Places& places = user.things.places;
     int armies = 0;
@@ -188,18 +187,18 @@ bool tellBarbarians(SettlementPage& page, const ClientUserData& user, int64_t sh
     }
     if (armies < 1) return false;
     page.attack = withColon(key_Barbarians()) + " " + std::to_string(armies);
-    page.attackNote = tellWhenBarbariansLeave(places, shardID, now);
+    page.attackNote = showBarbariansDeparture(places, shardID, now);
     if (page.isMine && !page.attackNote.empty()) return true;
     if (strike > now && strike != DateTime::maximum())
-        page.attackNote = tellTime(key_BarbariansStrikeIn(), strike, now);
+        page.attackNote = writeTime(key_BarbariansStrikeIn(), strike, now);
     if (!page.attackNote.empty()) page.attackNote += " ";
     page.attackNote += page.isMine ? tellHelpFor(user, shardID, now) : key_BarbariansKeepThePlace();
     return true;
 }
 
 /// Tells who claims the place, or why the selected city can't.
-void tellAttack(SettlementPage& page, const Client& client, const CommonMapShardData& place, bool hasLegionThere,
-                DateTime now)
+void writeAttack(SettlementPage& page, const Client& client, const CommonMapShardData& place, bool hasLegionThere,
+                 DateTime now)
 {
     const EmpireVillages& empire = client.empire;
     const int64_t chosen = client.game.FocusedShardID();
@@ -216,7 +215,7 @@ void tellAttack(SettlementPage& page, const Client& client, const CommonMapShard
         page.attackNote = key_SelectedCityNotConnected();
     else if (isClaimedByOther && !hasLegionThere && !isBeaten) {
         page.attack = key_UnderAttackBy() + " " + withoutMarkup(claimer->cityName);
-        page.attackNote = key_AttackingWith() + " " + points(claim.numIPs) + "\n" + wearOf(empire, place);
+        page.attackNote = key_AttackingWith() + " " + points(claim.numIPs) + "\n" + describeDecay(empire, place);
         page.attackerShardID = claim.claimerShardID;
     } else if (page.isMine) {
         // Not empty when barbarians are on their way.
@@ -234,7 +233,7 @@ void tellAttack(SettlementPage& page, const Client& client, const CommonMapShard
     }
 }
 
-void tellControl(SettlementPage& page, const Client& client, const CommonMapShardData& place)
+void writeControl(SettlementPage& page, const Client& client, const CommonMapShardData& place)
 {
     const EmpireVillages& empire = client.empire;
     const int64_t chosen = client.game.FocusedShardID();
@@ -247,7 +246,7 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
         page.owner = page.holder = withoutMarkup(owner->cityName);
         const SenateGods god = empire.GetHouseGod(*owner);
         if (god != SenateGods::none) page.holder = fill(key_ForHouse(), {page.holder, getHouseNameShort(god)});
-        page.holderNote = key_DefendedWith() + " " + points(page.defence + !page.isMine);
+        page.holderNote = key_DefendedWith() + " " + points(page.isMine ? page.defence : page.defence + 1);
     } else {
         page.holder = key_Uncontrolled();
         page.holderNote = fill(key_NeededToCapture(), {points(page.defence + 1)});
@@ -266,32 +265,32 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
         page.holderNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), kRed);
     else if (page.isMine && !camp.hasOwnDefenders)
         page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), kRed);
-    const bool isThere = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
-    page.needsLegion =
-        !isThere && (page.lockedBy < 0 || page.isMine) && client.user.legions.getThisPlayersLegionFromShardID(chosen);
-    if (tellBarbarians(page, client.user, place.shardID, now)) {
+    const bool hasOwnLegion = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
+    page.needsLegion = !hasOwnLegion && (page.lockedBy < 0 || page.isMine) &&
+                       client.user.legions.getThisPlayersLegionFromShardID(chosen);
+    if (writeBarbarians(page, client.user, place.shardID, now)) {
         if (page.lockedBy > 0 && !page.isMine) {  // the stronghold would stop the player even without the barbarians
             page.holderNote = HighlightText(key_DominateStrongholdBeforeLocationCapturable(), kRed);
             page.holderHint.clear();
         }
         return;
     }
-    tellAttack(page, client, place, camp.hasOwnAttackers, now);
+    writeAttack(page, client, place, camp.hasOwnAttackers, now);
     // A siege lowers the price of a town the longer it lasts.
-    const std::string wear = wearOf(empire, place, !page.isMine);
+    const std::string wear = describeDecay(empire, place, !page.isMine);
     if (wear.empty()) return;
     if (page.isMine) {
         page.attack = key_EnemyLegions();
         page.attackNote = wear;
     } else if (camp.hasOwnAttackers) {
         page.holderNote += "  (" + wear + ")";
-        page.holderHint += "\n" + wearOf(empire, place);
+        page.holderHint += "\n" + describeDecay(empire, place);
     }
 }
 
 }
 
-std::string tellWhenBarbariansLeave(const Places& places, int64_t shardID, DateTime now)
+std::string showBarbariansDeparture(const Places& places, int64_t shardID, DateTime now)
 {
     DateTime leave;
     for (const ClientInvasionData& army : places.invasions) {
@@ -301,7 +300,7 @@ std::string tellWhenBarbariansLeave(const Places& places, int64_t shardID, DateT
     }
     if (leave == DateTime::minimum()) return {};
     return (places.ownerOf(shardID) > 0 ? key_PlaceHasHeld() + " " : std::string()) +
-           tellTime(key_BarbariansLeaveIn(), leave, now);
+           writeTime(key_BarbariansLeaveIn(), leave, now);
 }
 
 SettlementPage readSettlement(Client& client, int64_t shardID)
@@ -311,19 +310,19 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
     if (const SettlementMapData* place = empire.GetSettlementMapDataFromShardID(shardID)) {
         page.kind = "village";
         const Commodities goods = place->CommodityType();
-        page.title = toInt(goods) > 0   ? fill(key_VillageOfGoods(), {getCommodityNameLocalized(goods)})
-                     : toInt(goods) < 0 ? key_Unexplored()
-                                        : key_EmptyVillage();
+        if (toInt(goods) > 0) page.title = fill(key_VillageOfGoods(), {getCommodityNameLocalized(goods)});
+        else if (toInt(goods) < 0) page.title = key_Unexplored();
+        else page.title = key_EmptyVillage();
         constexpr int kPointsOfALevel = 100, kHighest = 20;
         if (const int level = place->known().captureIPs / kPointsOfALevel; level > 0)
             page.level = key_Level() + " " + std::to_string(std::min(level, kHighest));
         page.name = withoutMarkup(place->cityName);
         page.picture = "places/" + villagePicture(*place);
-        tellHouse(page, empire.GetHouseGod(*place));
+        writeHouse(page, empire.GetHouseGod(*place));
         page.lockedBy = lockingStronghold(client.things.places, *empire.map(), place->shardID);
         page.cargoes = place->known().cargoes;
-        tellGoods(page, client, goods, key_VillageReplenishing());
-        tellControl(page, client, *place);
+        writeGoods(page, client, goods, key_VillageReplenishing());
+        writeControl(page, client, *place);
         return page;
     }
     const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID);
@@ -331,11 +330,11 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
     page.kind = kindOf(place->type);
     page.name = withoutMarkup(place->cityName);
     page.picture = "places/" + placePicture(empire, *place);
-    tellHouse(page, empire.GetHouseGod(*place));
+    writeHouse(page, empire.GetHouseGod(*place));
     page.lockedBy = lockingStronghold(client.things.places, *empire.map(), place->shardID);
     const bool canEnter = place->canBeEntered();
     if (page.kind == "city") {
-        tellCity(page, client, *place);
+        writeCity(page, client, *place);
         if (canEnter) page.enter = key_ViewCity();
         return page;
     }
@@ -345,7 +344,7 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         page.note = key_CapitalOf();
         page.name = province ? province->regionName : std::string();
     } else if (page.kind == "stronghold") {
-        tellStronghold(page, empire, *place, client.serverClock.getCurrentSystemTime());
+        writeStronghold(page, empire, *place, client.serverClock.getCurrentSystemTime());
         if (canEnter) page.enter = key_ViewStronghold();
     } else if (page.kind == "sacred") {
         page.title = Loc::EmpireMap::key_SacredSpace();
@@ -366,11 +365,11 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
     } else if (page.kind == "town") {
         page.title = fill(key_TownOfGoods(), {getCommodityNameLocalized(place->CommodityType())});
         page.cargoes = place->known().cargoes;
-        tellGoods(page, client, place->CommodityType(),
-                  page.cargoes < 0 ? key_ThisTownIsNotProducingResources() : key_TownReplenishing());
+        writeGoods(page, client, place->CommodityType(),
+                   page.cargoes < 0 ? key_ThisTownIsNotProducingResources() : key_TownReplenishing());
         if (canEnter) page.enter = key_ViewTown();
     }
-    tellControl(page, client, *place);
+    writeControl(page, client, *place);
     return page;
 }
 

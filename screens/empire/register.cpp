@@ -27,7 +27,7 @@ struct SceneEmpire : RScene {
     {
         map.open();
         canvas.openOnce<BehaviourInvasionMarker>();
-        lookForFirstHome(canvas, map);
+        chooseFirstHome(canvas, map);
     }
     void OnUnload() override { map.close(); }
     void UpdateFunction() override { map.update(); }
@@ -36,7 +36,7 @@ struct SceneEmpire : RScene {
 };
 
 /// Returns the place and side of an army that stands there with others; none when it is alone.
-static std::optional<std::pair<int64_t, bool>> crowdOf(const Client& client, int64_t moverID)
+static std::optional<std::pair<int64_t, bool>> crowdAt(const Client& client, int64_t moverID)
 {
     const auto mover = client.empire.movers.find(moverID);
     const bool isInvasion = mover && mover->objectType == MMVO::INVASION_MARKER;
@@ -81,8 +81,9 @@ void register_empire(ui::UICanvasManager& canvas)
         }
         places.CloseEmpireMapLegendPanel();  // it would cover the panel's way out
         map->select(shardID);
-        map->makeRoomBeside(shardID);
-        panel ? panel->SetSelected(shardID) : void(canvas.open<PnlEmpireCity>(shardID));
+        map->keepPlaceVisible(shardID);
+        if (panel) panel->SetSelected(shardID);
+        else canvas.open<PnlEmpireCity>(shardID);
     };
     places.OpenEmpireLegionPanel = [&canvas](int64_t moverID) {
         if (auto* panel = canvas.findOpen<PnlEmpireCity>()) panel->OnCustomClose();
@@ -90,7 +91,7 @@ void register_empire(ui::UICanvasManager& canvas)
         auto* ring = canvas.find<PnlEmpireLegion>();
         const bool isOpen = ring && !ring->isPanelClosing() && ring->selected() == moverID;
         if (ring) ring->FadeAwayAndDestroyPanel();
-        if (const auto side = crowdOf(canvas.client, moverID))
+        if (const auto side = crowdAt(canvas.client, moverID))
             return void(canvas.open<PnlEmpireDockingUI>(side->first, side->second));
         if (!isOpen) canvas.open<PnlEmpireLegion>(moverID);  // a second tap closes the ring
     };
@@ -108,8 +109,8 @@ void register_empire(ui::UICanvasManager& canvas)
         const HomeOffer offer = offerFor(canvas.client, cityID);
         if (offer.cityID < 0) return;
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
-        if (offer.moves()) canvas.client.game.focusedShardID = offer.standsAt;
-        lookForHome(canvas, *map, offer);
+        if (offer.isMove()) canvas.client.game.focusedShardID = offer.standsAt;
+        chooseHome(canvas, *map, offer);
     };
     places.OpenJoinCityPanel = [&canvas](int64_t shardID) {
         const HomeOffer offer = currentOffer(canvas);
@@ -122,12 +123,12 @@ void register_empire(ui::UICanvasManager& canvas)
     ui::ways::Scenes& to = canvas.to<ui::ways::Scenes>();
     to.OpenEmpireMap = [&scenes] { scenes.OpenEmpireMap(); };
     to.ShowOnEmpireMap = [&canvas, &scenes, map](int64_t shardID) {
-        canvas.uncoverMap();
+        canvas.closePanelsOverMap();
         map->show(shardID);
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
     };
     to.FollowOnEmpireMap = [&canvas, &scenes, map](int64_t moverID, int64_t goal) {
-        canvas.uncoverMap();
+        canvas.closePanelsOverMap();
         map->follow(moverID, goal);
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
     };

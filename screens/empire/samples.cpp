@@ -34,10 +34,10 @@ namespace {
 constexpr int32_t kPeople = 7;  // the invading people
 
 /// Returns the first place of a kind in or near Latium.
-template <class Is> int64_t findPlace(const Client& client, Is is)
+template <class Is> int64_t findPlace(const Client& client, Is matches)
 {
     for (const VillageMapData& place : client.empire.villages())
-        if (is(place.shardID) && place.x > 1200 && place.x < 1400 && place.y > 1050 && place.y < 1250 &&
+        if (matches(place.shardID) && place.x > 1200 && place.x < 1400 && place.y > 1050 && place.y < 1250 &&
             place.ProvinceID != client.empire.map()->feedInProvinceID)
             return place.shardID;
     return -1;
@@ -158,20 +158,20 @@ bool showEmpire(ui::UICanvasManager& canvas)
 
 using ui::UICanvasManager;
 
-void openPage(UICanvasManager& canvas, const std::function<bool(const VillageMapData&)>& is)
+void openPage(UICanvasManager& canvas, const std::function<bool(const VillageMapData&)>& matches)
 {
     const std::vector<VillageMapData>& places = canvas.client.empire.villages();
-    if (const auto first = std::ranges::find_if(places, is); first != places.end())
+    if (const auto first = std::ranges::find_if(places, matches); first != places.end())
         canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(first->shardID);
 }
 
-void openRing(UICanvasManager& canvas, EmpireMap& map, const std::function<bool(const MoveableSpriteData&)>& is)
+void openRing(UICanvasManager& canvas, EmpireMap& map, const std::function<bool(const MoveableSpriteData&)>& matches)
 {
     const Client& client = canvas.client;
     for (const auto& [id, mover] : client.empire.movers.all())
-        if (is(mover)) {
-            const auto way = wayOf(client.empire, id, client.serverClock.getCurrentSystemTime());
-            map.view()->jumpTo(way ? way->at : *pointOnMap(client.empire, mover.endShardID), 90);
+        if (matches(mover)) {
+            const auto route = routeOf(client.empire, id, client.serverClock.getCurrentSystemTime());
+            map.view()->jumpTo(route ? route->at : *pointOnMap(client.empire, mover.endShardID), 90);
             canvas.to<ui::ways::Empire>().OpenEmpireLegionPanel(id);
             return map.refresh();
         }
@@ -244,14 +244,15 @@ void samples_empire(ui::Samples& samples)
     add("PnlEmpireLegion, trade ship", [](UICanvasManager& canvas, EmpireMap& map) {
         openRing(canvas, map, [](const auto& mover) { return mover.objectType == MMVO::TRADESHIPMENT; });
     });
-    enum class Way { none, there, back };
-    for (const auto& [name, way] :
-         {std::pair("", Way::none), {", on its way", Way::there}, {", called back", Way::back}})
+    enum class Direction { none, outbound, returning };
+    for (const auto& [name, way] : {std::pair("", Direction::none),
+                                    {", on its way", Direction::outbound},
+                                    {", called back", Direction::returning}})
         add(std::string("PnlEmpireLegion") + name, [way = way](UICanvasManager& canvas, EmpireMap& map) {
             openRing(canvas, map, [way, userID = canvas.client.user.userID](const MoveableSpriteData& mover) {
-                const Way heading = mover.startShardID == mover.endShardID ? Way::none
-                                    : mover.cancelled                      ? Way::back
-                                                                           : Way::there;
+                Direction heading = Direction::outbound;
+                if (mover.startShardID == mover.endShardID) heading = Direction::none;
+                else if (mover.cancelled) heading = Direction::returning;
                 return mover.userID == userID && heading == way;
             });
         });

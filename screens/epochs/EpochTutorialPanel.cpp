@@ -9,7 +9,7 @@ using namespace Loc::General;
 void EpochTutorialPanel::Init()
 {
     heading.setText(key_RomanEpochsHeading());
-    root.set("race", key_EpochTutorialLine1());
-    root.set("win", key_EpochTutorialLine2());
-    root.set("rounds", client.user.isWorldEnded ? 0 : client.user.GetNumGloryRoundsForCurrentEpoch());
+    root.set("raceText", key_EpochTutorialLine1());
+    root.set("winText", key_EpochTutorialLine2());
+    root.set("roundsToWin", client.user.isWorldEnded ? 0 : client.user.GetNumGloryRoundsForCurrentEpoch());
 }

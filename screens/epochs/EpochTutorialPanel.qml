@@ -5,9 +5,9 @@ import Rome
 PanelFrame {
     id: panel
 
-    property string race            // text of the first picture
-    property string win             // text of the second picture
-    property int rounds             // number of rounds that win an epoch
+    property string raceText        // text of the first picture
+    property string winText         // text of the second picture
+    property int roundsToWin        // number of rounds that win an epoch
 
     w: 1120; h: 720
     ground: "parchment"
@@ -19,22 +19,22 @@ PanelFrame {
         spacing: 48
         Lesson {
             objectName: "txt1"
-            words: panel.race
+            words: panel.raceText
             Row {
                 anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
                 spacing: 8
                 Repeater {
-                    model: [{ god: 0, shaft: 54 }, { god: 4, shaft: 120 }, { god: 6, shaft: 84 }]
-                    EpochsScreenPillarObject { required property var modelData; anchors.bottom: parent?.bottom; width: 140; god: modelData.god; shaft: modelData.shaft; statue: 130; rings: 1 }
+                    model: [{ god: 0, shaftHeight: 54 }, { god: 4, shaftHeight: 120 }, { god: 6, shaftHeight: 84 }]
+                    EpochsScreenPillarObject { required property var modelData; anchors.bottom: parent?.bottom; width: 140; god: modelData.god; shaftHeight: modelData.shaftHeight; statueHeight: 130; numRings: 1 }
                 }
             }
         }
         Rectangle { width: Style.hair; height: parent.height - 40; anchors.verticalCenter: parent.verticalCenter; color: Style.bronze; opacity: 0.6 }
         Lesson {
             objectName: "txt2"
-            words: panel.win
+            words: panel.winText
             Rays { anchors.centerIn: flame; size: 420 }
-            EpochFlame { id: flame; objectName: "EpochFlame"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 20 } size: 280; won: panel.rounds }
+            EpochFlame { id: flame; objectName: "EpochFlame"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 20 } size: 280; roundsWon: panel.roundsToWin }
         }
     }
 

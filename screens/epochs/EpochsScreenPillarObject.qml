@@ -6,24 +6,24 @@ import Rome
 Item {
     id: pillar
 
-    property int god: 7             // 7: none
+    property int god: Gods.none
     property string glory
     property string increase        // glory of yesterday
     property string increaseHint
     property string multiplier
     property string multiplierHint
-    property int won                // rounds won; 0: no flame
-    property int flame: 1           // size of the flame, 1 to 4
-    property int rings: 1           // number of rings at the base, 1 to 4
-    property real shaft: 200        // height of the shaft
-    property real statue: 230       // height of the statue; 0: none
+    property int roundsWon          // 0: no flame
+    property int flameSize: 1       // 1 to 4
+    property int numRings: 1        // number of rings at the base, 1 to 4
+    property real shaftHeight: 200
+    property real statueHeight: 230  // 0: no statue
     // part of the names of the capitals' sprites
     property string colour: ["Green", "Yellow", "Orange", "Pink", "Red", "Blue", "Purple"][god] ?? "Blank"
 
     readonly property real capitalHeight: width * 92 / 112
     readonly property alias capital: head
 
-    implicitWidth: 190; implicitHeight: foot.height + shaft + head.height - 10 + 0.965 * statue
+    implicitWidth: 190; implicitHeight: foot.height + shaftHeight + head.height - 10 + 0.965 * statueHeight
 
     component Part: Item {  // the sprites are squares as wide as the pillar
         property alias sprite: picture.sprite
@@ -33,22 +33,22 @@ Item {
 
     Icon {
         objectName: "imgGod"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: head.top; bottomMargin: -0.035 * pillar.statue }
-        visible: pillar.statue > 0
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: head.top; bottomMargin: -0.035 * pillar.statueHeight }
+        visible: pillar.statueHeight > 0
         sprite: "GodsVertical/" + (Gods.picture(pillar.god) || "Houseless")
-        size: Math.max(1, pillar.statue)
+        size: Math.max(1, pillar.statueHeight)
     }
     Item {
         id: middle
         objectName: "imgMiddle"
         anchors { bottom: foot.top; bottomMargin: -4 }
-        width: parent.width; height: Math.round(pillar.shaft)
+        width: parent.width; height: Math.round(pillar.shaftHeight)
         clip: true
         Behavior on height { NumberAnimation { duration: 600; easing.type: Easing.OutCubic } }
         Icon { sprite: "HouseGloryScreen/HouseScreen_Size03_PillarMiddle"; size: pillar.width; height: middle.height * 112 / 60; y: (middle.height - height) / 2; fillMode: Image.Stretch }
         Rectangle { width: parent.width * 0.71; x: parent.width * 0.145; height: 30; gradient: Blend { from: "#70402030"; to: "#00402030" } }
     }
-    Part { id: foot; objectName: "imgBottom"; anchors.bottom: parent.bottom; height: width * (14 + 10 * pillar.rings) / 112; sprite: "HouseGloryScreen/HouseScreen_Size03_PillarBase_Rings0" + pillar.rings }
+    Part { id: foot; objectName: "imgBottom"; anchors.bottom: parent.bottom; height: width * (14 + 10 * pillar.numRings) / 112; sprite: "HouseGloryScreen/HouseScreen_Size03_PillarBase_Rings0" + pillar.numRings }
     Part {
         id: head
         objectName: "imgTop"
@@ -63,11 +63,11 @@ Item {
         }
     }
     EpochFlame {
-        visible: pillar.won > 0
+        visible: pillar.roundsWon > 0
         anchors { horizontalCenter: parent.horizontalCenter; top: middle.top; topMargin: 8 }
         // leaves room for the items at the shaft's foot
-        level: pillar.flame; size: Math.max(46, Math.min(88 + 10 * pillar.flame, pillar.shaft - 78))
-        won: pillar.won
+        level: pillar.flameSize; size: Math.max(46, Math.min(88 + 10 * pillar.flameSize, pillar.shaftHeight - 78))
+        roundsWon: pillar.roundsWon
     }
     Plate {
         visible: pillar.multiplier

@@ -46,11 +46,11 @@ ui::Reward lastPrize(const ClientUserData& user)
     const auto* previous = epochs && epochs->previous_epoch ? &*epochs->previous_epoch : nullptr;
     if (!previous || !previous->bundles || previous->position < 1) return {};
     const ZelcorEpochBundlesData& bundles = *previous->bundles;
-    const auto& tier = previous->position == 1   ? bundles.gold
-                       : previous->position == 2 ? bundles.silver
-                       : previous->position == 3 ? bundles.bronze
-                                                 : bundles.stone;
-    return tier && !tier->empty() ? ui::rewardOf(tier->front()) : ui::Reward();
+    const auto* tier = &bundles.stone;
+    if (previous->position == 1) tier = &bundles.gold;
+    if (previous->position == 2) tier = &bundles.silver;
+    if (previous->position == 3) tier = &bundles.bronze;
+    return *tier && !(*tier)->empty() ? ui::rewardOf((*tier)->front()) : ui::Reward();
 }
 
 std::string coloured(SenateGods house)
@@ -63,8 +63,8 @@ std::string coloured(SenateGods house)
 
 void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
 {
-    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas, hasExit](bool isThere) {
-        if (!isThere) return;
+    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas, hasExit](bool hasDetails) {
+        if (!hasDetails) return;
         canvas.client.user.isWorldEnded = true;
         // The warning would cover the news. The last prize has been given to the player, so the cards are loaded again.
         if (auto* warning = canvas.find<PreEndOfWorldPanel>()) warning->DestroyPanel();
@@ -88,7 +88,7 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
         reward.text += " " + key_WorldEndPanelTip();
         reward.closing = key_WorldEndPanelContent2();
         reward.button = key_JoinANewWorld();
-        reward.deed = [&canvas] { canvas.to<ui::ways::Login>().SwitchWorlds(); };
+        reward.buttonAction = [&canvas] { canvas.to<ui::ways::Login>().SwitchWorlds(); };
         reward.hasExit = hasExit;
         canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
     });
@@ -96,9 +96,9 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
 
 void showEpochsEnd(ui::UICanvasManager& canvas)
 {
-    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool isThere) {
+    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool hasDetails) {
         ClientUserData& user = canvas.client.user;
-        const auto previous = isThere ? user.epochRewardsData->previous_epoch : std::nullopt;
+        const auto previous = hasDetails ? user.epochRewardsData->previous_epoch : std::nullopt;
         if (!previous || !previous->houses || !previous->houses->gold || previous->houses->gold->empty()) return;
         user.hasEpochRewardToClaim = user.epochRewardsData->reward;
         canvas.client.notices.changed(Topic::Account);
@@ -118,7 +118,7 @@ void showEpochsEnd(ui::UICanvasManager& canvas)
             news.text += "\n\n" + key_EndOfWorldEnteredFinalEpoch();
         if (user.hasEpochRewardToClaim) {
             news.button = key_EpochRewards();
-            news.deed = [&canvas] { canvas.to<ui::ways::Epochs>().OpenEpochRewardsPanel(); };
+            news.buttonAction = [&canvas] { canvas.to<ui::ways::Epochs>().OpenEpochRewardsPanel(); };
             news.hasExit = true;
         }
         canvas.to<ui::ways::Store>().OpenRewardPanel(news);
@@ -147,7 +147,7 @@ static void askForFeedback(ui::UICanvasManager& canvas)
     });
 }
 
-void greetInRegion(ui::UICanvasManager& canvas, ProvinceZones zone)
+void welcomeToRegion(ui::UICanvasManager& canvas, ProvinceZones zone)
 {
     const RegionWelcome welcome = welcomeTo(zone);
     if (welcome.heading.empty()) return;
@@ -155,7 +155,7 @@ void greetInRegion(ui::UICanvasManager& canvas, ProvinceZones zone)
     reward.advisor = AdvType::milt;
     reward.heading = welcome.heading;
     reward.button = key_EnterRegion();
-    if (zone == ProvinceZones::region1Homeland) reward.then = [&canvas] { askForFeedback(canvas); };
+    if (zone == ProvinceZones::region1Homeland) reward.onClosed = [&canvas] { askForFeedback(canvas); };
     reward.region = welcome;
     canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
 }
@@ -176,15 +176,15 @@ public:
 private:
     void checkWorld()
     {
-        const bool isHere = m_client.user.userID > 0;
+        const bool isInWorld = m_client.user.userID > 0;
         const bool hasEnded = m_client.user.isWorldEnded;
-        if (isHere && hasEnded && m_userOfRunningWorld == m_client.user.userID) showWorldEnd(m_canvas, false);
-        if (isHere && !hasEnded && isOnMap() && !m_client.game.isOnFeedInWorld()) checkEpoch();
-        if (isHere && !hasEnded) checkRound();
-        if (isHere && !hasEnded && isOnMap()) checkOffice();
-        if (isHere) checkAurei();
-        m_userOfRunningWorld = isHere && !hasEnded ? m_client.user.userID : 0;
-        if (!isHere || m_player == player() || !m_client.user.cities.getUserShardIDs().empty()) return;
+        if (isInWorld && hasEnded && m_userOfRunningWorld == m_client.user.userID) showWorldEnd(m_canvas, false);
+        if (isInWorld && !hasEnded && isOnMap() && !m_client.game.isOnFeedInWorld()) checkEpoch();
+        if (isInWorld && !hasEnded) checkRound();
+        if (isInWorld && !hasEnded && isOnMap()) checkOffice();
+        if (isInWorld) checkAurei();
+        m_userOfRunningWorld = isInWorld && !hasEnded ? m_client.user.userID : 0;
+        if (!isInWorld || m_player == player() || !m_client.user.cities.getUserShardIDs().empty()) return;
         m_player = player();
         m_regions.clear();
         // regions of lost cities aren't new to the player
@@ -198,10 +198,10 @@ private:
     void checkEpoch()
     {
         const ClientUserData& user = m_client.user;
-        const std::string known = "Epoch" + std::to_string(user.userID);
-        const int64_t before = m_canvas.settings.number(known), now = user.CurrentEpoch();
+        const std::string settingName = "Epoch" + std::to_string(user.userID);
+        const int64_t before = m_canvas.settings.number(settingName), now = user.CurrentEpoch();
         if (before == now) return;
-        m_canvas.settings.write(known, std::to_string(now));
+        m_canvas.settings.write(settingName, std::to_string(now));
         if (before > 0 ? now > before : user.hasEpochRewardToClaim) showEpochsEnd(m_canvas);
     }
 
@@ -231,10 +231,10 @@ private:
         const auto inAlliance = member ? member->positionWithinAlliance : AlliancePositions::Member;
         if (!isNewOffice("OfficeInAlliance", toInt(inAlliance)) || ownAlliance.UserAlliance()->members->size() < 2)
             return;  // a founder without other members knows about the office
-        const bool leads = inAlliance == AlliancePositions::Princeps;
-        announceOffice(leads ? key_Princeps() : key_Deputy(), ownAlliance.UserAlliance()->name,
-                       leads ? Loc::Tooltips::key_AlliancesPanelAlliancePrincepsBody()
-                             : Loc::Tooltips::key_AlliancesPanelAllianceDeputatusBody());
+        const bool isLeader = inAlliance == AlliancePositions::Princeps;
+        announceOffice(isLeader ? key_Princeps() : key_Deputy(), ownAlliance.UserAlliance()->name,
+                       isLeader ? Loc::Tooltips::key_AlliancesPanelAlliancePrincepsBody()
+                                : Loc::Tooltips::key_AlliancesPanelAllianceDeputatusBody());
     }
 
     /// Announces a new office in the city that is shown, and tells its leader when it can hold no more glory.
@@ -244,27 +244,27 @@ private:
         const auto ownResources = city ? city->getUserShardResources(m_client.user.userID) : std::nullopt;
         if (!ownResources || m_client.user.isWorldEnded || !isOnMap() || !ShardIdentifier::isPlayerShard(city->ShardID))
             return;
-        const bool leads = ownResources->SR1_Status_IsLeader();
-        const auto office = leads                                 ? AlliancePositions::Princeps
-                            : ownResources->SR1_Status_IsDeputy() ? AlliancePositions::Deputy
-                                                                  : AlliancePositions::Member;
+        const bool isLeader = ownResources->SR1_Status_IsLeader();
+        AlliancePositions office = AlliancePositions::Member;
+        if (isLeader) office = AlliancePositions::Princeps;
+        else if (ownResources->SR1_Status_IsDeputy()) office = AlliancePositions::Deputy;
         if (isNewOffice("OfficeInCity" + std::to_string(city->ShardID) + "_", toInt(office)))
-            announceOffice(leads ? key_PraefectusUrbis() : key_Deputy(), m_client.empire.nameOf(city->ShardID),
-                           leads ? Loc::AlliancesPanel::key_WhatAPraefectusDoes()
-                                 : Loc::AlliancesPanel::key_WhatACityDeputyDoes());
+            announceOffice(isLeader ? key_PraefectusUrbis() : key_Deputy(), m_client.empire.nameOf(city->ShardID),
+                           isLeader ? Loc::AlliancesPanel::key_WhatAPraefectusDoes()
+                                    : Loc::AlliancesPanel::key_WhatACityDeputyDoes());
 
         const DonateGloryInfo glory = getDonateGloryInfo(m_client);
-        const int64_t full = leads && glory.isFull() ? city->ShardID : 0;
-        if (std::exchange(m_cityFullOfGlory, full) != full && full > 0)
+        const int64_t fullCity = isLeader && glory.isFull() ? city->ShardID : 0;
+        if (std::exchange(m_cityFullOfGlory, fullCity) != fullCity && fullCity > 0)
             m_canvas.news.tell(Loc::AlliancesPanel::key_GloryStoreIsFull());
     }
 
     /// Tells whether the player has got an office since the last call. 0 means none; a lost office is told by a report.
     bool isNewOffice(const std::string& where, int office) const
     {
-        const std::string known = where + std::to_string(m_client.user.userID);
-        if (m_canvas.settings.number(known) == office) return false;
-        m_canvas.settings.write(known, std::to_string(office));
+        const std::string settingName = where + std::to_string(m_client.user.userID);
+        if (m_canvas.settings.number(settingName) == office) return false;
+        m_canvas.settings.write(settingName, std::to_string(office));
         return office != 0;
     }
 
@@ -280,11 +280,11 @@ private:
     {
         const ClientUserData& user = m_client.user;
         if (!m_client.scenes.IsInShardScene() || user.vavurod < 1) return;
-        const std::string known = "Aurei" + std::to_string(user.profileAccountID);
-        const int64_t before = m_canvas.settings.number(known);
+        const std::string settingName = "Aurei" + std::to_string(user.profileAccountID);
+        const int64_t before = m_canvas.settings.number(settingName);
         const bool hasJustLoggedIn = std::exchange(m_comparedAccount, user.profileAccountID) != user.profileAccountID;
         if (user.vavurod == before) return;
-        m_canvas.settings.write(known, std::to_string(user.vavurod));
+        m_canvas.settings.write(settingName, std::to_string(user.vavurod));
         if (hasJustLoggedIn && before > 0 && user.vavurod > before)
             m_canvas.news.tell(fill(Loc::Epochs::key_AureiWhileAway(), {std::to_string(user.vavurod - before)}));
     }
@@ -303,7 +303,7 @@ private:
         const ProvinceZones here = regionOf(ShardIdentifier::getType(city->ShardID));
         const bool isNew = std::exchange(m_player, player()) == player() && !m_regions.contains(here);
         m_regions = std::move(regions);
-        if (isNew) greetInRegion(m_canvas, here);
+        if (isNew) welcomeToRegion(m_canvas, here);
     }
 
     ui::UICanvasManager& m_canvas;

@@ -15,7 +15,7 @@ void showEndOfWorldRewards(ui::UICanvasManager& canvas);
 /// Shows which house has won the epoch, and offers the player's prize.
 void showEpochsEnd(ui::UICanvasManager& canvas);
 /// Welcomes the player to a new region.
-void greetInRegion(ui::UICanvasManager& canvas, ProvinceZones zone);
+void welcomeToRegion(ui::UICanvasManager& canvas, ProvinceZones zone);
 
 /// Starts to watch for the end of the world, epochs and rounds, for new offices, and for the player's arrival in a new
 /// region.

@@ -29,7 +29,7 @@ constexpr int kLastEpoch = 7, kAfterTheLast = 8;
 struct Change {
     std::string name;
     const char* sprite;
-    double by[kLastEpoch];
+    double factors[kLastEpoch];
 };
 std::vector<Change> changes()
 {
@@ -45,7 +45,7 @@ std::vector<Change> changes()
 }
 
 /// Returns the goods that each epoch adds to the spoils of battles against barbarians.
-std::vector<std::vector<Commodities>> spoils()
+std::vector<std::vector<Commodities>> newLoot()
 {
     using enum Commodities;
     return {{},
@@ -57,7 +57,7 @@ std::vector<std::vector<Commodities>> spoils()
             {Amber, Cosmetics, Silk}};
 }
 
-std::string infoOf(int epoch)
+std::string epochText(int epoch)
 {
     switch (epoch) {
     case 1: return key_Epoch1Info();
@@ -84,8 +84,8 @@ void PnlEpochInfo::Init()
     heading.setText(Text(number) + ui::escaped(client.user.worldName));
     root.set("epoch", epoch);
     root.set("colour", leader == none ? QColor(Qt::white) : ui::GetGodColor(leader));
-    root.set("letters", QColor(isDark ? Qt::white : Qt::black));
-    root.set("words", infoOf(epoch) + raceNow());
+    root.set("textColour", QColor(isDark ? Qt::white : Qt::black));
+    root.set("words", epochText(epoch) + describeRace());
     SetupTable();
     m_info.onClick([this] { ShowEpochInfoTable(); });
     m_race.setText(Loc::Tooltips::key_MainUIGloryRankingsButtonTitle());
@@ -97,7 +97,7 @@ void PnlEpochInfo::Init()
 }
 
 /// Returns the time until the glory round ends, and how many rounds win the epoch.
-std::string PnlEpochInfo::raceNow() const
+std::string PnlEpochInfo::describeRace() const
 {
     const std::string roundsEnd = tellRoundsEnd(client);
     if (roundsEnd.empty() || client.game.isOnFeedInWorld()) return {};
@@ -108,13 +108,13 @@ std::string PnlEpochInfo::raceNow() const
 
 void PnlEpochInfo::HideEpochInfoTable()
 {
-    root.set("table", false);
+    root.set("isTableShown", false);
     ShouldShowBackButton(false);
 }
 
 void PnlEpochInfo::ShowEpochInfoTable()
 {
-    root.set("table", true);
+    root.set("isTableShown", true);
     SetBackButtonListener([this] { HideEpochInfoTable(); });
 }
 
@@ -122,13 +122,13 @@ void PnlEpochInfo::SetupTable() const
 {
     QVariantList rows;
     for (const Change& change : changes()) {
-        QVariantList by;
-        for (const double value : change.by) by << value;
-        rows << QVariantMap{{"name", Text(change.name)}, {"sprite", change.sprite}, {"by", by}};
+        QVariantList factors;
+        for (const double value : change.factors) factors << value;
+        rows << QVariantMap{{"name", Text(change.name)}, {"sprite", change.sprite}, {"factors", factors}};
     }
     root.set("changes", rows);
     QVariantList loot;
-    for (const std::vector<Commodities>& ofEpoch : spoils()) {
+    for (const std::vector<Commodities>& ofEpoch : newLoot()) {
         QStringList goods, names;
         for (const Commodities commodity : ofEpoch) {
             goods << Text(ui::GetComIcon(commodity));
@@ -136,6 +136,6 @@ void PnlEpochInfo::SetupTable() const
         }
         loot << QVariantMap{{"goods", goods}, {"names", names.join(", ")}};
     }
-    root.set("spoilsName", key_NewCommoditiesAddedToPVELootPool());
-    root.set("spoils", loot);
+    root.set("newLootLabel", key_NewCommoditiesAddedToPVELootPool());
+    root.set("newLoot", loot);
 }

@@ -9,7 +9,7 @@ public:
     void Init();
 
 private:
-    std::string raceNow() const;
+    std::string describeRace() const;
     void HideEpochInfoTable();
     void ShowEpochInfoTable();
     void SetupTable() const;

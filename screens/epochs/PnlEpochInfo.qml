@@ -5,39 +5,40 @@ import Rome
 PanelFrame {
     id: panel
 
-    property bool table
+    property bool isTableShown
     property int epoch: 1
     property color colour: "#fff"   // of the leading house
-    property color letters: "#000"
+    property color textColour: "#000"
     property string words
-    property var changes: []        // [{ name, sprite, by }]; by: a value for each epoch
-    property string spoilsName
-    property var spoils: []         // new goods for each epoch
+    property var changes: []        // [{ name, sprite, factors }]; factors: a value for each epoch
+    property string newLootLabel
+    property var newLoot: []        // new goods for each epoch
 
-    w: table ? 1560 : 940; h: table ? Math.min(860, height - 84) : 540
+    w: isTableShown ? 1560 : 940; h: isTableShown ? Math.min(860, height - 84) : 540
 
     Item {
-        visible: !panel.table
+        visible: !panel.isTableShown
         anchors.fill: parent
-        EpochCloth { id: cloth; epoch: panel.epoch; tint: panel.colour; letters: panel.letters }
+        EpochCloth { id: cloth; epoch: panel.epoch; tint: panel.colour; textColour: panel.textColour }
         Label { objectName: "txt"; anchors { left: cloth.right; leftMargin: 32; right: parent.right; rightMargin: 8; top: parent.top; topMargin: 16; bottom: race.top; bottomMargin: 16 } verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: panel.words; font.pixelSize: Style.title; fontSizeMode: Text.Fit; minimumPixelSize: 18 }
-        Button { id: race; objectName: "btnRace"; readonly property bool reads: true; anchors { left: cloth.right; leftMargin: 32; bottom: parent.bottom } face: Style.stone; sprite: "IcnGlory" }
-        Medal { objectName: "btnInfoRound"; readonly property bool reads: true; anchors { right: parent.right; bottom: parent.bottom } sprite: "IcnInfo"; size: 76; face: Style.dusk }
+        Button { id: race; objectName: "btnRace"; readonly property bool worksAfterWorldEnd: true; anchors { left: cloth.right; leftMargin: 32; bottom: parent.bottom } face: Style.stone; sprite: "IcnGlory" }
+        Medal { objectName: "btnInfoRound"; readonly property bool worksAfterWorldEnd: true; anchors { right: parent.right; bottom: parent.bottom } sprite: "IcnInfo"; size: 76; face: Style.dusk }
     }
 
     Sheet {
         id: sheet
-        visible: panel.table
+        visible: panel.isTableShown
         anchors.fill: parent
-        readonly property real first: 400
-        readonly property real column: (width - first) / 7
-        readonly property real line: (height - 130) / Math.max(1, panel.changes.length)
+        readonly property int epochs: 7
+        readonly property real nameWidth: 400
+        readonly property real column: (width - nameWidth) / epochs
+        readonly property real rowHeight: (height - 130) / Math.max(1, panel.changes.length)
 
-        Rectangle { visible: panel.epoch < 8; x: sheet.first + (panel.epoch - 1) * sheet.column; width: sheet.column; height: parent.height; color: Style.tyrian }
+        Rectangle { visible: panel.epoch <= sheet.epochs; x: sheet.nameWidth + (panel.epoch - 1) * sheet.column; width: sheet.column; height: parent.height; color: Style.tyrian }
         Row {
-            x: sheet.first
+            x: sheet.nameWidth
             Repeater {
-                model: 7
+                model: sheet.epochs
                 Strong {
                     required property int index
                     width: sheet.column; height: 60
@@ -56,23 +57,24 @@ PanelFrame {
                     id: change
                     required property int index
                     required property var modelData
-                    width: sheet.width; height: sheet.line
+                    width: sheet.width; height: sheet.rowHeight
                     color: index % 2 ? "#00c8ad80" : "#30c8ad80"
                     Icon { x: 20; anchors.verticalCenter: parent.verticalCenter; sprite: change.modelData.sprite; tint: Style.tyrian; size: 36 }
-                    Label { x: 72; width: sheet.first - 84; height: parent.height; verticalAlignment: Text.AlignVCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16; markup: change.modelData.name }
+                    Label { x: 72; width: sheet.nameWidth - 84; height: parent.height; verticalAlignment: Text.AlignVCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16; markup: change.modelData.name }
                     Row {
-                        x: sheet.first
+                        x: sheet.nameWidth
                         Repeater {
-                            model: change.modelData.by
+                            model: change.modelData.factors
                             Strong {
                                 required property int index
                                 required property real modelData
-                                readonly property bool now: index + 1 === panel.epoch
-                                width: sheet.column; height: sheet.line
+                                readonly property bool isCurrent: index + 1 === panel.epoch
+                                readonly property bool hasEffect: modelData > 1
+                                width: sheet.column; height: sheet.rowHeight
                                 horizontalAlignment: Text.AlignHCenter
                                 markup: "x" + modelData
-                                color: now ? modelData > 1 ? Style.ivory : "#c79ab3" : modelData > 1 ? Style.ink : "#a99a86"
-                                font { pixelSize: Style.body; weight: modelData > 1 ? Font.DemiBold : Font.Normal }
+                                color: isCurrent ? (hasEffect ? Style.ivory : "#c79ab3") : (hasEffect ? Style.ink : "#a99a86")
+                                font { pixelSize: Style.body; weight: hasEffect ? Font.DemiBold : Font.Normal }
                             }
                         }
                     }
@@ -81,9 +83,9 @@ PanelFrame {
         }
         Row {
             anchors.bottom: parent.bottom
-            Label { width: sheet.first; height: 70; leftPadding: 72; verticalAlignment: Text.AlignVCenter; markup: panel.spoilsName; Icon { x: 20; anchors.verticalCenter: parent.verticalCenter; sprite: "IcnCargo"; tint: Style.tyrian; size: 36 } }
+            Label { width: sheet.nameWidth; height: 70; leftPadding: 72; verticalAlignment: Text.AlignVCenter; markup: panel.newLootLabel; Icon { x: 20; anchors.verticalCenter: parent.verticalCenter; sprite: "IcnCargo"; tint: Style.tyrian; size: 36 } }
             Repeater {
-                model: panel.spoils
+                model: panel.newLoot
                 Item {
                     id: cell
                     required property int index

@@ -24,22 +24,23 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr size_t kDrawn = 3;  // greatest number of cards, and of packs, in a bundle's picture
+constexpr size_t kMaxDrawn = 3;  // greatest number of cards, and of packs, in a bundle's picture
 
 /// Returns what the picture of a bundle shows.
 QVariantMap pictureOf(const ZelcorEpochRewardBundle& bundle)
 {
     const ui::Reward reward = ui::rewardOf(bundle);
-    QStringList packs, things;
+    QStringList packs, smallThings;
     QVariantList cards;
-    for (size_t i = 0; i < std::min(kDrawn, reward.packs.size()); ++i)
+    for (size_t i = 0; i < std::min(kMaxDrawn, reward.packs.size()); ++i)
         packs << ui::Text(ui::lookOf(reward.packs[i].kind).sprite);
-    for (size_t i = 0; i < std::min(kDrawn, reward.cards.size()); ++i)
-        cards << ui::valuesOf(cardRow(*getCardDefinition(reward.cards[i].card), -2, {}));
-    if (bundle.cardPoints > 0) things << "IcnCardPoints";
-    if (!reward.toppers.empty()) things << ui::Text(ui::GetSpriteFromToppersSheet(ForumTopperIDs(reward.toppers[0])));
-    if (bundle.vavurod > 0) things << "vevovo_medium_pile";
-    return {{"text", ui::escaped(bundle.bundleName)}, {"packs", packs}, {"cards", cards}, {"things", things}};
+    for (size_t i = 0; i < std::min(kMaxDrawn, reward.cards.size()); ++i)
+        cards << ui::valuesOf(cardRow(*getCardDefinition(reward.cards[i].card), kNoCount, {}));
+    if (bundle.cardPoints > 0) smallThings << "IcnCardPoints";
+    if (!reward.toppers.empty())
+        smallThings << ui::Text(ui::GetSpriteFromToppersSheet(ForumTopperIDs(reward.toppers[0])));
+    if (bundle.vavurod > 0) smallThings << "vevovo_medium_pile";
+    return {{"text", ui::escaped(bundle.bundleName)}, {"packs", packs}, {"cards", cards}, {"smallThings", smallThings}};
 }
 
 }
@@ -49,18 +50,18 @@ void PnlEpochRewards::Init()
     root.set("advice", key_EpochRewardsAdvisorText());
     const bool isDue = client.user.hasEpochRewardToClaim;
     root.set("adviser", ui::GetAdvisorSprite(AdvType::sntr, isDue ? ui::Mood::pleased : ui::Mood::calm));
-    root.set("viewsBundle", key_ViewPrizeBundle());
+    root.set("viewBundleText", key_ViewPrizeBundle());
     root.on("tierTapped(int)", [this](int tier) { ShowBundleOptions(RewardTier(tier)); });
     root.on("bundleTapped(int)", [this](int bundle) { ShowBundleContents(size_t(bundle)); });
     ShowRewardTiers();
 }
 
-void PnlEpochRewards::show(int view)
+void PnlEpochRewards::show(View view)
 {
     RewardTier tier = RewardTier::gold;
     while (tier < RewardTier::stone && !isEarned(tier)) tier = RewardTier(int(tier) + 1);
-    if (view > 0) ShowBundleOptions(tier);
-    if (view > 1) ShowBundleContents(0);
+    if (view != View::tiers) ShowBundleOptions(tier);
+    if (view == View::contents) ShowBundleContents(0);
 }
 
 bool PnlEpochRewards::isDue() const
@@ -78,11 +79,9 @@ bool PnlEpochRewards::isEarned(RewardTier tier) const
 std::vector<ZelcorEpochRewardBundle> PnlEpochRewards::bundlesOf(RewardTier tier) const
 {
     const auto& epochs = client.user.epochRewardsData;
-    const auto* all = !epochs           ? nullptr
-                      : isDue()         ? &epochs->previous_epoch->bundles
-                      : epochs->current ? &epochs->current->bundles
-                                        : nullptr;
-    if (!all || !*all) return {};
+    if (!epochs || (!isDue() && !epochs->current)) return {};
+    const auto* all = isDue() ? &epochs->previous_epoch->bundles : &epochs->current->bundles;
+    if (!*all) return {};
     const ZelcorEpochBundlesData& bundles = **all;
     const List<ZelcorEpochRewardBundle>* const lists[] = {&bundles.gold, &bundles.silver, &bundles.bronze,
                                                           &bundles.stone};
@@ -121,7 +120,7 @@ void PnlEpochRewards::ShowRewardTiers()
             {"name", Text(names[int(tier)])}, {"gods", gods}, {"isOpen", isOpen}, {"isEarned", isEarned(tier)}};
     }
     root.set("tiers", tiers);
-    root.set("view", 0);
+    root.set("view", "tiers");
     ShouldShowBackButton(false);
 }
 
@@ -131,16 +130,16 @@ void PnlEpochRewards::ShowBundleOptions(RewardTier tier)
                                     key_StoneTierRewards()};
     const std::string words[] = {key_EpochRewardGoldTierDesc(), key_EpochRewardSilverTierDesc(),
                                  key_EpochRewardBronzeTierDesc(), key_EpochRewardStoneTierDesc()};
-    const bool isBack = std::exchange(m_tier, tier) == tier && root.value("view").toInt() == 2;
+    const bool isSameTier = std::exchange(m_tier, tier) == tier && root.value("view").toString() == "contents";
     heading.setText(headings[int(tier)]);
-    root.set("tierWords", words[int(tier)] + " " + key_YouMayOnlySelectOneBundleToClaim());
-    if (!isBack) {
+    root.set("tierText", words[int(tier)] + " " + key_YouMayOnlySelectOneBundleToClaim());
+    if (!isSameTier) {
         QVariantList bundles;
         for (const ZelcorEpochRewardBundle& bundle : bundlesOf(tier)) bundles << pictureOf(bundle);
         root.set("bundles", bundles);
         ui::AlbumFlow(m_album).ScrollToTargetIndex(0, true);
     }
-    root.set("view", 1);
+    root.set("view", "bundles");
     SetBackButtonListener([this] { ShowRewardTiers(); });
 }
 
@@ -154,7 +153,7 @@ void PnlEpochRewards::ShowBundleContents(size_t index)
     m_claim.setText(isEarned(m_tier) ? key_ClaimBundle() : key_NoBundleToClaim());
     m_claim.enable(isEarned(m_tier));
     m_claim.onClick([this, bundle] { askToClaim(bundle); });
-    root.set("view", 2);
+    root.set("view", "contents");
     SetBackButtonListener([this] { ShowBundleOptions(m_tier); });
 }
 

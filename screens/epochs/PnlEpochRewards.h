@@ -12,8 +12,9 @@ class PnlEpochRewards : public ui::Panel<"epochs/PnlEpochRewards"> {
 public:
     using Panel::Panel;
     void Init();
-    /// Opens a view: 0 = places, 1 = bundles for the player's place, 2 = contents of the first bundle.
-    void show(int view);
+    enum class View { tiers, bundles, contents };
+    /// Opens a view: the places of the houses, the bundles for the player's place, or the first of these bundles.
+    void show(View view);
 
 private:
     enum class RewardTier { gold, silver, bronze, stone };

@@ -6,13 +6,13 @@ import Rome
 PanelFrame {
     id: panel
 
-    property int view               // 0 places, 1 bundles, 2 contents of a bundle
+    property string view            // tiers, bundles or contents (of a bundle)
     property string advice
     property string adviser
     property var tiers: []          // from gold to stone: { name, gods, isOpen, isEarned }
-    property string tierWords
-    property var bundles: []        // [{ text, packs, cards, things }]
-    property string viewsBundle     // text of the button that opens a bundle
+    property string tierText
+    property var bundles: []        // [{ text, packs, cards, smallThings }]
+    property string viewBundleText  // text of the button that opens a bundle
     property var contents: []
     signal tierTapped(int tier)
     signal bundleTapped(int bundle)
@@ -20,7 +20,7 @@ PanelFrame {
     w: Math.min(1640, width - 48); h: Math.min(940, height - 84)
 
     Item {
-        visible: panel.view === 0
+        visible: panel.view === "tiers"
         anchors.fill: parent
         Row {
             id: pillars
@@ -37,9 +37,9 @@ PanelFrame {
                     required property var modelData
                     anchors.bottom: parent?.bottom
                     width: 210
-                    god: modelData.gods.length === 1 ? modelData.gods[0] : 7
-                    colour: ["Yellow", "Blank", "Orange", "Blank"][index]; shaft: [290, 210, 140, 80][index]; rings: 4 - index
-                    statue: modelData.gods.length === 1 ? 240 : 0
+                    god: modelData.gods.length === 1 ? modelData.gods[0] : Gods.none
+                    colour: ["Yellow", "Blank", "Orange", "Blank"][index]; shaftHeight: [290, 210, 140, 80][index]; numRings: 4 - index
+                    statueHeight: modelData.gods.length === 1 ? 240 : 0
                     Row {
                         anchors { horizontalCenter: parent.horizontalCenter; bottom: pillar.capital.top; bottomMargin: 6 }
                         visible: pillar.modelData.gods.length > 1
@@ -47,7 +47,7 @@ PanelFrame {
                         Repeater { model: pillar.modelData.gods; GodBanner { required property int modelData; god: modelData; bScale: 1; width: 50 } }
                     }
                     Button {
-                        readonly property bool reads: true
+                        readonly property bool worksAfterWorldEnd: true
                         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: pillar.capital.top; verticalCenterOffset: pillar.capitalHeight * 0.64 }
                         implicitWidth: 172; implicitHeight: 76
                         text: pillar.modelData.name
@@ -62,9 +62,9 @@ PanelFrame {
     }
 
     Item {
-        visible: panel.view === 1
+        visible: panel.view === "bundles"
         anchors.fill: parent
-        Label { id: about; anchors.horizontalCenter: parent.horizontalCenter; markup: panel.tierWords; color: Style.inkSoft }
+        Label { id: about; anchors.horizontalCenter: parent.horizontalCenter; markup: panel.tierText; color: Style.inkSoft }
         Rays { anchors.centerIn: album; size: 900; opacity: 0.8 }
         AlbumFlow {
             id: album
@@ -77,9 +77,9 @@ PanelFrame {
         Row {
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
             spacing: 20
-            readonly property bool reads: true
+            readonly property bool worksAfterWorldEnd: true
             Medal { anchors.verticalCenter: parent.verticalCenter; size: 64; face: Style.dusk; sprite: "IcnRightTriangle"; rotation: 180; enabled: album.count > 1; onClicked: album.decrementCurrentIndex() }
-            Button { objectName: "btnViewPrizeBundle"; width: 320; text: panel.viewsBundle; onClicked: panel.bundleTapped(album.at) }
+            Button { objectName: "btnViewPrizeBundle"; width: 320; text: panel.viewBundleText; onClicked: panel.bundleTapped(album.selectedIndex) }
             Medal { anchors.verticalCenter: parent.verticalCenter; size: 64; face: Style.dusk; sprite: "IcnRightTriangle"; enabled: album.count > 1; onClicked: album.incrementCurrentIndex() }
         }
     }
@@ -87,44 +87,44 @@ PanelFrame {
         id: stillLife
         Item {
             id: life
-            readonly property var what: parent.what
-            readonly property real u: width / 540
-            readonly property var packs: what.packs ?? []
-            readonly property var cards: what.cards ?? []
+            readonly property var record: parent.record
+            readonly property real unit: width / 540
+            readonly property var packs: record.packs ?? []
+            readonly property var cards: record.cards ?? []
             function side(pack) { return packs.length > 1 ? pack / (packs.length - 1) - 0.5 : 0 }
             // without packs and cards, the small things are larger
-            readonly property bool bare: !packs.length && !cards.length
-            Repeater { model: life.packs; Icon { required property int index; required property string modelData; x: (150 + 220 * life.side(index)) * life.u; y: (life.cards.length ? 20 : 90) * life.u; size: 240 * life.u; rotation: 16 * life.side(index); sprite: modelData } }
+            readonly property bool hasOnlySmallThings: !packs.length && !cards.length
+            Repeater { model: life.packs; Icon { required property int index; required property string modelData; x: (150 + 220 * life.side(index)) * life.unit; y: (life.cards.length ? 20 : 90) * life.unit; size: 240 * life.unit; rotation: 16 * life.side(index); sprite: modelData } }
             Repeater {
                 model: life.cards
                 StoreCard {
                     required property int index
                     required property var modelData
-                    x: (60 + 126 * index) * life.u; y: (index === 1 ? 166 : 186) * life.u; z: index === 1 ? 1 : 0
-                    size: 166 * life.u; rotation: 11 * (index - 1)
+                    x: (60 + 126 * index) * life.unit; y: (index === 1 ? 166 : 186) * life.unit; z: index === 1 ? 1 : 0
+                    size: 166 * life.unit; rotation: 11 * (index - 1)
                     enabled: false
-                    what: modelData
+                    record: modelData
                 }
             }
             Row {
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: (life.bare ? 150 : 14) * life.u }
+                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: (life.hasOnlySmallThings ? 150 : 14) * life.unit }
                 z: 2
-                spacing: 26 * life.u
-                Repeater { model: life.what.things ?? []; Icon { required property string modelData; size: (life.bare ? 210 : 124) * life.u; sprite: modelData } }
+                spacing: 26 * life.unit
+                Repeater { model: life.record.smallThings ?? []; Icon { required property string modelData; size: (life.hasOnlySmallThings ? 210 : 124) * life.unit; sprite: modelData } }
             }
         }
     }
 
     Item {
-        visible: panel.view === 2
+        visible: panel.view === "contents"
         anchors.fill: parent
-        Rays { anchors.centerIn: given; size: 1200; opacity: 0.8 }
+        Rays { anchors.centerIn: prizes; size: 1200; opacity: 0.8 }
         Row {
-            id: given
+            id: prizes
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -50 }
             scale: Math.min(1.12, (parent.width - 20) / Math.max(1, width))
             spacing: 34
-            Repeater { model: panel.contents; Prize { required property var modelData; y: (given.height - height) / 2; what: modelData } }
+            Repeater { model: panel.contents; Prize { required property var modelData; y: (prizes.height - height) / 2; record: modelData } }
         }
         Button { objectName: "btnClaimBundle"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } width: 340; face: Style.laurel }
     }

@@ -38,18 +38,18 @@ ui::Text multiplierOf(float multiplier)
 
 void PnlEpochsScreen::Init()
 {
-    root.set("toWinWords", key_GloryRoundsToWin());
-    root.set("toWinHint", tooltip("GloryRoundsIndicatorBody"));
-    root.set("leadsHint", tooltip("WinningHouseBody"));
+    root.set("roundsToWinLabel", key_GloryRoundsToWin());
+    root.set("roundsToWinHint", tooltip("GloryRoundsIndicatorBody"));
+    root.set("leaderHint", tooltip("WinningHouseBody"));
     root.set("increaseHint", Loc::Epochs::key_GloryOfYesterday());
     root.set("multiplierHint", Loc::Epochs::key_GloryMultiplier());
     setUpButtons();
     onNews({Topic::Empire, Topic::Account, Topic::Balances}, [this] { refresh(); });
     refresh();
 
-    const std::string known = "EpochTutorialInitialOpening" + std::to_string(client.user.userID);
-    if (canvas.settings.number(known.c_str(), 1) == 0) return;
-    canvas.settings.write(known.c_str(), "0");
+    const std::string settingName = "EpochTutorialInitialOpening" + std::to_string(client.user.userID);
+    if (canvas.settings.number(settingName.c_str(), 1) == 0) return;
+    canvas.settings.write(settingName.c_str(), "0");
     canvas.to<ui::ways::Epochs>().OpenEpochTutorialPanel();
 }
 
@@ -78,22 +78,22 @@ void PnlEpochsScreen::refresh()
             {"glory", Text(FormatNumberToStringWithCommas(pillar.glory))},
             {"increase", Text(pillar.increase > 0 ? FormatNumberToStringWithCommas(pillar.increase) : "")},
             {"multiplier", multiplierOf(pillar.multiplier)},
-            {"won", pillar.roundsWon},
-            {"flame", pillar.flame},
+            {"roundsWon", pillar.roundsWon},
+            {"flameSize", pillar.flame},
             {"rise", pillar.rise}};
     if (root.value("houses").toList() != houses) root.set("houses", houses);
-    const bool isLed = pillars[pillars.size() / 2].glory > 0;
-    root.set("leadingGod", toInt(isLed ? now.leader : SenateGods::none));
-    root.set("leads", user.isWorldEnded ? Text(key_LastGloryRoundWinners()) : tooltip("WinningHouseTitle"));
+    const bool hasLeader = pillars[pillars.size() / 2].glory > 0;
+    root.set("leadingGod", toInt(hasLeader ? now.leader : SenateGods::none));
+    root.set("leaderLabel", user.isWorldEnded ? Text(key_LastGloryRoundWinners()) : tooltip("WinningHouseTitle"));
     m_banner.UpdateToCurrentData(now);
     if (!user.isWorldEnded) m_banner.SetRoundNumber(now.round);
 
     const bool isRunning = user.gloryRoundEndDate != DateTime::minimum() && !user.isWorldEnded;
-    root.set("roundEnds", isRunning ? key_WinnerDeclaredIn() : "");
+    root.set("countdownLabel", isRunning ? key_WinnerDeclaredIn() : "");
     root.set("until", ui::milliseconds(user.gloryRoundEndDate));
-    root.set("toWin", user.isWorldEnded ? 0 : user.GetNumGloryRoundsForCurrentEpoch());
-    root.set("lastDays", now.isLastRound ? key_TheLastDaysOfTheEmpireAreUponUs() + "." : "");
-    root.set("lastRound", key_ThisIsTheFinalGloryRound());
+    root.set("roundsToWin", user.isWorldEnded ? 0 : user.GetNumGloryRoundsForCurrentEpoch());
+    root.set("lastDaysText", now.isLastRound ? key_TheLastDaysOfTheEmpireAreUponUs() + "." : "");
+    root.set("lastRoundText", key_ThisIsTheFinalGloryRound());
 
     m_lastRound.setText(now.epoch > 1 && now.round == 1 ? key_LastEpochResult() : key_LastRoundResult());
     m_lastRound.setReason(client.empire.alliances.getLatestGloryRoundInfo() ? "" : Loc::Epochs::key_NoRoundHasEnded());

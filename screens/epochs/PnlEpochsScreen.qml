@@ -5,34 +5,34 @@ import Rome
 Fader {
     id: screen
 
-    // from left to right: { god, glory, increase, multiplier, won, flame, rise }; rise: 0 to 1 for the leader
+    // from left to right: { god, glory, increase, multiplier, roundsWon, flameSize, rise }; rise: 0 to 1 for the leader
     property var houses: []
     property string leader
     property string increaseHint
     property string multiplierHint
-    property int leadingGod: 7
-    property string roundEnds       // the text before the countdown; empty if the end is unknown
+    property int leadingGod: Gods.none
+    property string countdownLabel  // the text before the countdown; empty if the end is unknown
     property real until
-    property string toWinWords
-    property int toWin              // number of rounds that win the epoch
-    property string toWinHint
-    property string leads
-    property string leadsHint
-    property string lastDays        // text in the last round of the last epoch
-    property string lastRound
+    property string roundsToWinLabel
+    property int roundsToWin        // number of rounds that win the epoch
+    property string roundsToWinHint
+    property string leaderLabel
+    property string leaderHint
+    property string lastDaysText    // text in the last round of the last epoch
+    property string lastRoundText
 
     // height of the floor, which has the gods' names and the text about the last days
-    readonly property real floor: Math.max(lastDays ? 126 : 64, height * 0.1)
-    readonly property real statue: height * 0.215
-    readonly property real most: height - floor - statue - 330  // greatest height of a shaft
-    readonly property real least: Math.min(140, most)
+    readonly property real floorHeight: Math.max(lastDaysText ? 126 : 64, height * 0.1)
+    readonly property real statueHeight: height * 0.215
+    readonly property real maxShaftHeight: height - floorHeight - statueHeight - 330
+    readonly property real minShaftHeight: Math.min(140, maxShaftHeight)
 
     anchors.fill: parent
 
     Image { anchors.fill: parent; source: "image://icon/Ornaments/evening@#000"; sourceSize: Qt.size(1920, 1080); fillMode: Image.PreserveAspectCrop }
     Item {  // the marble steps below the pillars
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-        height: screen.floor + 26
+        height: screen.floorHeight + 26
         clip: true
         Image { anchors.fill: parent; source: "image://stone/marble"; fillMode: Image.Tile }
         Rectangle { anchors.fill: parent; gradient: Gradient { GradientStop { position: 0; color: "#60ffd9a0" } GradientStop { position: 0.35; color: "#30a06a50" } GradientStop { position: 1; color: "#a05a3048" } } }
@@ -44,7 +44,7 @@ Fader {
     Row {
         id: bottomEdge
         // leaves room for the display's buttons at the right
-        anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: -50; bottom: parent.bottom; bottomMargin: screen.floor }
+        anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: -50; bottom: parent.bottom; bottomMargin: screen.floorHeight }
         spacing: 25
         scale: Math.min(1, (screen.width - 150) / Math.max(1, width)); transformOrigin: Item.Bottom
         Repeater {
@@ -53,12 +53,12 @@ Fader {
                 required property int index
                 readonly property var house: screen.houses[index] ?? {}
                 anchors.bottom: parent?.bottom
-                god: house.god ?? 7; glory: house.glory ?? ""; increase: house.increase ?? ""; multiplier: house.multiplier ?? ""
+                god: house.god ?? Gods.none; glory: house.glory ?? ""; increase: house.increase ?? ""; multiplier: house.multiplier ?? ""
                 increaseHint: screen.increaseHint; multiplierHint: screen.multiplierHint
-                won: house.won ?? 0; flame: house.flame ?? 1
-                rings: 4 - Math.abs(index - 3)
-                statue: screen.statue
-                shaft: screen.least + (screen.most - screen.least) * (house.rise ?? 0)
+                roundsWon: house.roundsWon ?? 0; flameSize: house.flameSize ?? 1
+                numRings: 4 - Math.abs(index - 3)
+                statueHeight: screen.statueHeight
+                shaftHeight: screen.minShaftHeight + (screen.maxShaftHeight - screen.minShaftHeight) * (house.rise ?? 0)
                 Strong { anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom; topMargin: 8 } markup: Gods.name(parent.god); color: "#5a2c40"; font { family: Style.carved; pixelSize: 30; letterSpacing: 1; weight: Font.Normal } }
             }
         }
@@ -70,7 +70,7 @@ Fader {
         x: 36
         spacing: 40
         // The line shrinks for long translations.
-        scale: Math.min(1, screen.width / 1800, (screen.width - 106) / (width + deeds.width)); transformOrigin: Item.TopLeft
+        scale: Math.min(1, screen.width / 1800, (screen.width - 106) / (width + buttons.width)); transformOrigin: Item.TopLeft
 
         component Fact: Column {
             property string words
@@ -83,22 +83,22 @@ Fader {
             EpochBanner { objectName: "EpochBanner"; scale: 1.9; transformOrigin: Item.TopLeft }
         }
         Fact {
-            visible: screen.roundEnds
-            words: screen.roundEnds
+            visible: screen.countdownLabel
+            words: screen.countdownLabel
             TimeLeft { objectName: "txtGloryRoundEnd"; height: 56; until: screen.until; color: "#fff3cf"; fontSize: 36 }
         }
         Fact {
-            visible: screen.toWin
-            words: screen.toWinWords; hint: screen.toWinHint
+            visible: screen.roundsToWin
+            words: screen.roundsToWinLabel; hint: screen.roundsToWinHint
             Row {
                 spacing: 4
                 Icon { sprite: "HouseGloryScreen/Flame1"; size: 56 }
-                Strong { objectName: "txtToWinEpoch"; height: 56; markup: screen.toWin; color: "#fff3cf"; font.pixelSize: 36 }
+                Strong { objectName: "txtToWinEpoch"; height: 56; markup: screen.roundsToWin; color: "#fff3cf"; font.pixelSize: 36 }
             }
         }
         Fact {
-            visible: screen.leadingGod < 7
-            words: screen.leads; hint: screen.leadsHint
+            visible: screen.leadingGod < Gods.none
+            words: screen.leaderLabel; hint: screen.leaderHint
             Row {
                 spacing: 10
                 GodProfileAndName { god: screen.leadingGod; name: ""; size: 48; topPadding: 8 }
@@ -107,8 +107,8 @@ Fader {
         }
     }
     Row {
-        id: deeds
-        readonly property bool reads: true
+        id: buttons
+        readonly property bool worksAfterWorldEnd: true
         anchors { right: parent.right; rightMargin: 30; top: parent.top; topMargin: 26 }
         spacing: 16
         scale: facts.scale; transformOrigin: Item.TopRight
@@ -118,7 +118,7 @@ Fader {
         Medal { objectName: "btnExit"; sprite: "IcnCancel"; size: 76 }
     }
     Plate {  // the warning before the end of the world
-        visible: screen.lastDays
+        visible: screen.lastDaysText
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 6 }
         width: last.width + 48; height: 64; radius: 6
         face: Style.clay
@@ -126,7 +126,7 @@ Fader {
             id: last
             anchors.centerIn: parent
             spacing: 18
-            Strong { markup: screen.lastDays + " " + screen.lastRound + "."; height: 56; color: Style.ivory; font.pixelSize: Style.body }
+            Strong { markup: screen.lastDaysText + " " + screen.lastRoundText + "."; height: 56; color: Style.ivory; font.pixelSize: Style.body }
             Medal { objectName: "btnWorldEnd"; anchors.verticalCenter: parent.verticalCenter; sprite: "IcnInfo"; size: 52; face: Style.dusk }
         }
     }

@@ -21,12 +21,12 @@ void register_epochs(ui::UICanvasManager& canvas)
     // Raised, since a report may have opened by itself above it.
     ways.OpenEpochRewardsPanel = [&canvas] { canvas.raise(canvas.openOnce<PnlEpochRewards>()); };
     ways.OpenLastEpochBeforeWorldEndPanel = [&canvas](ui::Action afterwards) {
-        if (canvas.find<PreEndOfWorldPanel>()) return afterwards ? afterwards() : void();
-        canvas.open<PreEndOfWorldPanel>(std::move(afterwards));
+        if (!canvas.find<PreEndOfWorldPanel>()) canvas.open<PreEndOfWorldPanel>(std::move(afterwards));
+        else if (afterwards) afterwards();
     };
     canvas.client.lastRoundBegins = [&ways] { ways.OpenLastEpochBeforeWorldEndPanel({}); };
     ways.OpenWorldEndPanel = [&canvas](bool hasExit) { showWorldEnd(canvas, hasExit); };
     ways.OpenRewardsPanelForEndOfWorld = [&canvas] { showEndOfWorldRewards(canvas); };
-    ways.OpenRegionWelcomePanel = [&canvas](ProvinceZones zone) { greetInRegion(canvas, zone); };
+    ways.OpenRegionWelcomePanel = [&canvas](ProvinceZones zone) { welcomeToRegion(canvas, zone); };
     watchOccasions(canvas);
 }

@@ -103,14 +103,14 @@ void samples_epochs(ui::Samples& samples)
         startRace(canvas.client);
         canvas.open<PreEndOfWorldPanel>(ui::Action());
     });
-    for (const auto& [name, isDue, view] : {std::tuple("PnlEpochRewards", false, 0),
-                                            {"PnlEpochRewards, due", true, 0},
-                                            {"PnlEpochRewards, bundles", true, 1},
-                                            {"PnlEpochRewards, contents", true, 2}})
+    for (const auto& [name, isDue, view] : {std::tuple("PnlEpochRewards", false, PnlEpochRewards::View::tiers),
+                                            {"PnlEpochRewards, due", true, PnlEpochRewards::View::tiers},
+                                            {"PnlEpochRewards, bundles", true, PnlEpochRewards::View::bundles},
+                                            {"PnlEpochRewards, contents", true, PnlEpochRewards::View::contents}})
         samples.add(name, [isDue = isDue, view = view](ui::UICanvasManager& canvas) {
             giveEpochPrizes(canvas.client, isDue);
             canvas.open<PnlEpochRewards>().show(view);
         });
     samples.add("pnlReward, region",
-                [](ui::UICanvasManager& canvas) { greetInRegion(canvas, ProvinceZones::region1Homeland); });
+                [](ui::UICanvasManager& canvas) { welcomeToRegion(canvas, ProvinceZones::region1Homeland); });
 }

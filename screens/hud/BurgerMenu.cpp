@@ -38,16 +38,17 @@ void BurgerMenu::Setup()
             leave();
             way();
             // The next screen opens meanwhile, and a second tap would lead back at once.
-            back.set("wait", 0.0);
-            back.tween("wait", 1.0, buttonTimeoutTime);
+            back.set("waitProgress", 0.0);
+            back.tween("waitProgress", 1.0, buttonTimeoutTime);
         });
     };
     setScene(m_empire, "MainUIEmpireMapButton", to.OpenEmpireMap, m_city);
     setScene(m_city, "MainUISuburbButton", to.OpenShardScene, m_empire);
     setScene(m_epochs, "MainUIGloryRankingsButton", to.OpenEpochsScreenScene, m_city);
     m_toSenate = [this, &to] {
-        const bool isThere = m_canvas.client.scenes.CurrentScene() == SceneKind::Senate;
-        isThere ? m_canvas.to<ways::Senate>().ShowAntechamberPanel() : to.OpenSenateScene();
+        const bool isInSenate = m_canvas.client.scenes.CurrentScene() == SceneKind::Senate;
+        if (isInSenate) m_canvas.to<ways::Senate>().ShowAntechamberPanel();
+        else to.OpenSenateScene();
     };
     setScene(m_senate, "MainUISenateButton", m_toSenate, m_city);
     setEntry(m_alliance, "MainUIHousesAlliancesButton", m_canvas.to<ways::Politics>().OpenAlliancePanel);

@@ -8,7 +8,7 @@ Rectangle {
     property alias markup: words.markup
     property string sprite: "IcnSingleSword"
     property color face: Style.clay
-    property alias deed: deed.text  // text of its button
+    property alias buttonText: button.text
     property alias hint: hint.text  // with a hint, a tap opens the place of the event
     signal clicked()
 
@@ -25,6 +25,6 @@ Rectangle {
         spacing: 18
         Icon { sprite: event.sprite; tint: Style.ivory; size: 36; anchors.verticalCenter: parent.verticalCenter }
         Strong { id: words; height: parent.height; color: Style.ivory; font.pixelSize: 25 }
-        Button { id: deed; objectName: "btn"; visible: text; implicitHeight: 44; anchors.verticalCenter: parent.verticalCenter }
+        Button { id: button; objectName: "btn"; visible: text; implicitHeight: 44; anchors.verticalCenter: parent.verticalCenter }
     }
 }

@@ -15,7 +15,7 @@ public:
     void hide();
     bool isShown() const { return m_box.isShown(); }
     /// Returns whether the box shows exactly this; a second tap then closes it.
-    bool tells(InfoType type, Commodities commodity) const
+    bool isShowing(InfoType type, Commodities commodity) const
     {
         return isShown() && type == m_lastInfoClicked && commodity == m_lastCommodityInfoClicked;
     }

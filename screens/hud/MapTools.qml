@@ -5,12 +5,12 @@ import Rome
 Column {
     id: tools
 
-    property bool slides: true  // false on phones, where the player can pinch
+    property bool hasSlider: true  // false on phones, where the player can pinch
 
     spacing: 12
 
     Item {
-        visible: tools.slides && slider.to !== slider.from
+        visible: tools.hasSlider && slider.to !== slider.from
         width: Style.touch; height: 250
         Rectangle {  // visible on any ground
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; bottom: parent.bottom }

@@ -17,9 +17,9 @@ Item {
             property string sprite
             property bool shown: true
             property string bubble
-            property real wait: 1
+            property real waitProgress: 1
             visible: shown
-            enabled: wait >= 1
+            enabled: waitProgress >= 1
             width: rows.width; height: Style.touch
             background: Rectangle {
                 color: entry.down ? "#ddc79c" : entry.hovered ? "#f7e9c9" : "transparent"
@@ -34,7 +34,7 @@ Item {
                     fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; elide: Text.ElideRight
                     font.pixelSize: 28
                 }
-                Pip { text: entry.bubble; face: "#b40000"; loud: true; anchors { top: undefined; verticalCenter: parent.verticalCenter; rightMargin: 8 } }
+                Pip { text: entry.bubble; face: "#b40000"; isLoud: true; anchors { top: undefined; verticalCenter: parent.verticalCenter; rightMargin: 8 } }
             }
         }
         Entry { objectName: "btnRegisterNow"; sprite: "IcnRegister" }

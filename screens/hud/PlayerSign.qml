@@ -5,19 +5,19 @@ import Rome
 Item {
     id: sign
 
-    property real room: 300  // width of the plate with the player's name
-    property bool placed: true  // shows the city's name
-    readonly property bool due: seal.due
+    property real nameWidth: 300  // width of the plate with the player's name
+    property bool showsCity: true
+    readonly property bool isRankUpDue: seal.isRankUpDue
 
     width: plate.x + plate.width; height: 136
 
-    Glow { visible: seal.due; anchors { fill: seal; margins: -9 } radius: width / 2; color: "#f6c94f"; rest: 1; then: 0.35 }
+    Glow { visible: seal.isRankUpDue; anchors { fill: seal; margins: -9 } radius: width / 2; color: "#f6c94f"; restOpacity: 1; peakOpacity: 0.35 }
     MapPlate {
         id: plate
         x: 72; y: 8
-        width: sign.room; height: 76
+        width: sign.nameWidth; height: 76
         radius: 5
-        border.color: seal.due ? Style.gold : Style.bronze
+        border.color: seal.isRankUpDue ? Style.gold : Style.bronze
 
         MouseArea { anchors.fill: parent; enabled: seal.enabled; onClicked: seal.clicked() }
         Strong {
@@ -32,38 +32,38 @@ Item {
             objectName: "txtRank"
             x: 70; y: 40
             color: Style.gold
-            font { pixelSize: 22; weight: seal.due ? Font.DemiBold : Font.Normal }
+            font { pixelSize: 22; weight: seal.isRankUpDue ? Font.DemiBold : Font.Normal }
         }
         Rectangle {
             anchors { left: rank.right; leftMargin: 12; right: parent.right; rightMargin: 14; verticalCenter: rank.verticalCenter }
             height: 8; radius: 4
             color: "#50ffffff"
-            Rectangle { width: parent.width * (seal.due ? 1 : seal.progress); height: parent.height; radius: 4; color: Style.gold }
+            Rectangle { width: parent.width * (seal.isRankUpDue ? 1 : seal.progress); height: parent.height; radius: 4; color: Style.gold }
         }
     }
     Tappable {
         id: city
         objectName: "btnCityName"
-        property bool visiting  // another player's city
+        property bool isForeign  // another player's city
         property string bubble
         readonly property real tail: bubble ? 32 : 14
-        visible: sign.placed && text
+        visible: sign.showsCity && text
         x: 118; y: 76
         width: Math.min(where.implicitWidth + 62 + tail, sign.width - x); height: Style.touch
         background: Rectangle {
             anchors { fill: parent; topMargin: 12; bottomMargin: 12 }
             radius: 5
-            color: city.visiting ? "#f4ead6" : city.hovered ? "#f05a3348" : "#f0341d2b"
+            color: city.isForeign ? "#f4ead6" : city.hovered ? "#f05a3348" : "#f0341d2b"
             border { width: 2; color: city.hovered ? Style.bronzeLight : Style.bronze }
             FocusRing { shown: city.visualFocus }
         }
         contentItem: Item {
-            Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; size: 30; sprite: city.visiting ? "IcnEye" : "IcnCity"; tint: city.visiting ? Style.tyrian : Style.gold }
+            Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; size: 30; sprite: city.isForeign ? "IcnEye" : "IcnCity"; tint: city.isForeign ? Style.tyrian : Style.gold }
             Strong {
                 id: where
                 x: 58; height: parent.height; width: city.width - x - city.tail
                 markup: city.text
-                color: city.visiting ? Style.ink : Style.ivory
+                color: city.isForeign ? Style.ink : Style.ivory
                 fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16; elide: Text.ElideRight
                 font { family: Style.carved; pixelSize: 26; weight: Font.Normal }
             }
@@ -77,7 +77,7 @@ Item {
         property string leader      // "prefectus" or "deputy" of the city
         property int rank
         property real progress      // towards the next rank, from 0 to 1
-        property bool due  // the next rank can be taken
+        property bool isRankUpDue  // the next rank can be taken
         width: 132; height: 132
         transform: Touched { button: seal }
         background: Plate {
@@ -93,7 +93,7 @@ Item {
                 size: 112
                 seal: seal.design; leader: seal.leader
                 rank: Math.max(1, seal.rank)
-                progress: seal.due ? 1 : -1; due: seal.due
+                progress: seal.isRankUpDue ? 1 : -1; isRankUpDue: seal.isRankUpDue
             }
         }
     }

@@ -77,8 +77,8 @@ void PnlShardMap::Init()
     m_menu.Setup();
 
     // Changes are shown at once, values that grow by themselves once a second.
-    onNews({Topic::Balances, Topic::City, Topic::CityShown, Topic::Account, Topic::Empire}, [this] { everySecond(); });
-    every(1, [this] { everySecond(); });
+    onNews({Topic::Balances, Topic::City, Topic::CityShown, Topic::Account, Topic::Empire}, [this] { updateTimers(); });
+    every(1, [this] { updateTimers(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] { adaptToPanels(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { adaptToPanels(); });
 }
@@ -122,7 +122,10 @@ void PnlShardMap::setUpButtons()
     });
     setUp(m_seal, "MainUISealButton", [this] { canvas.to<ways::Profile>().OpenMyPlayerInfoPanel({}); });
     setUp(m_cityName, "MainUISwitchUrbsButton", [this] { OpenInfo(InfoType::RelocationPoints); });
-    setUp(m_btnResources, "ForumUIStorageButton", [this] { isStoreOpen() ? CloseResources() : OpenResources(); });
+    setUp(m_btnResources, "ForumUIStorageButton", [this] {
+        if (isStoreOpen()) CloseResources();
+        else OpenResources();
+    });
     m_locate.onClick([this] { m_map.locate(); });
     m_legend.onClick([this] { canvas.to<ways::Empire>().OpenEmpireMapLegendPanel(); });
     root.on("home()", [this] {
@@ -178,7 +181,7 @@ void PnlShardMap::setUpPlaces() const
     others.Legend(Item(root, "legend"));
 }
 
-void PnlShardMap::showOn(ui::MapOnShow map)
+void PnlShardMap::showForMap(ui::MapOnShow map)
 {
     m_map = std::move(map);
     ShouldShowInfoBox(false);
@@ -188,7 +191,7 @@ void PnlShardMap::showOn(ui::MapOnShow map)
     show(m_legend, m_map.scene == SceneKind::Empire && canvas.to<ways::Empire>().OpenEmpireMapLegendPanel);
     if (m_map.locateTexts) m_locate.setHint(tooltip(m_map.locateTexts, "Title"), tooltip(m_map.locateTexts, "Body"));
     m_counters.AssignTopBarStats(false, true);
-    everySecond();
+    updateTimers();
     adaptToPanels();
 }
 
@@ -196,12 +199,12 @@ void PnlShardMap::showButtons()
 {
     const MapButtons may = readMapButtons(client.user, m_map.scene, shard());
     const ways::Store& store = canvas.to<ways::Store>();
-    const char* map = m_map.scene == SceneKind::Shard    ? may.store ? "city" : "visited"
-                      : m_map.scene == SceneKind::Empire ? "empire"
-                      : m_map.scene == SceneKind::Senate ? "senate"
-                                                         : "other";
-    root.set("map", map);
-    root.set("searches", !client.game.isOnFeedInWorld());
+    const char* map = "other";
+    if (m_map.scene == SceneKind::Shard) map = may.store ? "city" : "visited";
+    if (m_map.scene == SceneKind::Empire) map = "empire";
+    if (m_map.scene == SceneKind::Senate) map = "senate";
+    root.set("mapKind", map);
+    root.set("hasSearch", !client.game.isOnFeedInWorld());
     show(m_btnBuild, may.build && canvas.to<ways::City>().OpenBuildMenu);
     show(m_btnHome, may.home && !canvas.to<ways::Hud>().CitySelector);
     show(m_btnResearch, may.research && canvas.to<ways::Profile>().OpenResearchPanel);
@@ -214,7 +217,7 @@ void PnlShardMap::showButtons()
     const AccountSession::Sale& sale = client.session.sale();
     const DateTime now = client.serverClock.getCurrentSystemTime();
     m_btnShop.set("sale", sale.start <= now && now < sale.end);
-    m_seal.set("due", hasProfile && client.check<RankUp>({}) == kAccepted);
+    m_seal.set("isRankUpDue", hasProfile && client.check<RankUp>({}) == kAccepted);
     m_menu.setUpFor(m_map.scene, may);
 }
 
@@ -224,17 +227,19 @@ void PnlShardMap::adaptToPanels()
     if (isDestroyed()) return;
     const BehaviourPanel* menu = canvas.findOpen("PnlBuild");
     const bool isBuilding = menu && menu->fader().blocksInput();
-    const bool isCarrying = canvas.modes.current() && canvas.modes.current()->needsRoom();
+    const bool isCarrying = canvas.modes.current() && canvas.modes.current()->isMapKeptFree();
     const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
     if (isCovered || isBuilding || isCarrying) {
         ShouldShowInfoBox(false);
         CloseResources();
     }
-    root.set("building", isBuilding);
-    root.set("taken", canvas.takenAtLeft());
-    root.set("reports", canvas.findOpen("PnlReports") != nullptr);
-    root.set("busy", isCarrying);
-    if (std::exchange(m_isCovered, isCovered) != isCovered) isCovered ? HidePanel() : UnHidePanel();
+    root.set("isBuilding", isBuilding);
+    root.set("coveredWidth", canvas.widthCoveredAtLeft());
+    root.set("areReportsOpen", canvas.findOpen("PnlReports") != nullptr);
+    root.set("isCarrying", isCarrying);
+    if (std::exchange(m_isCovered, isCovered) == isCovered) return;
+    if (isCovered) HidePanel();
+    else UnHidePanel();
 }
 
 QRectF PnlShardMap::roomFor(const QRectF& reach) const
@@ -253,15 +258,15 @@ bool PnlShardMap::covers(const QRectF& area) const
 
 // ---- Updates
 
-void PnlShardMap::everySecond()
+void PnlShardMap::updateTimers()
 {
     showButtons();
     UpdateNotifications();
-    tellOfMail();
+    reportMail();
     setCityName();
     showEvents();
-    tellOfLosses();
-    tellOfGains();
+    reportLosses();
+    reportGains();
     showEpoch();
     m_counters.AssignTopBarStats(true, false);
     if (isStoreOpen()) m_resCont.UpdateResources(client.user, shard());
@@ -270,15 +275,15 @@ void PnlShardMap::everySecond()
     const double research = researchProgress(user, client.research);
     m_btnResearch.set("research", research > 0 ? research : -1);
     m_name.setText(ui::escaped(user.m_userName));
-    const bool isRankDue = m_seal.value("due").toBool();
+    const bool isRankDue = m_seal.value("isRankUpDue").toBool();
     m_rank.setText(isRankDue ? Text(Loc::General::key_RankUp())
                              : Text(Loc::General::key_Rank()) + " " + QString::number(user.rank));
     m_seal.set("design", user.shield ? ui::designOf(*user.shield) : Text());
     const auto slot = shard() ? shard()->getUserShardResources(user.userID) : std::nullopt;
-    m_seal.set("leader", !slot                         ? ""
-                         : slot->SR1_Status_IsLeader() ? "prefectus"
-                         : slot->SR1_Status_IsDeputy() ? "deputy"
-                                                       : "");
+    if (!slot) m_seal.set("leader", "");
+    else if (slot->SR1_Status_IsLeader()) m_seal.set("leader", "prefectus");
+    else if (slot->SR1_Status_IsDeputy()) m_seal.set("leader", "deputy");
+    else m_seal.set("leader", "");
     m_seal.set("rank", user.rank);
     m_seal.set("progress", rankUpProgress(user));
 }
@@ -301,20 +306,20 @@ void PnlShardMap::UpdateNotifications() const
 }
 
 /// Announces new letters, each one once: the mark on the button is the same for one letter and for many.
-void PnlShardMap::tellOfMail()
+void PnlShardMap::reportMail()
 {
     if (m_isCovered) return;  // the player may be reading them
     client.mail.glance();
     const std::vector<const MailItem*> letters = client.mail.inbox();
     const int64_t newest = letters.empty() ? 0 : letters.front()->mailID;
-    const bool isNews = newest > 0 && isFirstTold(Topic::Mail, newest) && client.mail.newMailAvailable;
+    const bool isNews = newest > 0 && isNewReport(Topic::Mail, newest) && client.mail.newMailAvailable;
     if (!isNews || !client.user.getNotificationFlag(NotificationStates::Flags::mail)) return;
     const bool canRead = readMapButtons(client.user, m_map.scene, shard()).comms;
     if (!canRead && client.user.isWorldEnded) return;  // messages are closed after the world's end
     canvas.news.tell(canRead ? Loc::Comms::key_NewMail() : Loc::Comms::key_MailWaitsAtHome());
 }
 
-bool PnlShardMap::isFirstTold(Topic kind, int64_t id) const
+bool PnlShardMap::isNewReport(Topic kind, int64_t id) const
 {
     return canvas.to<ways::ToldNews>().isFirst(client.user.userID, kind, id);
 }
@@ -329,7 +334,7 @@ void PnlShardMap::setCityName() const
     const bool isOwnCity = client.user.cities.isUserShard(shard->ShardID);
     m_cityName.setText(ui::escaped(client.empire.nameOf(place)));
     m_cityName.enable(isOwnCity && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
-    m_cityName.set("visiting", !isOwnCity);
+    m_cityName.set("isForeign", !isOwnCity);
     // On the newcomers' island: the player has enough points to move to the mainland.
     const bool canMigrate = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
     m_cityName.setBubble(canMigrate && client.game.migrationSigns.toSuburbs ? "!" : "");
@@ -343,7 +348,7 @@ void PnlShardMap::showEvents()
     const int64_t threatened = findThreatenedPlace(user, client.serverClock.getCurrentSystemTime());
     using namespace Loc::Battles;
     std::string attack, about;
-    const auto tellOf = [&](int64_t place, const std::string& pattern, const std::string& more) {
+    const auto reportPlace = [&](int64_t place, const std::string& pattern, const std::string& more) {
         if (place < 1 || !attack.empty()) return;
         attack = fill(pattern, {withoutMarkup(client.empire.nameOf(place))});
         about = more;
@@ -355,16 +360,16 @@ void PnlShardMap::showEvents()
                 attack += (attack.empty() ? "" : "\n") + line;
         if (!attack.empty()) about = explainAttack(user, *shard, tick);
         const Legion* legion = findOwnAttackElsewhere(user, shownID);
-        tellOf(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());
-        tellOf(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
+        reportPlace(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());
+        reportPlace(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
         if (threatened > 0 && attack.empty()) {
             const DateTime now = client.serverClock.getCurrentSystemTime();
             const std::string strike = tellStrike(user, threatened, now);
-            tellOf(threatened, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
-                   needsGuard(user, threatened, now) ? key_GuardYourPlace() : tellHelpFor(user, threatened, now));
+            reportPlace(threatened, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
+                        needsGuard(user, threatened, now) ? key_GuardYourPlace() : tellHelpFor(user, threatened, now));
         }
-        tellOf(findBesiegedPlace(user, client.serverClock.getCurrentSystemTime()), key_LegionsNearPlace(),
-               key_HoldYourPlace());
+        reportPlace(findBesiegedPlace(user, client.serverClock.getCurrentSystemTime()), key_LegionsNearPlace(),
+                    key_HoldYourPlace());
     }
     for (const std::string& news :
          m_watchedPlaces.tellNews(user, client.empire, client.serverClock.getCurrentSystemTime()))
@@ -380,7 +385,7 @@ void PnlShardMap::showEvents()
 
 /// Opens the report when the player was robbed or has lost a place or a legion's fort. After an absence only the last
 /// one of each kind opens; it leads to the others.
-void PnlShardMap::tellOfLosses()
+void PnlShardMap::reportLosses()
 {
     client.reports.fetchNews();
     if (!ui::BehaviourTooltipFloat::isTimeForNews(canvas)) return;
@@ -391,20 +396,20 @@ void PnlShardMap::tellOfLosses()
         });
         if (last == reports.end() || (*last)->read) continue;
         const bool isNews = client.reports.reportSectionHasNewReports(getReportSection((*last)->reportType));
-        if (isNews && isFirstTold(Topic::Reports, (*last)->reportID))
+        if (isNews && isNewReport(Topic::Reports, (*last)->reportID))
             return canvas.to<ways::Comms>().ShowReport((*last)->reportID);
     }
 }
 
 /// Announces good news that would only be in a report: the last one of each kind, on the map.
-void PnlShardMap::tellOfGains()
+void PnlShardMap::reportGains()
 {
-    tellLast(ReportTypes::Tax_Collecter_Returned, [this](const Report& report) { tellOfCargo(report); });
-    tellLast(typeOf(MoreReportTypes::City_DonationUsed),
-             [this](const Report& report) { canvas.news.tell(Text::fromStdString(ui::tellOfDonation(report))); });
+    reportLast(ReportTypes::Tax_Collecter_Returned, [this](const Report& report) { reportCargo(report); });
+    reportLast(typeOf(MoreReportTypes::City_DonationUsed),
+               [this](const Report& report) { canvas.news.tell(Text::fromStdString(ui::describeDonation(report))); });
 }
 
-void PnlShardMap::tellLast(ReportTypes type, const std::function<void(const Report&)>& tell)
+void PnlShardMap::reportLast(ReportTypes type, const std::function<void(const Report&)>& tell)
 {
     const ReportSections section = getReportSection(type);
     const auto reports = client.reports.getReports(section);
@@ -413,19 +418,19 @@ void PnlShardMap::tellLast(ReportTypes type, const std::function<void(const Repo
     });
     if (last == reports.end() || (*last)->read || !client.reports.reportSectionHasNewReports(section)) return;
     const int64_t reportID = (*last)->reportID;
-    if (!isFirstTold(Topic::Reports, reportID)) return;
+    if (!isNewReport(Topic::Reports, reportID)) return;
     if (const Report* report = client.reports.getFullReport(reportID, lifetime, tell)) tell(*report);
 }
 
 /// Announces what collectors have brought, and what was lost for lack of room.
-void PnlShardMap::tellOfCargo(const Report& report)
+void PnlShardMap::reportCargo(const Report& report)
 {
     const int lost = report.reportData3, kept = report.reportData2 - lost;
-    const auto say = [&](const std::string& words, int amount) {
+    const auto tell = [&](const std::string& words, int amount) {
         if (amount > 0) canvas.news.tell(fill(words, {ui::amountOf(Commodities(report.reportData1), amount)}));
     };
-    say(Loc::Comms::key_CollectorsHaveBrought(), kept);
-    say(Loc::Comms::key_CargoWentToWaste(), lost);
+    tell(Loc::Comms::key_CollectorsHaveBrought(), kept);
+    tell(Loc::Comms::key_CargoWentToWaste(), lost);
 }
 
 void PnlShardMap::showEpoch() const
@@ -455,7 +460,7 @@ bool PnlShardMap::TryToCloseInfo()
 
 void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
 {
-    const bool isAskedAgain = m_infoBox.tells(iType, comType);
+    const bool isAskedAgain = m_infoBox.isShowing(iType, comType);
     ShouldShowInfoBox(false);
     if (isAskedAgain) return;
     const ways::Store& store = canvas.to<ways::Store>();
@@ -519,5 +524,5 @@ void PnlShardMap::followCamera()
     const auto [farthest, nearest, now] = m_map.zoom ? m_map.zoom() : ui::MapOnShow::Zoom();
     const double from = std::nearbyint(farthest), to = std::nearbyint(nearest);
     if (std::exchange(m_zoomEnds, std::pair(from, to)) != std::pair(from, to)) m_zoomSlider.setRange(from, to);
-    if (const double at = std::nearbyint(now); m_zoomSlider.at() != at) m_zoomSlider.setAt(at);
+    if (const double at = std::nearbyint(now); m_zoomSlider.position() != at) m_zoomSlider.setPosition(at);
 }

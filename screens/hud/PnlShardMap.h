@@ -26,7 +26,7 @@ public:
     void Init();
 
     /// Adapts the display to a map that has just opened.
-    void showOn(ui::MapOnShow map);
+    void showForMap(ui::MapOnShow map);
     /// Returns the area of the window in which something that extends by `reach` can have its middle.
     QRectF roomFor(const QRectF& reach) const;
     bool covers(const QRectF& area) const;
@@ -48,14 +48,14 @@ private:
     void followCamera();
     void showButtons();
     void adaptToPanels();
-    void everySecond();
-    void tellOfLosses();
-    void tellOfGains();
-    void tellLast(ReportTypes type, const std::function<void(const Report&)>& tell);
-    void tellOfCargo(const Report& report);
+    void updateTimers();
+    void reportLosses();
+    void reportGains();
+    void reportLast(ReportTypes type, const std::function<void(const Report&)>& tell);
+    void reportCargo(const Report& report);
     void UpdateNotifications() const;
-    void tellOfMail();
-    bool isFirstTold(Topic kind, int64_t id) const;
+    void reportMail();
+    bool isNewReport(Topic kind, int64_t id) const;
     void setCityName() const;
     void showEvents();
     void showEpoch() const;

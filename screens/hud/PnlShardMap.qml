@@ -7,27 +7,27 @@ import Rome
 Fader {
     id: hud
 
-    property string map: "city"  // "city" (the player's own), "visited", "empire" or "senate"; any other shows only the tools
-    property bool searches: true  // false on the newcomers' island, where the search isn't needed
-    property bool building          // the build menu is open
-    property bool busy              // the player carries something over the map
+    property string mapKind: "city"  // "city" (the player's own), "visited", "empire" or "senate"; any other shows only the tools
+    property bool hasSearch: true  // false on the newcomers' island, where the search isn't needed
+    property bool isBuilding  // the build menu is open
+    property bool isCarrying  // the player carries something over the map
     property bool storeOpen  // the goods of the forum are on show
-    property real taken  // width of a panel at the left edge, which hides what it would cover
-    property bool reports  // the list of reports is open beside the buttons
+    property real coveredWidth  // width of a panel at the left edge, which hides what it would cover
+    property bool areReportsOpen  // the list of reports is open beside the buttons
     property var news: ({})  // by button: a number or "!"
 
-    readonly property bool low: height < 900  // on a phone
+    readonly property bool isCompact: height < 900  // on a phone
     readonly property real edge: 28
-    readonly property bool known: ["city", "visited", "empire"].includes(map)
-    readonly property bool free: !busy && !storeOpen
-    readonly property real fieldLeft: Math.max(taken, low ? 280 : 176)
-    readonly property real fieldTop: Math.max(low ? 96 : 156, attack.visible ? attack.height + (low ? 106 : 150) : 0)
-    readonly property rect field: low ? Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 500, height - fieldTop - 16) : Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 116, height - fieldTop - 176)
+    readonly property bool isComplete: ["city", "visited", "empire"].includes(mapKind)
+    readonly property bool isFree: !isCarrying && !storeOpen
+    readonly property real fieldLeft: Math.max(coveredWidth, isCompact ? 280 : 176)
+    readonly property real fieldTop: Math.max(isCompact ? 96 : 156, attack.visible ? attack.height + (isCompact ? 106 : 150) : 0)
+    readonly property rect field: isCompact ? Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 500, height - fieldTop - 16) : Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 116, height - fieldTop - 176)
     // The advisors' panel, which belongs to another family.
     readonly property Item quests: advisors.children[0] ?? null
     readonly property bool questsOpen: quests?.open ?? false
     // Only one thing at a time attracts attention: an attack, a new rank, or the first button here with news.
-    readonly property string loudest: attack.visible || sign.due || questsOpen ? "" : ["build", "research", "cards", "menu", "shop"].find((name) => news[name]) ?? ""
+    readonly property string loudest: attack.visible || sign.isRankUpDue || questsOpen ? "" : ["build", "research", "cards", "menu", "shop"].find((name) => news[name]) ?? ""
 
     anchors.fill: parent
 
@@ -35,7 +35,7 @@ Fader {
     function covers(area) {
         const column = 152  // width of the advisors' column
         if (advisors.visible && area.x < column && area.y + area.height > advisors.y) return true
-        return [sign, epoch, bar, tools, deeds, ways].some((part) => {
+        return [sign, epoch, bar, tools, cityButtons, ways].some((part) => {
             const at = part.mapToItem(hud, 0, 0, part.width, part.height)
             return part.visible && at.x < area.x + area.width && area.x < at.x + at.width && at.y < area.y + area.height && area.y < at.y + at.height
         })
@@ -46,7 +46,7 @@ Fader {
 
     Rectangle {  // a dark background for the counters
         width: parent.width; height: 160
-        visible: hud.known
+        visible: hud.isComplete
         gradient: Blend { from: "#90251019"; to: "#00251019" }
     }
 
@@ -60,7 +60,7 @@ Fader {
     }
     T.Button {
         objectName: "btnInfoMask"
-        readonly property bool lifted: true  // can also be closed while the guide speaks
+        readonly property bool isExempt: true  // can also be closed while the guide speaks
         anchors.fill: parent
         visible: false
         focusPolicy: Qt.NoFocus
@@ -80,22 +80,22 @@ Fader {
     // ---- Upper left: the player and the current city
     PlayerSign {
         id: sign
-        visible: hud.known
+        visible: hud.isComplete
         x: hud.edge - 2; y: 12
-        room: hud.low ? 236 : 300
-        placed: hud.map !== "empire" && !hud.storeOpen && !hud.taken
+        nameWidth: hud.isCompact ? 236 : 300
+        showsCity: hud.mapKind !== "empire" && !hud.storeOpen && !hud.coveredWidth
     }
     EpochBanner {
         id: epoch
         objectName: "EpochBanner"
         property bool shown: true
-        visible: shown && hud.known && !hud.storeOpen
+        visible: shown && hud.isComplete && !hud.storeOpen
         anchors { left: sign.right; leftMargin: 18; top: parent.top; topMargin: 2 }
     }
     Item {  // replaces the city's name on the empire map
         objectName: "searchbar"
         z: 1  // results unfold over everything below
-        visible: hud.map === "empire" && hud.searches && !hud.taken && !hud.reports
+        visible: hud.mapKind === "empire" && hud.hasSearch && !hud.coveredWidth && !hud.areReportsOpen
         x: hud.edge; y: 156
         width: 366; height: Style.touch
     }
@@ -104,28 +104,28 @@ Fader {
     Item {
         id: advisors
         objectName: "advisors"
-        readonly property bool tall: hud.low && hud.questsOpen  // on a phone, the open list gets all the height
-        visible: hud.map === "city" && hud.free && !hud.taken && !(hud.low && hud.building)
-        y: tall ? 104 : 134
-        width: parent.width; height: hud.height - y + (tall ? -14 : -156)
+        readonly property bool isTall: hud.isCompact && hud.questsOpen  // on a phone, the open list gets all the height
+        visible: hud.mapKind === "city" && hud.isFree && !hud.coveredWidth && !(hud.isCompact && hud.isBuilding)
+        y: isTall ? 104 : 134
+        width: parent.width; height: hud.height - y + (isTall ? -14 : -156)
     }
 
     // ---- Upper right: the counters
     TopBar {
         id: bar
-        visible: hud.known || hud.map === "senate"
+        visible: hud.isComplete || hud.mapKind === "senate"
         anchors { right: parent.right; rightMargin: hud.edge; top: parent.top; topMargin: 12 }
-        cell: Math.min(118, (hud.width - epoch.x - epoch.width - 194) / 9)
-        only: hud.map === "senate" ? 5 : -1
+        cellWidth: Math.min(118, (hud.width - epoch.x - epoch.width - 194) / 9)
+        onlyCounter: hud.mapKind === "senate" ? 5 : -1
         storeOpen: hud.storeOpen
         shopNews: hud.news.shop ?? ""; loudest: hud.loudest
     }
     Column {  // on the empire map below the search, as it would cover the pages of places in the middle
-        readonly property bool aside: hud.map === "empire" && !hud.low && !hud.taken
-        x: aside ? hud.edge : (parent.width - width) / 2 + Math.max(60, hud.taken / 2, hud.reports ? 418 : 0)
-        y: aside ? 264 : 96
+        readonly property bool isBelowSearch: hud.mapKind === "empire" && !hud.isCompact && !hud.coveredWidth
+        x: isBelowSearch ? hud.edge : (parent.width - width) / 2 + Math.max(60, hud.coveredWidth / 2, hud.areReportsOpen ? 418 : 0)
+        y: isBelowSearch ? 264 : 96
         spacing: Style.gap
-        visible: hud.free && hud.known && hud.taken < hud.width - 400
+        visible: hud.isFree && hud.isComplete && hud.coveredWidth < hud.width - 400
         Event { id: attack; objectName: "PvpTimer"; anchors.horizontalCenter: parent.horizontalCenter }
         Event { objectName: "pnlWorldEnd"; sprite: "IcnGlory"; face: Style.tyrian; anchors.horizontalCenter: parent.horizontalCenter }
     }
@@ -133,9 +133,9 @@ Fader {
     // ---- Right edge: the map's tools
     MapTools {
         id: tools
-        visible: !hud.storeOpen && !(hud.height < 1000 && (hud.building || hud.taken))  // panels reach the right edge on low screens
+        visible: !hud.storeOpen && !(hud.height < 1000 && (hud.isBuilding || hud.coveredWidth))  // panels reach the right edge on low screens
         anchors { right: parent.right; rightMargin: hud.edge; top: parent.top; topMargin: 104 }
-        slides: !hud.low
+        hasSlider: !hud.isCompact
     }
     Item {
         objectName: "legend"
@@ -143,12 +143,12 @@ Fader {
     }
 
     // ---- Lower corners: buttons
-    CityDeeds {
-        id: deeds
-        visible: hud.free && hud.known && !hud.taken && !(hud.low && (hud.questsOpen || hud.building))
+    CityButtons {
+        id: cityButtons
+        visible: hud.isFree && hud.isComplete && !hud.coveredWidth && !(hud.isCompact && (hud.questsOpen || hud.isBuilding))
         anchors { left: parent.left; bottom: parent.bottom; margins: hud.edge }
-        building: hud.building
-        studies: !hud.questsOpen; beside: hud.low
+        isBuilding: hud.isBuilding
+        hasRoomForResearch: !hud.questsOpen; isResearchBeside: hud.isCompact
         news: hud.news; loudest: hud.loudest
     }
     Item {
@@ -158,7 +158,7 @@ Fader {
         onOpenChanged: open ? Style.overlay.unfold(menu) : Style.overlay.folded(menu)
         function fold() { open = false }
         anchors.fill: parent
-        visible: hud.free && !(hud.low && hud.building)
+        visible: hud.isFree && !(hud.isCompact && hud.isBuilding)
         onVisibleChanged: fold()
 
         T.Button {  // a tap beside the menu closes it
@@ -170,7 +170,7 @@ Fader {
         Ways {
             id: ways
             anchors { right: parent.right; bottom: parent.bottom; margins: hud.edge }
-            building: hud.building; menuOpen: menu.open
+            isBuilding: hud.isBuilding; menuOpen: menu.open
             news: hud.news; loudest: hud.loudest
         }
         Menu {
@@ -182,7 +182,7 @@ Fader {
     }
     Item {  // the latest messages of the city's chat, left of its button
         objectName: "smallChat"
-        visible: ["city", "visited"].includes(hud.map) && hud.free && !hud.building && !hud.taken && !(hud.low && hud.questsOpen)
+        visible: ["city", "visited"].includes(hud.mapKind) && hud.isFree && !hud.isBuilding && !hud.coveredWidth && !(hud.isCompact && hud.questsOpen)
         x: ways.x - width; width: 808; height: parent.height
     }
 

@@ -11,7 +11,7 @@
 
 namespace {
 
-std::vector<StoredCommodity> goodsIn(const ClientUserData& user, const Shard* shard)
+std::vector<StoredCommodity> shownGoods(const ClientUserData& user, const Shard* shard)
 {
     std::vector<StoredCommodity> goods;
     const auto forum = shard ? getMyForum(user, *shard) : std::nullopt;
@@ -27,7 +27,7 @@ bool ResourcesCont::open(const ClientUserData& user, const Shard* shard, std::fu
 {
     m_tiles.clear();
     m_forumResources.clear();
-    std::vector<StoredCommodity> goods = goodsIn(user, shard);
+    std::vector<StoredCommodity> goods = shownGoods(user, shard);
     // Goods in store come first.
     std::ranges::stable_partition(goods, [](const StoredCommodity& stored) { return stored.amount >= 1; });
     for (const StoredCommodity& stored : goods) {
@@ -42,7 +42,7 @@ bool ResourcesCont::open(const ClientUserData& user, const Shard* shard, std::fu
 
 void ResourcesCont::UpdateResources(const ClientUserData& user, const Shard* shard)
 {
-    for (const StoredCommodity& stored : goodsIn(user, shard)) {
+    for (const StoredCommodity& stored : shownGoods(user, shard)) {
         const ui::Item item = GetResourceItem(stored.commodity);
         if (!item) continue;
         const ui::GoodsTile tile{item};

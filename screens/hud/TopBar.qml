@@ -5,23 +5,23 @@ import Rome
 Item {
     id: bar
 
-    property real cell: 118
-    property int only: -1  // index of the only visible counter, for the senate; -1 = all are visible
+    property real cellWidth: 118
+    property int onlyCounter: -1  // index of the only visible counter, for the senate; -1 = all are visible
     property string loudest
     property string shopNews
     property bool storeOpen
-    readonly property real cap: 74  // width of the bar's rounded ends
+    readonly property real endWidth: 74  // width of the bar's rounded ends
 
     QtObject {  // hidden counters let taps through
         id: nowhere
         function contains(point: point): bool { return false }
     }
 
-    width: cells.width + 2 * cap; height: 76
+    width: cells.width + 2 * endWidth; height: 76
 
     MapPlate {
-        x: cells.x + Math.max(0, bar.only) * bar.cell - (bar.only < 0 ? 12 : -4); y: 6
-        width: bar.only < 0 ? cells.width + 24 : bar.cell - 8; height: 64
+        x: cells.x + Math.max(0, bar.onlyCounter) * bar.cellWidth - (bar.onlyCounter < 0 ? 12 : -4); y: 6
+        width: bar.onlyCounter < 0 ? cells.width + 24 : bar.cellWidth - 8; height: 64
         radius: 5
     }
     Row {
@@ -30,24 +30,24 @@ Item {
         property Component entry: Counter {
             id: counter
             readonly property int place: Positioner.index
-            readonly property bool stays: bar.only < 0 || bar.only === place
-            width: bar.cell
-            opacity: stays ? 1 : 0
-            containmentMask: stays ? null : nowhere
-            Rectangle { visible: counter.place > 0 && bar.only < 0; y: 16; width: Style.hair; height: 40; color: Style.bronze; opacity: 0.45 }
+            readonly property bool isShown: bar.onlyCounter < 0 || bar.onlyCounter === place
+            width: bar.cellWidth
+            opacity: isShown ? 1 : 0
+            containmentMask: isShown ? null : nowhere
+            Rectangle { visible: counter.place > 0 && bar.onlyCounter < 0; y: 16; width: Style.hair; height: 40; color: Style.bronze; opacity: 0.45 }
         }
-        x: bar.only < 0 ? bar.cap : bar.width - (bar.only + 1) * bar.cell + 4; y: 2
+        x: bar.onlyCounter < 0 ? bar.endWidth : bar.width - (bar.onlyCounter + 1) * bar.cellWidth + 4; y: 2
     }
     IcnShop {
         objectName: "btnShop"
         property bool shown: true
-        visible: shown && bar.only < 0
-        Pip { text: bar.shopNews; loud: bar.loudest === "shop" }
+        visible: shown && bar.onlyCounter < 0
+        Pip { text: bar.shopNews; isLoud: bar.loudest === "shop" }
     }
     Medal {
         objectName: "btnResources"
         property bool shown: true
-        visible: shown && bar.only < 0
+        visible: shown && bar.onlyCounter < 0
         anchors.right: parent.right
         size: 76
         sprite: "IcnCargo"

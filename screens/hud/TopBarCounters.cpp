@@ -56,7 +56,7 @@ void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> open, const 
             if (points != Commodities::nothing && pointsOf(InfoType(i)) == points && at(InfoType(i)))
                 return {{at(InfoType(i)), [this, bar = m_topBarItems[size_t(i)].bar](int amount) {
                              bar.AnimateIncreaseValue(amount);
-                             m_countsFrom = m_client.clock.milliseconds() + 1000;
+                             m_keepsValuesUntil = m_client.clock.milliseconds() + 1000;
                          }}};
         if (points > Commodities::nothing && store) return {{store, [](int) {}}};
         return {};
@@ -73,8 +73,8 @@ ui::Amount TopBarCounters::amountOf(InfoType type) const
 /// Returns whether a counter is animated or is about to be. A prize flies to its counter when its page closes.
 bool TopBarCounters::isCounting() const
 {
-    return m_canvas.find("pnlReward") || m_canvas.flights().isAnyOnItsWayUp() ||
-           m_client.clock.milliseconds() < m_countsFrom ||
+    return m_canvas.find("pnlReward") || m_canvas.flights().isAnyFlyingToCounter() ||
+           m_client.clock.milliseconds() < m_keepsValuesUntil ||
            std::any_of(m_topBarItems.begin(), m_topBarItems.end(),
                        [](const Counter& counter) { return counter.bar.isAnimating(); });
 }

@@ -40,5 +40,5 @@ private:
     const std::function<const Shard*()> m_city;
     std::vector<Counter> m_topBarItems;  // by InfoType
     // Milliseconds; until then the counters keep their values, so that they can be read.
-    int64_t m_countsFrom = 0;
+    int64_t m_keepsValuesUntil = 0;
 };

@@ -6,7 +6,7 @@ import Rome
 Row {
     id: ways
 
-    property bool building
+    property bool isBuilding
     property bool menuOpen
     property var news: ({})
     property string loudest
@@ -16,23 +16,23 @@ Row {
 
     component Way: Medal { property bool shown: true; visible: shown; size: 88; anchors.bottom: parent?.bottom }
 
-    Way { objectName: "btnEmpireScene"; size: 128; sprite: "IcnMap"; enabled: wait >= 1 }
-    Way { objectName: "btnShardScene"; size: 128; sprite: "IcnCityview"; enabled: wait >= 1 }
+    Way { objectName: "btnEmpireScene"; size: 128; sprite: "IcnMap"; enabled: waitProgress >= 1 }
+    Way { objectName: "btnShardScene"; size: 128; sprite: "IcnCityview"; enabled: waitProgress >= 1 }
     Way {
         objectName: "btnMenu"
-        visible: shown && !ways.building
+        visible: shown && !ways.isBuilding
         sprite: ways.menuOpen ? "IcnCancel" : "menu"
-        Pip { text: ways.menuOpen ? "" : ways.news.menu ?? ""; face: "#b40000"; loud: ways.loudest === "menu" }
+        Pip { text: ways.menuOpen ? "" : ways.news.menu ?? ""; face: "#b40000"; isLoud: ways.loudest === "menu" }
     }
     Way {
         objectName: "btnCardsScreen"
-        visible: shown && !ways.building
+        visible: shown && !ways.isBuilding
         sprite: "IcnCards"
-        Pip { text: ways.news.cards ?? ""; loud: ways.loudest === "cards" }
+        Pip { text: ways.news.cards ?? ""; isLoud: ways.loudest === "cards" }
     }
     Way {
         objectName: "btnCommunication"
-        visible: shown && !ways.building
+        visible: shown && !ways.isBuilding
         sprite: "IcnMail"
         Row {  // a sign for each kind of news: chat, letters, reports
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top; verticalCenterOffset: 4 }

@@ -63,7 +63,7 @@ void fillAll(ui::UICanvasManager& canvas, PnlShardMap& panel)
     fill<ways::Trade>(canvas, panel, [](ways::Trade& to) { to.OpenSuburbMenuPanel = [] {}; });
 }
 
-void showOn(ui::UICanvasManager& canvas, SceneKind scene)
+void showForMap(ui::UICanvasManager& canvas, SceneKind scene)
 {
     fillAll(canvas, inCity(canvas));
     ui::MapOnShow map;
@@ -78,13 +78,13 @@ void showOn(ui::UICanvasManager& canvas, SceneKind scene)
 void samples_hud(ui::Samples& samples)
 {
     samples.add("PnlShardMap", [](ui::UICanvasManager& canvas) { inCity(canvas); });
-    samples.add("PnlShardMap, all ways", [](ui::UICanvasManager& canvas) { showOn(canvas, SceneKind::Shard); });
+    samples.add("PnlShardMap, all ways", [](ui::UICanvasManager& canvas) { showForMap(canvas, SceneKind::Shard); });
     samples.add("PnlShardMap, menu", [](ui::UICanvasManager& canvas) {
-        showOn(canvas, SceneKind::Shard);
+        showForMap(canvas, SceneKind::Shard);
         ui::Item(&canvas.find<PnlShardMap>()->fader(), "menu").set("open", true);
     });
-    samples.add("PnlShardMap, empire", [](ui::UICanvasManager& canvas) { showOn(canvas, SceneKind::Empire); });
-    samples.add("PnlShardMap, senate", [](ui::UICanvasManager& canvas) { showOn(canvas, SceneKind::Senate); });
+    samples.add("PnlShardMap, empire", [](ui::UICanvasManager& canvas) { showForMap(canvas, SceneKind::Empire); });
+    samples.add("PnlShardMap, senate", [](ui::UICanvasManager& canvas) { showForMap(canvas, SceneKind::Senate); });
     samples.add("PnlShardMap, denarii",
                 [](ui::UICanvasManager& canvas) { inCity(canvas).OpenInfo(InfoType::Denarii); });
     samples.add("PnlShardMap, build teams", [](ui::UICanvasManager& canvas) {

@@ -14,7 +14,7 @@
 
 using namespace Loc::General;
 
-static constexpr int kShortest = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
+static constexpr int kMinLength = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
 
 CreateAccountCont::CreateAccountCont(PnlLogin& panel) : m_panel(panel), m_form(&panel.fader(), "create") {}
 
@@ -29,8 +29,8 @@ void CreateAccountCont::Init()
     m_acceptTOSText.setText(ui::acceptTOSText());
     m_acceptEmailsText.setText(Loc::Extras::key_AcceptEmails());
     ui::Text question = Loc::Extras::key_AlreadyHaveAZelcorAccount();
-    const ui::Text words = Loc::Extras::key_AlreadyHaveAZelcorAccountClickHere();
-    m_existingAccount.setText(question.replace(words, "<link=\"ExistingAccountClickHere\">" + words + "</link>"));
+    const ui::Text linkText = Loc::Extras::key_AlreadyHaveAZelcorAccountClickHere();
+    m_existingAccount.setText(question.replace(linkText, "<link=\"ExistingAccountClickHere\">" + linkText + "</link>"));
     m_existingAccount.onLink([this](const QString&) { m_panel.ReEnableCenter(); });
     m_back.setText(key_Back());
     m_create.setText(key_Create());
@@ -39,7 +39,7 @@ void CreateAccountCont::Init()
     for (const auto& field : {m_email, m_emailConfirm, m_password, m_passwordConfirm})
         field.onEdit([this] { update(); });
     m_acceptTOS.onToggle([this](bool) { update(); });
-    ui::leadOn({m_name, m_email, m_emailConfirm, m_password, m_passwordConfirm}, m_create);
+    ui::submitOnReturn({m_name, m_email, m_emailConfirm, m_password, m_passwordConfirm}, m_create);
     m_back.onClick([this] { m_panel.ReEnableCenter(); });
     m_create.onClick([this] {
         m_panel.CreateAccount({m_name.text().trimmed().toStdString(), m_email.text().toStdString(),
@@ -58,11 +58,11 @@ void CreateAccountCont::CheckUserName()
     });
 }
 
-std::string CreateAccountCont::complaint() const
+std::string CreateAccountCont::explainFault() const
 {
-    const auto tooShort = [](const ui::Input& field, int least) {
+    const auto tooShort = [](const ui::Input& field, int minLength) {
         const qsizetype length = field.text().trimmed().size();
-        return length && length < least;
+        return length && length < minLength;
     };
     // While the player types the repetition, it only has to match the beginning. Once the terms are accepted, it has to
     // be complete.
@@ -70,25 +70,25 @@ std::string CreateAccountCont::complaint() const
         const QString first = field.text(), second = again.text();
         return !second.isEmpty() && (isDone ? first != second : !first.startsWith(second));
     };
-    const auto atLeast = [](int least) { return ": " + fill(key_CharacterMinimum(), {std::to_string(least)}); };
-    if (tooShort(m_name, kShortest)) return key_Username() + atLeast(kShortest);
+    const auto atLeast = [](int minLength) { return ": " + fill(key_CharacterMinimum(), {std::to_string(minLength)}); };
+    if (tooShort(m_name, kMinLength)) return key_Username() + atLeast(kMinLength);
     if (const std::string name = m_name.text().trimmed().toStdString(); !name.empty() && !isGoodName(name))
         return Loc::Refusals::key_ACCOUNT_BadName();
     if (!m_takenName.empty() && m_name.text().trimmed().toStdString() == m_takenName) return key_UsernameAlreadyTaken();
     if (ProfanityDetectedInString(m_name.text().toStdString())) return Loc::Error::key_ProfanityDetected();
     if (!m_emailConfirm.text().isEmpty() && !ui::IsValidEmail(m_email.text())) return key_InvalidEmail();
     if (differs(m_email, m_emailConfirm)) return key_EmailsDontMatch();
-    if (tooShort(m_password, kShortest)) return key_Password() + atLeast(kShortest);
+    if (tooShort(m_password, kMinLength)) return key_Password() + atLeast(kMinLength);
     if (differs(m_password, m_passwordConfirm)) return key_PasswordsDontMatch();
     return {};
 }
 
 void CreateAccountCont::update()
 {
-    const std::string wrong = complaint();
-    const bool isFilledIn = wrong.empty() && m_name.text().trimmed().size() >= kShortest &&
+    const std::string fault = explainFault();
+    const bool isFilledIn = fault.empty() && m_name.text().trimmed().size() >= kMinLength &&
                             ui::IsValidEmail(m_email.text()) && m_email.text() == m_emailConfirm.text() &&
-                            m_password.text().size() >= kShortest && m_password.text() == m_passwordConfirm.text();
-    m_invalid.setText(isFilledIn && !m_acceptTOS.isOn() ? Loc::Extras::key_AcceptTermsFirst() : wrong);
+                            m_password.text().size() >= kMinLength && m_password.text() == m_passwordConfirm.text();
+    m_invalid.setText(isFilledIn && !m_acceptTOS.isOn() ? Loc::Extras::key_AcceptTermsFirst() : fault);
     m_create.enable(isFilledIn && m_acceptTOS.isOn());
 }

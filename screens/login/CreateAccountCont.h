@@ -18,7 +18,7 @@ public:
 
 private:
     /// Returns the error of the first field with a wrong value. Empty if there is none.
-    std::string complaint() const;
+    std::string explainFault() const;
     void update();
     void CheckUserName();
 

@@ -31,8 +31,8 @@ FrontDoor::FrontDoor(ui::UICanvasManager& canvas)
       m_canvas(canvas)
 {
     const QStringList arguments = QCoreApplication::arguments();
-    const qsizetype at = arguments.indexOf("-hdrySzgpffWoHhp");
-    version.skipsComparison = at >= 0 && arguments.value(at + 1) == "1";
+    const qsizetype index = arguments.indexOf("-hdrySzgpffWoHhp");
+    version.skipsComparison = index >= 0 && arguments.value(index + 1) == "1";
 
     canvas.client.notices.listen(Topic::City, m_lifetime, [this] {
         if (m_canvas.client.scenes.IsInLoginScene()) return;
@@ -75,12 +75,12 @@ void FrontDoor::QueueAfterLoginPanels()
         if (wasGuest || isNew) toStore.OpenAfterRegistrationRewardPanel(wasGuest);
         toStore.TellAboutFriends();
     }
-    showPlayersMessage();
-    if (!client.user.IsGuestAccount) client.session.GetEraseStatus(m_lifetime, [this] { remindOfErasure(); });
+    showMessageForPlayer();
+    if (!client.user.IsGuestAccount) client.session.GetEraseStatus(m_lifetime, [this] { showErasureReminder(); });
 }
 
 /// Reminds the player that the account will be deleted. The request can still be cancelled.
-void FrontDoor::remindOfErasure()
+void FrontDoor::showErasureReminder()
 {
     const auto& erasure = m_canvas.client.session.erasure();
     if (erasure.status != accountEraseStatus::verified) return;
@@ -91,7 +91,7 @@ void FrontDoor::remindOfErasure()
              {FormatTimeFromSeconds(left, {.numSignificantvalues = 2, .spaceAroundColons = true})}));
 }
 
-void FrontDoor::showPlayersMessage()
+void FrontDoor::showMessageForPlayer()
 {
     Client& client = m_canvas.client;
     const int64_t now = client.serverClock.getCurrentSystemTime().toUnixSeconds();

@@ -36,8 +36,8 @@ public:
 
 private:
     void showMessageEvents(size_t from);
-    void showPlayersMessage();
-    void remindOfErasure();
+    void showMessageForPlayer();
+    void showErasureReminder();
 
     ui::UICanvasManager& m_canvas;
     Lifetime m_lifetime;

@@ -15,8 +15,8 @@ void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
 {
     heading.setText(ui::escaped(world.worldName));
     m_banner.SetEpochNumber(world.epoch);
-    const bool isLed = world.leadingHouse > 0 && world.leadingHouse < toInt(SenateGods::none);
-    m_banner.SetBannerColorToGod(isLed ? SenateGods(world.leadingHouse) : SenateGods::none);
+    const bool hasLeader = world.leadingHouse > 0 && world.leadingHouse < toInt(SenateGods::none);
+    m_banner.SetBannerColorToGod(hasLeader ? SenateGods(world.leadingHouse) : SenateGods::none);
     m_lines.clear();
     const auto add = [this](const std::string& name, const std::string& value) {
         if (value.empty()) return;
@@ -24,9 +24,10 @@ void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
         line.set("name", name);
         line.set("value", value);
     };
-    const bool wasThere = world.lastSeen != DateTime::minimum(), hasBegun = world.worldStartDate != DateTime::minimum();
-    add(key_LastLogin(), wasThere ? FormatTimeAndDate(world.lastSeen) : std::string());
-    if (isLed) add(Loc::Leaderboards::key_LeadingHouse(), getHouseNameShort(SenateGods(world.leadingHouse)));
+    const bool hasVisited = world.lastSeen != DateTime::minimum(),
+               hasBegun = world.worldStartDate != DateTime::minimum();
+    add(key_LastLogin(), hasVisited ? FormatTimeAndDate(world.lastSeen) : std::string());
+    if (hasLeader) add(Loc::Leaderboards::key_LeadingHouse(), getHouseNameShort(SenateGods(world.leadingHouse)));
     add(key_MapType(), LocalizationManager::GetTranslation("General/key_" + std::string(nameOf(world.mapType))));
     if (hasBegun) add(key_WorldAge(), FormatAge(world.worldStartDate, DateTime::fromUnixSeconds(std::time(nullptr))));
     add(key_ActivePlayers(), world.activePlayers > 0 ? std::to_string(world.activePlayers) : std::string());

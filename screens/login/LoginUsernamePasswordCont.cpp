@@ -12,7 +12,7 @@
 #include "screens/login/PnlLogin.h"
 #include "ui/UICanvasManager.h"
 
-static constexpr int kShortest = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
+static constexpr int kMinLength = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
 
 LoginUsernamePasswordCont::LoginUsernamePasswordCont(PnlLogin& panel) : m_panel(panel), m_form(&panel.fader(), "form")
 {
@@ -29,7 +29,7 @@ void LoginUsernamePasswordCont::Init()
     m_guest.setText(key_PlayAsGuest());
 
     m_name.onEdit([this] {
-        fillInOwnPassword();
+        fillInStoredPassword();
         updateButtons();
     });
     m_password.onEdit([this] { updateButtons(); });
@@ -57,7 +57,7 @@ void LoginUsernamePasswordCont::Init()
 void LoginUsernamePasswordCont::focus() const { (m_name.text().isEmpty() ? m_name : m_password).focus(); }
 
 /// Fills in the password for the account that was created with this world. Its owner has never seen it.
-void LoginUsernamePasswordCont::fillInOwnPassword()
+void LoginUsernamePasswordCont::fillInStoredPassword()
 {
     auto& canvas = m_panel.canvas;
     const std::string ownName = canvas.settings.text("OwnUserName");
@@ -103,7 +103,7 @@ void LoginUsernamePasswordCont::SaveLoginCredentials(const std::string& name, co
 
 bool LoginUsernamePasswordCont::AreAllFieldsValid() const
 {
-    return m_name.text().trimmed().size() >= kShortest && m_password.text().size() >= kShortest;
+    return m_name.text().trimmed().size() >= kMinLength && m_password.text().size() >= kMinLength;
 }
 
 void LoginUsernamePasswordCont::updateButtons() const
@@ -111,8 +111,8 @@ void LoginUsernamePasswordCont::updateButtons() const
     using namespace Loc::General;
     m_login.enable(AreAllFieldsValid());
     const qsizetype length = m_password.text().size();
-    m_invalid.setText(length && length < kShortest ? fill(key_CharacterMinimum(), {std::to_string(kShortest)})
-                                                   : std::string());
+    m_invalid.setText(length && length < kMinLength ? fill(key_CharacterMinimum(), {std::to_string(kMinLength)})
+                                                    : std::string());
     const bool isFromKeyring = !m_keptPassword.isEmpty() && m_password.text() == m_keptPassword;
     const bool isKept = m_panel.canvas.credentials.areKept() || isFromKeyring;
     m_note.setText(m_remember.isOn() && !isKept ? key_NoKeyring() : std::string());

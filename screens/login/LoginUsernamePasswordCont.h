@@ -18,7 +18,7 @@ public:
 
 private:
     bool AreAllFieldsValid() const;
-    void fillInOwnPassword();
+    void fillInStoredPassword();
     void updateButtons() const;
     void login() const;
 

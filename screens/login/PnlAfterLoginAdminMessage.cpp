@@ -11,9 +11,9 @@ void PnlAfterLoginAdminMessage::Init(const std::string& page)
     heading.setText(Loc::General::key_AMessageToOurPlayers());
     const Label message(content, "txtMessage");
     message.setText(markupOfPage(Text::fromStdString(page)));
-    const Button understood(content, "btnGotIt");
-    understood.setText(Loc::General::key_Got_it());
-    understood.onClick([this] { FadeAwayAndDestroyPanel(); });
+    const Button confirm(content, "btnGotIt");
+    confirm.setText(Loc::General::key_Got_it());
+    confirm.onClick([this] { FadeAwayAndDestroyPanel(); });
 }
 
 ui::Text markupOfPage(const ui::Text& html, const ui::Text& linkColour)
@@ -24,13 +24,13 @@ ui::Text markupOfPage(const ui::Text& html, const ui::Text& linkColour)
     for (QTextBlock block = page.begin(); block.isValid(); block = block.next()) {
         ui::Text paragraph;
         for (auto part = block.begin(); !part.atEnd(); ++part) {
-            const QTextCharFormat look = part.fragment().charFormat();
-            if (look.isImageFormat()) continue;
+            const QTextCharFormat format = part.fragment().charFormat();
+            if (format.isImageFormat()) continue;
             ui::Text words = ui::escaped(part.fragment().text().replace(QChar::LineSeparator, '\n'));
-            if (look.fontWeight() > QFont::Normal) words = "<b>" + words + "</b>";
-            if (look.fontItalic()) words = "<i>" + words + "</i>";
-            if (look.isAnchor()) words = "<link=\"" + look.anchorHref().remove('"') + "\">" + words + "</link>";
-            if (look.isAnchor() && !linkColour.isEmpty()) words = "<color=" + linkColour + ">" + words + "</color>";
+            if (format.fontWeight() > QFont::Normal) words = "<b>" + words + "</b>";
+            if (format.fontItalic()) words = "<i>" + words + "</i>";
+            if (format.isAnchor()) words = "<link=\"" + format.anchorHref().remove('"') + "\">" + words + "</link>";
+            if (format.isAnchor() && !linkColour.isEmpty()) words = "<color=" + linkColour + ">" + words + "</color>";
             paragraph += words;
         }
         if (!paragraph.trimmed().isEmpty()) paragraphs << paragraph;

@@ -105,11 +105,11 @@ void PnlGDPR::show(const View& view)
 {
     heading.setText(view.heading);
     m_message.setText(view.message);
-    QStringList more;
-    for (const std::string& sentence : view.more) more << Text(sentence);
-    root.set("more", more);
+    QStringList notes;
+    for (const std::string& sentence : view.notes) notes << Text(sentence);
+    root.set("notes", notes);
     root.set("sprite", view.sprite);
-    root.set("bad", view.isBad);
+    root.set("isDangerous", view.isBad);
 }
 
 void PnlGDPR::UpdateBTN1(const std::string& text, Action action, bool isBad)
@@ -117,7 +117,7 @@ void PnlGDPR::UpdateBTN1(const std::string& text, Action action, bool isBad)
     m_first.setText(text);
     m_first.onClick(std::move(action));
     m_first.enable();
-    root.set("deletes", isBad);
+    root.set("isFirstDangerous", isBad);
 }
 
 void PnlGDPR::UpdateBTN2(const std::string& text, Action action)
@@ -127,29 +127,29 @@ void PnlGDPR::UpdateBTN2(const std::string& text, Action action)
     if (action) m_second.onClick(std::move(action));
 }
 
-void PnlGDPR::send(ProfileCommands command, bool closes)
+void PnlGDPR::send(ProfileCommands command, bool closesPanel)
 {
     m_first.enable(false);
-    AccountEraseRequestData wish;
-    wish.email_address = client.user.m_email;
+    AccountEraseRequestData data;
+    data.email_address = client.user.m_email;
     client.accounts.profileCall(
         command, lifetime,
-        [this, closes](const AccountAnswer& answer) {
+        [this, closesPanel](const AccountAnswer& answer) {
             m_first.enable();
             if (!answer.success) return ui::ShowError(canvas, ui::escaped(wordsOf(answer)));
-            if (!closes) return GetEraseStatus();
+            if (!closesPanel) return GetEraseStatus();
             client.session.GetEraseStatus(Lifetime::forever(), [] {});
             DestroyPanel();
         },
-        {}, command == AccountEraseRequest ? toJson(wish) : std::string());
+        {}, command == AccountEraseRequest ? toJson(data) : std::string());
 }
 
 void PnlGDPR::UpdateResendVerificationButton()
 {
     const DateTime requestedAt = client.session.erasure().requestedAt;
     if (requestedAt == DateTime::maximum()) return;
-    const DateTime again = requestedAt + kTimeBetweenErasureLetters;
-    const int64_t left = (again - client.serverClock.getCurrentSystemTime()) / 1s;
+    const DateTime nextLetter = requestedAt + kTimeBetweenErasureLetters;
+    const int64_t left = (nextLetter - client.serverClock.getCurrentSystemTime()) / 1s;
     m_first.enable(left <= 0);
     m_first.setText(left > 0 ? replaced(key_GDPRMessage9(), "{resend cooldown time}", clockText(left))
                              : key_ResendVerification());

@@ -23,7 +23,7 @@ private:
     };
     struct View {
         std::string heading, sprite, message;
-        std::vector<std::string> more;
+        std::vector<std::string> notes;
         bool isBad = false;  // this view can lead to the deletion
     };
 
@@ -34,7 +34,7 @@ private:
     void UpdateBTN1(const std::string& text, Action action, bool isBad = false);
     void UpdateBTN2(const std::string& text = {}, Action action = {});
     /// Sends a request that changes the deletion's status, and then loads the new status.
-    void send(ProfileCommands command, bool closes = false);
+    void send(ProfileCommands command, bool closesPanel = false);
     void UpdateResendVerificationButton();
     void UpdateTimeRemainingUntilDeletionText();
     void countDown();

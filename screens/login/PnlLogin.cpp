@@ -34,7 +34,7 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr const char* kOnDusk = "#f0cf86";  // colour of links on the dark picture
+constexpr const char* kLinkColour = "#f0cf86";  // colour of links on the dark picture
 
 }
 
@@ -45,9 +45,9 @@ void PnlLogin::Init()
     Label(root, "txtGreeting").setText(Loc::Extras::key_LoginGreeting());
     Label(root, "txtVersion").setText(key_VersionNumber() + " " + client.accounts.clientVersion);
     setLink(
-        "txtFAQs", key_FAQs(), [this] { ui::SupportServiceManager::OpenFAQs(canvas); }, kOnDusk);
+        "txtFAQs", key_FAQs(), [this] { ui::SupportServiceManager::OpenFAQs(canvas); }, kLinkColour);
     setLink(
-        "txtFeedback", key_Feedback(), [this] { ui::OpenLink(canvas, Loc::Extras::key_FeedbackLink()); }, kOnDusk);
+        "txtFeedback", key_Feedback(), [this] { ui::OpenLink(canvas, Loc::Extras::key_FeedbackLink()); }, kLinkColour);
     setLink("form/txtForgotPassword", Loc::Extras::key_ForgotPasswordLabel(),
             [this] { ui::OpenLink(canvas, Loc::Extras::key_ForgotPasswordLinkLive()); }, {});
     const Button settings(root, "btnSettings");
@@ -58,14 +58,14 @@ void PnlLogin::Init()
     m_create.Init();
     m_worlds.Init();
     onNews({Topic::Loading}, [this] {
-        if (root.value("waiting").toBool() || root.value("page").toString().isEmpty())
+        if (root.value("isWaiting").toBool() || root.value("page").toString().isEmpty())
             root.set("status", client.loadingMessage());
     });
     onNews({Topic::Account}, [this] { leaveWorldWithoutCity(); });
     showPatchNotesLink();
     showNews();
-    tick();
-    every(1, [this] { tick(); });
+    updateClock();
+    every(1, [this] { updateClock(); });
 
     // The player returns from a world: the account is still logged in, and another world can be chosen.
     if (!client.session.isLoggedIn()) return;
@@ -83,7 +83,7 @@ void PnlLogin::setLink(const char* label, const std::string& text, Action open, 
     link.onLink([open = std::move(open)](const QString&) { open(); });
 }
 
-void PnlLogin::tick()
+void PnlLogin::updateClock()
 {
     if (root.value("page").toString() == "worlds") m_worlds.Update();
     FrontDoor::of(canvas).changeLog.update(whileOpen([this] { showPatchNotesLink(); }));
@@ -93,7 +93,7 @@ void PnlLogin::showPatchNotesLink()
 {
     if (FrontDoor::of(canvas).changeLog.latest())
         setLink(
-            "txtPatchNotes", key_PatchNotes(), [this] { canvas.to<ui::ways::Login>().OpenPatchNotes(); }, kOnDusk);
+            "txtPatchNotes", key_PatchNotes(), [this] { canvas.to<ui::ways::Login>().OpenPatchNotes(); }, kLinkColour);
 }
 
 /// Shows the news of the web server, only once after the program has started.
@@ -104,7 +104,7 @@ void PnlLogin::showNews()
                     whileOpen([this](const HttpAnswer& page) {
                         if (!page.isGood()) return;
                         const Label news(root, "news/txtNews");
-                        news.setText(markupOfPage(Text::fromStdString(page.body), kOnDusk));
+                        news.setText(markupOfPage(Text::fromStdString(page.body), kLinkColour));
                     }));
 }
 
@@ -116,7 +116,7 @@ void PnlLogin::showPage(const char* page)
 
 void PnlLogin::setWaiting(bool isWaiting) const
 {
-    root.set("waiting", isWaiting);
+    root.set("isWaiting", isWaiting);
     if (!isWaiting) root.set("status", "");
 }
 
@@ -137,7 +137,7 @@ void PnlLogin::ReEnableCenter()
 
 bool PnlLogin::ClosePopup()
 {
-    if (root.value("page").toString() != "create" || root.value("waiting").toBool()) return false;
+    if (root.value("page").toString() != "create" || root.value("isWaiting").toBool()) return false;
     ReEnableCenter();
     return true;
 }
@@ -154,7 +154,7 @@ void PnlLogin::ShowWorldSelection()
     m_worlds.open();
 }
 
-void PnlLogin::ifVersionIsGood(Action then)
+void PnlLogin::checkVersion(Action then)
 {
     setWaiting(true);
     root.set("status", Loc::LoadingMessages::key_LoggingIn());
@@ -171,9 +171,10 @@ void PnlLogin::ifVersionIsGood(Action then)
 
 void PnlLogin::Login(const std::string& name, const std::string& password)
 {
-    ifVersionIsGood([this, name, password] {
+    checkVersion([this, name, password] {
         m_form.SaveLoginCredentials(name, password);
-        client.session.LoginAccount(name, password, lifetime, [this](const AccountAnswer& answer) { take(answer); });
+        client.session.LoginAccount(name, password, lifetime,
+                                    [this](const AccountAnswer& answer) { handleLogin(answer); });
     });
 }
 
@@ -186,31 +187,32 @@ void PnlLogin::LoginAs(const std::string& name, const std::string& password)
 
 void PnlLogin::CreateGuestAccount()
 {
-    ifVersionIsGood(
-        [this] { client.session.LoginGuestAccount(lifetime, [this](const AccountAnswer& answer) { take(answer); }); });
+    checkVersion([this] {
+        client.session.LoginGuestAccount(lifetime, [this](const AccountAnswer& answer) { handleLogin(answer); });
+    });
 }
 
 void PnlLogin::CreateAccount(const NewAccount& account)
 {
-    ifVersionIsGood([this, account] {
+    checkVersion([this, account] {
         client.session.findGuest(lifetime, [this, account](const StoredSecret& guest) {
-            if (!guest) return link(account, {});
+            if (!guest) return linkAccount(account, {});
             // There is a guest's city on this machine. Ask whether the new account should take it over.
             setWaiting(false);
-            ui::CreateQuestionPanel(*this,
-                                    {.heading = key_KeepGuestsCityHeading(),
-                                     .message = key_KeepGuestsCity(),
-                                     .answers = {{.text = key_Yes(),
-                                                  .action = [this, account, guest = *guest] { link(account, guest); },
-                                                  .costsNothing = true},
-                                                 {key_No(), [this, account] { link(account, {}); }}}});
+            ui::CreateQuestionPanel(
+                *this, {.heading = key_KeepGuestsCityHeading(),
+                        .message = key_KeepGuestsCity(),
+                        .answers = {{.text = key_Yes(),
+                                     .action = [this, account, guest = *guest] { linkAccount(account, guest); },
+                                     .costsNothing = true},
+                                    {key_No(), [this, account] { linkAccount(account, {}); }}}});
         });
     });
 }
 
 /// Creates the account. `guestKey` identifies the guest whose city it takes over; if it is empty, the guest's account
 /// remains.
-void PnlLogin::link(const NewAccount& account, const std::string& guestKey)
+void PnlLogin::linkAccount(const NewAccount& account, const std::string& guestKey)
 {
     LinkGuestData data;
     data.device_id = guestKey;
@@ -226,7 +228,7 @@ void PnlLogin::link(const NewAccount& account, const std::string& guestKey)
     });
 }
 
-void PnlLogin::take(const AccountAnswer& answer)
+void PnlLogin::handleLogin(const AccountAnswer& answer)
 {
     setWaiting(false);
     if (!answer.success) {

@@ -39,12 +39,12 @@ public:
 private:
     void showPage(const char* page);
     void setWaiting(bool isWaiting) const;
-    void ifVersionIsGood(Action then);
-    void link(const NewAccount& account, const std::string& guestKey);
-    void take(const AccountAnswer& answer);
+    void checkVersion(Action then);
+    void linkAccount(const NewAccount& account, const std::string& guestKey);
+    void handleLogin(const AccountAnswer& answer);
     void ShowVerificationPopup();
     void leaveWorldWithoutCity();
-    void tick();
+    void updateClock();
     void showPatchNotesLink();
     void showNews();
     void setLink(const char* label, const std::string& text, Action open, const std::string& colour);

@@ -5,13 +5,13 @@ import Rome
 Fader {
     id: panel
 
-    property string page: "form"   // "form", "create", "worlds" or empty
-    property string shown: "form"  // the last page, which stays visible while the slab fades out
-    onPageChanged: if (page) shown = page
+    property string page: "form"  // "form", "create", "worlds" or empty
+    property string shownPage: "form"  // the last page, which stays visible while the slab fades out
+    onPageChanged: if (page) shownPage = page
     property string status
-    property bool waiting          // for the server's answer
-    property bool isFirstTime      // the main button is the one for guests
-    readonly property bool wide: width > 1500
+    property bool isWaiting  // for the server's answer
+    property bool isFirstTime  // the main button is the one for guests
+    readonly property bool isWide: width > 1500
 
     component Link: Label {  // a link that can also be reached by keyboard
         id: way
@@ -51,7 +51,7 @@ Fader {
 
     Column {
         x: 76; y: 52
-        visible: panel.wide
+        visible: panel.isWide
         GameName {}
         Label {
             objectName: "txtGreeting"
@@ -64,7 +64,7 @@ Fader {
 
     Rectangle {
         objectName: "news"
-        visible: panel.wide && panel.page && news.markup
+        visible: panel.isWide && panel.page && news.markup
         x: 76; y: 280
         width: 620; height: Math.min(news.implicitHeight + 56, panel.height - y - 130)
         color: "#b0200e1c"
@@ -78,7 +78,7 @@ Fader {
 
     Item {
         width: 680; height: pages.height + 112
-        x: panel.wide ? panel.width - width - Math.max(76, (panel.width - 1920) / 2 + 150) : (panel.width - width) / 2
+        x: panel.isWide ? panel.width - width - Math.max(76, (panel.width - 1920) / 2 + 150) : (panel.width - width) / 2
         y: (panel.height - height) / 2
         scale: Math.min(1, (panel.height - 120) / height, (panel.width - 40) / width)
         opacity: panel.page ? 1 : 0
@@ -88,22 +88,22 @@ Fader {
         Frame { anchors.fill: parent }
         Heading {
             id: heading
-            text: panel.shown === "form" ? "Salve" : panel.shown === "create" ? create.title : worlds.title
+            text: panel.shownPage === "form" ? "Salve" : panel.shownPage === "create" ? create.title : worlds.title
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
         }
         Item {
             id: pages
             x: 64; y: 66
             width: parent.width - 128
-            height: panel.shown === "create" ? create.height : panel.shown === "worlds" ? worlds.height : form.height
-            enabled: !panel.waiting
-            opacity: panel.waiting ? 0.5 : 1
+            height: panel.shownPage === "create" ? create.height : panel.shownPage === "worlds" ? worlds.height : form.height
+            enabled: !panel.isWaiting
+            opacity: panel.isWaiting ? 0.5 : 1
             Behavior on opacity { NumberAnimation { duration: Style.quick } }
 
             Column {
                 id: form
                 objectName: "form"
-                visible: panel.shown === "form"
+                visible: panel.shownPage === "form"
                 width: parent.width
                 spacing: 18
 
@@ -134,7 +134,7 @@ Fader {
                 id: create
                 objectName: "create"
                 property string title
-                visible: panel.shown === "create"
+                visible: panel.shownPage === "create"
                 width: parent.width
                 spacing: 14
 
@@ -166,7 +166,7 @@ Fader {
                 id: worlds
                 objectName: "worlds"
                 property string title
-                visible: panel.shown === "worlds"
+                visible: panel.shownPage === "worlds"
                 width: parent.width
                 spacing: 18
 

@@ -63,10 +63,10 @@ void PnlSettings::setUpLanguages()
     const Item row(content, "rowLanguage");
     row.show(names.size() > 1);
     row.set("name", key_Language());
-    const int now = std::max(0, LocRecord::getOffsetForLang(LocalizationManager::CurrentLanguageCode()));
+    const int current = std::max(0, LocRecord::getOffsetForLang(LocalizationManager::CurrentLanguageCode()));
     m_language.setOptions(names);
-    m_language.setAt(int(std::ranges::find(m_languages, now) - m_languages.begin()));
-    m_language.onChoose([this](int at) { ChangeLanguageDropdownSelection(m_languages[size_t(at)]); });
+    m_language.select(int(std::ranges::find(m_languages, current) - m_languages.begin()));
+    m_language.onChoose([this](int index) { ChangeLanguageDropdownSelection(m_languages[size_t(index)]); });
 }
 
 void PnlSettings::ChangeLanguageDropdownSelection(int language)
@@ -97,19 +97,19 @@ void PnlSettings::setUpWindow()
     mode.set("name", key_ScreenMode());
     m_screenMode.setOptions({Text(key_ExclusiveFullscreen()), Text(key_FullscreenWindowed()),
                              Text(key_MaximizedWindowed()), Text(key_Windowed())});
-    m_screenMode.setAt(screen.currentFullScreenMode());
-    m_screenMode.onChoose([this, &screen](int at) {
-        screen.SetFullscreenMode(engine::WindowManager::Mode(at));
+    m_screenMode.select(screen.currentFullScreenMode());
+    m_screenMode.onChoose([this, &screen](int index) {
+        screen.SetFullscreenMode(engine::WindowManager::Mode(index));
         screen.ApplyChanges();
         showResolutions();
     });
 
     resolution.set("name", key_Resolution());
     showResolutions();
-    m_resolution.onChoose([&screen](int at) {
+    m_resolution.onChoose([&screen](int index) {
         // the player may have made the window free by its frame
         screen.SetFullscreenMode(engine::WindowManager::Windowed);
-        screen.SetResolution(at);
+        screen.SetResolution(index);
         screen.ApplyChanges();
     });
 }
@@ -125,34 +125,35 @@ void PnlSettings::showResolutions()
     else
         for (const QSize size : screen.Resolutions()) sizes << WindowManager::ResolutionToString(size);
     m_resolution.setOptions(sizes);
-    m_resolution.setAt(isFree ? screen.CurrentResolutionIndex() : 0);
+    m_resolution.select(isFree ? screen.CurrentResolutionIndex() : 0);
     m_resolution.enable(isFree);
 }
 
 void PnlSettings::setUpSliders()
 {
-    const auto setUp = [this](const char* rowName, const char* name, const std::string& text, double at,
+    const auto setUp = [this](const char* rowName, const char* name, const std::string& text, double value,
                               std::function<void(double)> apply) {
         const Item row(content, rowName);
         row.set("name", text);
         const Slider slider(row, name);
-        slider.setAt(at);
+        slider.setPosition(value);
         slider.onRelease(std::move(apply));
     };
     // Applied on release, since the panel itself changes its size.
-    setUp("rowScale", "sldrUIScale", key_UIScale(), canvas.uiScale(), [this](double at) { canvas.SetUIScale(at); });
+    setUp("rowScale", "sldrUIScale", key_UIScale(), canvas.uiScale(),
+          [this](double value) { canvas.SetUIScale(value); });
     setUp("rowZoom", "ZoomSldr", key_ZoomSpeed(), canvas.settings.fraction("CameraZoomSpeedMultiplier", 75),
-          [this](double at) {
-              canvas.settings.write("CameraZoomSpeedMultiplier", std::to_string(int(at)));
+          [this](double value) {
+              canvas.settings.write("CameraZoomSpeedMultiplier", std::to_string(int(value)));
               client.notices.changed(Topic::Settings);
           });
     auto& audio = canvas.audio;
     setUp("rowMaster", "MasterSldr", key_Overall(), audio.GetMasterVolume(),
-          [&audio](double at) { audio.SetMasterVolume(at); });
+          [&audio](double value) { audio.SetMasterVolume(value); });
     setUp("rowMusic", "MusicSldr", key_Music(), audio.GetMusicVolume(),
-          [&audio](double at) { audio.SetMusicVolume(at); });
+          [&audio](double value) { audio.SetMusicVolume(value); });
     setUp("rowEffects", "SoundEffectsSldr", key_SoundEffects(), audio.GetSoundEffectsVolume(),
-          [&audio](double at) { audio.SetSoundEffectsVolume(at); });
+          [&audio](double value) { audio.SetSoundEffectsVolume(value); });
     showEffects(audio.soundEffectsDefineExists);
 }
 
@@ -206,7 +207,7 @@ void PnlSettings::setUpWorld()
     m_exitGame.setText(key_ExitGame());
     if (isInWorld && !client.session.isGuestForgotten()) m_exitGame.setHint(key_CityWorksOn());
     m_exitGame.onClick([] { QCoreApplication::quit(); });
-    if (isInWorld) m_world.setText(ui::escaped(client.user.worldName) + worldAge());
+    if (isInWorld) m_world.setText(ui::escaped(client.user.worldName) + describeWorldAge());
     m_switchWorld.onClick([&canvas = canvas] {
         ui::LeaveGame(canvas, [&canvas] { FrontDoor::of(canvas).KickToLoginSceneToSwitchWorlds(); });
     });
@@ -226,7 +227,7 @@ void PnlSettings::setUpWorld()
 }
 
 /// Returns the world's age, as ", 2 months 3 days". Empty on its first day.
-PnlSettings::Text PnlSettings::worldAge() const
+PnlSettings::Text PnlSettings::describeWorldAge() const
 {
     const auto& settings = client.user.gameSettingsData;
     const bool isIsland = client.game.isOnFeedInWorld();  // newcomers' islands have no age of their own

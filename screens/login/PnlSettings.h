@@ -17,7 +17,7 @@ private:
     void showEffects(bool areOn);
     void setUpToggles();
     void setUpWorld();
-    Text worldAge() const;
+    Text describeWorldAge() const;
     void UpdateServerTimeText();
     void ChangeLanguageDropdownSelection(int language);
 

@@ -18,7 +18,7 @@ PanelFrame {
         width: parent.width; height: Style.touch
         Label { markup: volume.name; width: 200; anchors.verticalCenter: parent.verticalCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19; elide: Text.ElideRight }
         Item { id: place; x: 206; width: parent.width - 290; height: parent.height }
-        Strong { markup: Math.round(100 * (place.children[0].shown ?? place.children[0].value)) + "%"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } }
+        Strong { markup: Math.round(100 * (place.children[0].shownValue ?? place.children[0].value)) + "%"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } }
     }
 
     Row {
@@ -32,7 +32,7 @@ PanelFrame {
             Setting { objectName: "rowScreenMode"; Choice { objectName: "fullscreenDropdown"; width: first.width - 274 } }
             Setting { objectName: "rowResolution"; Choice { objectName: "resolutionDropdown"; width: first.width - 274 } }
             Volume { objectName: "rowScale"; Slider { objectName: "sldrUIScale"; width: parent.width; from: 1; to: 1.3; stepSize: 0.05 } }
-            Volume { objectName: "rowZoom"; Slider { objectName: "ZoomSldr"; property real shown: (value + 25) / 100; width: parent.width; from: 70; to: 100; stepSize: 1 } }
+            Volume { objectName: "rowZoom"; Slider { objectName: "ZoomSldr"; property real shownValue: (value + 25) / 100; width: parent.width; from: 70; to: 100; stepSize: 1 } }
         }
         Column {
             id: second

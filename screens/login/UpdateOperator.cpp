@@ -27,8 +27,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int kMostFailures = 10;
-constexpr int64_t kSliceOfAFrame = 8;  // milliseconds in each frame, so that the emblem keeps turning
+constexpr int kMaxFailures = 10;
+constexpr int64_t kMaxTimePerFrame = 8;  // milliseconds in each frame, so that the emblem keeps turning
 
 QString inFolder(const std::string& path) { return QString::fromStdString((installedFolder() / path).string()); }
 
@@ -84,18 +84,18 @@ void UpdateOperator::CheckFiles()
 {
     QElapsedTimer time;
     for (time.start(); m_next < m_files.size(); ++m_next) {
-        if (time.elapsed() > kSliceOfAFrame) return root.after(0, [this] { CheckFiles(); });
-        compare(m_files[m_next], md5Of(m_files[m_next].path), m_patcher, m_news);
+        if (time.elapsed() > kMaxTimePerFrame) return root.after(0, [this] { CheckFiles(); });
+        compare(m_files[m_next], md5Of(m_files[m_next].path), m_patcher, m_changes);
     }
-    if (!m_news.patcherFiles.empty()) m_status.setText(key_UpdatingFiles());
+    if (!m_changes.patcherFiles.empty()) m_status.setText(key_UpdatingFiles());
     updatePatcher();
 }
 
 /// Downloads one file of the patcher after the other, then starts it, or the game if nothing is new.
 void UpdateOperator::updatePatcher()
 {
-    if (!m_news.patcherFiles.empty()) return DownloadFile(m_news.patcherFiles.back());
-    if (m_news.needsToUpdate) RunPatcherProgram();
+    if (!m_changes.patcherFiles.empty()) return DownloadFile(m_changes.patcherFiles.back());
+    if (m_changes.needsToUpdate) RunPatcherProgram();
     else OpenGameScene();
 }
 
@@ -105,7 +105,7 @@ void UpdateOperator::DownloadFile(const ReleaseFile& file)
                         const QByteArray bytes = QByteArray::fromStdString(answer.body);
                         if (!answer.isGood() || md5Of(bytes) != file.md5) {
                             logWarning("A file of the patcher isn't what the release says: " + file.path);
-                            if (++m_downloadFailures < kMostFailures) return DownloadFile(file);
+                            if (++m_downloadFailures < kMaxFailures) return DownloadFile(file);
                             return fail(Loc::Error::key_UpdaterInternetConnectionError());
                         }
                         std::error_code error;
@@ -115,7 +115,7 @@ void UpdateOperator::DownloadFile(const ReleaseFile& file)
                             return failWithAddress();
                         written.setPermissions(written.permissions() | QFile::ExeOwner);
                         written.close();  // a program can't be started while its file is open for writing
-                        m_news.patcherFiles.pop_back();
+                        m_changes.patcherFiles.pop_back();
                         updatePatcher();
                     }));
 }
@@ -141,7 +141,7 @@ void UpdateOperator::failWithAddress()
 void UpdateOperator::fail(const std::string& sentence)
 {
     m_trouble.setText(sentence);
-    root.set("failed", true);
+    root.set("hasFailed", true);
 }
 
 void UpdateOperator::OpenGameScene()

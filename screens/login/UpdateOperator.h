@@ -26,7 +26,7 @@ private:
     std::string m_server;  // address of the release server; after the check, of the newest release's folder
     std::vector<ReleaseFile> m_files;
     size_t m_next = 0;  // index of the next file to be compared
-    ReleaseNews m_news;
+    ReleaseNews m_changes;
     int m_downloadFailures = 0;
 
     Label m_status{root, "txtCheckingForUpdates"};

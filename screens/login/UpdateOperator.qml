@@ -5,7 +5,7 @@ import Rome
 Fader {
     id: scene
 
-    property bool failed
+    property bool hasFailed
 
     anchors.fill: parent
 
@@ -22,14 +22,14 @@ Fader {
     }
     GameName { x: 76; y: 52 }  // at the same place as on the login screen
     Column {
-        visible: !scene.failed
+        visible: !scene.hasFailed
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 72 }
         spacing: 26
         Spinner { anchors.horizontalCenter: parent.horizontalCenter; size: 132 }
         Label { objectName: "txtCheckingForUpdates"; color: Style.ivory; font.pixelSize: 34; style: Text.Raised; styleColor: "#c0200a10" }
     }
     Item {
-        visible: scene.failed
+        visible: scene.hasFailed
         anchors { centerIn: parent; verticalCenterOffset: scene.height < 900 ? 60 : 0 }
         width: 820; height: trouble.height + 150
         Frame { anchors.fill: parent }

@@ -10,7 +10,7 @@ Column {
         id: world
 
         property string caption     // what a tap does, or why it isn't possible
-        property bool open: true
+        property bool isOpen: true
         signal infoTapped
 
         width: group.width
@@ -18,7 +18,7 @@ Column {
         sprite: "IcnMap"
         Button {
             text: world.caption
-            enabled: world.open
+            enabled: world.isOpen
             implicitWidth: 130; implicitHeight: 60
             anchors.verticalCenter: parent.verticalCenter
             onClicked: world.clicked()

@@ -43,10 +43,10 @@ WorldGroups groupWorlds(const std::vector<WorldDefinition>& worlds)
 int secondsUntilRefresh(int secondsOpen)
 {
     if (secondsOpen < 600) return 60;
-    return (secondsOpen < 1'800   ? 120
-            : secondsOpen < 3'600 ? 300
-                                  : 600) +
-           QRandomGenerator::global()->bounded(60);  // spreads the requests of different clients
+    int interval = 600;
+    if (secondsOpen < 1'800) interval = 120;
+    else if (secondsOpen < 3'600) interval = 300;
+    return interval + QRandomGenerator::global()->bounded(60);  // spreads the requests of different clients
 }
 
 WorldSelectionUI::WorldSelectionUI(PnlLogin& panel) : m_panel(panel), m_page(&panel.fader(), "worlds") {}
@@ -86,13 +86,14 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
         const ui::Button row(group.add());
         row.setText(ui::escaped(world.worldName));
         const bool isOpen = world.online && (world.playing || world.acceptingNewPlayers);
-        row.set("open", isOpen);
+        row.set("isOpen", isOpen);
         row.set("sprite", "WorldIcons/" + std::to_string(toInt(world.mapType) + 1));
-        row.set("caption", !world.online                                          ? key_Offline()
-                           : world.playing && isNameOfEndedWorld(world.worldName) ? Loc::Extras::key_VisitWorld()
-                           : world.playing                                        ? key_Play()
-                           : world.acceptingNewPlayers                            ? key_Join()
-                                                                                  : key_Full());
+        if (!world.online) row.set("caption", key_Offline());
+        else if (world.playing && isNameOfEndedWorld(world.worldName))
+            row.set("caption", Loc::Extras::key_VisitWorld());
+        else if (world.playing) row.set("caption", key_Play());
+        else if (world.acceptingNewPlayers) row.set("caption", key_Join());
+        else row.set("caption", key_Full());
         if (world.playing && isNameOfEndedWorld(world.worldName)) row.set("note", Loc::Extras::key_SeeHowItEnded());
         else if (world.lastSeen != DateTime::minimum())
             row.set("note", withColon(key_LastLogin()) + " " + FormatDate(world.lastSeen));

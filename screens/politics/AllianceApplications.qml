@@ -9,10 +9,10 @@ Sheet {
     property string words
     property var figure             // { value, name }: the number of members or alliances so far
     property alias columns: table.columns
-    property string emptyDeed
-    property var asked              // { heading, god, name, status, deed }: the alliance's own application to a house
-    signal emptyDeedTapped
-    signal askedTapped
+    property string emptyButton
+    property var ownApplication     // { heading, god, name, status, buttonText }: the alliance's own application to a house
+    signal emptyButtonTapped
+    signal cancelTapped
 
     Item {
         id: head
@@ -36,28 +36,28 @@ Sheet {
     Button {
         visible: text
         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: 150 }
-        sprite: "menu"; text: page.emptyDeed
-        onClicked: page.emptyDeedTapped()
+        sprite: "menu"; text: page.emptyButton
+        onClicked: page.emptyButtonTapped()
     }
     Rectangle {
         id: foot
         objectName: "table2"
-        visible: !!page.asked
+        visible: !!page.ownApplication
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 1 }
         height: 150
         color: "#eee0c4"
         Rectangle { width: parent.width; height: Style.hair; color: Style.bronze }
-        GodBanner { id: cloth; x: 32; anchors.verticalCenter: parent.verticalCenter; god: page.asked?.god ?? 7 }
+        GodBanner { id: cloth; x: 32; anchors.verticalCenter: parent.verticalCenter; god: page.ownApplication?.god ?? Gods.none }
         Column {
             anchors { left: cloth.right; leftMargin: 28; verticalCenter: parent.verticalCenter }
-            Label { markup: page.asked?.heading ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
-            Strong { markup: page.asked?.name ?? ""; color: Style.tyrian; font.pixelSize: Style.title }
+            Label { markup: page.ownApplication?.heading ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+            Strong { markup: page.ownApplication?.name ?? ""; color: Style.tyrian; font.pixelSize: Style.title }
         }
         Row {
             anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter }
             spacing: 28
-            Label { markup: page.asked?.status ?? ""; height: Style.touch; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
-            Button { objectName: "btnCancelHouse"; visible: text; face: Style.stone; text: page.asked?.deed ?? ""; onClicked: page.askedTapped() }
+            Label { markup: page.ownApplication?.status ?? ""; height: Style.touch; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
+            Button { objectName: "btnCancelHouse"; visible: text; face: Style.stone; text: page.ownApplication?.buttonText ?? ""; onClicked: page.cancelTapped() }
         }
     }
 }

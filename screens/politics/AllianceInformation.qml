@@ -5,11 +5,11 @@ import Rome
 Item {
     id: box
 
-    property var what: ({})         // an AllianceBox of AllianceRows.h
+    property var record: ({})       // an AllianceBox of AllianceRows.h
     signal bannerTapped
     signal leaderTapped(int index)
     signal ruleChosen(int rule)
-    signal deedTapped
+    signal buttonTapped
 
     implicitHeight: Math.max(232, about.implicitHeight + 32)
 
@@ -18,9 +18,9 @@ Item {
         objectName: "GodBanner"
         x: 32; y: 30
         bScale: 2
-        god: box.what.god ?? 7
-        pressable: box.what.bannerLeads ?? false
-        hint: box.what.bannerHint ?? ""
+        god: box.record.god ?? Gods.none
+        pressable: box.record.isBannerLink ?? false
+        hint: box.record.bannerHint ?? ""
         onClicked: box.bannerTapped()
     }
     Column {
@@ -30,36 +30,36 @@ Item {
         Strong {
             objectName: "txtName"
             width: parent.width
-            markup: box.what.name ?? ""
+            markup: box.record.name ?? ""
             font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
             fontSizeMode: Text.HorizontalFit
             color: Style.tyrian
-            Hint { text: box.what.nameHint ?? "" }
+            Hint { text: box.record.nameHint ?? "" }
         }
-        Figures { objectName: "txtInfo"; width: Math.min(implicitWidth, parent.width); items: box.what.figures ?? [] }
-        Label { objectName: "txtNote"; visible: markup; width: parent.width; wrapMode: Text.Wrap; markup: box.what.note ?? ""; color: Style.inkSoft }
+        Figures { objectName: "txtInfo"; width: Math.min(implicitWidth, parent.width); items: box.record.figures ?? [] }
+        Label { objectName: "txtNote"; visible: markup; width: parent.width; wrapMode: Text.Wrap; markup: box.record.note ?? ""; color: Style.inkSoft }
         Row {
-            visible: (box.what.rules ?? []).length
+            visible: (box.record.rules ?? []).length
             spacing: 16
-            Label { markup: box.what.rulesName ?? ""; height: membershipTypeDropdown.height; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
+            Label { markup: box.record.rulesName ?? ""; height: membershipTypeDropdown.height; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
             Choice {
                 id: membershipTypeDropdown
                 objectName: "membershipTypeDropdown"
                 implicitWidth: 290; implicitHeight: 60
-                options: box.what.rules ?? []
+                options: box.record.rules ?? []
                 enabled: options.length > 1
-                readonly property int told: box.what.rule ?? 0
-                readonly property var toldAgain: box.what  // a refused choice returns to the rule that holds
-                onToldAgainChanged: at = told
-                onChosen: box.ruleChosen(at)
+                readonly property int currentRule: box.record.rule ?? 0
+                readonly property var currentRecord: box.record  // a refused choice returns to the rule that holds
+                onCurrentRecordChanged: selectedIndex = currentRule
+                onChosen: box.ruleChosen(selectedIndex)
             }
         }
         Button {
             objectName: "btn"
             visible: text
-            text: box.what.deed ?? ""; sprite: box.what.deedSprite ?? ""; bubble: box.what.deedBubble ?? ""
-            enabled: !(box.what.isDeedShut ?? false)
-            onClicked: box.deedTapped()
+            text: box.record.buttonText ?? ""; sprite: box.record.buttonSprite ?? ""; bubble: box.record.buttonBubble ?? ""
+            enabled: !(box.record.isButtonLocked ?? false)
+            onClicked: box.buttonTapped()
         }
     }
     Row {
@@ -68,17 +68,17 @@ Item {
         anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter }
         spacing: 10
         Repeater {
-            model: (box.what.leaders ?? []).length
+            model: (box.record.leaders ?? []).length
             UserSealAndSurround {
                 required property int index
-                readonly property bool reads: true  // also works after the end of the world
-                readonly property var who: (box.what.leaders ?? [])[index] ?? ({})
+                readonly property bool worksAfterWorldEnd: true
+                readonly property var person: (box.record.leaders ?? [])[index] ?? ({})
                 y: (seals.height - height) / 2
                 size: index ? 112 : 150
-                empty: !who.seal; enabled: !empty
-                seal: who.seal || "Eagle"; rank: who.rank ?? 0
+                empty: !person.seal; enabled: !empty
+                seal: person.seal || "Eagle"; rank: person.rank ?? 0
                 leader: index ? "deputy" : "prefectus"
-                hint: who.note ? "<b>" + who.text + "</b>\n" + who.note : who.text ?? ""
+                hint: person.note ? "<b>" + person.text + "</b>\n" + person.note : person.text ?? ""
                 onClicked: box.leaderTapped(index)
             }
         }

@@ -32,7 +32,7 @@ namespace {
 constexpr size_t kNumLeaders = 4;
 
 std::string number(int64_t value) { return FormatNumberToStringWithCommas(value); }
-std::string harmless(const std::string& name) { return ui::escaped(name).toStdString(); }
+std::string withoutTags(const std::string& name) { return ui::escaped(name).toStdString(); }
 
 GameSettingsDataCore settingsOf(const Client& client)
 {
@@ -62,15 +62,17 @@ std::string entryOf(const Client& client, const Alliance& alliance)
 }
 
 /// Returns the name to show. The empire's files contain each player's name once, not in every alliance.
-std::string nameOf(const Client& client, int64_t userID, const std::string& told)
+std::string nameOf(const Client& client, int64_t userID, const std::string& knownName)
 {
-    if (userID == client.user.userID) return harmless(client.user.m_userName);
-    return harmless(told.empty() ? client.user.names.getUserName(userID) : told);
+    if (userID == client.user.userID) return withoutTags(client.user.m_userName);
+    return withoutTags(knownName.empty() ? client.user.names.getUserName(userID) : knownName);
 }
 
 std::string positionOf(const AllianceMember& member)
 {
-    return IsPrincep(member) ? key_Princeps() : IsDeputy(member) ? key_Deputy() : key_Member();
+    if (IsPrincep(member)) return key_Princeps();
+    if (IsDeputy(member)) return key_Deputy();
+    return key_Member();
 }
 
 AllianceRow allianceRow(const Client& client, const Alliance& alliance)
@@ -78,7 +80,7 @@ AllianceRow allianceRow(const Client& client, const Alliance& alliance)
     AllianceRow row;
     row.id = alliance.AllianceID;
     row.god = toInt(HouseIDForClient(alliance));
-    row.name = harmless(alliance.censoredName);
+    row.name = withoutTags(alliance.censoredName);
     row.members =
         std::to_string(membersOf(alliance).size()) + "/" + std::to_string(settingsOf(client).MaxAllianceMembers);
     row.rank = number(alliance.Points_TotalRank);
@@ -87,13 +89,13 @@ AllianceRow allianceRow(const Client& client, const Alliance& alliance)
     return row;
 }
 
-std::vector<DeedCell> answers(bool hasRoom)
+std::vector<ButtonCell> applicationButtons(bool hasRoom)
 {
-    std::vector<DeedCell> deeds(2);
-    deeds[0].text = key_Accept();
-    if (!hasRoom) deeds[0].reason = key_Full();
-    deeds[1].text = key_Deny();
-    return deeds;
+    std::vector<ButtonCell> buttons(2);
+    buttons[0].text = key_Accept();
+    if (!hasRoom) buttons[0].reason = key_Full();
+    buttons[1].text = key_Deny();
+    return buttons;
 }
 
 /// Returns the last column of a member's row: the Princeps appoints deputies, other members vote for the Princeps. The
@@ -110,16 +112,16 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
             return mark;
         }
         mark.hint = key_Deputy();
-        mark.on = IsDeputy(member);
-        if (!mark.on && deputiesOf(alliance).size() >= kMaxDeputies)
+        mark.isOn = IsDeputy(member);
+        if (!mark.isOn && deputiesOf(alliance).size() >= kMaxDeputies)
             mark.reason = explainRefusal(ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_TOO_MANY_DEPUTIES);
         return mark;
     }
     const AllianceMember* princeps = GetPrincep(alliance);
-    const int64_t choice = ownMembership->princepsVote >= 0 ? ownMembership->princepsVote
-                           : princeps                       ? princeps->UserID
-                                                            : -1;
-    mark.on = member.UserID == choice;
+    int64_t choice = -1;
+    if (ownMembership->princepsVote >= 0) choice = ownMembership->princepsVote;
+    else if (princeps) choice = princeps->UserID;
+    mark.isOn = member.UserID == choice;
     mark.hint = key_ElectPrincepsHint();
     return mark;
 }
@@ -140,7 +142,12 @@ FigureCell figure(std::string value, std::string name)
 
 }
 
-std::string bubbleText(size_t count) { return count == 0 ? "" : count > 9 ? "9+" : std::to_string(count); }
+std::string bubbleText(size_t count)
+{
+    if (count == 0) return "";
+    if (count > 9) return "9+";
+    return std::to_string(count);
+}
 
 int houseCell(const Client& client, int32_t allianceID)
 {
@@ -155,7 +162,9 @@ PersonCell personCell(const Client& client, const AllianceMember& member)
     cell.seal = ui::sealOf(client, member.UserID);
     cell.text = nameOf(client, member.UserID, member.UserName);
     cell.note = positionOf(member);
-    cell.leader = IsPrincep(member) ? "prefectus" : IsDeputy(member) ? "deputy" : "";
+    if (IsPrincep(member)) cell.leader = "prefectus";
+    else if (IsDeputy(member)) cell.leader = "deputy";
+    else cell.leader = "";
     return cell;
 }
 
@@ -173,7 +182,7 @@ std::vector<MemberRow> memberRows(const Client& client, const Alliance& alliance
     for (const AllianceMember& member : membersOf(alliance)) {
         MemberRow& row = rows.emplace_back();
         row.id = member.UserID;
-        row.who = personCell(client, member);
+        row.person = personCell(client, member);
         row.rank = number(member.rank);
         row.isOwn = member.UserID == client.user.userID;
         if (!isOwn(client, alliance)) continue;
@@ -206,23 +215,27 @@ std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
     for (const Alliance& alliance : alliances) {
         HouseAllianceRow& row = rows.emplace_back();
         row.id = alliance.AllianceID;
-        row.badge = alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux         ? "Leader32"
-                    : alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy ? "Deputy32"
-                                                                                                : "";
-        row.name = harmless(alliance.censoredName);
+        if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux) row.badge = "Leader32";
+        else if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy) row.badge = "Deputy32";
+        else row.badge = "";
+        row.name = withoutTags(alliance.censoredName);
         row.rank = number(alliance.Points_TotalRank);
         row.members = std::to_string(membersOf(alliance).size());
         row.isOwn = isOwn(client, alliance);
         if (house == SenateGods::none) continue;
         row.votes = std::to_string(votes.at(alliance.AllianceID));
         if (role == HouseRole::Elector) {
-            row.mark.emplace().on = choice == alliance.AllianceID;
+            row.mark.emplace().isOn = choice == alliance.AllianceID;
             row.mark->hint = key_ElectDuxHint();
         }
-        if (role == HouseRole::Dux && !row.isOwn) row.deeds.emplace_back().text = key_Manage();
+        if (role == HouseRole::Dux && !row.isOwn) row.buttons.emplace_back().text = key_Manage();
     }
     std::ranges::stable_sort(rows, [](const HouseAllianceRow& row, const HouseAllianceRow& other) {
-        const auto order = [](const std::string& badge) { return badge == "Leader32" ? 0 : badge.empty() ? 2 : 1; };
+        const auto order = [](const std::string& badge) {
+            if (badge == "Leader32") return 0;
+            if (badge.empty()) return 2;
+            return 1;
+        };
         return order(row.badge) < order(other.badge);
     });
     return rows;
@@ -232,30 +245,30 @@ std::vector<MemberRow> applicantRows(const Client& client, const Alliance& allia
 {
     std::vector<MemberRow> rows;
     if (alliance.userApplications)
-        for (const AllianceUserApplication& asks : *alliance.userApplications) {
+        for (const AllianceUserApplication& application : *alliance.userApplications) {
             MemberRow& row = rows.emplace_back();
-            row.id = asks.UserID;
-            row.who.seal = ui::sealOf(client, asks.UserID);
-            row.who.text = nameOf(client, asks.UserID, asks.UserName);
-            row.rank = number(asks.rank);
-            row.deeds = answers(!isFull(client, alliance));
+            row.id = application.UserID;
+            row.person.seal = ui::sealOf(client, application.UserID);
+            row.person.text = nameOf(client, application.UserID, application.UserName);
+            row.rank = number(application.rank);
+            row.buttons = applicationButtons(!isFull(client, alliance));
         }
     return rows;
 }
 
-std::vector<AllianceRow> suitorRows(const Client& client, const Alliance& alliance)
+std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance& alliance)
 {
     std::vector<AllianceRow> rows;
     if (!alliance.houseApplications) return rows;
     const int present = client.empire.alliances.countAlliancesInHouse(HouseIDForClient(alliance));
-    for (const HouseApplication& asks : *alliance.houseApplications) {
+    for (const HouseApplication& application : *alliance.houseApplications) {
         AllianceRow& row = rows.emplace_back();
-        row.id = asks.AllianceID;
-        row.god = toInt(client.empire.alliances.getAllianceGod(asks.AllianceID));
-        row.name = harmless(asks.Name);
-        row.rank = number(asks.totalRank);
-        row.deeds = answers(present < settingsOf(client).MaxAlliancesInHouse);
-        row.until = asks.ApplicationDate + kTimeToAnswerAlliance;
+        row.id = application.AllianceID;
+        row.god = toInt(client.empire.alliances.getAllianceGod(application.AllianceID));
+        row.name = withoutTags(application.Name);
+        row.rank = number(application.totalRank);
+        row.buttons = applicationButtons(present < settingsOf(client).MaxAlliancesInHouse);
+        row.until = application.ApplicationDate + kTimeToAnswerAlliance;
     }
     return rows;
 }
@@ -264,9 +277,9 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
 {
     AllianceBox box;
     box.god = toInt(HouseIDForClient(alliance));
-    box.bannerLeads = box.god != toInt(SenateGods::none);
+    box.isBannerLink = box.god != toInt(SenateGods::none);
     box.bannerHint = Loc::Tooltips::key_AlliancesPanelAllianceHouseFlagBody();
-    box.name = harmless(alliance.censoredName);
+    box.name = withoutTags(alliance.censoredName);
     box.nameHint = Loc::Tooltips::key_AlliancesPanelAllianceNameBody();
     box.figures = {figure(std::to_string(membersOf(alliance).size()) + " / " +
                               std::to_string(settingsOf(client).MaxAllianceMembers),
@@ -298,12 +311,12 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
         box.note = key_NoVoteYet();
     if (client.alliance.UserAlliance()) return box;
     const bool hasApplied = client.alliance.allianceIDAppliedTo() == alliance.AllianceID;
-    box.isDeedShut = !hasApplied && (isFull(client, alliance) || alliance.entryRules == AllianceEntryRules::Closed);
-    box.deed = hasApplied                                             ? key_CancelApplication()
-               : isFull(client, alliance)                             ? key_Full()
-               : alliance.entryRules == AllianceEntryRules::Closed    ? key_Closed()
-               : alliance.entryRules == AllianceEntryRules::ApplyOnly ? key_Apply()
-                                                                      : key_Join();
+    box.isButtonLocked = !hasApplied && (isFull(client, alliance) || alliance.entryRules == AllianceEntryRules::Closed);
+    if (hasApplied) box.buttonText = key_CancelApplication();
+    else if (isFull(client, alliance)) box.buttonText = key_Full();
+    else if (alliance.entryRules == AllianceEntryRules::Closed) box.buttonText = key_Closed();
+    else if (alliance.entryRules == AllianceEntryRules::ApplyOnly) box.buttonText = key_Apply();
+    else box.buttonText = key_Join();
     return box;
 }
 
@@ -325,12 +338,12 @@ std::string whyNotJoin(const Client& client, ErrorCodes refusal)
     }
 }
 
-bool takesAlliancesAtOnce(const Client& client, SenateGods house)
+bool acceptsAlliancesDirectly(const Client& client, SenateGods house)
 {
     return client.empire.alliances.countAlliancesInHouse(house) < settingsOf(client).MaxAutoJoinAlliancesInHouse;
 }
 
-std::string standingWith(const Client& client, SenateGods house)
+std::string describeStanding(const Client& client, SenateGods house)
 {
     const Moment moment = client.deeds.moment();
     if (moment.isIsland) return {};
@@ -338,9 +351,9 @@ std::string standingWith(const Client& client, SenateGods house)
     if (!ownAlliance) return key_HousesTakeAlliances();
     if (const SenateGods ownHouse = HouseIDForClient(*ownAlliance); ownHouse != SenateGods::none) {
         const int needed = moment.settings.AllianceMembersNeededToJoinHouse;
-        return ownHouse != house                  ? std::string()
-               : ownAlliance->NumMembers < needed ? fill(key_HouseIsAlmostLost(), {std::to_string(needed)})
-                                                  : key_HouseIsYours();
+        if (ownHouse != house) return std::string();
+        if (ownAlliance->NumMembers < needed) return fill(key_HouseIsAlmostLost(), {std::to_string(needed)});
+        return key_HouseIsYours();
     }
     if (const SenateGods asked = HouseIDForClient(ownAlliance->houseAppliedToID); asked != SenateGods::none)
         return fill(
@@ -371,7 +384,7 @@ AllianceBox houseBox(const Client& client, SenateGods god)
     const std::string count = std::to_string(known.countAlliancesInHouse(god));
     box.figures = {figure(isHouse ? count + " / " + std::to_string(settingsOf(client).MaxAlliancesInHouse) : count,
                           key_Alliances())};
-    box.note = standingWith(client, god);
+    box.note = describeStanding(client, god);
     if (!isHouse) return box;
     if (const House* house = known.GetHouseDataFromGod(god)) {
         if (house->RoundsWon >= 0)
@@ -380,8 +393,8 @@ AllianceBox houseBox(const Client& client, SenateGods god)
             box.figures.push_back(figure(std::to_string(house->EpochsWon), key_EpochVictories()));
     }
     box.leaders.resize(kNumLeaders);
-    for (size_t place = 0; const Alliance* leads : known.GetHouseLeaderAlliances(god)) {
-        const AllianceMember* princeps = GetPrincep(*leads);
+    for (size_t place = 0; const Alliance* leader : known.GetHouseLeaderAlliances(god)) {
+        const AllianceMember* princeps = GetPrincep(*leader);
         if (place >= kNumLeaders || !princeps) continue;
         PersonCell& seat = box.leaders[place++];
         seat = personCell(client, *princeps);
@@ -391,8 +404,8 @@ AllianceBox houseBox(const Client& client, SenateGods god)
     if (roleInHouse(client, god) == HouseRole::Elector && ownAlliance->houseDuxVoteID < 0)
         box.note += " " + key_NoVoteYet();
     if (roleInHouse(client, god) == HouseRole::Viewer || !leadsHouse(*ownAlliance)) return box;
-    box.deed = key_PendingApplications();
-    box.deedSprite = "IcnMail";
-    box.deedBubble = bubbleText(ownAlliance->houseApplications ? ownAlliance->houseApplications->size() : 0);
+    box.buttonText = key_PendingApplications();
+    box.buttonSprite = "IcnMail";
+    box.buttonBubble = bubbleText(ownAlliance->houseApplications ? ownAlliance->houseApplications->size() : 0);
     return box;
 }

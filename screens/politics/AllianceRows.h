@@ -21,8 +21,8 @@ RECORD(PersonCell, Record,
     (std::string, leader))
 
 /// A check box; disabled if there is a reason.
-RECORD(MarkCell, Record, (bool, on), (std::string, reason), (std::string, hint))
-RECORD(DeedCell, Record, (std::string, text), (std::string, reason), (std::string, hint))
+RECORD(MarkCell, Record, (bool, isOn), (std::string, reason), (std::string, hint))
+RECORD(ButtonCell, Record, (std::string, text), (std::string, reason), (std::string, hint))
 RECORD(FigureCell, Record, (std::string, value), (std::string, name))
 
 RECORD(AllianceRow, Record,
@@ -32,17 +32,17 @@ RECORD(AllianceRow, Record,
     (std::string, members),
     (std::string, rank),
     (std::string, entry),
-    (std::vector<DeedCell>, deeds),
+    (std::vector<ButtonCell>, buttons),
     (DateTime, until),
     (bool, isOwn))
 
 RECORD(MemberRow, Record,
     (int64_t, id),
-    (PersonCell, who),
+    (PersonCell, person),
     (std::string, rank),
     (std::string, votes),
     (std::optional<MarkCell>, mark),
-    (std::vector<DeedCell>, deeds),
+    (std::vector<ButtonCell>, buttons),
     (bool, isOwn))
 
 RECORD(HouseAllianceRow, Record,
@@ -53,14 +53,14 @@ RECORD(HouseAllianceRow, Record,
     (std::string, members),
     (std::string, votes),
     (std::optional<MarkCell>, mark),
-    (std::vector<DeedCell>, deeds),
+    (std::vector<ButtonCell>, buttons),
     (bool, isOwn))
 
 /// The description of an alliance or a house, with one button for what the player may do.
 RECORD(AllianceBox, Record,
     (int32_t, god, toInt(SenateGods::none)),
     (std::string, nameHint),
-    (bool, bannerLeads),
+    (bool, isBannerLink),
     (std::string, bannerHint),
     (std::string, name),
     (std::vector<FigureCell>, figures),
@@ -69,10 +69,10 @@ RECORD(AllianceBox, Record,
     (std::vector<std::string>, rules),   // membership types, of which only the Princeps may choose one
     (std::string, rulesName),
     (int32_t, rule),
-    (std::string, deed),
-    (std::string, deedSprite),
-    (std::string, deedBubble),
-    (bool, isDeedShut))
+    (std::string, buttonText),
+    (std::string, buttonSprite),
+    (std::string, buttonBubble),
+    (bool, isButtonLocked))
 
 // clang-format on
 
@@ -86,17 +86,17 @@ std::vector<MemberRow> memberRows(const Client& client, const Alliance& alliance
 std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house);
 std::vector<MemberRow> applicantRows(const Client& client, const Alliance& alliance);
 /// Returns the alliances that apply to join the player's house.
-std::vector<AllianceRow> suitorRows(const Client& client, const Alliance& alliance);
+std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance& alliance);
 
 AllianceBox allianceBox(const Client& client, const Alliance& alliance);
 AllianceBox houseBox(const Client& client, SenateGods house);
 /// Explains why the alliance may not join a house. Empty if it may.
 std::string whyNotJoin(const Client& client, ErrorCodes refusal);
 /// Tells whether the house has so few alliances that others join at once instead of applying.
-bool takesAlliancesAtOnce(const Client& client, SenateGods house);
+bool acceptsAlliancesDirectly(const Client& client, SenateGods house);
 /// Describes how the player's alliance stands with a house, or with all houses for `none`, and who can change that. May
 /// be empty.
-std::string standingWith(const Client& client, SenateGods house);
+std::string describeStanding(const Client& client, SenateGods house);
 /// Returns the god of the alliance's house, or -1, which shows no banner.
 int houseCell(const Client& client, int32_t allianceID);
 /// Returns the bubble's text for this number of applications; empty for 0.

@@ -46,9 +46,9 @@ PersonCell person(const Client& client, const ShardResources& slot)
     return cell;
 }
 
-DeedCell deed(std::string text, std::string reason = {})
+ButtonCell buttonCell(std::string text, std::string reason = {})
 {
-    DeedCell cell;
+    ButtonCell cell;
     cell.text = std::move(text);
     cell.reason = std::move(reason);
     return cell;
@@ -81,7 +81,7 @@ std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city)
         CitizenRow& row = rows.emplace_back();
         row.id = slot.SR8_UserID();
         row.slot = slot.ID;
-        row.who = person(client, slot);
+        row.person = person(client, slot);
         row.god = houseCell(client, slot.SR4_AllianceID());
         row.rank = FormatNumberToStringWithCommas(slot.SR2_Rank());
         row.votes = FormatNumberToStringWithCommas(slot.SR2_CurrentVotes());
@@ -89,11 +89,11 @@ std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city)
         if (!ownResources) continue;
         const bool isCouncillor = slot.SR1_Status_IsLeader() || slot.SR1_Status_IsDeputy();
         if (ownResources->SR1_Status_IsLeader() && !isCouncillor && numDeputies < kMaxDeputies)
-            row.deeds.push_back(deed(key_Promote()));
-        const std::string refusal = client.user.rank < GameSettings::CITY_VOTE_MIN_RANK ? key_InsufficientRank()
-                                    : ownResources->SR2_VotesToCast() < 1               ? key_InsufficientVotes()
-                                                                                        : std::string();
-        DeedCell& vote = row.deeds.emplace_back(deed(key_AddVotes(), refusal));
+            row.buttons.push_back(buttonCell(key_Promote()));
+        std::string refusal;
+        if (client.user.rank < GameSettings::CITY_VOTE_MIN_RANK) refusal = key_InsufficientRank();
+        else if (ownResources->SR2_VotesToCast() < 1) refusal = key_InsufficientVotes();
+        ButtonCell& vote = row.buttons.emplace_back(buttonCell(key_AddVotes(), refusal));
         if (refusal.empty())
             vote.hint =
                 fill(Loc::AlliancesPanel::key_AddVotesHint(), {std::to_string(ownResources->SR2_VotesToCast())});
@@ -101,25 +101,25 @@ std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city)
     return rows;
 }
 
-std::optional<EvictionDeed> evictionDeed(const Shard& city, const ShardResources& viewer, const ShardResources& citizen,
-                                         int64_t gameTick)
+std::optional<EvictionAction> offeredEviction(const Shard& city, const ShardResources& viewer,
+                                              const ShardResources& citizen, int64_t gameTick)
 {
     if (!viewer.HasAuthorityToEvictOtherPlayers()) return {};
     const bool isRunning = citizen.SR5_EvictionTimer() > 0;
     const bool isInactive = isCityUserInactive(citizen, gameTick);
     if (viewer.ID == citizen.ID) {
         if (isRunning || !viewer.SR1_Status_IsLeader()) return {};
-        return EvictionDeed{ResignLeadership, key_RelinquishRole()};
+        return EvictionAction{ResignLeadership, key_RelinquishRole()};
     }
     if (isInactive)
-        return isRunning ? EvictionDeed{CancelKickInactivity, key_CancelEviction()}
-                         : EvictionDeed{KickInactive, key_Evict()};
+        return isRunning ? EvictionAction{CancelKickInactivity, key_CancelEviction()}
+                         : EvictionAction{KickInactive, key_Evict()};
     const std::vector<int64_t> voters = getEvicterUserIDs(city, citizen);
     if (std::ranges::find(voters, viewer.SR8_UserID()) == voters.end())
-        return EvictionDeed{StartKickUnwanted, key_Evict()};
+        return EvictionAction{StartKickUnwanted, key_Evict()};
     // Without this vote the eviction ends, unless there are more votes than it needs.
     const bool endsEviction = isRunning && voters.size() < EvictionVoters().size();
-    return EvictionDeed{CancelKickUnwanted, endsEviction ? key_CancelEviction() : key_CancelVote()};
+    return EvictionAction{CancelKickUnwanted, endsEviction ? key_CancelEviction() : key_CancelVote()};
 }
 
 std::vector<AdministrationRow> administrationRows(const Client& client, const Shard& city)
@@ -131,7 +131,7 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
         AdministrationRow& row = rows.emplace_back();
         row.id = slot.SR8_UserID();
         row.slot = slot.ID;
-        row.who = person(client, slot);
+        row.person = person(client, slot);
         row.rank = FormatNumberToStringWithCommas(slot.SR2_Rank());
         row.isOwn = row.id == client.user.userID;
         const bool isInactive = isCityUserInactive(slot, now);
@@ -146,9 +146,9 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
             const int64_t left = std::max<int64_t>(1, (slot.SR5_EvictionTimer() - now) / 1'000);
             row.eviction.until = (client.serverClock.getCurrentSystemTime() + left * 1s).startOf(kWholeStep);
         }
-        if (const auto open = ownResources ? evictionDeed(city, *ownResources, slot, now) : std::nullopt) {
+        if (const auto open = ownResources ? offeredEviction(city, *ownResources, slot, now) : std::nullopt) {
             row.action = open->action;
-            row.deeds.push_back(deed(open->text));
+            row.buttons.push_back(buttonCell(open->text));
         }
     }
     return rows;

@@ -17,11 +17,11 @@ RECORD(CouncillorCell, Record, (int64_t, id), (int32_t, slot), (std::string, sea
 RECORD(CitizenRow, Record,
     (int64_t, id),
     (int32_t, slot),
-    (PersonCell, who),
+    (PersonCell, person),
     (int32_t, god),
     (std::string, rank),
     (std::string, votes),
-    (std::vector<DeedCell>, deeds),  // the promotion comes before the vote
+    (std::vector<ButtonCell>, buttons),  // the promotion comes before the vote
     (bool, isOwn))
 
 /// The state of an eviction: the votes for it, and when it happens.
@@ -30,12 +30,12 @@ RECORD(EvictionCell, Record, (std::vector<std::string>, voters), (DateTime, unti
 RECORD(AdministrationRow, Record,
     (int64_t, id),
     (int32_t, slot),
-    (PersonCell, who),
+    (PersonCell, person),
     (std::string, activity),
     (std::string, rank),
     (EvictionCell, eviction),
-    (std::vector<DeedCell>, deeds),
-    (CityLeaderActions, action),  // of the only button in `deeds`
+    (std::vector<ButtonCell>, buttons),
+    (CityLeaderActions, action),  // of the only button in `buttons`
     (bool, isOwn))
 
 // clang-format on
@@ -47,9 +47,9 @@ std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city);
 std::vector<AdministrationRow> administrationRows(const Client& client, const Shard& city);
 
 /// What the viewer may do about a citizen's eviction. Only leaders and deputies have such an action.
-struct EvictionDeed {
+struct EvictionAction {
     CityLeaderActions action{};
     std::string text{};
 };
-std::optional<EvictionDeed> evictionDeed(const Shard& city, const ShardResources& viewer, const ShardResources& citizen,
-                                         int64_t gameTick);
+std::optional<EvictionAction> offeredEviction(const Shard& city, const ShardResources& viewer,
+                                              const ShardResources& citizen, int64_t gameTick);

@@ -5,7 +5,7 @@ import Rome
 Sheet {
     id: form
 
-    property bool good              // the name is valid
+    property bool isNameValid
 
     Rectangle {  // the wall with the white banner
         id: wall
@@ -36,12 +36,12 @@ Sheet {
             width: parent.width
             maximumLength: 30
             rightPadding: 72
-            Icon { anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter } sprite: form.good ? "IcnAccept" : ""; tint: Style.laurel; size: 36 }
+            Icon { anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter } sprite: form.isNameValid ? "IcnAccept" : ""; tint: Style.laurel; size: 36 }
         }
         Label { objectName: "txt1"; width: parent.width; wrapMode: Text.Wrap; color: Style.inkSoft; font.pixelSize: Style.small }
         Item { width: 1; height: 4 }
         Label { objectName: "txt2"; width: parent.width; wrapMode: Text.Wrap }
         Item { width: 1; height: 12 }
-        Button { objectName: "btnCreate"; anchors.right: parent.right; width: Math.max(300, implicitWidth); face: Style.laurel; enabled: form.good }
+        Button { objectName: "btnCreate"; anchors.right: parent.right; width: Math.max(300, implicitWidth); face: Style.laurel; enabled: form.isNameValid }
     }
 }

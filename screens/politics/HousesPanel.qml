@@ -5,11 +5,11 @@ import Rome
 Item {
     id: panel
 
-    property bool joins             // the player chooses a house to join; else one to look at
-    property var houses: []         // [{ sprite, name, words, figures, deed, reason }], in the order of the gods
+    property bool isJoining         // the player chooses a house to join; else one to look at
+    property var houses: []         // [{ sprite, name, words, figures, buttonText, reason }], in the order of the gods
     property alias god: album.currentIndex
     readonly property var house: houses[god] ?? ({})
-    signal deedTapped
+    signal buttonTapped
 
     function show(index) {          // without an animation
         album.highlightMoveDuration = 0
@@ -46,9 +46,9 @@ Item {
         PathView {
             id: album
             objectName: "GodsAlbumFlow"
-            readonly property real tall: height - 24
+            readonly property real godHeight: height - 24
             anchors { fill: parent; bottomMargin: 18 }
-            readonly property bool reads: true  // also works after the end of the world
+            readonly property bool worksAfterWorldEnd: true
             model: panel.houses.length
             pathItemCount: 5
             activeFocusOnTab: true
@@ -57,7 +57,7 @@ Item {
             preferredHighlightBegin: 0.5; preferredHighlightEnd: 0.5
             highlightMoveDuration: 400
             path: Path {  // the neighbours keep a distance to the niche
-                startX: 0; startY: album.height - album.tall / 2
+                startX: 0; startY: album.height - album.godHeight / 2
                 PathAttribute { name: "grown"; value: 0.3 }
                 PathLine { x: album.width * 0.24; relativeY: 0 }
                 PathPercent { value: 0.3 }
@@ -74,7 +74,7 @@ Item {
             }
             delegate: Icon {
                 required property int index
-                size: album.tall
+                size: album.godHeight
                 width: size * 0.72
                 sprite: "GodsVertical/" + (panel.houses[index]?.sprite ?? "Houseless")
                 scale: PathView.grown ?? 1; transformOrigin: Item.Bottom
@@ -87,7 +87,7 @@ Item {
     Row {
         id: stepper
         objectName: "Stepper"
-        readonly property bool reads: true  // as the list above it
+        readonly property bool worksAfterWorldEnd: true  // as the list above it
         anchors { horizontalCenter: parent.horizontalCenter; bottom: foot.top; bottomMargin: 8 }
         spacing: 24
         Arrow { objectName: "btnBefore"; turn: 180; size: 64; anchors.verticalCenter: parent.verticalCenter; onClicked: album.decrementCurrentIndex() }
@@ -123,7 +123,7 @@ Item {
         Label {
             objectName: "txtGodDescription"
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter }
-            width: parent.width - 2 * Math.max(figures.width, deed.width) - 48; height: parent.height + 32
+            width: parent.width - 2 * Math.max(figures.width, viewButton.width) - 48; height: parent.height + 32
             wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18
             verticalAlignment: Text.AlignVCenter
             horizontalAlignment: Text.AlignHCenter
@@ -133,14 +133,14 @@ Item {
             font.italic: !panel.house.reason
         }
         PriceButton {
-            id: deed
+            id: viewButton
             objectName: "btn1"
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-            readonly property bool reads: !panel.joins  // also works after the end of the world
-            face: panel.joins ? Style.laurel : Style.tyrian
-            text: panel.house.deed ?? ""
+            readonly property bool worksAfterWorldEnd: !panel.isJoining
+            face: panel.isJoining ? Style.laurel : Style.tyrian
+            text: panel.house.buttonText ?? ""
             reason: panel.house.reason ?? ""
-            onPaid: panel.deedTapped()
+            onPaid: panel.buttonTapped()
         }
     }
 }

@@ -38,7 +38,7 @@ QVariantMap figure(const std::string& value, const std::string& name)
 
 PlayerAlliance& PnlAlliance::alliance() const { return client.alliance; }
 
-ui::Action PnlAlliance::redraw()
+ui::Action PnlAlliance::refreshAction()
 {
     return [this] { m_views.refresh(); };
 }
@@ -46,11 +46,11 @@ ui::Action PnlAlliance::redraw()
 void PnlAlliance::Init()
 {
     setTexts();
-    m_sideBar.onTapped("picked(int)", [this](int index) {
-        if (const auto all = ways(); size_t(index) < all.size()) ShowPanel({all[size_t(index)].view});
+    m_sideBar.onTapped("tabTapped(int)", [this](int index) {
+        if (const auto all = tabs(); size_t(index) < all.size()) ShowPanel({all[size_t(index)].view});
     });
-    m_sideBar.on("deedTapped(int)", [this](int index) {
-        if (const auto all = deeds(); size_t(index) < all.size()) all[size_t(index)].action();
+    m_sideBar.on("buttonTapped(int)", [this](int index) {
+        if (const auto all = footButtons(); size_t(index) < all.size()) all[size_t(index)].action();
     });
     root.on("bannerTapped()", [this] {
         if (const Alliance* shown = shownAlliance()) ShowPanel({houseDetails, -1, HouseIDForClient(*shown)});
@@ -63,13 +63,14 @@ void PnlAlliance::Init()
     root.on("ruleChosen(int)", [this](int rule) {
         constexpr AllianceHouseActions kRules[] = {SetAllianceApplyOnly, SetAllianceOpen, SetAllianceClosed};
         if (rule < 0 || rule >= int(std::size(kRules))) return;
-        alliance().changeAllianceMemberStatus(0, kRules[rule], lifetime, redraw());
+        alliance().changeAllianceMemberStatus(0, kRules[rule], lifetime, refreshAction());
     });
-    root.on("deedTapped()", [this] { pressDeed(); });
+    root.on("buttonTapped()", [this] { pressMainButton(); });
     root.on("findTapped()", [this] { ShowPanel({showAllAlliances}); });
     root.on("cancelTapped()", [this] {
         if (const Alliance* ownAlliance = alliance().UserAlliance())
-            alliance().ChangeHouseMemberStatus(ownAlliance->AllianceID, CancelApplicationToHouse, lifetime, redraw());
+            alliance().ChangeHouseMemberStatus(ownAlliance->AllianceID, CancelApplicationToHouse, lifetime,
+                                               refreshAction());
     });
 
     onNews({Topic::Alliance}, [this] { fill(); });
@@ -97,8 +98,8 @@ void PnlAlliance::setTexts()
                                                          {"status", key_Status()},
                                                          {"administration", key_Administration()},
                                                          {"applicants", key_PendingMembersHeading()},
-                                                         {"suitors", key_PendingApplications()},
-                                                         {"suitorsNote", key_HouseManagementSubheading()},
+                                                         {"houseApplicants", key_PendingApplications()},
+                                                         {"houseApplicantsNote", key_HouseManagementSubheading()},
                                                          {"whoAnswers", key_WhoAnswersYou()},
                                                          {"remaining", key_Remaining()},
                                                          {"find", key_FindAnAlliance()}};
@@ -131,20 +132,20 @@ void PnlAlliance::setUpAlliances()
 
     m_search = {m_sideBar, "searchbox"};
     m_search.setHint(key_SearchELLIPSIS());
-    const auto look = [this](const QString& text) {
-        m_wanted = text.toStdString();
-        m_search.giveUp();  // the list below shows the result
+    const auto search = [this](const QString& text) {
+        m_searchText = text.toStdString();
+        m_search.stopWaiting();  // the list below shows the result
         m_pager.setFirst(0);
         fill();
     };
-    m_search.onAsk(look, [look] { look({}); });
+    m_search.onAsk(search, [search] { search({}); });
 }
 
 void PnlAlliance::setUpMembers()
 {
     m_members = {content, "members/rows"};
     m_members.onTap([this](const MemberRow& row) { openMember(row); });
-    m_members.onAct([this](const MemberRow& row, const QString& deed) { markMember(row, deed == "1"); });
+    m_members.onAct([this](const MemberRow& row, const QString& option) { markMember(row, option == "1"); });
 }
 
 void PnlAlliance::setUpHouse()
@@ -152,9 +153,9 @@ void PnlAlliance::setUpHouse()
     m_house = {content, "house/rows"};
     m_house.setEmptyText(key_NoAlliancesHere());
     m_house.onTap([this](const HouseAllianceRow& row) { ShowAlliance(int32_t(row.id)); });
-    m_house.onAct([this](const HouseAllianceRow& row, const QString& deed) {
-        if (!row.deeds.empty()) manage(row);
-        else if (deed == "1") alliance().voteForDux(int32_t(row.id), lifetime, redraw());
+    m_house.onAct([this](const HouseAllianceRow& row, const QString& option) {
+        if (!row.buttons.empty()) manage(row);
+        else if (option == "1") alliance().voteForDux(int32_t(row.id), lifetime, refreshAction());
     });
 }
 
@@ -162,9 +163,9 @@ void PnlAlliance::setUpApplicants()
 {
     m_applicants = {content, "applicants/table/rows"};
     m_applicants.onTap([this](const MemberRow& row) { openProfile(row.id); });
-    m_applicants.onAct([this](const MemberRow& row, const QString& deed) {
-        const auto answer = deed == "0" ? SetAllianceApplicationAccept : SetAllianceApplicationReject;
-        alliance().changeAllianceMemberStatus(row.id, answer, lifetime, redraw());
+    m_applicants.onAct([this](const MemberRow& row, const QString& option) {
+        const auto answer = option == "0" ? SetAllianceApplicationAccept : SetAllianceApplicationReject;
+        alliance().changeAllianceMemberStatus(row.id, answer, lifetime, refreshAction());
     });
 }
 
@@ -173,24 +174,24 @@ void PnlAlliance::setUpOwnApplication()
     m_ownApplication = {content, "ownApplication/table/rows"};
     m_ownApplication.onTap([this](const AllianceRow& row) { ShowAlliance(int32_t(row.id)); });
     m_ownApplication.onAct([this](const AllianceRow& row, const QString&) {
-        alliance().joinAlliance(int32_t(row.id), lifetime, redraw());  // withdraws the application
+        alliance().joinAlliance(int32_t(row.id), lifetime, refreshAction());  // withdraws the application
     });
 }
 
-void PnlAlliance::setUpSuitors()
+void PnlAlliance::setUpHouseApplicants()
 {
-    m_suitors = {content, "suitors/table/rows"};
-    m_suitors.onTap([this](const AllianceRow& row) { ShowAlliance(int32_t(row.id)); });
-    m_suitors.onAct([this](const AllianceRow& row, const QString& deed) {
-        const auto answer = deed == "0" ? SetHouseApplicationAccept : SetHouseApplicationReject;
-        alliance().ChangeHouseMemberStatus(int32_t(row.id), answer, lifetime, redraw());
+    m_houseApplicants = {content, "houseApplicants/table/rows"};
+    m_houseApplicants.onTap([this](const AllianceRow& row) { ShowAlliance(int32_t(row.id)); });
+    m_houseApplicants.onAct([this](const AllianceRow& row, const QString& option) {
+        const auto answer = option == "0" ? SetHouseApplicationAccept : SetHouseApplicationReject;
+        alliance().ChangeHouseMemberStatus(int32_t(row.id), answer, lifetime, refreshAction());
     });
 }
 
 void PnlAlliance::setUpHouses()
 {
     m_houses = {content, "houses"};
-    m_houses.on("deedTapped()", [this] {
+    m_houses.on("buttonTapped()", [this] {
         if (m_views.shown()->type == joinHouse) JoinShownHouse();
         else ShowPanel({houseDetails, -1, SenateGods(m_houses.value("god").toInt())});
     });
@@ -201,20 +202,20 @@ void PnlAlliance::setUpForm()
     const Item form(content, "CreateAlliance");
     Label(form, "txtAllianceNameHeading").setText(key_AllianceName());
     Label(form, "txt1").setText(key_CreateAllianceTxt1());
-    const int forHouse = client.deeds.moment().settings.AllianceMembersNeededToJoinHouse;
-    Label(form, "txt2").setText(::fill(key_CreateAllianceTxt2(), {std::to_string(forHouse)}));
+    const int numNeeded = client.deeds.moment().settings.AllianceMembersNeededToJoinHouse;
+    Label(form, "txt2").setText(::fill(key_CreateAllianceTxt2(), {std::to_string(numNeeded)}));
     m_name = {form, "inpAllianceName"};
     m_name.onEdit([this, form] {
         const ErrorCodes refusal = CreateAlliance::checkName(m_name.text().trimmed().toStdString());
         const bool isForbidden = refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID;
         Label(form, "txt1").setText(isForbidden ? explainRefusal(refusal) : key_CreateAllianceTxt1());
-        form.set("good", refusal == kAccepted);
+        form.set("isNameValid", refusal == kAccepted);
     });
     const auto create = [this, form] {
-        if (!form.value("good").toBool()) return;
+        if (!form.value("isNameValid").toBool()) return;
         alliance().createAlliance(m_name.text().trimmed().toStdString(), lifetime, [this, form] {
             m_name.setText({});  // clears the form for the next alliance
-            form.set("good", false);
+            form.set("isNameValid", false);
             ShowPanel({yourAlliance}, false);
         });
     };
@@ -260,15 +261,16 @@ void PnlAlliance::draw(const View& view)
         if (!m_name) setUpForm();
         m_name.focus();  // the player can type at once
     }
-    const std::string title = view.type == showAllAlliances           ? key_AllAlliancesHeading()
-                              : view.type == yourAlliance             ? key_YourAllianceHeading()
-                              : view.type == notYourAlliance          ? key_ViewAllianceHeading()
-                              : view.type == joinHouse                ? key_JoinAHouseHeading()
-                              : view.type == createAlliance           ? key_CreateAlliance()
-                              : view.type == housePendingApplications ? key_HouseManagementHeading()
-                              : view.type == officialsApplications || view.type == normalPlayerApplications
-                                  ? key_AllianceApplicationsHeading()
-                                  : key_HousesPanelHeading();
+    std::string title;
+    if (view.type == showAllAlliances) title = key_AllAlliancesHeading();
+    else if (view.type == yourAlliance) title = key_YourAllianceHeading();
+    else if (view.type == notYourAlliance) title = key_ViewAllianceHeading();
+    else if (view.type == joinHouse) title = key_JoinAHouseHeading();
+    else if (view.type == createAlliance) title = key_CreateAlliance();
+    else if (view.type == housePendingApplications) title = key_HouseManagementHeading();
+    else if (view.type == officialsApplications || view.type == normalPlayerApplications)
+        title = key_AllianceApplicationsHeading();
+    else title = key_HousesPanelHeading();
     heading.setText(title);
     fill();
 }
@@ -280,9 +282,9 @@ void PnlAlliance::fill()
     const Alliance* ownAlliance = alliance().UserAlliance();
     if (const bool isMember = ownAlliance != nullptr; std::exchange(m_isMember, isMember) != isMember) {
         m_views.forget();  // they contain views that the player may no longer open
-        if (!isMember && isAboutOwn()) ui::ShowError(canvas, key_NoLongerMember(), true);
+        if (!isMember && concernsOwnAlliance()) ui::ShowError(canvas, key_NoLongerMember(), true);
     }
-    if (!ownAlliance && isAboutOwn()) return ShowPanel({showAllAlliances}, false);
+    if (!ownAlliance && concernsOwnAlliance()) return ShowPanel({showAllAlliances}, false);
     switch (m_views.shown()->type) {
     case showAllAlliances: ShowAllAlliancesPanel(); break;
     case notYourAlliance:
@@ -309,7 +311,7 @@ void PnlAlliance::fill()
     fillSideBar();
 }
 
-bool PnlAlliance::isAboutOwn() const
+bool PnlAlliance::concernsOwnAlliance() const
 {
     const Views type = m_views.shown()->type;
     return type == yourAlliance || type == officialsApplications || type == houseManagement ||
@@ -333,7 +335,7 @@ SenateGods PnlAlliance::shownHouse() const
 void PnlAlliance::ShowAllAlliancesPanel()
 {
     if (!m_alliances) setUpAlliances();
-    const std::vector<const Alliance*> all = client.empire.alliances.GetAllAlliancesSortedByTotalRank(m_wanted);
+    const std::vector<const Alliance*> all = client.empire.alliances.GetAllAlliancesSortedByTotalRank(m_searchText);
     const Alliance* ownAlliance = alliance().UserAlliance();
     const auto ownRow = std::ranges::find_if(all, [ownAlliance](const Alliance* alliance) {
         return ownAlliance && alliance->AllianceID == ownAlliance->AllianceID;
@@ -341,7 +343,7 @@ void PnlAlliance::ShowAllAlliancesPanel()
     m_pager.setEntries(int(all.size()), ownRow != all.end() ? int(ownRow - all.begin()) : -1);
     const int first = std::clamp(m_pager.first(), 0, int(all.size()));
     const int end = std::clamp(m_pager.end(), first, int(all.size()));
-    m_alliances.setEmptyText(m_wanted.empty() ? key_NoAlliancesHere() : key_NoAllianceOfThatName());
+    m_alliances.setEmptyText(m_searchText.empty() ? key_NoAlliancesHere() : key_NoAllianceOfThatName());
     m_alliances.show(allianceRows(client, std::span(all).subspan(size_t(first), size_t(end - first))));
 }
 
@@ -352,7 +354,7 @@ void PnlAlliance::ShowAllianceOf(const Alliance* shown)
     if (!m_members) setUpMembers();
     showInfo(allianceBox(client, *shown));
     const bool isOwn = shown == alliance().UserAlliance();
-    root.set("votes", isOwn);
+    root.set("showsVotes", isOwn);
     root.set("lastColumn", client.alliance.isPrinceps() ? key_Promote() : key_ElectPrinceps());
     m_members.show(memberRows(client, *shown));
 }
@@ -363,10 +365,10 @@ void PnlAlliance::ShowHouseDetailsPanel(SenateGods house)
     m_lastHouse = house;
     const HouseRole role = roleInHouse(client, house);
     showInfo(houseBox(client, house));
-    root.set("manages", role == HouseRole::Dux);
-    root.set("lastOfHouse", role == HouseRole::Dux       ? key_Administration()
-                            : role == HouseRole::Elector ? key_Elect()
-                                                         : std::string());
+    root.set("isDux", role == HouseRole::Dux);
+    if (role == HouseRole::Dux) root.set("lastHouseColumn", key_Administration());
+    else if (role == HouseRole::Elector) root.set("lastHouseColumn", key_Elect());
+    else root.set("lastHouseColumn", std::string());
     m_house.show(houseRows(client, house));
 }
 
@@ -374,16 +376,18 @@ void PnlAlliance::ShowOfficialsApplicationsPanel()
 {
     if (!m_applicants) setUpApplicants();
     const Alliance& ownAlliance = *alliance().UserAlliance();
-    const int most = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAllianceMembers : 0;
-    root.set("figure", figure(std::to_string(ownAlliance.NumMembers) + " / " + std::to_string(most), key_Members()));
+    const int maxMembers = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAllianceMembers : 0;
+    root.set("figure",
+             figure(std::to_string(ownAlliance.NumMembers) + " / " + std::to_string(maxMembers), key_Members()));
     const SenateGods asked = HouseIDForClient(ownAlliance.houseAppliedToID);
-    root.set("applied", asked == SenateGods::none
-                            ? QVariant()
-                            : QVariantMap{{"heading", Text(key_HouseApplicationHeading())},
-                                          {"god", toInt(asked)},
-                                          {"name", Text(getHouseNameFull(asked))},
-                                          {"status", Text(key_Pending())},
-                                          {"deed", Text(client.alliance.isPrinceps() ? key_Cancel() : std::string())}});
+    root.set("ownApplication",
+             asked == SenateGods::none
+                 ? QVariant()
+                 : QVariantMap{{"heading", Text(key_HouseApplicationHeading())},
+                               {"god", toInt(asked)},
+                               {"name", Text(getHouseNameFull(asked))},
+                               {"status", Text(key_Pending())},
+                               {"buttonText", Text(client.alliance.isPrinceps() ? key_Cancel() : std::string())}});
     m_applicants.show(applicantRows(client, ownAlliance));
     m_applicants.setEmptyText(key_NoPendingApplications() + " " + key_HowOthersJoin());
 }
@@ -392,12 +396,12 @@ void PnlAlliance::ShowNormalPlayerApplicationsPanel()
 {
     if (!m_ownApplication) setUpOwnApplication();
     const Alliance* asked = client.empire.alliances.getAlliance(client.alliance.allianceIDAppliedTo());
-    root.set("applied", asked ? QVariant(true) : QVariant());
+    root.set("ownApplication", asked ? QVariant(true) : QVariant());
     std::vector<AllianceRow> rows;
     if (asked) {
         rows = allianceRows(client, std::span(&asked, 1));
         rows[0].entry = key_Pending();
-        rows[0].deeds.emplace_back().text = key_Cancel();
+        rows[0].buttons.emplace_back().text = key_Cancel();
     }
     m_ownApplication.show(std::move(rows));
     m_ownApplication.setEmptyText(key_NoPendingApplications());
@@ -405,13 +409,13 @@ void PnlAlliance::ShowNormalPlayerApplicationsPanel()
 
 void PnlAlliance::ShowHousePendingApplicationsPanel()
 {
-    if (!m_suitors) setUpSuitors();
+    if (!m_houseApplicants) setUpHouseApplicants();
     const Alliance& ownAlliance = *alliance().UserAlliance();
-    const int most = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAlliancesInHouse : 0;
+    const int maxAlliances = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAlliancesInHouse : 0;
     const int present = client.empire.alliances.countAlliancesInHouse(HouseIDForClient(ownAlliance));
-    root.set("figure", figure(std::to_string(present) + " / " + std::to_string(most), key_CurrentAlliances()));
-    m_suitors.show(suitorRows(client, ownAlliance));
-    m_suitors.setEmptyText(key_NoPendingApplications());
+    root.set("figure", figure(std::to_string(present) + " / " + std::to_string(maxAlliances), key_CurrentAlliances()));
+    m_houseApplicants.show(houseApplicantRows(client, ownAlliance));
+    m_houseApplicants.setEmptyText(key_NoPendingApplications());
 }
 
 /// Explains why the alliance may not join this house. Empty if it may.
@@ -425,12 +429,15 @@ PnlAlliance::Text PnlAlliance::whyNotJoin(SenateGods house) const
 void PnlAlliance::ShowHousesPanel()
 {
     if (!m_houses) setUpHouses();
-    const bool joins = m_views.shown()->type == joinHouse;
+    const bool isJoining = m_views.shown()->type == joinHouse;
     QVariantList shown;
-    for (int god = 0; god < toInt(SenateGods::none) + !joins; ++god) {
+    const auto last = isJoining ? SenateGods::Jupiter : SenateGods::none;  // none: the alliances without a house
+    for (int god = 0; god <= toInt(last); ++god) {
         const auto house = SenateGods(god);
         const bool isHouse = house != SenateGods::none;
-        const std::string standing = standingWith(client, house);
+        const std::string standing = describeStanding(client, house);
+        std::string buttonText = key_ViewHouse();
+        if (isJoining) buttonText = acceptsAlliancesDirectly(client, house) ? key_Join() : key_Apply();
         shown << QVariantMap{
             {"sprite", isHouse ? Text(nameOf(house)) : Text("Houseless")},
             {"name", Text(isHouse ? getHouseNameVerbose(house) : key_Unaligned())},
@@ -440,40 +447,38 @@ void PnlAlliance::ShowHousesPanel()
             {"figures",
              QVariantList{figure(std::to_string(client.empire.alliances.countAlliancesInHouse(house)), key_Alliances()),
                           figure(std::to_string(client.empire.alliances.countCitizensInHouse(house)), key_Citizens())}},
-            {"deed", Text(!joins                                ? key_ViewHouse()
-                          : takesAlliancesAtOnce(client, house) ? key_Join()
-                                                                : key_Apply())},
-            {"reason", joins ? whyNotJoin(house) : Text()}};
+            {"buttonText", Text(buttonText)},
+            {"reason", isJoining ? whyNotJoin(house) : Text()}};
     }
     m_houses.set("houses", shown);
 }
 
 // ---- The side bar
 
-std::vector<PnlAlliance::Way> PnlAlliance::ways() const
+std::vector<PnlAlliance::Tab> PnlAlliance::tabs() const
 {
-    std::vector<Way> all{{showAllAlliances, key_ShowAllButton(), "menu"}};
+    std::vector<Tab> tabs{{showAllAlliances, key_ShowAllButton(), "menu"}};
     const Alliance* ownAlliance = alliance().UserAlliance();
-    if (ownAlliance) all.push_back({yourAlliance, key_YourAllianceButton(), "IcnYourAlliance64"});
-    else all.push_back({normalPlayerApplications, key_UpperApplicationsButton(), "IcnMail"});
-    all.push_back({houses, key_HousesButton(), "IcnAllianceHouses64"});
+    if (ownAlliance) tabs.push_back({yourAlliance, key_YourAllianceButton(), "IcnYourAlliance64"});
+    else tabs.push_back({normalPlayerApplications, key_UpperApplicationsButton(), "IcnMail"});
+    tabs.push_back({houses, key_HousesButton(), "IcnAllianceHouses64"});
     const AllianceMember* member = client.alliance.myMembership();
     if (member && IsPrincepsOrDeputy(*member))
-        all.push_back({officialsApplications, key_LowerApplicationsButton(), "IcnMail",
-                       ownAlliance->userApplications ? ownAlliance->userApplications->size() : 0});
+        tabs.push_back({officialsApplications, key_LowerApplicationsButton(), "IcnMail",
+                        ownAlliance->userApplications ? ownAlliance->userApplications->size() : 0});
     if (member && IsPrincep(*member) && leadsHouse(*ownAlliance))
-        all.push_back({houseManagement, key_HouseManagementButton(), "IcnGods",
-                       ownAlliance->houseApplications ? ownAlliance->houseApplications->size() : 0});
+        tabs.push_back({houseManagement, key_HouseManagementButton(), "IcnGods",
+                        ownAlliance->houseApplications ? ownAlliance->houseApplications->size() : 0});
     if (member && IsPrincep(*member) && client.alliance.getUserHouse() == SenateGods::none && !client.user.isWorldEnded)
-        all.push_back({joinHouse, key_JoinAHouseButton(), "IcnGods"});
+        tabs.push_back({joinHouse, key_JoinAHouseButton(), "IcnGods"});
     if (!ownAlliance && !client.user.isWorldEnded)
-        all.push_back({createAlliance, key_CreateAllianceButton(), "IcnCreateAlliance64"});
-    return all;
+        tabs.push_back({createAlliance, key_CreateAllianceButton(), "IcnCreateAlliance64"});
+    return tabs;
 }
 
 /// Returns a warning if the member loses an office by leaving. An alliance's office in its house belongs to its
 /// Princeps.
-static std::string lossOfOffice(const Alliance& ownAlliance, const AllianceMember& member, bool leavesAlliance)
+static std::string officeLossWarning(const Alliance& ownAlliance, const AllianceMember& member, bool leavesAlliance)
 {
     const AlliancePositions position = member.positionWithinAlliance;
     std::string office;
@@ -488,75 +493,76 @@ std::string PnlAlliance::leaveWarning() const
     const Alliance& ownAlliance = *client.alliance.UserAlliance();
     if (membersOf(ownAlliance).size() == 1) return key_LeaveAsLastMessage();
     const bool hasHouse = client.alliance.getUserHouse() != SenateGods::none;
-    return key_LeaveAllianceMessage() + lossOfOffice(ownAlliance, *client.alliance.myMembership(), true) +
+    return key_LeaveAllianceMessage() + officeLossWarning(ownAlliance, *client.alliance.myMembership(), true) +
            (hasHouse ? " " + key_PrizesTakeAWeek() : std::string());
 }
 
-std::vector<PnlAlliance::Deed> PnlAlliance::deeds()
+std::vector<PnlAlliance::FootButton> PnlAlliance::footButtons()
 {
-    std::vector<Deed> all;
+    std::vector<FootButton> buttons;
     const Views view = m_views.shown()->type;
     if (view == houses || view == houseDetails || view == houseManagement)
-        all.push_back({Loc::Tooltips::key_MainUIGloryRankingsButtonTitle(), [this] {
-                           canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene();
-                           DestroyPanel();
-                       }});
-    if (!client.user.isWorldEnded) addResignations(all);
-    return all;
+        buttons.push_back({Loc::Tooltips::key_MainUIGloryRankingsButtonTitle(), [this] {
+                               canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene();
+                               DestroyPanel();
+                           }});
+    if (!client.user.isWorldEnded) addResignOptions(buttons);
+    return buttons;
 }
 
-void PnlAlliance::addResignations(std::vector<Deed>& all)
+void PnlAlliance::addResignOptions(std::vector<FootButton>& buttons)
 {
-    const Action again = redraw();
+    const Action again = refreshAction();
     const Views view = m_views.shown()->type;
     if (view == yourAlliance) {
         if (alliance().canStandDownAsPrinceps())
-            all.push_back({key_RelinquishPrincepRole(), [=, this] {
-                               warn(key_AlliancePrincepRelinquishRoleMessage(), [=, this] {
-                                   alliance().changeAllianceMemberStatus(client.user.userID, StandDownAsPrinceps,
-                                                                         lifetime, again);
+            buttons.push_back({key_RelinquishPrincepRole(), [=, this] {
+                                   warn(key_AlliancePrincepRelinquishRoleMessage(), [=, this] {
+                                       alliance().changeAllianceMemberStatus(client.user.userID, StandDownAsPrinceps,
+                                                                             lifetime, again);
+                                   });
+                               }});
+        buttons.push_back({Loc::General::key_LeaveAlliance(), [=, this] {
+                               warn(leaveWarning(), [=, this] {
+                                   alliance().leaveAlliance(lifetime, [this] { ShowPanel({showAllAlliances}, false); });
                                });
                            }});
-        all.push_back({Loc::General::key_LeaveAlliance(), [=, this] {
-                           warn(leaveWarning(), [=, this] {
-                               alliance().leaveAlliance(lifetime, [this] { ShowPanel({showAllAlliances}, false); });
-                           });
-                       }});
     }
     if ((view != houseDetails && view != houseManagement) || roleInHouse(client, shownHouse()) == HouseRole::Viewer)
         return;
     if (const int32_t allianceID = alliance().UserAlliance()->AllianceID; alliance().canStandDownAsDux())
-        all.push_back({key_RelinquishDuxRole(), [=, this] {
-                           warn(key_HouseDuxRelinquishRoleMessage(), [=, this] {
-                               alliance().ChangeHouseMemberStatus(allianceID, StandDownAsDux, lifetime, again);
-                           });
-                       }});
-    all.push_back({key_LeaveHouseButton(), [=, this] {
-                       ask({.heading = key_RemoveAllianceFromHouseHeading(),
-                            .before = key_RemoveYourAllianceFromHouseMessage1() +
-                                      lossOfOffice(*alliance().UserAlliance(), *alliance().myMembership(), false) +
-                                      " " + key_PrizesTakeAWeek(),
-                            .after = key_RemoveYourAllianceFromHouseMessage2(),
-                            .action = [=, this] { alliance().joinHouse(-1, lifetime, again); }});
-                   }});
+        buttons.push_back({key_RelinquishDuxRole(), [=, this] {
+                               warn(key_HouseDuxRelinquishRoleMessage(), [=, this] {
+                                   alliance().ChangeHouseMemberStatus(allianceID, StandDownAsDux, lifetime, again);
+                               });
+                           }});
+    buttons.push_back(
+        {key_LeaveHouseButton(), [=, this] {
+             ask({.heading = key_RemoveAllianceFromHouseHeading(),
+                  .before = key_RemoveYourAllianceFromHouseMessage1() +
+                            officeLossWarning(*alliance().UserAlliance(), *alliance().myMembership(), false) + " " +
+                            key_PrizesTakeAWeek(),
+                  .after = key_RemoveYourAllianceFromHouseMessage2(),
+                  .action = [=, this] { alliance().joinHouse(-1, lifetime, again); }});
+         }});
 }
 
 void PnlAlliance::fillSideBar()
 {
     const View& view = *m_views.shown();
-    const Views way = view.type == notYourAlliance            ? showAllAlliances
-                      : view.type == houseDetails             ? houses
-                      : view.type == housePendingApplications ? houseManagement
-                                                              : view.type;
+    Views tabView = view.type;
+    if (view.type == notYourAlliance) tabView = showAllAlliances;
+    else if (view.type == houseDetails) tabView = houses;
+    else if (view.type == housePendingApplications) tabView = houseManagement;
     QVariantList shown, foot;
-    int at = -1;
-    for (const Way& entry : ways()) {
-        if (entry.view == way) at = int(shown.size());
+    int selectedIndex = -1;
+    for (const Tab& entry : tabs()) {
+        if (entry.view == tabView) selectedIndex = int(shown.size());
         shown << QVariantMap{
             {"text", entry.text}, {"sprite", entry.sprite}, {"bubble", Text(bubbleText(entry.bubble))}};
     }
-    for (const Deed& deed : deeds()) foot << deed.text;
-    if (m_sideBar.value("ways").toList() != shown) m_sideBar.set("ways", shown);
-    if (m_sideBar.value("deeds").toList() != foot) m_sideBar.set("deeds", foot);
-    m_sideBar.set("at", at);
+    for (const FootButton& button : footButtons()) foot << button.text;
+    if (m_sideBar.value("tabs").toList() != shown) m_sideBar.set("tabs", shown);
+    if (m_sideBar.value("buttons").toList() != foot) m_sideBar.set("buttons", foot);
+    m_sideBar.set("selectedIndex", selectedIndex);
 }

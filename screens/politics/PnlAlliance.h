@@ -33,12 +33,12 @@ public:
     void ShowHousesForGod(SenateGods god);
 
 private:
-    struct Way {
+    struct Tab {
         Views view;
         Text text, sprite;
         size_t bubble = 0;
     };
-    struct Deed {
+    struct FootButton {
         Text text;
         Action action;
     };
@@ -49,17 +49,17 @@ private:
     void setUpHouse();
     void setUpApplicants();
     void setUpOwnApplication();
-    void setUpSuitors();
+    void setUpHouseApplicants();
     void setUpHouses();
     void setUpForm();
     void draw(const View& view);
     void fill();
     /// Tells whether the view is only for members of an alliance.
-    bool isAboutOwn() const;
+    bool concernsOwnAlliance() const;
     void fillSideBar();
-    std::vector<Way> ways() const;
-    std::vector<Deed> deeds();
-    void addResignations(std::vector<Deed>& all);
+    std::vector<Tab> tabs() const;
+    std::vector<FootButton> footButtons();
+    void addResignOptions(std::vector<FootButton>& buttons);
     std::string leaveWarning() const;
 
     void ShowAllAlliancesPanel();
@@ -74,7 +74,7 @@ private:
     const Alliance* shownAlliance() const;
     SenateGods shownHouse() const;
     void showInfo(const AllianceBox& box) const;
-    void pressDeed();
+    void pressMainButton();
     void apply(const Alliance& alliance);
     void JoinShownHouse();
     void openMember(const MemberRow& member);
@@ -84,7 +84,7 @@ private:
 
     struct Popup {
         Text heading, before, after;
-        std::optional<PersonCell> who{};
+        std::optional<PersonCell> person{};
         Text name{}, note{};
         Text yes{};  // if empty, the answers are Yes and No
         bool isBad = true;
@@ -94,16 +94,16 @@ private:
     void warn(const Text& message, Action yes);
 
     PlayerAlliance& alliance() const;
-    Action redraw();
+    Action refreshAction();
 
     ui::ViewsSeen<View> m_views{*this, [this](const View& view) { draw(view); }};
-    std::string m_wanted;      // text of the search, a part of a name
+    std::string m_searchText;  // text of the search, a part of a name
     SenateGods m_lastHouse{};  // the last house that the player looked at, and may want to join
     bool m_isMember = false;   // when the panel was last filled
 
     Item m_sideBar{content, "sideBar"};
     // Each belongs to a page, which is made when it is first shown.
-    ui::Rows<AllianceRow> m_alliances{Item()}, m_ownApplication{Item()}, m_suitors{Item()};
+    ui::Rows<AllianceRow> m_alliances{Item()}, m_ownApplication{Item()}, m_houseApplicants{Item()};
     ui::Rows<MemberRow> m_members{Item()}, m_applicants{Item()};
     ui::Rows<HouseAllianceRow> m_house{Item()};
     ui::Pager m_pager{Item()};

@@ -9,42 +9,42 @@ PanelFrame {
     property var words: ({})        // the titles of all tables
     property var info: ({})         // of the alliance or house that is shown
     property string lastColumn      // title of the column with the player's actions on members
-    property bool votes             // shows the column of votes
-    property string lastOfHouse     // the same for the alliances of a house
-    property bool manages           // the player leads this house
-    property var applied            // `asked` of AllianceApplications
+    property bool showsVotes
+    property string lastHouseColumn  // the same for the alliances of a house
+    property bool isDux             // the player leads this house
+    property var ownApplication     // `ownApplication` of AllianceApplications
     property var figure
-    readonly property bool joins: view === "joinHouse"  // there is no other choice in this view
+    readonly property bool isJoining: view === "joinHouse"  // there is no other choice in this view
     signal bannerTapped
     signal leaderTapped(int index)
     signal ruleChosen(int rule)
-    signal deedTapped
+    signal buttonTapped
     signal findTapped
     signal cancelTapped
 
-    w: 1640; h: Math.min(880, tallest)
+    w: 1640; h: Math.min(880, maxHeight)
 
     component Box: AllianceInformation {
-        what: panel.info
+        record: panel.info
         onBannerTapped: panel.bannerTapped()
         onLeaderTapped: (index) => panel.leaderTapped(index)
         onRuleChosen: (rule) => panel.ruleChosen(rule)
-        onDeedTapped: panel.deedTapped()
+        onButtonTapped: panel.buttonTapped()
     }
 
     component Page: Late {
         property bool shown
         active: shown; visible: shown
-        anchors { fill: parent; leftMargin: panel.joins ? 0 : sideBar.width - 1 }
+        anchors { fill: parent; leftMargin: panel.isJoining ? 0 : sideBar.width - 1 }
     }
 
     SideBar {
         id: sideBar
         objectName: "sideBar"
-        visible: !panel.joins
+        visible: !panel.isJoining
         width: 300; height: parent.height; z: 1
-        searches: panel.view === "showAllAlliances"
-        note: (searches ? panel.words.purpose : panel.view === "yourAlliance" ? panel.words.howOthersJoin : "") ?? ""
+        hasSearch: panel.view === "showAllAlliances"
+        note: (hasSearch ? panel.words.purpose : panel.view === "yourAlliance" ? panel.words.howOthersJoin : "") ?? ""
     }
 
     Page {  // all alliances of the world
@@ -66,7 +66,7 @@ PanelFrame {
                 objectName: "pager"
                 anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 16 }
                 size: 6
-                ahead: 2
+                numAboveOwn: 2
             }
         }
     }
@@ -76,11 +76,11 @@ PanelFrame {
             CellTable {
                 objectName: "members"
                 anchors { fill: parent; margins: 1 }
-                above: Box {}
+                topComponent: Box {}
                 columns: [
-                    { title: panel.words.player, kind: "person", cell: "who" },
+                    { title: panel.words.player, kind: "person", cell: "person" },
                     { title: panel.words.rank, cell: "rank", width: 150, right: true }
-                ].concat(panel.votes ? [
+                ].concat(panel.showsVotes ? [
                     { title: panel.words.votes, cell: "votes", width: 150, right: true },
                     { title: panel.lastColumn, kind: "box", cell: "mark", width: 240 }
                 ] : [])
@@ -94,15 +94,15 @@ PanelFrame {
                 objectName: "house"
                 emptySprite: "IcnAllianceHouses64"
                 anchors { fill: parent; margins: 1 }
-                above: Box {}
+                topComponent: Box {}
                 columns: [
                     { kind: "picture", cell: "badge", width: 90 },
                     { title: panel.words.allianceName, cell: "name", strong: true },
                     { title: panel.words.allianceRank, cell: "rank", width: 200, right: true },
                     { title: panel.words.members, cell: "members", width: 150, right: true },
                     { title: panel.words.votes, cell: "votes", width: 120, right: true }
-                ].concat(panel.lastOfHouse ? [
-                    { title: panel.lastOfHouse, kind: panel.manages ? "segments" : "box", cell: panel.manages ? "deeds" : "mark", width: 240 }
+                ].concat(panel.lastHouseColumn ? [
+                    { title: panel.lastHouseColumn, kind: panel.isDux ? "segments" : "box", cell: panel.isDux ? "buttons" : "mark", width: 240 }
                 ] : [])
             }
         }
@@ -114,43 +114,43 @@ PanelFrame {
             objectName: "applicants"
             heading: panel.words.applicants ?? ""
             figure: panel.figure
-            asked: panel.applied
+            ownApplication: panel.ownApplication
             columns: [
-                { title: panel.words.player, kind: "person", cell: "who" },
+                { title: panel.words.player, kind: "person", cell: "person" },
                 { title: panel.words.rank, cell: "rank", width: 150, right: true },
-                { title: panel.words.administration, kind: "segments", cell: "deeds", width: 340 }
+                { title: panel.words.administration, kind: "segments", cell: "buttons", width: 340 }
             ]
-            onAskedTapped: panel.cancelTapped()
+            onCancelTapped: panel.cancelTapped()
         }
     }
     Page {  // the player's own application to an alliance
         shown: panel.view === "normalPlayerApplications"
         AllianceApplications {
             objectName: "ownApplication"
-            emptyDeed: panel.applied ? "" : panel.words.find ?? ""
-            heading: panel.applied ? panel.words.suitors ?? "" : ""
+            emptyButton: panel.ownApplication ? "" : panel.words.find ?? ""
+            heading: panel.ownApplication ? panel.words.houseApplicants ?? "" : ""
             words: panel.words.whoAnswers ?? ""
             columns: [
                 { kind: "god", cell: "god", width: 110 },
                 { title: panel.words.allianceName, cell: "name", strong: true },
                 { title: panel.words.status, cell: "entry", width: 240 },
-                { kind: "segments", cell: "deeds", width: 240 }
+                { kind: "segments", cell: "buttons", width: 240 }
             ]
-            onEmptyDeedTapped: panel.findTapped()
+            onEmptyButtonTapped: panel.findTapped()
         }
     }
     Page {  // alliances that apply to the player's house
         shown: panel.view === "housePendingApplications"
         AllianceApplications {
-            objectName: "suitors"
-            heading: panel.words.suitors ?? ""
-            words: panel.words.suitorsNote ?? ""
+            objectName: "houseApplicants"
+            heading: panel.words.houseApplicants ?? ""
+            words: panel.words.houseApplicantsNote ?? ""
             figure: panel.figure
             columns: [
                 { kind: "god", cell: "god", width: 110 },
                 { title: panel.words.allianceName, cell: "name", strong: true },
                 { title: panel.words.allianceRank, cell: "rank", width: 200, right: true },
-                { title: panel.words.administration, kind: "segments", cell: "deeds", width: 320 },
+                { title: panel.words.administration, kind: "segments", cell: "buttons", width: 320 },
                 { title: panel.words.remaining, kind: "time", cell: "until", width: 220 }
             ]
         }
@@ -161,8 +161,8 @@ PanelFrame {
         CreateAlliancePanel { objectName: "CreateAlliance" }
     }
     Page {
-        shown: panel.view === "houses" || panel.joins
-        Sheet { HousesPanel { objectName: "houses"; anchors { fill: parent; margins: 1 } joins: panel.joins } }
+        shown: panel.view === "houses" || panel.isJoining
+        Sheet { HousesPanel { objectName: "houses"; anchors { fill: parent; margins: 1 } isJoining: panel.isJoining } }
     }
 
     SmallOptionsPanel { objectName: "options" }

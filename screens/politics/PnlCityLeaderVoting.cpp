@@ -39,8 +39,8 @@ std::string questionFor(const AdministrationRow& row)
 {
     switch (row.action) {
     case ResignLeadership: return key_RelinquishPraefectusRoleMessage();
-    case KickInactive: return fill(Loc::AlliancesPanel::key_EvictForAbsence(), {row.who.text});
-    case StartKickUnwanted: return fill(Loc::AlliancesPanel::key_VoteToEvict(), {row.who.text});
+    case KickInactive: return fill(Loc::AlliancesPanel::key_EvictForAbsence(), {row.person.text});
+    case StartKickUnwanted: return fill(Loc::AlliancesPanel::key_VoteToEvict(), {row.person.text});
     default: return {};
     }
 }
@@ -75,22 +75,22 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
     m_tabs.show(!viewingOtherCity);
     m_votes.show(!viewingOtherCity);
 
-    root.on("placeTapped(int)", [this](int place) { tapPlace(place); });
+    root.on("placeTapped(int)", [this](int place) { changeDeputy(place); });
     root.on("sealTapped(int)", [this](int place) {
         if (place == 0 && m_leader) openProfile(m_leader->id);
         else if (place > 0 && size_t(place) <= m_deputies.size()) openProfile(m_deputies[size_t(place) - 1].id);
     });
     m_citizens.onTap([this](const CitizenRow& row) { openProfile(row.id); });
-    m_citizens.onAct([this](const CitizenRow& row, const QString& deed) {
-        if (row.deeds.size() > 1 && deed == "0") decide(AppointDeputy, row.slot, row.id);
+    m_citizens.onAct([this](const CitizenRow& row, const QString& option) {
+        if (row.buttons.size() > 1 && option == "0") decide(AppointDeputy, row.slot, row.id);
         else vote(row);
     });
     m_administration.onTap([this](const AdministrationRow& row) { openProfile(row.id); });
     m_administration.onAct([this](const AdministrationRow& row, const QString&) {
-        const auto decided = [this, row] { decide(row.action, row.slot, row.id); };
+        const auto send = [this, row] { decide(row.action, row.slot, row.id); };
         const std::string question = questionFor(row);
-        if (question.empty()) return decided();
-        askFirst(question, decided);
+        if (question.empty()) return send();
+        askForConfirmation(question, send);
     });
     onNews({Topic::City}, [this] { UpdateAllPanels(); });
     onNews({Topic::Politics}, [this] { UpdateAllPanels(); });
@@ -147,7 +147,7 @@ void PnlCityLeaderVoting::showCouncil(const Shard& city)
 {
     m_leader = leaderCell(client, city);
     m_deputies = deputyCells(client, city);
-    m_leads = !m_viewingOtherCity && m_leader && m_leader->id == client.user.userID;
+    m_isLeader = !m_viewingOtherCity && m_leader && m_leader->id == client.user.userID;
     QVariantMap leader{{"name", Text(key_NoPrefectusAssigned())}};
     if (m_leader) {
         leader = ui::valuesOf(*m_leader);
@@ -159,31 +159,32 @@ void PnlCityLeaderVoting::showCouncil(const Shard& city)
     }
     root.set("leader", leader);
 
-    const std::string vacancy = m_viewingOtherCity || m_leads ? key_NoDeputatusAppointed()
-                                : m_leader                    ? key_NoDeputatusAppointedContactPrefectus()
-                                                              : key_NoDeputatusAppointedAppointAPrefectus();
+    std::string vacancy;
+    if (m_viewingOtherCity || m_isLeader) vacancy = key_NoDeputatusAppointed();
+    else if (m_leader) vacancy = key_NoDeputatusAppointedContactPrefectus();
+    else vacancy = key_NoDeputatusAppointedAppointAPrefectus();
     QVariantList places;
     for (size_t place = 0; place < kMaxDeputies; ++place) {
         QVariantMap cell{{"name", Text(vacancy)}};
         if (place < m_deputies.size()) cell = ui::valuesOf(m_deputies[place]);
-        if (m_leads) cell["deed"] = Text(place < m_deputies.size() ? key_Demote() : key_SelectNewDeputatus());
+        if (m_isLeader) cell["buttonText"] = Text(place < m_deputies.size() ? key_Demote() : key_SelectNewDeputatus());
         places << cell;
     }
     root.set("deputies", places);
 }
 
-void PnlCityLeaderVoting::tapPlace(int place)
+void PnlCityLeaderVoting::changeDeputy(int place)
 {
     if (size_t(place) < m_deputies.size()) {
         const CouncillorCell& deputy = m_deputies[size_t(place)];
-        askFirst(fill(Loc::AlliancesPanel::key_DemoteDeputy(), {deputy.name}),
-                 [this, deputy] { decide(RemoveDeputy, deputy.slot, deputy.id); });
+        askForConfirmation(fill(Loc::AlliancesPanel::key_DemoteDeputy(), {deputy.name}),
+                           [this, deputy] { decide(RemoveDeputy, deputy.slot, deputy.id); });
     } else {
         m_tabs.InvokeTabPress(citizens);
     }
 }
 
-void PnlCityLeaderVoting::askFirst(const std::string& question, ui::Action yes)
+void PnlCityLeaderVoting::askForConfirmation(const std::string& question, ui::Action yes)
 {
     ui::CreateQuestionPanel(
         *this, {.heading = key_Warning(),
@@ -206,7 +207,7 @@ void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
     const int votes = ownResources ? ownResources->SR2_VotesToCast() : 0;
     if (votes < 2 || client.check<CastCityVote>(request) != kAccepted) return send();
     const std::string question =
-        fill(Loc::AlliancesPanel::key_GiveAllVotes(), {citizen.who.text, std::to_string(votes)});
+        fill(Loc::AlliancesPanel::key_GiveAllVotes(), {citizen.person.text, std::to_string(votes)});
     ui::CreateQuestionPanel(
         *this,
         {.heading = key_AddVotes(), .message = question, .answers = {{.text = key_Yes(), .action = send}, {key_No()}}});

@@ -22,8 +22,8 @@ private:
     void UpdateAllPanels();
     void UpdatePersonalTopBarInfo(const Shard& city) const;
     void showCouncil(const Shard& city);
-    void tapPlace(int place);
-    void askFirst(const std::string& question, ui::Action yes);
+    void changeDeputy(int place);
+    void askForConfirmation(const std::string& question, ui::Action yes);
     void vote(const CitizenRow& citizen);
     void decide(CityLeaderActions action, int slot, int64_t userID);
     void openProfile(int64_t userID) const;
@@ -32,7 +32,7 @@ private:
     PanelTypes m_view = councilers;
     std::optional<CouncillorCell> m_leader;
     std::vector<CouncillorCell> m_deputies;
-    bool m_leads = false;  // the player leads this city
+    bool m_isLeader = false;  // the player leads this city
 
     ui::TabSystem m_tabs{content, "TabSystem"};
     ui::Figures m_votes{content, "votesInfo"};

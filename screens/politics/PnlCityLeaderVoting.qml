@@ -14,7 +14,7 @@ PanelFrame {
     signal placeTapped(int index)
     signal sealTapped(int index)    // 0 is the leader's seal, 1 the first deputy's
 
-    w: 1640; h: Math.min(880, tallest)
+    w: 1640; h: Math.min(880, maxHeight)
 
     CountedTabs {
         id: tabs
@@ -62,10 +62,10 @@ PanelFrame {
                 Rectangle {
                     id: place
                     required property int index
-                    readonly property var who: panel.deputies[index] ?? ({})
+                    readonly property var person: panel.deputies[index] ?? ({})
                     width: (page.width - 48 - 430 - 72) / 3; height: parent.height
                     radius: 5
-                    color: who.seal ? Style.paper : "#00000000"
+                    color: person.seal ? Style.paper : "#00000000"
                     border { width: Style.hair; color: Style.bronze }
                     Column {
                         anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter; margins: 20; verticalCenterOffset: -46 }
@@ -78,19 +78,19 @@ PanelFrame {
                                 id: seal
                                 anchors.centerIn: parent
                                 size: Math.min(200, page.height - 350)
-                                empty: !place.who.seal; enabled: !empty
-                                seal: place.who.seal ?? "Eagle"; rank: place.who.rank ?? 0; leader: "deputy"
+                                empty: !place.person.seal; enabled: !empty
+                                seal: place.person.seal ?? "Eagle"; rank: place.person.rank ?? 0; leader: "deputy"
                                 onClicked: panel.sealTapped(place.index + 1)
                             }
                         }
-                        Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: place.who.name ?? ""; color: place.who.seal ? Style.ink : Style.inkSoft; font.pixelSize: place.who.seal ? Style.title : Style.body }
-                        Figures { visible: items.length; anchors.horizontalCenter: parent.horizontalCenter; centred: true; items: place.who.seal ? [{ value: place.who.rank, name: panel.words.rank }, { value: place.who.votes, name: panel.words.votes }] : [] }
+                        Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: place.person.name ?? ""; color: place.person.seal ? Style.ink : Style.inkSoft; font.pixelSize: place.person.seal ? Style.title : Style.body }
+                        Figures { visible: items.length; anchors.horizontalCenter: parent.horizontalCenter; centred: true; items: place.person.seal ? [{ value: place.person.rank, name: panel.words.rank }, { value: place.person.votes, name: panel.words.votes }] : [] }
                     }
                     Button {
                         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 20 }
                         visible: text
-                        face: place.who.seal ? Style.stone : Style.tyrian
-                        text: place.who.deed ?? ""
+                        face: place.person.seal ? Style.stone : Style.tyrian
+                        text: place.person.buttonText ?? ""
                         onClicked: panel.placeTapped(place.index)
                     }
                 }
@@ -101,11 +101,11 @@ PanelFrame {
             visible: panel.view === "citizens"
             anchors { fill: parent; margins: 1; topMargin: 12 }
             columns: [
-                { title: panel.words.player, kind: "person", cell: "who" },
+                { title: panel.words.player, kind: "person", cell: "person" },
                 { title: panel.words.house, kind: "god", cell: "god", width: 150 },
                 { title: panel.words.rank, cell: "rank", width: 130, right: true },
                 { title: panel.words.votesCap, cell: "votes", width: 260, right: true },
-                { kind: "segments", cell: "deeds", width: 440 }
+                { kind: "segments", cell: "buttons", width: 440 }
             ]
         }
         CellTable {
@@ -113,11 +113,11 @@ PanelFrame {
             visible: panel.view === "administration"
             anchors { fill: parent; margins: 1; topMargin: 12; bottomMargin: 56 }
             columns: [
-                { title: panel.words.player, kind: "person", cell: "who" },
+                { title: panel.words.player, kind: "person", cell: "person" },
                 { title: panel.words.activity, cell: "activity", width: 180 },
                 { title: panel.words.rank, cell: "rank", width: 130, right: true },
                 { cell: "eviction", width: 520, face: eviction },
-                { kind: "segments", cell: "deeds", width: 300 }
+                { kind: "segments", cell: "buttons", width: 300 }
             ]
         }
         Label {
@@ -131,28 +131,28 @@ PanelFrame {
         id: eviction
         Item {
             id: trial
-            readonly property var what: parent.cell
+            readonly property var record: parent.cell
             Item { anchors.fill: votes; Hint { text: votes.visible ? panel.words.evictionVotes ?? "" : "" } }
             Row {
                 id: votes
                 objectName: "evictionVotes"
-                visible: (trial.what?.voters ?? []).length
+                visible: (trial.record?.voters ?? []).length
                 x: 40; anchors.verticalCenter: parent.verticalCenter
                 spacing: 4
                 Repeater {
                     model: 4
                     Item {
                         required property int index
-                        readonly property string vote: trial.what?.voters?.[index] ?? ""
+                        readonly property string vote: trial.record?.voters?.[index] ?? ""
                         width: 34; height: 34
                         Icon { anchors.centerIn: parent; sprite: parent.vote; size: 34 }
                         Rectangle { anchors.centerIn: parent; visible: !parent.vote; width: 24; height: 24; radius: 12; color: "#00000000"; border { width: 2; color: Style.bronze } }
                     }
                 }
             }
-            readonly property bool runs: (trial.what?.until ?? 0) > 0
-            Strong { visible: trial.runs && !remaining.visible; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: panel.words.evicted ?? ""; color: Style.clay }
-            TimeLeft { id: remaining; objectName: "txtEvictionTime"; visible: trial.runs && seconds > 0; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } until: trial.what?.until ?? 0; sentence: (panel.words.evictionIn ?? "") + " %1"; sprite: ""; color: Style.clay }
+            readonly property bool isRunning: (trial.record?.until ?? 0) > 0
+            Strong { visible: trial.isRunning && !remaining.visible; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: panel.words.evicted ?? ""; color: Style.clay }
+            TimeLeft { id: remaining; objectName: "txtEvictionTime"; visible: trial.isRunning && seconds > 0; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } until: trial.record?.until ?? 0; sentence: (panel.words.evictionIn ?? "") + " %1"; sprite: ""; color: Style.clay }
         }
     }
 }

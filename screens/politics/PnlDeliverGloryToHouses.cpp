@@ -46,20 +46,20 @@ void PnlDeliverGloryToHouses::Init()
 void PnlDeliverGloryToHouses::UpdatePanel()
 {
     const DonateGloryInfo info = getDonateGloryInfo(client);
-    root.set("held", key_GloryHeld() + " <b>" + FormatNumberToStringWithCommas(info.gloryHeld) + "</b>");
+    root.set("gloryHeld", key_GloryHeld() + " <b>" + FormatNumberToStringWithCommas(info.gloryHeld) + "</b>");
     root.set("capacity", key_GloryCapacity() + " " + FormatNumberToStringWithCommas(info.gloryCapacity));
-    root.set("part", info.gloryCapacity > 0 ? double(info.gloryHeld) / info.gloryCapacity : 0);
+    root.set("fillLevel", info.gloryCapacity > 0 ? double(info.gloryHeld) / info.gloryCapacity : 0);
     showBanners(info);
-    showWords(info);
+    showTexts(info);
 
-    const std::string reason = info.inDelivery ? std::string() : whyNot(info);
+    const std::string reason = info.inDelivery ? std::string() : whyNotDeliver(info);
     m_deliver.setText(info.inDelivery ? key_DeliveryInProgress() : key_DeliverGlory());
     m_deliver.setReason(reason);
     const std::string blocked = info.inCooldown ? std::string() : reason;  // the countdown explains it already
-    root.set("blocked", !blocked.empty());
+    root.set("isBlocked", !blocked.empty());
     const bool isFree = blocked.empty() && !info.inDelivery && !info.inCooldown;
-    const std::string first = isFree ? Loc::AlliancesPanel::key_GloryPause() : blocked;
-    m_why.setText(first + (first.empty() ? "" : " ") + tellRoundsEnd(client));
+    const std::string explanation = isFree ? Loc::AlliancesPanel::key_GloryPause() : blocked;
+    m_note.setText(explanation + (explanation.empty() ? "" : " ") + tellRoundsEnd(client));
     m_deliver.enable(!info.inDelivery && m_percentage > 0);
 }
 
@@ -81,11 +81,11 @@ void PnlDeliverGloryToHouses::showBanners(const DonateGloryInfo& info)
 }
 
 /// Fills the instruction above the houses, and below them the current or the planned delivery.
-void PnlDeliverGloryToHouses::showWords(const DonateGloryInfo& info)
+void PnlDeliverGloryToHouses::showTexts(const DonateGloryInfo& info)
 {
-    m_top.setText(info.houses.empty() ? key_NoCitizensInAHouse()
-                  : info.inDelivery   ? key_GloryIsVulnurableToRaidsUntilDelivered()
-                                      : key_SelectWhichHousesShouldReceiveGlory());
+    if (info.houses.empty()) m_top.setText(key_NoCitizensInAHouse());
+    else if (info.inDelivery) m_top.setText(key_GloryIsVulnurableToRaidsUntilDelivered());
+    else m_top.setText(key_SelectWhichHousesShouldReceiveGlory());
     const std::string amount = FormatNumberToStringWithCommas(m_total);
     m_time.show(info.inDelivery || info.inCooldown);
     if (info.inDelivery) m_time.setSentence(fill(key_XGloryDeliveredInTIME(), {amount, "%1"}));
@@ -102,7 +102,7 @@ void PnlDeliverGloryToHouses::showWords(const DonateGloryInfo& info)
                                 : std::string());
 }
 
-std::string PnlDeliverGloryToHouses::whyNot(const DonateGloryInfo& info) const
+std::string PnlDeliverGloryToHouses::whyNotDeliver(const DonateGloryInfo& info) const
 {
     const auto ownResources = client.shards.citizen(client.user.userID);
     if (!ownResources || !ownResources->SR1_Status_IsLeader()) return key_OnlyAPraefectusMayDeliverGlory();

@@ -18,9 +18,9 @@ public:
 
 private:
     void UpdatePanel();
-    void showWords(const DonateGloryInfo& info);
+    void showTexts(const DonateGloryInfo& info);
     void showBanners(const DonateGloryInfo& info);
-    std::string whyNot(const DonateGloryInfo& info) const;
+    std::string whyNotDeliver(const DonateGloryInfo& info) const;
     DonateGloryToHouseParams request() const;
     void DoOnDeliverGloryButtonPress();
     void DoOnGloryLogButtonPress();
@@ -36,7 +36,7 @@ private:
     ui::Button m_race{content, "btnRace"};
     ui::Label m_top{content, "txtTop"};
     ui::Label m_middle{content, "txtMiddle"};
-    ui::Label m_why{content, "txtBottom"};
+    ui::Label m_note{content, "txtBottom"};
     ui::TimeLeft m_time{content, "time"};
     ui::Item m_logPlace{content, "gloryLog"};
 };

@@ -6,21 +6,21 @@ import Rome
 PanelFrame {
     id: panel
 
-    property string held
+    property string gloryHeld
     property string capacity
-    property real part              // glory in relation to the capacity
-    property bool blocked           // the delivery isn't possible; the text says why
+    property real fillLevel         // glory in relation to the capacity
+    property bool isBlocked         // the delivery isn't possible; the text says why
 
-    readonly property bool low: height < 860  // a phone: smaller banners
+    readonly property bool isCompact: height < 860  // a phone: smaller banners
 
-    w: 900; h: low ? 680 : 790
-    aside: Qt.point((w - width) / 2 + 176, 24)  // leaves the building button free
+    w: 900; h: isCompact ? 680 : 790
+    offset: Qt.point((w - width) / 2 + 176, 24)  // leaves the building button free
     shade: -1
-    readonly property real takesLeft: w + 176 + (log.children.length ? log.width - 30 : 0)
+    readonly property real coveredAtLeft: w + 176 + (log.children.length ? log.width - 30 : 0)
 
     Column {
         anchors { left: parent.left; right: parent.right; top: parent.top; topMargin: 8 }
-        spacing: panel.low ? 12 : 24
+        spacing: panel.isCompact ? 12 : 24
 
         Row {
             objectName: "gloryHeldAndCapacityCont"
@@ -32,19 +32,19 @@ PanelFrame {
                 spacing: 6
                 Item {
                     width: parent.width; height: 36
-                    Label { objectName: "txtGloryHeld"; markup: panel.held }
+                    Label { objectName: "txtGloryHeld"; markup: panel.gloryHeld }
                     Label { objectName: "txtGloryCapacity"; anchors.right: parent.right; markup: panel.capacity; color: Style.inkSoft }
                 }
-                Progress { width: parent.width; implicitHeight: 22; face: Style.tyrian; fill: Math.min(1, panel.part) }
+                Progress { width: parent.width; implicitHeight: 22; face: Style.tyrian; fill: Math.min(1, panel.fillLevel) }
             }
         }
         Sheet {
-            width: parent.width; height: panel.low ? 172 : 244
-            Label { objectName: "txtTop"; y: panel.low ? 10 : 18; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; color: Style.inkSoft }
+            width: parent.width; height: panel.isCompact ? 172 : 244
+            Label { objectName: "txtTop"; y: panel.isCompact ? 10 : 18; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; color: Style.inkSoft }
             HouseBannersCont {
                 objectName: "houseBannersCont"
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: panel.low ? 8 : 16 }
-                bScale: panel.low ? 1 : 2
+                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: panel.isCompact ? 8 : 16 }
+                bScale: panel.isCompact ? 1 : 2
             }
         }
         TradeSliderControl { objectName: "sliderCont"; width: parent.width; step: 10; marks: 6 }
@@ -52,8 +52,8 @@ PanelFrame {
 
     Column {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-        spacing: panel.low ? 8 : 12
-        Label { objectName: "txtBottom"; visible: markup; width: parent.width; height: 54; horizontalAlignment: Text.AlignHCenter; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18; color: panel.blocked ? Style.clay : Style.inkSoft; font.pixelSize: Style.small }
+        spacing: panel.isCompact ? 8 : 12
+        Label { objectName: "txtBottom"; visible: markup; width: parent.width; height: 54; horizontalAlignment: Text.AlignHCenter; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18; color: panel.isBlocked ? Style.clay : Style.inkSoft; font.pixelSize: Style.small }
         Strong { objectName: "txtMiddle"; visible: markup; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
         TimeLeft { objectName: "time"; anchors.horizontalCenter: parent.horizontalCenter; color: Style.tyrian }
         Item {

@@ -67,7 +67,7 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
         }
         zones << QVariant(cells);
     }
-    root.set("none", key_NA());
+    root.set("noneText", key_NA());
     root.set("places", places);
     root.set("zones", zones);
 }

@@ -7,9 +7,9 @@ PanelFrame {
 
     property var places: []         // [{ picture, name }]
     property var zones: []          // each the zone's name, then the glory of each place there
-    property string none            // text where a zone has no such place
-    readonly property real first: 250       // width of the column with the zones' names
-    readonly property real column: (table.width - first) / Math.max(1, places.length)
+    property string noneText        // text where a zone has no such place
+    readonly property real nameWidth: 250  // width of the column with the zones' names
+    readonly property real column: (table.width - nameWidth) / Math.max(1, places.length)
 
     w: 1420; h: 720
 
@@ -19,12 +19,12 @@ PanelFrame {
         anchors { fill: parent; topMargin: 4 }
 
         Rectangle {  // the column of the player's own city
-            x: panel.first; y: 1; width: panel.column; height: parent.height - 2
+            x: panel.nameWidth; y: 1; width: panel.column; height: parent.height - 2
             color: "#26b23a76"
         }
         Row {
             id: heads
-            x: panel.first; y: 16
+            x: panel.nameWidth; y: 16
             Repeater {
                 model: panel.places
                 Column {
@@ -56,11 +56,11 @@ PanelFrame {
                                 required property int index
                                 required property var modelData
                                 readonly property bool isNone: !modelData
-                                width: index ? panel.column : panel.first; height: zone.height
+                                width: index ? panel.column : panel.nameWidth; height: zone.height
                                 leftPadding: index ? 0 : 24; rightPadding: index ? 0 : 8
                                 wrapMode: index ? Text.NoWrap : Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 19; lineHeight: 0.85
                                 horizontalAlignment: index ? Text.AlignHCenter : Text.AlignLeft
-                                markup: isNone ? panel.none : modelData
+                                markup: isNone ? panel.noneText : modelData
                                 color: isNone ? "#a99a86" : index === 1 ? Style.tyrian : Style.ink
                                 font { pixelSize: isNone ? Style.small : Style.title; weight: isNone ? Font.Normal : Font.DemiBold }
                             }

@@ -35,7 +35,7 @@ PanelFrame {
     component Officer: Column {
         id: officer
         property int place
-        readonly property var who: panel.officers[place] ?? ({})
+        readonly property var person: panel.officers[place] ?? ({})
         property alias size: seal.size
         property alias leader: seal.leader
         visible: panel.officers.length
@@ -43,9 +43,9 @@ PanelFrame {
         Item {  // as high as a seal with its wreath, so that empty places align
             anchors.horizontalCenter: parent.horizontalCenter
             width: seal.size; height: seal.size * 1.17
-            UserSealAndSurround { id: seal; anchors.centerIn: parent; empty: !officer.who.seal; enabled: !empty; seal: officer.who.seal ?? "Eagle"; rank: officer.who.rank ?? 0; onClicked: panel.officerTapped(officer.place) }
+            UserSealAndSurround { id: seal; anchors.centerIn: parent; empty: !officer.person.seal; enabled: !empty; seal: officer.person.seal ?? "Eagle"; rank: officer.person.rank ?? 0; onClicked: panel.officerTapped(officer.place) }
         }
-        Strong { width: parent.width; height: 40; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: officer.who.name ?? "" }
-        Label { width: parent.width; height: 32; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: officer.who.alliance ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+        Strong { width: parent.width; height: 40; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: officer.person.name ?? "" }
+        Label { width: parent.width; height: 32; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: officer.person.alliance ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
     }
 }

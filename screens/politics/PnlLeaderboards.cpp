@@ -50,9 +50,10 @@ void PnlLeaderboards::Init()
 void PnlLeaderboards::ShowLeaderboard(LeaderboardTypes type)
 {
     const bool isGlory = type == Alpha_Glory;
-    const std::string value = isGlory               ? key_GloryLevel()
-                              : type == BarbsKilled ? Loc::Leaderboards::key_AmountKilled()
-                                                    : key_Rank();
+    std::string value;
+    if (isGlory) value = key_GloryLevel();
+    else if (type == BarbsKilled) value = Loc::Leaderboards::key_AmountKilled();
+    else value = key_Rank();
     root.set("words", QVariantMap{{"place", isGlory ? Text() : Text(key_Pos())},
                                   {"name", Text(isGlory ? key_CityName() : key_Username())},
                                   {"house", Text(key_House())},
@@ -96,7 +97,7 @@ void PnlLeaderboards::JumpToUserID(int64_t userID)
     m_firstUserID = userID;
     m_pager.setEntries(int(m_board.entries.size()), placeOf(client.user.userID));
     const int place = placeOf(userID);
-    m_pager.setFirst(std::max(0, place - m_pager.value("ahead").toInt()));
+    m_pager.setFirst(std::max(0, place - m_pager.value("numAboveOwn").toInt()));
     showPage();
     if (place >= 0) m_rows.pulse(place);
 }

@@ -34,6 +34,6 @@ PanelFrame {
         anchors { right: parent.right; verticalCenter: parent.verticalCenter; verticalCenterOffset: 58 }
         upright: true
         size: panel.height < 860 ? 8 : 10  // a phone
-        ahead: 5
+        numAboveOwn: 5
     }
 }

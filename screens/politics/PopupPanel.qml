@@ -6,11 +6,11 @@ Loader {
     id: popup
 
     // { heading, before, after, who, name, note, yes, no, isBad }; undefined hides the question
-    property var asks
+    property var question
     signal yes
     signal closed
 
-    active: !!asks
+    active: !!question
     z: 2
     anchors { fill: parent; margins: -34; topMargin: -58 }
 
@@ -22,31 +22,31 @@ Loader {
             width: 860; height: words.height + 140
             scale: Math.min(1, (popup.height - 130) / height)
             Frame { anchors.fill: parent; MouseArea { anchors.fill: parent } }
-            Heading { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top } text: popup.asks?.heading ?? "" }
+            Heading { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top } text: popup.question?.heading ?? "" }
             Column {
                 id: words
                 x: 70; y: 78; width: parent.width - 140
                 spacing: 22
-                Label { objectName: "txtMessage1"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: popup.asks?.before ?? "" }
+                Label { objectName: "txtMessage1"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: popup.question?.before ?? "" }
                 UserSealAndSurround {
-                    visible: !!popup.asks?.who
+                    visible: !!popup.question?.person
                     anchors.horizontalCenter: parent.horizontalCenter
                     size: 200; enabled: false  // large enough to read the rank
-                    seal: popup.asks?.who?.seal ?? "Eagle"; rank: popup.asks?.who?.rank ?? 0; leader: popup.asks?.who?.leader ?? ""; name: popup.asks?.who?.text ?? ""
+                    seal: popup.question?.person?.seal ?? "Eagle"; rank: popup.question?.person?.rank ?? 0; leader: popup.question?.person?.leader ?? ""; name: popup.question?.person?.text ?? ""
                 }
                 Column {
-                    visible: !!popup.asks?.name
+                    visible: !!popup.question?.name
                     width: parent.width
-                    Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: popup.asks?.name ?? ""; color: Style.tyrian; font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal } }
-                    Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: popup.asks?.note ?? ""; color: Style.inkSoft }
+                    Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: popup.question?.name ?? ""; color: Style.tyrian; font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal } }
+                    Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: popup.question?.note ?? ""; color: Style.inkSoft }
                 }
-                Label { objectName: "txtMessage2"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: popup.asks?.after ?? "" }
+                Label { objectName: "txtMessage2"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: popup.question?.after ?? "" }
                 Row {
                     anchors.horizontalCenter: parent.horizontalCenter
                     topPadding: 10
                     spacing: 20
-                    Button { objectName: "btnYes"; width: Math.max(240, implicitWidth); face: popup.asks?.isBad ? Style.clay : Style.tyrian; text: popup.asks?.yes ?? ""; onClicked: popup.yes() }
-                    Button { objectName: "btnNo"; visible: text; width: 240; face: Style.stone; text: popup.asks?.no ?? ""; onClicked: popup.closed() }
+                    Button { objectName: "btnYes"; width: Math.max(240, implicitWidth); face: popup.question?.isBad ? Style.clay : Style.tyrian; text: popup.question?.yes ?? ""; onClicked: popup.yes() }
+                    Button { objectName: "btnNo"; visible: text; width: 240; face: Style.stone; text: popup.question?.no ?? ""; onClicked: popup.closed() }
                 }
             }
             Medal { objectName: "btnExit"; anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -16; verticalCenterOffset: 16 } size: 76; sprite: "IcnCancel"; onClicked: popup.closed() }

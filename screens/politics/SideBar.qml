@@ -7,14 +7,14 @@ import Rome
 Flickable {
     id: bar
 
-    property var ways: []           // [{ text, sprite, bubble }]
-    property int at: -1
-    property var deeds: []          // texts of the buttons at the foot
-    property bool searches
+    property var tabs: []           // [{ text, sprite, bubble }]
+    property int selectedIndex: -1
+    property var buttons: []        // texts of the buttons at the foot
+    property bool hasSearch
     property string note            // a text about the current view
-    signal picked(int index)
-    signal deedTapped(int index)
-    readonly property bool low: height < 680
+    signal tabTapped(int index)
+    signal buttonTapped(int index)
+    readonly property bool isCompact: height < 680
 
     contentHeight: foot.y + foot.height
     clip: contentHeight > height
@@ -22,55 +22,55 @@ Flickable {
     T.ScrollBar.vertical: ScrollRail {}
 
     Column {
-        id: tabs
+        id: tabColumn
         width: parent.width
-        spacing: bar.low ? 3 : 8
-        topPadding: bar.low ? 4 : 14; bottomPadding: bar.low ? 4 : 16
+        spacing: bar.isCompact ? 3 : 8
+        topPadding: bar.isCompact ? 4 : 14; bottomPadding: bar.isCompact ? 4 : 16
         Repeater {
-            model: bar.ways.length
+            model: bar.tabs.length
             Tappable {
                 id: tab
                 required property int index
-                readonly property bool reads: true  // also works after the end of the world
-                readonly property var what: bar.ways[index] ?? ({})
-                readonly property bool on: bar.at === index
-                objectName: "way" + index
-                width: bar.width; implicitHeight: Style.touch - (bar.low ? 10 : 0)
-                onClicked: bar.picked(index)
+                readonly property bool worksAfterWorldEnd: true
+                readonly property var record: bar.tabs[index] ?? ({})
+                readonly property bool isSelected: bar.selectedIndex === index
+                objectName: "tab" + index
+                width: bar.width; implicitHeight: Style.touch - (bar.isCompact ? 10 : 0)
+                onClicked: bar.tabTapped(index)
                 background: Item {
                     Rectangle {
-                        anchors { fill: parent; leftMargin: tab.on ? 0 : 8 }
+                        anchors { fill: parent; leftMargin: tab.isSelected ? 0 : 8 }
                         radius: 6
-                        border { width: Style.hair; color: tab.on ? Style.bronze : "#b49e7c" }
-                        gradient: Blend { from: tab.on ? Style.paper : tab.hovered ? "#e9ddc6" : "#dccfb6"; to: tab.on ? "#f8f0df" : "#c9b998" }
+                        border { width: Style.hair; color: tab.isSelected ? Style.bronze : "#b49e7c" }
+                        gradient: Blend { from: tab.isSelected ? Style.paper : tab.hovered ? "#e9ddc6" : "#dccfb6"; to: tab.isSelected ? "#f8f0df" : "#c9b998" }
                     }
-                    Rectangle { visible: tab.on; x: 1; y: 6; width: 5; height: parent.height - 12; radius: 2; color: Style.tyrian }
+                    Rectangle { visible: tab.isSelected; x: 1; y: 6; width: 5; height: parent.height - 12; radius: 2; color: Style.tyrian }
                     FocusRing { shown: tab.visualFocus; gap: 0 }
                 }
                 contentItem: Item {
-                    Icon { id: picture; x: 22; anchors.verticalCenter: parent.verticalCenter; sprite: tab.what.sprite ?? ""; tint: tab.on ? Style.tyrian : Style.inkSoft; size: 36 }
+                    Icon { id: picture; x: 22; anchors.verticalCenter: parent.verticalCenter; sprite: tab.record.sprite ?? ""; tint: tab.isSelected ? Style.tyrian : Style.inkSoft; size: 36 }
                     Strong {  // long translations need two lines
-                        anchors { left: picture.right; leftMargin: 14; right: parent.right; rightMargin: tab.what.bubble ? 60 : 12 }
+                        anchors { left: picture.right; leftMargin: 14; right: parent.right; rightMargin: tab.record.bubble ? 60 : 12 }
                         height: parent.height
                         verticalAlignment: Text.AlignVCenter
                         wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 18
-                        markup: tab.what.text ?? ""
-                        color: tab.on ? Style.tyrian : Style.inkSoft
+                        markup: tab.record.text ?? ""
+                        color: tab.isSelected ? Style.tyrian : Style.inkSoft
                         font.pixelSize: 27
                     }
                 }
-                Item { anchors { fill: parent; margins: 17; rightMargin: 26 } Bubble { text: tab.what.bubble ?? "" } }
+                Item { anchors { fill: parent; margins: 17; rightMargin: 26 } Bubble { text: tab.record.bubble ?? "" } }
             }
         }
-        Item { visible: bar.searches; width: 1; height: 8 }
+        Item { visible: bar.hasSearch; width: 1; height: 8 }
         Late {
             id: field
-            active: bar.searches; visible: bar.searches
+            active: bar.hasSearch; visible: bar.hasSearch
             x: 8; width: parent.width - 28
             Search {
                 objectName: "searchbox"
-                readonly property bool reads: true
-                least: 0
+                readonly property bool worksAfterWorldEnd: true
+                minLength: 0
                 waitsForReturn: true
                 unfolds: false
             }
@@ -78,7 +78,7 @@ Flickable {
         Label {
             visible: markup
             x: 12; width: parent.width - 36
-            topPadding: (bar.low ? 2 : 12) + (field.item?.offering ?? 0)
+            topPadding: (bar.isCompact ? 2 : 12) + (field.item?.heightBelow ?? 0)
             wrapMode: Text.Wrap
             markup: bar.note
             color: Style.inkSoft
@@ -87,12 +87,12 @@ Flickable {
     }
     Column {
         id: foot
-        x: 8; y: Math.max(tabs.height, bar.height - height)
+        x: 8; y: Math.max(tabColumn.height, bar.height - height)
         width: bar.width - 28
-        spacing: bar.low ? 6 : Style.gap
+        spacing: bar.isCompact ? 6 : Style.gap
         Repeater {
-            model: bar.deeds.length
-            Button { required property int index; objectName: "deed" + index; width: foot.width; face: Style.stone; text: bar.deeds[index] ?? ""; onClicked: bar.deedTapped(index) }
+            model: bar.buttons.length
+            Button { required property int index; objectName: "footButton" + index; width: foot.width; face: Style.stone; text: bar.buttons[index] ?? ""; onClicked: bar.buttonTapped(index) }
         }
     }
 }

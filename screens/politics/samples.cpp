@@ -44,9 +44,9 @@ Alliance sampleAlliance(int number)
         member.UserID = 100 * number + place + 10;
         member.UserName = kPeople[size_t(place) % std::size(kPeople)];
         member.rank = 380 / (place + 1) + 40;
-        member.positionWithinAlliance = place == 0  ? AlliancePositions::Princeps
-                                        : place < 3 ? AlliancePositions::Deputy
-                                                    : AlliancePositions::Member;
+        if (place == 0) member.positionWithinAlliance = AlliancePositions::Princeps;
+        else if (place < 3) member.positionWithinAlliance = AlliancePositions::Deputy;
+        else member.positionWithinAlliance = AlliancePositions::Member;
         alliance.Points_TotalRank += member.rank;
     }
     alliance.NumMembers = int32_t(alliance.members->size());
@@ -72,18 +72,18 @@ PnlAlliance& panelOf(ui::UICanvasManager& canvas, bool isMember, const PnlAllian
     (*ownAlliance.members)[4].princepsVote = (*ownAlliance.members)[1].UserID;
     ownAlliance.userApplications.emplace();
     for (const auto& [name, rank] : {std::pair("Octavia Minor", 41), {"Spurius Lartius", 23}, {"Decimus Brutus", 19}}) {
-        AllianceUserApplication& asks = ownAlliance.userApplications->emplace_back();
-        asks.UserID = 9'000 + rank;
-        asks.UserName = name;
-        asks.rank = rank;
+        AllianceUserApplication& application = ownAlliance.userApplications->emplace_back();
+        application.UserID = 9'000 + rank;
+        application.UserName = name;
+        application.rank = rank;
     }
     ownAlliance.houseApplications.emplace();
     for (const int number : {3, 8}) {
-        HouseApplication& asks = ownAlliance.houseApplications->emplace_back();
-        asks.AllianceID = number + 1;
-        asks.Name = kNames[number];
-        asks.totalRank = 2'115;
-        asks.ApplicationDate = client.serverClock.getCurrentSystemTime() - number * 40'000 * 1s;
+        HouseApplication& application = ownAlliance.houseApplications->emplace_back();
+        application.AllianceID = number + 1;
+        application.Name = kNames[number];
+        application.totalRank = 2'115;
+        application.ApplicationDate = client.serverClock.getCurrentSystemTime() - number * 40'000 * 1s;
     }
     importHousesAndAlliances(world, client.things);
     client.alliance.setUserAlliance(isMember ? std::optional(ownAlliance) : std::nullopt);

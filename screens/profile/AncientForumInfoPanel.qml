@@ -5,17 +5,17 @@ import Rome
 PanelFrame {
     id: panel
 
-    readonly property bool low: height < 900      // a phone: two columns instead of one
+    readonly property bool isCompact: height < 900  // a phone: two columns instead of one
     readonly property real column: 700
 
     ground: "parchment"
-    w: (low ? 2 * column + 40 : column) + 80; h: low ? 560 : 786
+    w: (isCompact ? 2 * column + 40 : column) + 80; h: isCompact ? 560 : 786
     shade: -1
-    readonly property real takesLeft: w + 176
-    aside: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + 216, 156 + (h - height) / 2)
+    readonly property real coveredAtLeft: w + 176
+    offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + 216, 156 + (h - height) / 2)
 
     Item {
-        width: panel.column; height: panel.low ? parent.height : 272
+        width: panel.column; height: panel.isCompact ? parent.height : 272
         UserSealAndSurround { id: userSeal; objectName: "UserSealAndSurround"; enabled: false; x: -8; y: -16; size: 224 }
         Column {
             anchors { left: userSeal.right; leftMargin: 20; right: parent.right; verticalCenter: parent.verticalCenter }

@@ -52,7 +52,7 @@ constexpr QPointF kSides[] = {{-1, -0.4}, {1, -0.4}, {0, -1}};
 struct Place {
     const char* picture;
     double x, y, width;  // the visible part of the picture
-    QRgb air;
+    QRgb haze;
 };
 constexpr Place kPlaces[] = {
     {"LoadingBackgroundsExtra/night.jpg", 0.05, 0.10, 0.30, 0xff7a3b2e},  // Cerberus
@@ -79,7 +79,7 @@ std::vector<const char*> bustsOf(BustCategory category)
 
 /// Returns the entry of a table. For an unknown one it logs a warning and returns nullptr; the rest of the avatar can
 /// still be drawn.
-template <class Table> auto* chosen(const Table& table, int index, const char* kind)
+template <class Table> auto* entryOf(const Table& table, int index, const char* kind)
 {
     const bool exists = index >= 0 && size_t(index) < std::size(table);
     if (!exists) logOnce(LogLevel::Warning, std::string("No ") + kind + " " + std::to_string(index));
@@ -91,14 +91,14 @@ QString fileOf(const QString& name)
     return QString::fromStdString((Resources::defaultFolder() / name.toStdString()).string());
 }
 
-QRgb between(QRgb from, QRgb to, double part)
+QRgb mixed(QRgb from, QRgb to, double part)
 {
     const auto mix = [part](int a, int b) { return int(a + (b - a) * part); };
     return qRgb(mix(qRed(from), qRed(to)), mix(qGreen(from), qGreen(to)), mix(qBlue(from), qBlue(to)));
 }
 
 /// Draws the background, blurred as if far away.
-QImage behind(const Place& place, int resolution)
+QImage drawBackground(const Place& place, int resolution)
 {
     QImageReader file(fileOf(place.picture));
     file.setScaledSize(file.size() / 8);  // faster, and enough for a blurred picture
@@ -109,14 +109,14 @@ QImage behind(const Place& place, int resolution)
                       .scaled(56, 56, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
                       .scaled(resolution, resolution, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
                       .convertToFormat(QImage::Format_ARGB32_Premultiplied);
-    QColor air(place.air);
-    air.setAlphaF(0.45F);
-    QPainter(&view).fillRect(view.rect(), air);
+    QColor haze(place.haze);
+    haze.setAlphaF(0.45F);
+    QPainter(&view).fillRect(view.rect(), haze);
     return view;
 }
 
 /// Colours the grey picture of a bust with its material and light.
-QImage finished(QImage bust, const Finish& finish, const Light& light, QPointF side)
+QImage applyFinish(QImage bust, const Finish& finish, const Light& light, QPointF side)
 {
     bust = bust.convertToFormat(QImage::Format_ARGB32);
     uint32_t noise = 1;
@@ -127,13 +127,13 @@ QImage finished(QImage bust, const Finish& finish, const Light& light, QPointF s
             noise = noise * 1'664'525 + 1'013'904'223;
             const double grain = finish.grain * (double(noise >> 8) / (1 << 24) - 0.5);
             const double tone = std::clamp((qGray(row[x]) / 255. - 0.52) * 1.5 * finish.shine + 0.5 + grain, 0., 1.);
-            const QRgb stone = tone < 0.5 ? between(finish.shade, finish.surface, tone * 2)
-                                          : between(finish.surface, finish.light, tone * 2 - 1);
+            const QRgb stone = tone < 0.5 ? mixed(finish.shade, finish.surface, tone * 2)
+                                          : mixed(finish.surface, finish.light, tone * 2 - 1);
             const double across = 2. * x / bust.width() - 1, down = 2. * y / bust.height() - 1;
             const double lit = std::clamp(0.55 + 0.6 * (across * side.x() + down * side.y()) + (tone - 0.5), 0., 1.);
-            const QRgb air = between(light.dusk, light.sun, lit);
-            row[x] = qRgba(qRed(stone) * qRed(air) / 255, qGreen(stone) * qGreen(air) / 255,
-                           qBlue(stone) * qBlue(air) / 255, qAlpha(row[x]));
+            const QRgb haze = mixed(light.dusk, light.sun, lit);
+            row[x] = qRgba(qRed(stone) * qRed(haze) / 255, qGreen(stone) * qGreen(haze) / 255,
+                           qBlue(stone) * qBlue(haze) / 255, qAlpha(row[x]));
         }
     }
     return bust;
@@ -144,8 +144,8 @@ QImage finished(QImage bust, const Finish& finish, const Light& light, QPointF s
 QString AvatarManager::picture(const AvatarData& avatar, FieldOfView view, bool DisplayBustOnly)
 {
     const AvatarBytes bytes = encodeAvatar(avatar);
-    const QByteArray written(reinterpret_cast<const char*>(bytes.data()), int(bytes.size()));
-    return "image://avatar/" + written.toHex() + "/" + QString::number(toInt(view)) + (DisplayBustOnly ? "/bust" : "");
+    const QByteArray encoded(reinterpret_cast<const char*>(bytes.data()), int(bytes.size()));
+    return "image://avatar/" + encoded.toHex() + "/" + QString::number(toInt(view)) + (DisplayBustOnly ? "/bust" : "");
 }
 
 int AvatarManager::GetBustCount(BustCategory category) { return int(bustsOf(category).size()); }
@@ -157,22 +157,24 @@ QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBu
     picture.fill(Qt::transparent);
     QPainter painter(&picture);
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
-    const Place* place = isBustOnly ? nullptr : chosen(kPlaces, toInt(avatar.background), "background");
-    if (place) painter.drawImage(0, 0, behind(*place, resolution));
+    const Place* place = isBustOnly ? nullptr : entryOf(kPlaces, toInt(avatar.background), "background");
+    if (place) painter.drawImage(0, 0, drawBackground(*place, resolution));
 
     const std::vector<const char*> busts = bustsOf(avatar.bustType);
-    const auto* bust = chosen(busts, avatar.bustIndex, "bust");
-    const Finish* finish = chosen(kFinishes, toInt(avatar.bustMaterial), "finish");
-    const Light* light = chosen(kLights, toInt(avatar.lightingPack), "light");
-    const QPointF* side = chosen(kSides, avatar.lightingSelectionIndex, "side of the light");
+    const auto* bust = entryOf(busts, avatar.bustIndex, "bust");
+    const Finish* finish = entryOf(kFinishes, toInt(avatar.bustMaterial), "finish");
+    const Light* light = entryOf(kLights, toInt(avatar.lightingPack), "light");
+    const QPointF* side = entryOf(kSides, avatar.lightingSelectionIndex, "side of the light");
     if (!bust) return picture;
-    const char* turn = avatar.GetCamRotation() > 0 ? "-left" : avatar.GetCamRotation() < 0 ? "-right" : "";
+    const char* turn = "";
+    if (avatar.GetCamRotation() > 0) turn = "-left";
+    else if (avatar.GetCamRotation() < 0) turn = "-right";
     const QImage stone =
-        finished(QImage(fileOf(QString("icons/Busts/%1%2.png").arg(*bust, turn))), finish ? *finish : kFinishes[0],
-                 light ? *light : kLights[0], side ? *side : kSides[0]);
+        applyFinish(QImage(fileOf(QString("icons/Busts/%1%2.png").arg(*bust, turn))), finish ? *finish : kFinishes[0],
+                    light ? *light : kLights[0], side ? *side : kSides[0]);
     // The wider the view, the smaller the bust. It stands on the picture's lower edge, or is cut off there.
-    const double share = std::min(1.2, 15. / std::max(1, toInt(view))), high = share * resolution;
-    painter.drawImage(QRectF((resolution - high) / 2, std::max(0., resolution - high), high, high), stone);
+    const double share = std::min(1.2, 15. / std::max(1, toInt(view))), height = share * resolution;
+    painter.drawImage(QRectF((resolution - height) / 2, std::max(0., resolution - height), height, height), stone);
     return picture;
 }
 

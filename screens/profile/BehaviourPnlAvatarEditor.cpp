@@ -20,9 +20,9 @@ constexpr ui::PanelState kFirstSteps[] = {BustCategories, BustMaterialSelect, Li
 
 FieldOfView viewOf(ui::PanelState state)
 {
-    return state == BackgroundSetting                               ? FieldOfView::CollectablesView
-           : state == LightingSelection || state == CameraPositions ? FieldOfView::BustView
-                                                                    : FieldOfView::FullView;
+    if (state == BackgroundSetting) return FieldOfView::CollectablesView;
+    if (state == LightingSelection || state == CameraPositions) return FieldOfView::BustView;
+    return FieldOfView::FullView;
 }
 
 }
@@ -59,7 +59,7 @@ void BehaviourPnlAvatarEditor::Init()
 void BehaviourPnlAvatarEditor::setCurrentState(ui::PanelState state)
 {
     m_currentState = state;
-    m_categories.setAt(int(std::ranges::upper_bound(kFirstSteps, state) - kFirstSteps) - 1);
+    m_categories.select(int(std::ranges::upper_bound(kFirstSteps, state) - kFirstSteps) - 1);
     showChoices();
     QMetaObject::invokeMethod(root.get(), "toStart");
 }
@@ -161,7 +161,7 @@ void BehaviourPnlAvatarEditor::showChoices()
         tiles << QVariantMap{
             {"text", choice.look ? Text(ToRomanNumeral(++number)) : Text(choice.name)},
             {"picture", choice.look ? AvatarManager::picture(*choice.look, viewOf(m_currentState)) : QString()},
-            {"on", choice.isOn}};
+            {"isSelected", choice.isOn}};
     root.set("choices", tiles);
 }
 

@@ -7,7 +7,7 @@ PanelFrame {
     id: panel
 
     property string picture
-    property var choices: []        // [{ text, picture, on }]
+    property var choices: []        // [{ text, picture, isSelected }]
     signal picked(int index)
 
     function toStart() { row.positionViewAtBeginning() }
@@ -45,25 +45,25 @@ PanelFrame {
         delegate: Tappable {
             id: choice
             required property int index
-            readonly property var what: panel.choices[index] ?? {}
+            readonly property var record: panel.choices[index] ?? {}
             width: 184; height: 184
             transform: Touched { button: choice }
             onClicked: panel.picked(index)
             background: Rectangle {
                 radius: 5
                 color: choice.hovered ? Style.paperLit : "#f4e7c9"
-                border { width: choice.what.on ? 5 : 2; color: choice.what.on ? Style.tyrian : Style.bronze }
-                Image { anchors { fill: parent; margins: parent.border.width } sourceSize: Qt.size(184, 184); source: choice.what.picture ?? ""; asynchronous: true }
+                border { width: choice.record.isSelected ? 5 : 2; color: choice.record.isSelected ? Style.tyrian : Style.bronze }
+                Image { anchors { fill: parent; margins: parent.border.width } sourceSize: Qt.size(184, 184); source: choice.record.picture ?? ""; asynchronous: true }
                 FocusRing { shown: choice.visualFocus }
             }
             contentItem: Item {
-                Strong { visible: !choice.what.picture; anchors { fill: parent; margins: 10 } horizontalAlignment: Text.AlignHCenter; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: choice.what.text ?? ""; font.pixelSize: Style.body }
+                Strong { visible: !choice.record.picture; anchors { fill: parent; margins: 10 } horizontalAlignment: Text.AlignHCenter; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: choice.record.text ?? ""; font.pixelSize: Style.body }
                 Rectangle {
-                    visible: choice.what.picture ?? false
+                    visible: choice.record.picture ?? false
                     x: 10; y: parent.height - height - 10
                     width: number.implicitWidth + 20; height: 38; radius: 4
                     color: Style.dusk
-                    Strong { id: number; anchors.centerIn: parent; markup: choice.what.text ?? ""; color: Style.gold; font.pixelSize: Style.small }
+                    Strong { id: number; anchors.centerIn: parent; markup: choice.record.text ?? ""; color: Style.gold; font.pixelSize: Style.small }
                 }
             }
         }

@@ -37,8 +37,8 @@ ResearchPicture pictureOf(Researches research, int rank)
 {
     if (research != Researches::Senate_Politics) {
         // The rank opens the training of these troops, which is level 1. Some already join the first legion at level 0.
-        const bool trains = getResearchGroup(research) == ResearchGroups::Troop;
-        const std::string level = trains ? ", " + Loc::General::key_Level() + " 1" : std::string();
+        const bool isTroop = getResearchGroup(research) == ResearchGroups::Troop;
+        const std::string level = isTroop ? ", " + Loc::General::key_Level() + " 1" : std::string();
         return {ui::GetResearchImage(research), getResearchName(research) + level};
     }
     const int god = getSenatePoliticsUnlockGod(rank);

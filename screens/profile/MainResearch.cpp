@@ -23,7 +23,7 @@ MainResearch::MainResearch(const ui::Item& page, ui::BehaviourPanel& panel, ui::
       m_openList(std::move(openList)),
       m_page(page)
 {
-    m_page.set("wayBack", key_ReturnToMainResearch());
+    m_page.set("backHint", key_ReturnToMainResearch());
     m_next.setText(key_ResearchPanelNextResearchTitle());
     m_total.setSentence(withColon(key_Total()) + " %1");
     m_startsIn.setSentence(fill(key_StartsIn(), {"%1"}));
@@ -47,7 +47,7 @@ void MainResearch::UpdateDisplay()
     m_queue.setEmptyText(isNothingLeft ? key_AllResearchesComplete() : key_ResearchNoQueue());
     if (isAllDone) plan.running.name = key_AllResearchesComplete();
     else if (!plan.running.research) plan.running.name = key_ResearchPanelSelectAResearchTitle();
-    m_page.set("stock", isAllDone ? "" : key_ScholarsAreIdle());
+    m_page.set("idleText", isAllDone ? "" : key_ScholarsAreIdle());
 
     const auto last = std::ranges::find(plan.queue, true, &PlannedResearch::isLast);
     m_total.show(plan.running.research);
@@ -63,7 +63,7 @@ void MainResearch::UpdateDisplay()
 void MainResearch::show(const PlannedResearch& research, bool isPreview) const
 {
     m_page.set("shown", ui::valuesOf(research));
-    m_page.set("previewing", isPreview);
+    m_page.set("isPreview", isPreview);
 }
 
 // ---- The queue
@@ -103,11 +103,11 @@ void MainResearch::askToCancelRunning() const
 {
     const Researches running = m_client.user.currentResearch;
     if (running == Researches::NONE) return;
-    const auto drop = [&panel = m_panel, running] {
+    const auto cancel = [&panel = m_panel, running] {
         panel.client.research.cancelResearch(-1, running, panel.lifetime, {});
     };
     ui::CreateQuestionPanel(m_panel,
                             {.heading = key_ResearchPanelCancelResearchTitle(),
                              .message = fill(Loc::Extras::key_ConfirmCancelResearch(), {getResearchName(running)}),
-                             .answers = {{.text = key_Yes(), .action = drop, .isDangerous = true}, {key_No()}}});
+                             .answers = {{.text = key_Yes(), .action = cancel, .isDangerous = true}, {key_No()}}});
 }

@@ -30,7 +30,7 @@ using namespace Loc::Tooltips;
 void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
 {
     lastUserID = userID;
-    leaveRoomForSenate(client, root);
+    keepSenateVisible(client, root);
     heading.setText(key_OtherPlayerInfoPanelHeading());
     if (back) SetBackButtonListener([this, back] { FadeAwayAndDestroyPanel(back); });
     root.set("gloryName", key_StoredGlory());
@@ -44,12 +44,12 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
     onNews({Topic::Mail}, [this] { UpdateButtonTexts(); });
     SetPlayerInfo();
     UpdateButtonTexts();
-    findInRanking(*this, userID, [this](int place) {
+    findRank(*this, userID, [this](int place) {
         m_place = place;
         SetPlayerInfo();
     });
 
-    constexpr int64_t kFresh = 120'000;  // milliseconds
+    constexpr int64_t kMaxAge = 120'000;  // milliseconds
     GetUserInfoDataParams request;
     request.targetUserID = userID;
     m_cities.setLoading();
@@ -62,7 +62,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
             else if (reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER))
                 m_cities.setEmptyText(Loc::Comms::key_WriterIsGone());
         },
-        kFresh);
+        kMaxAge);
 }
 
 void OtherPlayerInfoPanel::show(const UserInfoData& info)

@@ -11,16 +11,16 @@ PanelFrame {
     property string visitHint
 
     property real edge: 216         // x of the panel's left edge
-    readonly property bool low: height < 900      // a phone: two columns instead of one
+    readonly property bool isCompact: height < 900  // a phone: two columns instead of one
     readonly property real column: 700
 
-    w: (low ? 2 * column + 40 : column) + 80; h: low ? 580 : 896
+    w: (isCompact ? 2 * column + 40 : column) + 80; h: isCompact ? 580 : 896
     shade: -1
-    readonly property real takesLeft: edge + w - 40
-    aside: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, 64)
+    readonly property real coveredAtLeft: edge + w - 40
+    offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, 64)
 
     Grid {
-        columns: panel.low ? 2 : 1
+        columns: panel.isCompact ? 2 : 1
         columnSpacing: 40; rowSpacing: 16
 
         Column {
@@ -41,7 +41,7 @@ PanelFrame {
             Facts { objectName: "StatsLayoutG"; width: parent.width; lineHeight: 48 }
         }
         Sheet {
-            width: panel.column; height: panel.low ? 466 : 308
+            width: panel.column; height: panel.isCompact ? 466 : 308
             Rows {
                 id: cities
                 objectName: "suburbsInlayScroll"
@@ -51,11 +51,11 @@ PanelFrame {
                     id: city
                     required property var modelData
                     required property int index
-                    width: ListView.view.room; implicitHeight: 102
-                    lead: 128
+                    width: ListView.view.rowWidth; implicitHeight: 102
+                    textMargin: 128
                     before: [
                         Icon { objectName: "imgCityGraphic"; anchors.centerIn: parent; sprite: city.modelData.picture; size: 96 },
-                        GodBanner { visible: city.modelData.god < 7; bScale: 0; god: city.modelData.god; x: -2; y: 8; width: 28 }
+                        GodBanner { visible: city.modelData.god < Gods.none; bScale: 0; god: city.modelData.god; x: -2; y: 8; width: 28 }
                     ]
                     text: modelData.name
                     note: modelData.level; wraps: true

@@ -6,15 +6,15 @@ Item {
     id: page
 
     property var shown: ({})        // a PlannedResearch; its `research` is 0 if there is none
-    property bool previewing        // `shown` is from the queue
-    property string stock           // text while there is no research
-    property string wayBack         // hint of the way from the queue back to the current research
+    property bool isPreview         // `shown` is from the queue
+    property string idleText        // text while there is no research
+    property string backHint        // hint of the way from the queue back to the current research
 
     Item {
         id: work
         objectName: "MainResearchDisplay"
         width: 560
-        anchors { top: parent.top; bottom: deeds.top; bottomMargin: 24 }
+        anchors { top: parent.top; bottom: buttons.top; bottomMargin: 24 }
 
         Papyrus {
             width: parent.width
@@ -46,17 +46,17 @@ Item {
                     visible: !page.shown.research
                     width: parent.width; height: parent.height
                     wrapMode: Text.Wrap
-                    markup: page.stock
+                    markup: page.idleText
                     color: Style.inkSoft
                 }
                 TimeLeft {
-                    visible: page.shown.research > 0 && !page.previewing
+                    visible: page.shown.research > 0 && !page.isPreview
                     anchors { left: parent.left; right: ways.left; rightMargin: 24; verticalCenter: parent.verticalCenter }
                     until: page.shown.end ?? 0; span: page.shown.seconds ?? 0; fontSize: Style.title
                     form: ({ numSignificantvalues: 3, spaceAroundColons: true })
                 }
                 Column {
-                    visible: page.previewing
+                    visible: page.isPreview
                     anchors.verticalCenter: parent.verticalCenter
                     spacing: 2
                     TimeLeft { objectName: "startsIn"; until: page.shown.start ?? 0; sprite: ""; fontSize: Style.small; form: ({ numSignificantvalues: 3, spaceAroundColons: true }) }
@@ -66,8 +66,8 @@ Item {
                     id: ways
                     anchors.right: parent.right
                     spacing: Style.gap
-                    Arrow { objectName: "btnPreviewMoveUp"; visible: page.previewing; size: Style.touch; sprite: "arrowOuterGlow"; turn: 270 }
-                    Arrow { objectName: "btnPreviewMoveDown"; visible: page.previewing; size: Style.touch; sprite: "arrowOuterGlow"; turn: 90; enabled: !page.shown.isLast }
+                    Arrow { objectName: "btnPreviewMoveUp"; visible: page.isPreview; size: Style.touch; sprite: "arrowOuterGlow"; turn: 270 }
+                    Arrow { objectName: "btnPreviewMoveDown"; visible: page.isPreview; size: Style.touch; sprite: "arrowOuterGlow"; turn: 90; enabled: !page.shown.isLast }
                     Medal { objectName: "btnBin"; visible: page.shown.research > 0; size: Style.touch; face: Style.dusk; sprite: "IcnBlock" }
                 }
             }
@@ -75,7 +75,7 @@ Item {
     }
 
     Sheet {
-        anchors { left: work.right; leftMargin: 36; right: parent.right; top: parent.top; bottom: deeds.top; bottomMargin: 24 }
+        anchors { left: work.right; leftMargin: 36; right: parent.right; top: parent.top; bottom: buttons.top; bottomMargin: 24 }
         Item {
             id: head
             width: parent.width; height: 64
@@ -97,27 +97,27 @@ Item {
                 required property var modelData
                 required property int index
                 place: modelData
-                chosen: places.at === index; wayBack: page.wayBack
-                width: places.room; height: places.height / 5
+                chosen: places.selectedIndex === index; backHint: page.backHint
+                width: places.rowWidth; height: places.height / 5
                 onClicked: places.tap(index)
             }
         }
     }
 
     Item {
-        id: deeds
+        id: buttons
         width: parent.width; height: Style.touch + 8
         anchors.bottom: parent.bottom
         Row {
             spacing: 16
-            Button { objectName: "btnCompletedResearches"; face: Style.stone; height: deeds.height; sprite: "IcnAccept" }
-            Button { objectName: "btnCards"; face: Style.stone; height: deeds.height; sprite: "IcnCards" }
+            Button { objectName: "btnCompletedResearches"; face: Style.stone; height: buttons.height; sprite: "IcnAccept" }
+            Button { objectName: "btnCards"; face: Style.stone; height: buttons.height; sprite: "IcnCards" }
         }
         Row {
             anchors.right: parent.right
             spacing: 24
-            ResearchPoints { height: deeds.height }
-            Button { objectName: "btnClickToResearch"; width: 300; height: deeds.height }
+            ResearchPoints { height: buttons.height }
+            Button { objectName: "btnClickToResearch"; width: 300; height: buttons.height }
         }
     }
 }

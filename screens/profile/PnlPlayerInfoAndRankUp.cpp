@@ -34,7 +34,7 @@ using namespace Loc::Tooltips;
 
 void PnlPlayerInfoAndRankUp::Init(Action back)
 {
-    leaveRoomForSenate(client, root);
+    keepSenateVisible(client, root);
     if (back) SetBackButtonListener([this, back] { FadeAwayAndDestroyPanel(back); });
     btnRankUp.setHint(key_PlayerInfoRankUpButtonBody());
     btnRankUp.onPay([this] { askAndRankUp(); });
@@ -50,20 +50,20 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
         canvas.open<SubPnlHallOfConquests>();
         DestroyPanel();
     });
-    const auto& way = canvas.to<ui::ways::Profile>().OpenShieldEditorPanel;
-    const auto editSeal = [&way] { way(true); };  // the editor opens above this panel and returns to it
-    btnEditSeal.show(way && !client.user.isWorldEnded);
+    const auto& openEditor = canvas.to<ui::ways::Profile>().OpenShieldEditorPanel;
+    const auto editSeal = [&openEditor] { openEditor(true); };  // the editor opens above this panel and returns to it
+    btnEditSeal.show(openEditor && !client.user.isWorldEnded);
     btnEditSeal.setText(key_EditSeal());
     btnEditSeal.setHint(key_PlayerInfoEditSealButtonBody());
     btnEditSeal.onClick(editSeal);
     btnResignSenate.setText(key_ResignFromSenate());
     btnResignSenate.onClick([this] { ResignFromSenate(); });
-    m_seal.SetBtnListener(way && !client.user.isWorldEnded ? Action(editSeal) : Action());
+    m_seal.SetBtnListener(openEditor && !client.user.isWorldEnded ? Action(editSeal) : Action());
 
     onNews({Topic::Balances, Topic::Account, Topic::Empire, Topic::Alliance, Topic::Senate},
            [this] { SetPlayerInfo(); });
     SetPlayerInfo();
-    findInRanking(*this, client.user.userID, [this](int place) {
+    findRank(*this, client.user.userID, [this](int place) {
         m_place = place;
         SetPlayerInfo();
     });
@@ -89,26 +89,26 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
 
 void PnlPlayerInfoAndRankUp::CanRankUpTest()
 {
-    constexpr double kStored = 10'000;  // stored prestige for one point on the screen
+    constexpr double kPrestigePerPoint = 10'000;  // stored prestige for one point on the screen
     const ClientUserData& user = client.user;
-    const auto held = int64_t(user.prestigeLevel / kStored);
-    const auto cost = int64_t(double(getRankupPrestigeCost(user.rank)) / kStored);
+    const auto stored = int64_t(user.prestigeLevel / kPrestigePerPoint);
+    const auto cost = int64_t(double(getRankupPrestigeCost(user.rank)) / kPrestigePerPoint);
     rankProgressBar.setFill(rankUpProgress(user));
-    txtToNextLevel.setText(FormatNumberToStringWithCommas(held) + " / " + FormatNumberToStringWithCommas(cost));
+    txtToNextLevel.setText(FormatNumberToStringWithCommas(stored) + " / " + FormatNumberToStringWithCommas(cost));
 
-    const bool mayRise = canRankUpInLocation(user, client.deeds.moment());
+    const bool canRankUp = canRankUpInLocation(user, client.deeds.moment());
     const bool isDue = client.check<RankUp>({}) == kAccepted;
-    root.set("due", isDue);
-    rankProgressBar.show(mayRise && !user.isWorldEnded);
+    root.set("isRankUpDue", isDue);
+    rankProgressBar.show(canRankUp && !user.isWorldEnded);
     btnRankRewards.show(user.rank < kHighestRank && !user.isWorldEnded);
     btnRankUp.show(!user.isWorldEnded);
-    btnRankUp.setText(mayRise                     ? key_RankUp()
-                      : user.rank >= kHighestRank ? key_MaxRankReached()
-                      : client.deeds.moment().isIsland
-                          ? fill(key_ProvinceLevelLimitedHomeland(), {std::to_string(user.rank)})
-                          : fill(key_ProvinceLevelLimitedInnerEmpire(), {std::to_string(user.rank)}));
-    btnRankUp.setReason(!mayRise && client.deeds.moment().isIsland ? Loc::SuburbPanel::key_MoveToItalyFirst()
-                                                                   : client.explain<RankUp>({}));
+    if (canRankUp) btnRankUp.setText(key_RankUp());
+    else if (user.rank >= kHighestRank) btnRankUp.setText(key_MaxRankReached());
+    else if (client.deeds.moment().isIsland)
+        btnRankUp.setText(fill(key_ProvinceLevelLimitedHomeland(), {std::to_string(user.rank)}));
+    else btnRankUp.setText(fill(key_ProvinceLevelLimitedInnerEmpire(), {std::to_string(user.rank)}));
+    btnRankUp.setReason(!canRankUp && client.deeds.moment().isIsland ? Loc::SuburbPanel::key_MoveToItalyFirst()
+                                                                     : client.explain<RankUp>({}));
 }
 
 void PnlPlayerInfoAndRankUp::askAndRankUp()

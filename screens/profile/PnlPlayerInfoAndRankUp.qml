@@ -5,19 +5,19 @@ import Rome
 PanelFrame {
     id: panel
 
-    property bool due               // the player can rank up
+    property bool isRankUpDue
     property real edge: 216         // x of the panel's left edge
-    readonly property bool low: height < 1000     // two columns instead of one
+    readonly property bool isCompact: height < 1000  // two columns instead of one
     readonly property real column: 700
 
-    w: (low ? 2 * column + 40 : column) + 80; h: low ? 560 : 880
+    w: (isCompact ? 2 * column + 40 : column) + 80; h: isCompact ? 560 : 880
     shade: -1
-    readonly property real takesLeft: edge + w - 40
-    aside: low ? Qt.point(0, 40) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 444))
+    readonly property real coveredAtLeft: edge + w - 40
+    offset: isCompact ? Qt.point(0, 40) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 444))
 
     Grid {
         y: -8
-        columns: panel.low ? 2 : 1
+        columns: panel.isCompact ? 2 : 1
         columnSpacing: 40; rowSpacing: 20
 
         Column {
@@ -27,12 +27,12 @@ PanelFrame {
             Item {
                 width: parent.width; height: 186
                 ProfileTile { objectName: "btnEditForumTopper"; x: 20; y: 16 }
-                Rays { visible: panel.due; turn: 0; anchors.horizontalCenter: parent.horizontalCenter; y: -225; size: 470 }
+                Rays { visible: panel.isRankUpDue; turn: 0; anchors.horizontalCenter: parent.horizontalCenter; y: -225; size: 470 }
                 UserSealAndSurround {
                     objectName: "UserSealAndSurround"
                     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -6 }
                     size: 290
-                    due: panel.due
+                    isRankUpDue: panel.isRankUpDue
                 }
                 ProfileTile { objectName: "btnRankRewards"; anchors { right: parent.right; rightMargin: 20 } y: 16; sprite: "vevovo_chest" }
             }
@@ -49,7 +49,7 @@ PanelFrame {
                 Progress {
                     objectName: "rankProgressBar"
                     width: parent.width; implicitHeight: 42
-                    face: panel.due ? "#b8862f" : Style.laurel
+                    face: panel.isRankUpDue ? "#b8862f" : Style.laurel
                     Row {
                         anchors.centerIn: parent
                         spacing: 8
@@ -67,7 +67,7 @@ PanelFrame {
         }
         Column {
             width: panel.column
-            topPadding: panel.low ? 50 : 0
+            topPadding: panel.isCompact ? 50 : 0
             spacing: 20
 
             Facts { objectName: "StatsLayoutG"; width: parent.width; lineHeight: 52 }

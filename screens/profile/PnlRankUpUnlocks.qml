@@ -9,16 +9,16 @@ PanelFrame {
     property var goods: []          // [{ sprite, name, count }]
     property int numResearches      // number of researches that the rank opens
 
-    readonly property bool low: height < 1020  // the panel would be higher than the window
+    readonly property bool isCompact: height < 1020  // the panel would be higher than the window
 
-    w: 1120; h: !numResearches ? 250 : low ? 460 : 560
+    w: 1120; h: !numResearches ? 250 : isCompact ? 460 : 560
     shade: 0.72
-    aside: Qt.point(0, low ? 104 : 220)
+    offset: Qt.point(0, isCompact ? 104 : 220)
 
     Item {  // the picture above the slab
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top; bottomMargin: 64 }
         width: panel.w; height: 780  // high enough for the rays to fade out
-        scale: panel.low ? 0.5 : 1; transformOrigin: Item.Bottom
+        scale: panel.isCompact ? 0.5 : 1; transformOrigin: Item.Bottom
         clip: true
 
         Rays { objectName: "glow3"; anchors.centerIn: medallion; size: 1100 }
@@ -84,7 +84,7 @@ PanelFrame {
         visible: panel.numResearches
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -10 }
         width: panel.numResearches === 2 ? 480 : 780
-        size: panel.low ? 108 : 190
+        size: panel.isCompact ? 108 : 190
     }
 
     Item {  // falling petals, behind the slab

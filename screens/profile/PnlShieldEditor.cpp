@@ -50,38 +50,38 @@ void PnlShieldEditor::Init()
     root.set("borders", borders);
     root.set("emblems", emblems);
     root.set("colours", colours);
-    m_surround.on("moved(int)", [this](int by) { step(Surround, by); });
-    m_charge.on("moved(int)", [this](int by) { step(Charge, by); });
-    root.on("dyed(int)", [this](int colour) { dye(colour); });
+    m_surround.on("moved(int)", [this](int offset) { step(Surround, offset); });
+    m_charge.on("moved(int)", [this](int offset) { step(Charge, offset); });
+    root.on("colourTapped(int)", [this](int colour) { setColour(colour); });
     showSaved();
 }
 
 /// Shows the player's stored seal. Without one the editor begins with the default seal, which others see in its place.
 void PnlShieldEditor::showSaved()
 {
-    ShieldDefinition saved = ui::sealOfNobody();
+    ShieldDefinition saved = ui::defaultSeal();
     if (client.user.shield) importFromBytes(*client.user.shield, saved);
     editingShield = saved;
-    if (editingShield.charges.empty()) editingShield.charges = ui::sealOfNobody().charges;
+    if (editingShield.charges.empty()) editingShield.charges = ui::defaultSeal().charges;
     setChanged(false);
     popuplateSeals();
 }
 
 int16_t& PnlShieldEditor::colourOf(Part part)
 {
-    return part == Field      ? editingShield.backgroundColour
-           : part == Surround ? editingShield.surroundColour
-                              : editingShield.charges[0].colour;
+    if (part == Field) return editingShield.backgroundColour;
+    if (part == Surround) return editingShield.surroundColour;
+    return editingShield.charges[0].colour;
 }
 
 void PnlShieldEditor::popuplateSeals()
 {
     root.set("design", ui::designOf(editingShield));
-    m_surround.set("at", placeOf(m_surrounds, editingShield.surround));
-    m_charge.set("at", placeOf(m_charges, editingShield.charges[0].chargeID));
-    QVariantList dyes;
-    for (const Part part : {Field, Surround, Charge}) dyes << placeOf(m_colours, colourOf(part));
-    root.set("dyes", dyes);
+    m_surround.set("selectedIndex", placeOf(m_surrounds, editingShield.surround));
+    m_charge.set("selectedIndex", placeOf(m_charges, editingShield.charges[0].chargeID));
+    QVariantList partColours;
+    for (const Part part : {Field, Surround, Charge}) partColours << placeOf(m_colours, colourOf(part));
+    root.set("partColours", partColours);
 }
 
 void PnlShieldEditor::setChanged(bool isChanged) const
@@ -96,19 +96,19 @@ void PnlShieldEditor::shieldChanged()
     popuplateSeals();
 }
 
-void PnlShieldEditor::step(Part part, int by)
+void PnlShieldEditor::step(Part part, int offset)
 {
     const auto& list = part == Surround ? m_surrounds : m_charges;
     const int now = part == Surround ? editingShield.surround : editingShield.charges[0].chargeID;
     const int place = placeOf(list, now);
     if (place < 0) return;
-    const int next = toInt(list[(size_t(place) + list.size() + size_t(by)) % list.size()]);
+    const int next = toInt(list[(size_t(place) + list.size() + size_t(offset)) % list.size()]);
     if (part == Surround) editingShield.surround = uint8_t(next);
     else editingShield.charges[0].chargeID = int16_t(next);
     shieldChanged();
 }
 
-void PnlShieldEditor::dye(int colour)
+void PnlShieldEditor::setColour(int colour)
 {
     const int part = root.value("palette").toInt();
     if (part < Field || part > Charge || colour < 0 || size_t(colour) >= m_colours.size()) return;

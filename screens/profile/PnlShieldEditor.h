@@ -18,8 +18,8 @@ private:
     void shieldChanged();
     void setChanged(bool isChanged) const;
     void showSaved();
-    void step(Part part, int by);
-    void dye(int colour);
+    void step(Part part, int offset);
+    void setColour(int colour);
     void save();
     int16_t& colourOf(Part part);
 

@@ -6,23 +6,23 @@ PanelFrame {
     id: panel
 
     property string design          // of the edited seal
-    property var borders: []        // names of pictures; the row's `at` is the current one
+    property var borders: []        // names of pictures; the row's `selectedIndex` is the current one
     property var emblems: []
     property var colours: []
-    property var dyes: [0, 0, 0]    // the colour of each part, as an index in `colours`; -1: none of them
+    property var partColours: [0, 0, 0]  // the colour of each part, as an index in `colours`; -1: none of them
     property var parts: []          // names of the parts
     property int palette: 0         // the part whose colours are shown; -1: none
     property string name            // the player's name
-    signal dyed(int colour)
+    signal colourTapped(int colour)
 
-    readonly property int dyeRows: colours.length > 14 ? 2 : 1
+    readonly property int numColourRows: colours.length > 14 ? 2 : 1
 
-    w: 1400; h: Math.max(690 + 78 * dyeRows, Math.min(840, height - 84))
+    w: 1400; h: Math.max(690 + 78 * numColourRows, Math.min(840, height - 84))
 
     Rectangle {  // examples of the seal: large, and beside a name
         id: cloth
         width: 440
-        anchors { top: parent.top; bottom: deeds.top; bottomMargin: 24 }
+        anchors { top: parent.top; bottom: buttons.top; bottomMargin: 24 }
         gradient: Blend { from: "#64284a"; to: Style.dusk }
         border { width: Style.hair; color: Style.bronzeDark }
         clip: true
@@ -43,7 +43,7 @@ PanelFrame {
         }
     }
     Sheet {
-        anchors { left: cloth.right; leftMargin: 32; right: parent.right; top: parent.top; bottom: deeds.top; bottomMargin: 24 }
+        anchors { left: cloth.right; leftMargin: 32; right: parent.right; top: parent.top; bottom: buttons.top; bottomMargin: 24 }
 
         component Line: Item {
             property string name
@@ -80,7 +80,7 @@ PanelFrame {
                         Row {
                             anchors.centerIn: parent
                             spacing: 16
-                            Plate { width: 64; height: 64; radius: 32; rim: 5; face: panel.colours[panel.dyes[pot.index]] ?? Style.stone }
+                            Plate { width: 64; height: 64; radius: 32; rim: 5; face: panel.colours[panel.partColours[pot.index]] ?? Style.stone }
                             Strong { height: 64; markup: pot.modelData; color: pot.open ? Style.tyrian : Style.ink; font.pixelSize: Style.body }
                         }
                     }
@@ -91,13 +91,13 @@ PanelFrame {
             id: palette
             objectName: "palettePanel"
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 1 }
-            height: 38 + 78 * panel.dyeRows
+            height: 38 + 78 * panel.numColourRows
             color: panel.palette < 0 ? "transparent" : "#f0e0bd"
             Grid {
                 id: swatches
                 visible: panel.palette >= 0
                 anchors.centerIn: parent
-                columns: Math.ceil(panel.colours.length / panel.dyeRows)
+                columns: Math.ceil(panel.colours.length / panel.numColourRows)
                 spacing: 6
                 Repeater {
                     model: panel.colours
@@ -107,10 +107,10 @@ PanelFrame {
                         required property string modelData
                         width: Math.max(24, Math.min(64, Math.floor(768 / swatches.columns) - 6)); height: Style.touch
                         transform: Touched { button: swatch }
-                        onClicked: panel.dyed(index)
+                        onClicked: panel.colourTapped(index)
                         background: Plate {
                             face: swatch.modelData
-                            Icon { anchors.centerIn: parent; sprite: panel.dyes[panel.palette] === swatch.index ? "IcnAccept" : ""; tint: parent.face.hslLightness > 0.6 ? Style.ink : Style.ivory; size: 36 }
+                            Icon { anchors.centerIn: parent; sprite: panel.partColours[panel.palette] === swatch.index ? "IcnAccept" : ""; tint: parent.face.hslLightness > 0.6 ? Style.ink : Style.ivory; size: 36 }
                             FocusRing { shown: swatch.visualFocus }
                         }
                     }
@@ -119,7 +119,7 @@ PanelFrame {
         }
     }
     Item {
-        id: deeds
+        id: buttons
         width: parent.width; height: Style.touch + 8
         anchors.bottom: parent.bottom
         Button { objectName: "btnRevert"; height: parent.height; face: Style.stone }

@@ -26,14 +26,14 @@ namespace {
 
 std::string titleOf(AlliancePositions position)
 {
-    return position == AlliancePositions::Deputy     ? key_DeputyOfAlliance()
-           : position == AlliancePositions::Princeps ? key_PrincepsOfAlliance()
-                                                     : key_MemberOfAlliance();
+    if (position == AlliancePositions::Deputy) return key_DeputyOfAlliance();
+    if (position == AlliancePositions::Princeps) return key_PrincepsOfAlliance();
+    return key_MemberOfAlliance();
 }
 
 }
 
-void leaveRoomForSenate(const Client& client, const ui::Item& root)
+void keepSenateVisible(const Client& client, const ui::Item& root)
 {
     if (client.scenes.CurrentScene() == SceneKind::Senate) root.set("edge", 424.0);
 }
@@ -42,7 +42,7 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
 {
     const Client& client = profile.client;
     const auto& ways = profile.canvas.to<ui::ways::Politics>();
-    const auto leading = [&profile](const auto& way, auto to) {
+    const auto linkTo = [&profile](const auto& way, auto to) {
         return way ? ui::Action([&profile, &way, to] {
             way(to);
             profile.DestroyPanel();
@@ -74,18 +74,18 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
         alliance.name = titleOf(position);
         alliance.value =
             ui::escaped(membersAlliance->censoredName.empty() ? membersAlliance->name : membersAlliance->censoredName);
-        alliance.onTap = leading(ways.ShowAlliance, membersAlliance->AllianceID);
+        alliance.onTap = linkTo(ways.ShowAlliance, membersAlliance->AllianceID);
         if (const auto god = SenateGods(membersAlliance->HouseID); god >= SenateGods::Ceres && god < SenateGods::none) {
             house.value = getHouseNameMember(god, membersAlliance->alliancePositionWithinHouse, position);
             house.god = god;
-            house.onTap = leading(ways.ShowHouse, god);
+            house.onTap = linkTo(ways.ShowHouse, god);
         }
     }
     const ClientSenateLocation location = getSenateLocation(client.things.senate.seatOf(person.userID));
     const auto& scenes = profile.canvas.to<ui::ways::Scenes>();
     const bool isOwn = person.userID == client.user.userID;
     ui::Action toSenate;  // in the antechamber there are no seats to look at
-    if (location > ClientSenateLocation::antechamber) toSenate = leading(scenes.ShowInSenate, person.userID);
+    if (location > ClientSenateLocation::antechamber) toSenate = linkTo(scenes.ShowInSenate, person.userID);
     else if (location == ClientSenateLocation::antechamber && isOwn && scenes.OpenSenateScene)
         toSenate = [&profile, &scenes] {
             scenes.OpenSenateScene();
@@ -112,7 +112,7 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
     return facts;
 }
 
-void findInRanking(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int place)> then)
+void findRank(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int place)> then)
 {
     profile.client.leaderboards.getLeaderboard(LeaderboardTypes::Rank, profile.lifetime,
                                                [userID, then](const LeaderboardManager::Leaderboard& ranking) {

@@ -19,11 +19,11 @@ struct ProfiledPerson {
 };
 
 /// Moves a profile to the right while the senate is shown, whose side panel stands at the left edge.
-void leaveRoomForSenate(const Client& client, const ui::Item& root);
+void keepSenateVisible(const Client& client, const ui::Item& root);
 
 /// Returns the lines of a profile: house, alliance, cities, seat and place in the ranking. Links to other panels close
 /// the profile.
 std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPerson& person);
 
 /// Calls `then` with the player's place when the ranking is loaded. It isn't called for players without a place.
-void findInRanking(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int place)> then);
+void findRank(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int place)> then);

@@ -15,7 +15,7 @@ using namespace Loc::General;
 
 void RankUpRewardsPanel::Init()
 {
-    leaveRoomForSenate(client, root);
+    keepSenateVisible(client, root);
     heading.setText(key_RankUpRewardsPanelHeading());
     SetBackButtonListener([this] {
         canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({});

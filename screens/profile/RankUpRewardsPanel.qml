@@ -7,19 +7,19 @@ PanelFrame {
 
     property int rank               // the player's rank
     property var researches: []     // [{ rank, sprite, name }]
-    property bool described                 // researches show names instead of pictures; a tap turns all of them
+    property bool showsNames        // researches show names instead of pictures; a tap turns all of them
 
     property real edge: 216         // x of the panel's left edge
-    readonly property bool low: height < 1000
+    readonly property bool isCompact: height < 1000
 
-    w: low ? 1400 : 780; h: low ? 610 : 866
+    w: isCompact ? 1400 : 780; h: isCompact ? 610 : 866
     shade: -1
-    readonly property real takesLeft: edge + w - 40
-    aside: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 437))
+    readonly property real coveredAtLeft: edge + w - 40
+    offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 437))
 
     Column {
         width: parent.width
-        spacing: panel.low ? 10 : 18
+        spacing: panel.isCompact ? 10 : 18
 
         Strong { objectName: "txtNextRankHeading"; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
         Rewards { objectName: "contNextRankRewards"; anchors.horizontalCenter: parent.horizontalCenter; spacing: 38 }
@@ -29,29 +29,29 @@ PanelFrame {
             id: grid
             objectName: "contNextResearches"
             width: parent.width
-            columns: panel.low ? 6 : 4
+            columns: panel.isCompact ? 6 : 4
             spacing: 14
             Repeater {
                 model: panel.researches
                 Tappable {
                     id: slot
                     required property var modelData
-                    readonly property bool soon: modelData.rank === panel.rank + 1
-                    width: (grid.width - (grid.columns - 1) * grid.spacing) / grid.columns; height: panel.low ? 150 : 176
+                    readonly property bool isNext: modelData.rank === panel.rank + 1
+                    width: (grid.width - (grid.columns - 1) * grid.spacing) / grid.columns; height: panel.isCompact ? 150 : 176
                     transform: Touched { button: slot }
-                    onClicked: panel.described = !panel.described
+                    onClicked: panel.showsNames = !panel.showsNames
                     background: PictureWell {
                         radius: 4
-                        sprite: panel.described ? "" : slot.modelData.sprite; pictureSize: 118
-                        border { width: slot.soon ? 3 : 1; color: slot.soon ? Style.laurel : Style.bronze }
+                        sprite: panel.showsNames ? "" : slot.modelData.sprite; pictureSize: 118
+                        border { width: slot.isNext ? 3 : 1; color: slot.isNext ? Style.laurel : Style.bronze }
                         FocusRing { shown: slot.visualFocus }
                     }
                     contentItem: Item {
-                        Strong { visible: panel.described; anchors { fill: parent; margins: 10; topMargin: 46 } wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 16; horizontalAlignment: Text.AlignHCenter; markup: slot.modelData.name; font.pixelSize: Style.body }
+                        Strong { visible: panel.showsNames; anchors { fill: parent; margins: 10; topMargin: 46 } wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 16; horizontalAlignment: Text.AlignHCenter; markup: slot.modelData.name; font.pixelSize: Style.body }
                         Plate {
                             objectName: "rankWhenThisResearchUnlocks"
                             x: 8; y: 8; width: Math.max(46, number.implicitWidth + 22); height: 42; radius: 20
-                            face: slot.soon ? Style.laurel : "#a8752c"
+                            face: slot.isNext ? Style.laurel : "#a8752c"
                             Strong { id: number; anchors.centerIn: parent; markup: slot.modelData.rank; color: Style.ivory; font.pixelSize: Style.small }
                         }
                     }

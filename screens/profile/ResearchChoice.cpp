@@ -53,7 +53,7 @@ ResearchChoice::ResearchChoice(const ui::Item& page, Client& client, const ui::L
         StartResearchParams request;
         request.researchType = Researches(offer.id);
         if (!m_client.act<StartResearch>(request)) return;
-        m_lastBegun = request.researchType;
+        m_lastStarted = request.researchType;
         m_started();
     });
 }
@@ -74,9 +74,9 @@ void ResearchChoice::show(ResearchCategoryType category)
     if (isOther) m_list.showAnew(offers());
     else m_list.show(offers());
     // The next level of the research that was just begun may stand at another place of the list: scroll there.
-    const Researches begun = std::exchange(m_lastBegun, Researches::NONE);
-    if (getResearchRankRequired(m_client.research.ResearchListPlusQueue(), begun) <= m_client.user.rank)
-        CenterToResearch(begun);
+    const Researches started = std::exchange(m_lastStarted, Researches::NONE);
+    if (getResearchRankRequired(m_client.research.ResearchListPlusQueue(), started) <= m_client.user.rank)
+        CenterToResearch(started);
 }
 
 void ResearchChoice::refresh()
@@ -84,13 +84,13 @@ void ResearchChoice::refresh()
     if (lastCategory == None) return;
     SetupUpdateCategories();
     // Keep the order of the list, since the player may be about to tap an entry.
-    std::vector<ResearchOffer> news = offers();
+    std::vector<ResearchOffer> newOffers = offers();
     const ui::RowsModel& shown = ui::RowsModel::of(m_list);
-    std::ranges::stable_sort(news, {}, [&shown](const ResearchOffer& offer) {
+    std::ranges::stable_sort(newOffers, {}, [&shown](const ResearchOffer& offer) {
         // new entries have -1, which becomes the largest number: they come last
         return unsigned(shown.indexOf(QString::number(offer.id)));
     });
-    m_list.show(std::move(news));
+    m_list.show(std::move(newOffers));
 }
 
 std::vector<ResearchOffer> ResearchChoice::offers() const
@@ -116,14 +116,17 @@ void ResearchChoice::SetupUpdateCategories()
                                              : countCompleted(m_client.user, category.type);
         const bool isNormal = viewMode == researchListViewMode::normal;
         const std::optional<int> rank = count || !isNormal ? count : rankOfNextStudy(m_client.research, category.type);
+        std::string reason;
+        if (!count) {
+            if (!isNormal) reason = key_NothingResearchedYet();
+            else if (rank) reason = fill(key_UnlocksAtRank(), {std::to_string(*rank)});
+            else reason = key_AllResearchesComplete();
+        }
         tabs.push_back({.text = category.name(),
                         .action = [this, type = category.type] { show(type); },
                         .sprite = category.sprite,
                         .count = count.value_or(0) > 0 ? std::to_string(*count) : std::string(),
-                        .reason = count       ? std::string()
-                                  : !isNormal ? key_NothingResearchedYet()
-                                  : rank      ? fill(key_UnlocksAtRank(), {std::to_string(*rank)})
-                                              : key_AllResearchesComplete(),
+                        .reason = reason,
                         .hint = category.hint(),
                         .isDone = isNormal && !count && !rank});
     }

@@ -36,5 +36,5 @@ private:
     const ui::Rows<ResearchOffer> m_list{m_page, "MaskSubPanel"};
     ui::researchListViewMode viewMode{};
     ResearchCategoryType lastCategory = ResearchCategoryType::None;
-    Researches m_lastBegun{};  // the research begun since the list was shown
+    Researches m_lastStarted{};  // the research begun since the list was shown
 };

@@ -6,9 +6,9 @@ Tappable {
     id: item
 
     property var offer              // a ResearchOffer
-    property bool turned            // shows the description
-    readonly property bool far: offer.isRankTooLow
-    readonly property color next: far ? Style.inkSoft : Style.leaf
+    property bool isTurned          // shows the description
+    readonly property bool isLocked: offer.isRankTooLow
+    readonly property color next: isLocked ? Style.inkSoft : Style.leaf
 
     function pulse() { ground.pulse() }
 
@@ -20,7 +20,7 @@ Tappable {
         property string now
         property string next
         spacing: 10
-        Strong { visible: markup; markup: parent.now; font.pixelSize: Style.body; color: item.far ? Style.inkSoft : Style.ink }
+        Strong { visible: markup; markup: parent.now; font.pixelSize: Style.body; color: item.isLocked ? Style.inkSoft : Style.ink }
         Icon { visible: parent.next && parent.now; sprite: visible ? "IcnRightTriangle" : ""; tint: item.next; size: 16; anchors.verticalCenter: parent.verticalCenter }
         Strong { visible: markup; markup: parent.next; color: item.next; font.pixelSize: Style.body }
     }
@@ -28,35 +28,35 @@ Tappable {
     background: CardGround {
         id: ground
         card: item
-        rim: item.far ? "#c4b08c" : item.hovered ? Style.bronzeLight : Style.bronze
-        edge: item.far ? "#a58f6c" : Style.bronzeDark
-        from: item.far ? "#ece4d3" : item.down ? Style.paperDown : Style.paper
-        to: item.far ? "#ddd2bc" : item.down ? "#d9c393" : "#efe1c2"
-        shade: item.far ? 0.2 : 0.5
+        rim: item.isLocked ? "#c4b08c" : item.hovered ? Style.bronzeLight : Style.bronze
+        edge: item.isLocked ? "#a58f6c" : Style.bronzeDark
+        from: item.isLocked ? "#ece4d3" : item.down ? Style.paperDown : Style.paper
+        to: item.isLocked ? "#ddd2bc" : item.down ? "#d9c393" : "#efe1c2"
+        shade: item.isLocked ? 0.2 : 0.5
     }
     contentItem: Item {
         PictureWell {
-            visible: !item.turned
+            visible: !item.isTurned
             x: 14; y: 14; width: 144; height: parent.height - 28
-            dull: item.far
+            isGrey: item.isLocked
             sprite: item.offer.sprite; pictureSize: 122
-            Icon { objectName: "imgRankRequired"; anchors.centerIn: parent; sprite: item.far ? "icnLock" : ""; tint: Style.dusk; size: 54 }
+            Icon { objectName: "imgRankRequired"; anchors.centerIn: parent; sprite: item.isLocked ? "icnLock" : ""; tint: Style.dusk; size: 54 }
         }
         Item {
-            anchors { fill: parent; leftMargin: item.turned ? 24 : 178; rightMargin: 16; topMargin: 14; bottomMargin: 14 }
+            anchors { fill: parent; leftMargin: item.isTurned ? 24 : 178; rightMargin: 16; topMargin: 14; bottomMargin: 14 }
 
             Strong {
                 objectName: "txtHeader"
                 width: parent.width - 46; height: 38
                 verticalAlignment: Text.AlignTop
                 markup: item.offer.name
-                color: item.far ? Style.inkSoft : Style.ink
+                color: item.isLocked ? Style.inkSoft : Style.ink
                 fontSizeMode: Text.Fit; minimumPixelSize: 17
                 font.pixelSize: 28
             }
             Column {  // the effects of the next level
-                visible: !item.turned
-                y: item.far ? 72 : 38; spacing: item.far ? -4 : 1
+                visible: !item.isTurned
+                y: item.isLocked ? 72 : 38; spacing: item.isLocked ? -4 : 1
                 Repeater {
                     model: item.offer.effects
                     Row {
@@ -69,7 +69,7 @@ Tappable {
             }
             Label {
                 objectName: "txtInfo"
-                visible: item.turned
+                visible: item.isTurned
                 y: 40; width: parent.width; height: item.offer.time ? 70 : 100
                 wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18
                 markup: item.offer.about + (item.offer.awaits ? " " + item.offer.awaits + "." : "")
@@ -77,14 +77,14 @@ Tappable {
             }
             Row {
                 objectName: "txtResearchDuration"
-                visible: item.turned && item.offer.time
+                visible: item.isTurned && item.offer.time
                 anchors.bottom: parent.bottom
                 spacing: 8
                 Icon { sprite: "timer"; tint: Style.inkSoft; size: 26; anchors.verticalCenter: parent.verticalCenter }
                 Strong { markup: item.offer.time; font.pixelSize: Style.small; color: Style.inkSoft }
             }
             Label {
-                visible: item.far && !item.turned
+                visible: item.isLocked && !item.isTurned
                 y: 42; width: parent.width
                 fontSizeMode: Text.HorizontalFit
                 markup: item.offer.reason
@@ -93,7 +93,7 @@ Tappable {
             }
             Label {
                 objectName: "txtAwaits"
-                visible: !item.far && !item.turned
+                visible: !item.isLocked && !item.isTurned
                 anchors { bottom: parent.bottom; bottomMargin: -6 }
                 width: parent.width - (item.offer.isDone ? 0 : 90); height: 46
                 verticalAlignment: Text.AlignBottom
@@ -104,15 +104,15 @@ Tappable {
                 font { pixelSize: 20; weight: Font.DemiBold }
             }
             Rectangle {  // the price: one research point
-                visible: !item.far && !item.turned && !item.offer.isDone
+                visible: !item.isLocked && !item.isTurned && !item.offer.isDone
                 anchors { right: parent.right; bottom: parent.bottom }
                 width: 80; height: 42; radius: 19
-                color: item.offer.reason ? Style.spent : Style.laurel
+                color: item.offer.reason ? Style.disabled : Style.laurel
                 border { width: 2; color: item.offer.reason ? "#a5977f" : "#46592f" }
                 Strong { x: 15; height: parent.height; markup: "1"; color: item.offer.reason ? Style.clay : Style.ivory; font.pixelSize: Style.body }
                 Icon { x: 36; anchors.verticalCenter: parent.verticalCenter; sprite: "ResourceIconsSheet/IcnResearch"; size: 32; opacity: item.offer.reason ? 0.5 : 1 }
             }
         }
-        Medal { objectName: "btnInfo"; anchors { right: parent.right; top: parent.top; topMargin: -4; rightMargin: -4 } size: 52; sprite: item.turned ? "IcnEye" : "IcnInfo"; onClicked: item.turned = !item.turned }
+        Medal { objectName: "btnInfo"; anchors { right: parent.right; top: parent.top; topMargin: -4; rightMargin: -4 } size: 52; sprite: item.isTurned ? "IcnEye" : "IcnInfo"; onClicked: item.isTurned = !item.isTurned }
     }
 }

@@ -7,8 +7,8 @@ Tappable {
 
     property var place              // a PlannedResearch
     property bool chosen            // shown on the papyrus
-    property string wayBack         // hint of a second tap, which returns to the current research
-    readonly property bool taken: place.research
+    property string backHint        // hint of a second tap, which returns to the current research
+    readonly property bool isTaken: place.research
 
     implicitHeight: 108
     focusPolicy: Qt.ClickFocus
@@ -27,13 +27,13 @@ Tappable {
             id: well
             x: 84; width: 104; height: parent.height - 20
             anchors.verticalCenter: parent.verticalCenter
-            visible: slot.taken
+            visible: slot.isTaken
             sprite: slot.place.sprite; pictureSize: height - 12
         }
         Rectangle {
             x: 84; width: 104; height: parent.height - 20
             anchors.verticalCenter: parent.verticalCenter
-            visible: !slot.taken
+            visible: !slot.isTaken
             color: "#30c8ad80"
             border { width: Style.hair; color: "#80ad8348" }
             Plate {
@@ -46,14 +46,14 @@ Tappable {
         }
         Column {
             anchors { left: well.right; leftMargin: 22; right: when.left; rightMargin: 16; verticalCenter: parent.verticalCenter }
-            Strong { width: parent.width; elide: Text.ElideRight; markup: slot.place.name; color: slot.taken ? Style.ink : slot.place.isNextFree ? Style.leaf : "#a3927a"; font.pixelSize: Style.body }
+            Strong { width: parent.width; elide: Text.ElideRight; markup: slot.place.name; color: slot.isTaken ? Style.ink : slot.place.isNextFree ? Style.leaf : "#a3927a"; font.pixelSize: Style.body }
             Label { markup: slot.place.note; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small }
         }
         Strong {
             id: when
             objectName: "txtTime"
             anchors { right: parent.right; rightMargin: 22; verticalCenter: parent.verticalCenter }
-            markup: slot.chosen ? slot.wayBack : slot.place.time
+            markup: slot.chosen ? slot.backHint : slot.place.time
             color: slot.chosen ? Style.tyrian : Style.ink
             font.pixelSize: Style.body
         }

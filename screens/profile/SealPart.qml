@@ -8,35 +8,35 @@ Row {
 
     property string folder          // folder of the pictures, in Seals
     property var options: []
-    property int at                 // index in the list; -1: the seal's part isn't in the list and can't be changed
+    property int selectedIndex      // index in the list; -1: the seal's part isn't in the list and can't be changed
     property color ground: "#fbf3e1"
     property color ink: "#000"
-    signal moved(int by)
+    signal moved(int offset)
 
     component Sample: Plate {
         id: sample
-        property int by
+        property int offset
         anchors.verticalCenter: parent.verticalCenter
-        width: by ? 88 : 144; height: width; radius: width / 2
-        rim: by ? 3 : 6
+        width: offset ? 88 : 144; height: width; radius: width / 2
+        rim: offset ? 3 : 6
         face: part.ground
-        opacity: by ? 0.55 : 1
+        opacity: offset ? 0.55 : 1
         Icon {
             anchors.centerIn: parent
             size: Math.round(parent.width * (part.folder === "Borders" ? 0.82 : 0.6))
-            sprite: part.at < 0 || !part.options.length ? "" : "Seals/" + part.folder + "/" + part.options[(part.at + parent.by + part.options.length) % part.options.length]
+            sprite: part.selectedIndex < 0 || !part.options.length ? "" : "Seals/" + part.folder + "/" + part.options[(part.selectedIndex + parent.offset + part.options.length) % part.options.length]
             tint: part.ink
         }
-        TapHandler { enabled: sample.by; onTapped: part.moved(sample.by) }
+        TapHandler { enabled: sample.offset; onTapped: part.moved(sample.offset) }
     }
-    component Way: Arrow { size: Style.touch; anchors.verticalCenter: parent.verticalCenter }
+    component ArrowButton: Arrow { size: Style.touch; anchors.verticalCenter: parent.verticalCenter }
 
     height: 144
     spacing: 18
 
-    Way { turn: 180; onClicked: part.moved(-1) }
-    Sample { by: -1 }
+    ArrowButton { turn: 180; onClicked: part.moved(-1) }
+    Sample { offset: -1 }
     Sample {}
-    Sample { by: 1 }
-    Way { onClicked: part.moved(1) }
+    Sample { offset: 1 }
+    ArrowButton { onClicked: part.moved(1) }
 }

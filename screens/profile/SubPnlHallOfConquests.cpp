@@ -69,8 +69,8 @@ void SubPnlHallOfConquests::Init()
     });
     btnEquip.onPay([this] { EquipUnequipAction(); });
     btnFavourite.onClick([this] { FavouriteUnfavouriteAction(); });
+    // Chooses the player's last statue, which is the best and may stand far down in the list.
     for (const ForumTopperIDs topper : kAll)
-        // the player's best statue may stand far down in the list, so it is chosen at first
         if (owns(topper)) m_chosen = topper;
     if (equipped() >= alphaStone) m_chosen = equipped();
     onNews({Topic::Account, Topic::City}, [this] { UpdateItemsAfterEquippingAndFavouriting(); });
@@ -100,10 +100,9 @@ std::vector<TopperTileRow> SubPnlHallOfConquests::rows() const
         row.favourite = client.skins.isSkinAFavourite(itemOf(topper));
         row.equipped = equipped() == topper;
         row.chosen = m_chosen == topper;
-        const bool isShown = m_filter == TopperFilterTypes::all ? true
-                             : m_filter == TopperFilterTypes::favourites
-                                 ? row.favourite
-                                 : GetFilterGroupForTopperItemType(topper) == m_filter;
+        bool isShown = GetFilterGroupForTopperItemType(topper) == m_filter;
+        if (m_filter == TopperFilterTypes::all) isShown = true;
+        if (m_filter == TopperFilterTypes::favourites) isShown = row.favourite;
         if (isShown) rows.push_back(row);
     }
     return rows;

@@ -41,7 +41,7 @@ PanelFrame {
         width: 400
         spacing: 16
 
-        TopperOnPillar { width: parent.width; height: parent.height - words.height - deeds.height - 2 * parent.spacing; sprite: panel.chosen }
+        TopperOnPillar { width: parent.width; height: parent.height - words.height - buttons.height - 2 * parent.spacing; sprite: panel.chosen }
         Column {
             id: words
             width: parent.width
@@ -50,7 +50,7 @@ PanelFrame {
             Label { objectName: "txtDescription"; width: parent.width; height: 112; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 19; horizontalAlignment: Text.AlignHCenter; color: Style.inkSoft }
         }
         Column {
-            id: deeds
+            id: buttons
             width: parent.width
             spacing: 12
             Button { objectName: "btnFavourite"; width: parent.width; face: Style.stone }

@@ -68,11 +68,11 @@ Item {
             }
         }
     }
-    Loader { active: !!card.who.reason; anchors { horizontalCenter: parent.horizontalCenter; top: niche.bottom; topMargin: 70 } sourceComponent: Icon { sprite: "icnLock"; tint: Style.inkSpent; size: 72 } }
+    Loader { active: !!card.who.reason; anchors { horizontalCenter: parent.horizontalCenter; top: niche.bottom; topMargin: 70 } sourceComponent: Icon { sprite: "icnLock"; tint: Style.inkDisabled; size: 72 } }
     PriceButton {
         objectName: "tglActive"
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 12 }
-        face: card.who.active ? Style.laurel : card.who.reason ? Style.spent : Style.stone
+        face: card.who.active ? Style.laurel : card.who.reason ? Style.disabled : Style.stone
         text: card.who.reason || (card.who.active ? card.words.active : card.words.activate) || ""
         hint: card.who.hint ?? ""
         onPaid: card.pressed()

@@ -44,7 +44,7 @@ PanelFrame {
                 objectName: "slotButton" + (index + 1)
                 number: index + 1
                 sprite: modelData.sprite; amount: modelData.amount; locked: modelData.locked; hint: modelData.hint
-                spent: !panel.canCollect
+                cannotCollect: !panel.canCollect
                 onClicked: panel.taken(index)
             }
         }

@@ -259,7 +259,7 @@ void SenatePanel::UpdateImperialPointsCommodityIcon()
     m_points.set("full", amount >= int(client.user.senateImperialPointsCap));
     SenateActionParams collect;
     collect.senateAction = SenateActions::CollectImperialPoints;
-    m_points.set("spent", amount < 1 || client.check<SenateAction>(collect) != kAccepted);
+    m_points.set("isUnavailable", amount < 1 || client.check<SenateAction>(collect) != kAccepted);
     const bool isEarning = client.senate.DoesPlayerHaveCurrentGodSetAsActive();
     m_points.setBubble(isEarning ? "" : "!");
     m_points.setHint(isEarning ? key_ImperialPointsFromSenate() : key_RequiresEnablingCurrentActiveGod());

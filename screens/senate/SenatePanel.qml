@@ -76,7 +76,7 @@ Fader {
         Item {
             anchors.horizontalCenter: parent.horizontalCenter
             width: 116; height: 116
-            Arc { anchors.fill: parent; thick: 12; fill: parent.parent.fill }
+            Arc { anchors.fill: parent; thickness: 12; fill: parent.parent.fill }
             Medal { anchors.centerIn: parent; objectName: "btn"; size: 96; sprite: "resource_icon_wine"; face: "#fff8e8"; opacity: parent.parent.ready ? 1 : 0.7; bubble: parent.parent.ready ? "!" : "" }
         }
         Rectangle {

@@ -68,7 +68,7 @@ void SenatePlayerUI::Init(int nodeID)
     root.set("words", QVariantMap{{"donate", Text(Loc::Senate::key_Donate())}});
     root.onTapped("tapped(int)", [this](int index) { DoOnButtonClick(index); });
     root.onTapped("led()", [this] { canvas.to<ui::ways::Senate>().ShowAntechamberPanel(); });
-    m_btnDonate.onClick([this] { DoSenateAction(Donate, m_donateStepper.at()); });
+    m_btnDonate.onClick([this] { DoSenateAction(Donate, m_donateStepper.amount()); });
     onNews({Topic::Senate, Topic::Balances}, [this] { refresh(); });
     UpdatePlayerToShow(nodeID);
 }
@@ -304,7 +304,7 @@ void SenatePlayerUI::DoOnButtonClick(int index)
     const Deed deed = m_deeds[size_t(index)];
     if (!deed.reason.isEmpty()) return ui::ShowError(canvas, deed.reason);
     if (deed.action != Donate) return DoSenateAction(deed.action, m_maxDonationPossible / 2);
-    m_donateStepper.setAt(1);
+    m_donateStepper.setAmount(1);
     root.set("donating", !root.value("donating").toBool());
 }
 

@@ -51,7 +51,7 @@ Fader {
                 sprite: modelData.sprite
                 face: modelData.face
                 hint: modelData.hint
-                spent: modelData.refused
+                isUnavailable: modelData.refused
                 onClicked: ring.tapped(index)
             }
         }

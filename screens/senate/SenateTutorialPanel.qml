@@ -23,7 +23,7 @@ PanelFrame {
     readonly property var about: pages[page] ?? ({})
 
     w: 1240; h: 860
-    aside: Qt.point(0, 10)
+    offset: Qt.point(0, 10)
     anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // room for the side panel
     title: about.title ?? ""
     closable: false
@@ -41,8 +41,8 @@ PanelFrame {
         sprite: "AdvisorsSheet/SenatorAdvisor"
         words: panel.about.words ?? ""
         atRight: panel.page === 1 || panel.page === 2
-        deed: panel.page === 3 ? panel.exitText : ""
-        onDeedTapped: panel.passed()
+        buttonText: panel.page === 3 ? panel.exitText : ""
+        onButtonTapped: panel.passed()
     }
     Row {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -4 }

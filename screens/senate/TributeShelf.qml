@@ -9,15 +9,15 @@ Tappable {
     property string sprite
     property string amount
     property bool locked
-    property bool spent             // it isn't the player's turn
-    readonly property bool dull: spent || locked
+    property bool cannotCollect     // it isn't the player's turn
+    readonly property bool dull: cannotCollect || locked
 
     implicitWidth: 212; implicitHeight: 360
     transform: Touched { button: shelf }
     background: CardGround {
         card: shelf
         from: shelf.locked ? "#d8ccb6" : Style.paper
-        to: shelf.locked ? Style.spent : "#efe1c2"
+        to: shelf.locked ? Style.disabled : "#efe1c2"
         shade: 0
     }
     contentItem: Item {
@@ -35,7 +35,7 @@ Tappable {
             }
             Rectangle { width: parent.width; height: 8; anchors.bottom: parent.bottom; color: Style.bronze; Rectangle { width: parent.width; height: 2; color: Style.bronzeLight } }
             Strong { anchors.horizontalCenter: parent.horizontalCenter; y: 24; markup: Rich.roman(shelf.number); color: shelf.dull ? Style.stone : Style.gold; font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal } }
-            Icon { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 18 } sprite: shelf.locked ? "icnLock" : shelf.sprite; tint: Style.stone; size: shelf.locked ? 84 : 140; opacity: shelf.spent ? 0.6 : 1 }
+            Icon { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 18 } sprite: shelf.locked ? "icnLock" : shelf.sprite; tint: Style.stone; size: shelf.locked ? 84 : 140; opacity: shelf.cannotCollect ? 0.6 : 1 }
         }
         Strong { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 22 } markup: shelf.amount; font.pixelSize: Style.heading }
     }

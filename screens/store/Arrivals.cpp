@@ -43,21 +43,21 @@ void showRegistrationRewards(ui::UICanvasManager& canvas, bool wasGuest)
 
 void showPurchase(ui::UICanvasManager& canvas, int32_t aurei)
 {
-    const std::string here = Loc::Extras::key_HereLinkText();
+    const std::string linkText = Loc::Extras::key_HereLinkText();
     std::string words = key_VevovoPurchaseSuccessMessage();
-    if (const size_t at = words.rfind(here); at != words.npos && !here.empty())
-        words.replace(at, here.size(), "<color=#24506e><u><link=\"BugReport\">" + here + "</link></u></color>");
+    if (const size_t at = words.rfind(linkText); at != words.npos && !linkText.empty())
+        words.replace(at, linkText.size(), "<color=#24506e><u><link=\"BugReport\">" + linkText + "</link></u></color>");
     ui::Reward reward;
     reward.heading = key_PurchaseSuccessful();
     reward.closing = words;
     reward.goods = {{Commodities::fakeVavurod, aurei}};
     reward.button = key_Ok();
-    reward.then = [&canvas] { protectPurchase(canvas); };
+    reward.onClosed = [&canvas] { protectPurchase(canvas); };
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::VevovoPurchaseSuccessfulPanelPopup);
     pnlReward::show(canvas, reward);
 }
 
-void tellAboutFriends(ui::UICanvasManager& canvas)
+void showFriendsNews(ui::UICanvasManager& canvas)
 {
     const auto claim = [&canvas] { canvas.to<ui::ways::Store>().OpenYouHaveFreeVavurodPanel(); };
     askJoinedFriends(canvas.client, Lifetime::forever(), [&canvas, claim](const std::vector<std::string>& names) {
@@ -66,7 +66,7 @@ void tellAboutFriends(ui::UICanvasManager& canvas)
     });
 }
 
-void tellAboutInviter(ui::UICanvasManager& canvas)
+void showInviterNews(ui::UICanvasManager& canvas)
 {
     askInviter(canvas.client, Lifetime::forever(), [&canvas](const std::string& name) {
         canvas.to<ui::ways::Store>().OpenInviterNameWelcomesYouPanel(name);

@@ -13,6 +13,6 @@ void showRegistrationRewards(ui::UICanvasManager& canvas, bool wasGuest);
 /// Confirms that aurei from the payment page have arrived.
 void showPurchase(ui::UICanvasManager& canvas, int32_t aurei);
 /// Tells which invited friends have joined since, and offers the aurei that friends have earned for the player.
-void tellAboutFriends(ui::UICanvasManager& canvas);
+void showFriendsNews(ui::UICanvasManager& canvas);
 /// Tells who invited the player. It is called at the end of the tutorial.
-void tellAboutInviter(ui::UICanvasManager& canvas);
+void showInviterNews(ui::UICanvasManager& canvas);

@@ -12,6 +12,7 @@
 #include "model/actions/PlayCard.h"
 #include "screens/store/CardPlay.h"
 #include "ui/CardLooks.h"
+#include "ui/CardRow.h"
 #include "ui/IconNames.h"
 #include "ui/RecordValues.h"
 
@@ -29,7 +30,7 @@ void BehaviourCardInformationPanel::Init(Cards card)
     m_description.setText(ui::describe(*m_definition, client.user.researches));
     m_play.setText(key_PlayCard());
     m_playOnce.setText(key_PlayCardOnce());
-    root.set("worksUntil", fill(Loc::ShopPanel::key_WorksForAnother(), {"%1"}));
+    root.set("timeSentence", fill(Loc::ShopPanel::key_WorksForAnother(), {"%1"}));
     m_play.onPay([this] { play(false); });
     m_playOnce.onPay([this] { play(true); });
     onNews({Topic::Cards, Topic::City, Topic::Balances, Topic::Research}, [this] { UpdateCard(); });
@@ -42,12 +43,12 @@ void BehaviourCardInformationPanel::UpdateCard()
     const int count = client.cardCollection.GetCardCount(m_definition->cardType);
     if (count < 1 && m_wasHeld) return FadeAwayAndDestroyPanel();
     m_wasHeld |= count > 0;
-    m_card.SetAmount(count > 0 ? count : -2);
+    m_card.SetAmount(count > 0 ? count : kNoCount);
     const ui::Text reason = whyNotPlayed(canvas, m_definition->cardType);
-    m_card.lock(lockOf(canvas, *m_definition));
+    m_card.lock(lockReason(canvas, *m_definition));
     m_play.setReason(reason);
     m_playOnce.setReason(reason);
-    root.set("why", reason);
+    root.set("reason", reason);
     showEffect();
     Item(m_play.get()).show(count > 0);
     Item(m_playOnce.get()).show(count > 1);
@@ -60,14 +61,14 @@ void BehaviourCardInformationPanel::showEffect() const
     client.user.settlePoints();
     const auto number = [](double value) { return Text(FormatNumberToStringWithCommas(int64_t(value))); };
     if (const auto filling = PlayCard::previewFilling(*city, client.user, m_definition->cardType))
-        root.set("fills", QVariantMap{{"sprite", Text(ui::GetComIcon(filling->commodity))},
-                                      {"before", number(filling->before)},
-                                      {"after", number(filling->after)},
-                                      {"cap", number(filling->cap)}});
-    const auto met = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), m_definition->cardType);
-    const bool isSame = met && met->card == m_definition->cardType && met->secondsLeft > 0;
+        root.set("filling", QVariantMap{{"sprite", Text(ui::GetComIcon(filling->commodity))},
+                                        {"before", number(filling->before)},
+                                        {"after", number(filling->after)},
+                                        {"cap", number(filling->cap)}});
+    const auto inPlay = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), m_definition->cardType);
+    const bool isSame = inPlay && inPlay->card == m_definition->cardType && inPlay->secondsLeft > 0;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    root.set("until", isSame ? ui::milliseconds(now + met->secondsLeft * 1s) : 0.0);
+    root.set("until", isSame ? ui::milliseconds(now + inPlay->secondsLeft * 1s) : 0.0);
 }
 
 void BehaviourCardInformationPanel::play(bool andClose)

@@ -5,10 +5,10 @@ import Rome
 PanelFrame {
     id: panel
 
-    property var fills              // { sprite, before, after, cap }: the stock that it fills
+    property var filling            // { sprite, before, after, cap }: the stock that it fills
     property real until             // end of such a card in play; 0: none
-    property string worksUntil: "%1"
-    property string why             // the reason why the card can't be played
+    property string timeSentence: "%1"
+    property string reason          // the reason why the card can't be played
 
     w: 1060; h: 600
 
@@ -30,15 +30,15 @@ PanelFrame {
         Label { objectName: "txtDescription"; width: parent.width; wrapMode: Text.Wrap }
         Row {  // the stock before and after
             objectName: "now"
-            visible: !!panel.fills
+            visible: !!panel.filling
             spacing: 12
-            Icon { sprite: panel.fills?.sprite ?? ""; size: 44; anchors.verticalCenter: parent.verticalCenter }
-            Strong { markup: panel.fills?.before ?? ""; height: 48; color: Style.inkSoft }
+            Icon { sprite: panel.filling?.sprite ?? ""; size: 44; anchors.verticalCenter: parent.verticalCenter }
+            Strong { markup: panel.filling?.before ?? ""; height: 48; color: Style.inkSoft }
             Icon { sprite: "arrowOuterGlow"; tint: Style.laurel; size: 24; anchors.verticalCenter: parent.verticalCenter }
-            Strong { markup: panel.fills?.after ?? ""; height: 48; color: Style.leaf }
-            Label { markup: "/ " + (panel.fills?.cap ?? ""); height: 48; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
+            Strong { markup: panel.filling?.after ?? ""; height: 48; color: Style.leaf }
+            Label { markup: "/ " + (panel.filling?.cap ?? ""); height: 48; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
         }
-        TimeLeft { objectName: "left"; visible: panel.until > 0; until: panel.until; sentence: panel.worksUntil; color: Style.leaf; form: ({ showColons: false, numSignificantvalues: 2 }) }
+        TimeLeft { objectName: "left"; visible: panel.until > 0; until: panel.until; sentence: panel.timeSentence; color: Style.leaf; form: ({ showColons: false, numSignificantvalues: 2 }) }
         Item { width: 1; height: 10 }
         Column {
             objectName: "contBtns"
@@ -46,7 +46,7 @@ PanelFrame {
             spacing: Style.gap
             PriceButton { objectName: "btnPlayCard"; width: parent.width; face: Style.laurel }
             PriceButton { objectName: "btnPlayCardOnce"; width: parent.width; face: Style.stone }
-            Label { objectName: "txtReason"; visible: markup; width: parent.width; wrapMode: Text.Wrap; markup: panel.why; color: Style.inkSoft; font.pixelSize: Style.small }
+            Label { objectName: "txtReason"; visible: markup; width: parent.width; wrapMode: Text.Wrap; markup: panel.reason; color: Style.inkSoft; font.pixelSize: Style.small }
         }
     }
 }

@@ -38,15 +38,15 @@ void BehaviourTradeCardPanel::SetCard(Cards card)
     UpdateUI();
 }
 
-void BehaviourTradeCardPanel::change(int32_t by)
+void BehaviourTradeCardPanel::change(int32_t difference)
 {
-    if (by > 0) m_trade->add(m_card, by);
-    else m_trade->remove(m_card, -by);
+    if (difference > 0) m_trade->add(m_card, difference);
+    else m_trade->remove(m_card, -difference);
     UpdateUI();
     m_changed();
 }
 
-std::string BehaviourTradeCardPanel::whyNotMore() const
+std::string BehaviourTradeCardPanel::whyNoMoreSales() const
 {
     if (m_trade->canAdd(m_card)) return {};
     if (m_trade->isSelling) return Loc::ShopPanel::key_NoneLeft();
@@ -63,11 +63,11 @@ void BehaviourTradeCardPanel::UpdateUI()
     if (!card) return root.set("card", QVariant());
     const CardRow row = cardRow(*card, m_trade->heldAfter(m_card), client.user.researches);
     root.set("card", ui::valuesOf(row));
-    const std::string lock = m_trade->isSelling ? std::string() : rankLockOf(client, *card);
-    root.set("about", (lock.empty() ? "" : "<color=#a5432a>" + lock + "</color>\n") + row.hint);
+    const std::string lock = m_trade->isSelling ? std::string() : explainRequiredRank(client, *card);
+    root.set("description", (lock.empty() ? "" : "<color=#a5432a>" + lock + "</color>\n") + row.hint);
 
     const int32_t price = m_trade->priceOf(m_card);
-    const std::string reason = whyNotMore();
+    const std::string reason = whyNoMoreSales();
     if (price < 1) m_more.setText(key_FindInCardPacks());
     else m_more.setText(m_trade->isSelling ? key_CashIn() : key_Buy());
     m_more.setPrice(price < 1 ? "" : (m_trade->isSelling ? "+" : "") + std::to_string(price), "IcnCardPoints",

@@ -20,8 +20,8 @@ public:
 
 private:
     void UpdateUI();
-    void change(int32_t by);
-    std::string whyNotMore() const;
+    void change(int32_t difference);
+    std::string whyNoMoreSales() const;
 
     std::optional<CardTrade> m_trade;
     Cards m_card = Cards::None;

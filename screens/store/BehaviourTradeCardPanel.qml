@@ -8,7 +8,7 @@ Fader {
     anchors.fill: parent
 
     property var card               // undefined: none is chosen
-    property string about           // its effect, and the rank that it requires
+    property string description     // its effect, and the rank that it requires
 
     Sheet {
         anchors.fill: parent
@@ -30,29 +30,29 @@ Fader {
         Item {
             id: middle
             anchors { left: parent.left; right: parent.right; top: head.bottom; bottom: buttons.top; margins: 22 }
-            readonly property bool small: height < 300  // a phone
+            readonly property bool isSmall: height < 300  // a phone
             StoreCard {
-                visible: !!trade.card && !middle.small
+                visible: !!trade.card && !middle.isSmall
                 anchors.horizontalCenter: parent.horizontalCenter
-                size: Math.min(230, (middle.height - about.height - 24) * 174 / 270, middle.width - 30); enabled: false
-                what: trade.card
+                size: Math.min(230, (middle.height - description.height - 24) * 174 / 270, middle.width - 30); enabled: false
+                record: trade.card
             }
             Label {
-                id: about
+                id: description
                 objectName: "txtAbout"
-                visible: !!trade.card && !middle.small
+                visible: !!trade.card && !middle.isSmall
                 anchors.bottom: parent.bottom
                 width: parent.width; height: Math.min(implicitHeight, 130)
                 horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 15
-                markup: trade.about
+                markup: trade.description
                 font.pixelSize: Style.small
             }
             Strong {  // on a phone
-                visible: !!trade.card && middle.small
+                visible: !!trade.card && middle.isSmall
                 anchors.centerIn: parent
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
-                markup: (trade.card?.name ?? "") + "<br><color=#705849>" + (trade.card?.effect ?? "") + "</color>" + (middle.height > 130 ? "<br><font size='2'>" + trade.about + "</font>" : "")
+                markup: (trade.card?.name ?? "") + "<br><color=#705849>" + (trade.card?.effect ?? "") + "</color>" + (middle.height > 130 ? "<br><font size='2'>" + trade.description + "</font>" : "")
             }
             Column {
                 visible: !trade.card

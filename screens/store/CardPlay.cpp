@@ -36,7 +36,7 @@ PlayCardParams requestFor(Cards card)
 }
 
 /// Returns the message after a card is played: what the player has received, or what the card does from now on.
-std::string newsOf(const Client& client, Cards card)
+std::string describeResult(const Client& client, Cards card)
 {
     const Shard* city = client.shards.playingShard();
     if (const auto filling = city ? PlayCard::previewFilling(*city, client.user, card) : std::nullopt)
@@ -49,7 +49,7 @@ std::string newsOf(const Client& client, Cards card)
 }
 
 /// Explains why the card would have no effect in this city. Empty if it has one.
-std::string whyWithoutEffect(const Shard& city, const Player& player, Cards card)
+std::string whyNoEffect(const Shard& city, const Player& player, Cards card)
 {
     switch (PlayCard::findLack(city, player, card)) {
     case PlayCard::Lack::Store: return explainNoStorage(getCardDefinition(card)->commodity);
@@ -60,14 +60,20 @@ std::string whyWithoutEffect(const Shard& city, const Player& player, Cards card
 }
 
 /// Asks whether to play a card although another one is in play, and shows both with the result.
-void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPlay& met,
+void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPlay& inPlay,
                    const std::function<void(CardPlayModes)>& play)
 {
-    const bool isReplaced = met.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
-    const bool waits = met.outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD;
-    const std::string message = isReplaced ? Loc::Error::key_CardWillReplaceInplayCard()
-                                : waits    ? Loc::Error::key_CardWillQueueInplayCard()
-                                           : Loc::Error::key_CardWillExtendInPlayCard();
+    const bool isReplaced = inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
+    const bool isQueued = inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD;
+    std::string message = Loc::Error::key_CardWillExtendInPlayCard();
+    CardPlayModes mode = CardPlayModes::forceTimeExtend;
+    if (isReplaced) {
+        message = Loc::Error::key_CardWillReplaceInplayCard();
+        mode = CardPlayModes::replace;
+    } else if (isQueued) {
+        message = Loc::Error::key_CardWillQueueInplayCard();
+        mode = CardPlayModes::defaultMode;
+    }
     auto& question = ui::CreateQuestionPanel(
         canvas, {key_PlayCardNotification(),
                  message,
@@ -75,12 +81,9 @@ void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPl
                    [play, isReplaced] { play(isReplaced ? CardPlayModes::replace : CardPlayModes::defaultMode); }},
                   {key_Cancel()}},
                  AdvType::sntr});
-    const DateTime end = canvas.client.serverClock.getCurrentSystemTime() + met.secondsLeft * 1s;
+    const DateTime end = canvas.client.serverClock.getCurrentSystemTime() + inPlay.secondsLeft * 1s;
     question.ShowReplaceExtendCardContWithCards(
-        ui::lookOf(*getCardDefinition(card)), ui::lookOf(*getCardDefinition(met.card)),
-        isReplaced ? CardPlayModes::replace
-        : waits    ? CardPlayModes::defaultMode
-                   : CardPlayModes::forceTimeExtend,
+        ui::lookOf(*getCardDefinition(card)), ui::lookOf(*getCardDefinition(inPlay.card)), mode,
         [&clock = canvas.client.serverClock, end] { return (end - clock.getCurrentSystemTime()) / 1s; });
 }
 
@@ -93,23 +96,23 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     if (!city || canvas.client.cardCollection.GetCardCount(card) < 1) return;
     // The card is played even if the panel closes meanwhile; then only `then` isn't called.
     const auto playAs = [&canvas, card, watch = owner.watch(), then](CardPlayModes mode) {
-        const auto played = [screen = QPointer(&canvas), news = newsOf(canvas.client, card), watch,
-                             then](bool isPlayed) {
+        const auto onPlayed = [screen = QPointer(&canvas), news = describeResult(canvas.client, card), watch,
+                               then](bool isPlayed) {
             // the message would cover the tutorial's adviser
             if (isPlayed && screen && !screen->client.guide().isPresent())
-                screen->openOnce<ui::BehaviourTooltipFloat>().showAside(news);
+                screen->openOnce<ui::BehaviourTooltipFloat>().showAtBottom(news);
             if (then && !watch.isOver()) then(isPlayed);
         };
-        canvas.client.cardCollection.PlayCard(card, mode, Lifetime::forever(), played);
+        canvas.client.cardCollection.PlayCard(card, mode, Lifetime::forever(), onPlayed);
     };
     const ui::Action play = [playAs] { playAs(CardPlayModes::defaultMode); };
     if (client.guide().isPresent()) return play();  // the tutorial asks for this card
     client.user.settlePoints();
-    const auto met = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), card);
+    const auto inPlay = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), card);
     const auto loss = PlayCard::findLoss(*city, client.user, card);
     const bool isAllowed = client.check<PlayCard>(requestFor(card)) == kAccepted;
-    const std::string lackOfEffect = isAllowed ? whyWithoutEffect(*city, client.user, card) : std::string();
-    if (isAllowed && met) askAboutOther(canvas, card, *met, playAs);
+    const std::string lackOfEffect = isAllowed ? whyNoEffect(*city, client.user, card) : std::string();
+    if (isAllowed && inPlay) askAboutOther(canvas, card, *inPlay, playAs);
     else if (!lackOfEffect.empty())
         ui::CreateQuestionPanel(
             canvas,
@@ -131,21 +134,21 @@ std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card)
             return Loc::Error::key_NoSpaceForCardsReward_Tactical();
     }
     if (const auto* definition = getCardDefinition(card))
-        if (const std::string lock = lockOf(canvas, *definition); !lock.empty()) return lock;
+        if (const std::string lock = lockReason(canvas, *definition); !lock.empty()) return lock;
     // without a store, "there is no room" would be misleading
     if (filling && filling->cap < 1) return explainNoStorage(filling->commodity);
     return canvas.client.explain<PlayCard>(requestFor(card));
 }
 
-std::string rankLockOf(const Client& client, const CardDefinitionData& card)
+std::string explainRequiredRank(const Client& client, const CardDefinitionData& card)
 {
     return client.user.rank < card.minimumRank ? fill(key_RankRequiredCard(), {std::to_string(card.minimumRank)})
                                                : std::string();
 }
 
-std::string lockOf(ui::UICanvasManager& canvas, const CardDefinitionData& card)
+std::string lockReason(ui::UICanvasManager& canvas, const CardDefinitionData& card)
 {
-    if (std::string rank = rankLockOf(canvas.client, card); !rank.empty()) return rank;
+    if (std::string rank = explainRequiredRank(canvas.client, card); !rank.empty()) return rank;
     const bool worksInCity = card.affectsShards || card.cityCentreCard;
     if (worksInCity && canvas.client.scenes.CurrentScene() == SceneKind::Empire)
         return key_CardCantBePlayedInLocation();

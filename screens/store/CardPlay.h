@@ -19,6 +19,6 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
 /// Explains why the card can't be played here and now. Empty if it can.
 std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card);
 /// Tells which rank the card requires, if the player's is too low.
-std::string rankLockOf(const Client& client, const CardDefinitionData& card);
+std::string explainRequiredRank(const Client& client, const CardDefinitionData& card);
 /// The short form of `whyNotPlayed` for lists: only what rank and place forbid.
-std::string lockOf(ui::UICanvasManager& canvas, const CardDefinitionData& card);
+std::string lockReason(ui::UICanvasManager& canvas, const CardDefinitionData& card);

@@ -2,19 +2,18 @@
 
 #include <algorithm>
 
-std::vector<CardRow> cardRows(const CardsWanted& wanted, ResearchList researches,
-                              const std::function<int(Cards)>& countOf)
+std::vector<CardRow> cardRows(const CardQuery& query, ResearchList researches, const std::function<int(Cards)>& countOf)
 {
     using enum ui::CardsSortingTypes;
     std::vector<CardRow> rows;
-    for (const CardDefinitionData* card : GetCardDefinitionsForCategory(wanted.category)) {
-        const bool isFiltered = IsCommodityCategory(wanted.category) && wanted.filter != ui::CardFilterTypes::All;
-        if (isFiltered && isAboutResource(*card) != (wanted.filter == ui::CardFilterTypes::Resources)) continue;
+    for (const CardDefinitionData* card : GetCardDefinitionsForCategory(query.category)) {
+        const bool isFiltered = IsCommodityCategory(query.category) && query.filter != ui::CardFilterTypes::All;
+        if (isFiltered && isAboutResource(*card) != (query.filter == ui::CardFilterTypes::Resources)) continue;
         const int count = countOf(card->cardType);
-        if (count > 0 || !wanted.onlyHeld) rows.push_back(cardRow(*card, count, researches));
+        if (count > 0 || !query.onlyHeld) rows.push_back(cardRow(*card, count, researches));
     }
     const auto sort = [&rows](auto key) { std::ranges::stable_sort(rows, {}, key); };
-    switch (wanted.sorting) {
+    switch (query.sorting) {
     case NumberHeldHighToLow: sort([](const CardRow& row) { return -row.count; }); break;
     case NumberHeldLowToHigh: sort([](const CardRow& row) { return row.count; }); break;
     case RarityHighToLow: sort([](const CardRow& row) { return -row.tier; }); break;

@@ -8,13 +8,13 @@
 #include <vector>
 
 /// The part of the collection that is shown, and its order.
-struct CardsWanted {
+struct CardQuery {
     CardCategories category = CardCategories::All;
     ui::CardFilterTypes filter = ui::CardFilterTypes::All;
     ui::CardsSortingTypes sorting = ui::CardsSortingTypes::Default;
     bool onlyHeld = true;
 };
-std::vector<CardRow> cardRows(const CardsWanted& wanted, ResearchList researches,
+std::vector<CardRow> cardRows(const CardQuery& query, ResearchList researches,
                               const std::function<int(Cards)>& countOf);
 /// Returns the number of cards held in a category.
 int countCards(CardCategories category, const std::function<int(Cards)>& countOf);

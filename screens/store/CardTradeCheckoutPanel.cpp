@@ -19,10 +19,10 @@ void CardTradeCheckoutPanel::Init(const CardTrade& trade, Action confirm, Action
     Item(root, "txtCheckout").set("text", key_Checkout());
     Label(root, "txtBefore").setText(FormatNumberToStringWithCommas(client.user.cardPoints));
     Label(root, "txtAfter").setText(FormatNumberToStringWithCommas(trade.cardPointsAfter()));
-    const Button agree(root, "btnConfirm"), leave(root, "btnGoBack");
-    agree.setText(key_Confirm());
-    agree.onClick(std::move(confirm));
-    leave.setText(key_GoBack());
-    leave.onClick(goBack);
-    root.on("dropped()", std::move(goBack));
+    const Button btnConfirm(root, "btnConfirm"), btnGoBack(root, "btnGoBack");
+    btnConfirm.setText(key_Confirm());
+    btnConfirm.onClick(std::move(confirm));
+    btnGoBack.setText(key_GoBack());
+    btnGoBack.onClick(goBack);
+    root.on("cancelled()", std::move(goBack));
 }

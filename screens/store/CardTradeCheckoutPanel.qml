@@ -7,9 +7,9 @@ Fader {
     anchors { fill: parent; margins: -34; topMargin: -58 }
 
     property var cards: []          // `count` is the number to be traded
-    signal dropped                  // a tap outside the panel
+    signal cancelled                // a tap outside the panel
 
-    Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: 0.6; MouseArea { objectName: "CloseMask"; anchors.fill: parent; onClicked: checkout.dropped() } }
+    Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: 0.6; MouseArea { objectName: "CloseMask"; anchors.fill: parent; onClicked: checkout.cancelled() } }
     MouseArea {
         anchors { centerIn: parent; verticalCenterOffset: 24 }
         width: Math.min(1200, parent.width - 120); height: Math.min(280 + 356 * Math.ceil(checkout.cards.length / 5), parent.height - 150)
@@ -25,7 +25,7 @@ Fader {
             delegate: Item {
                 required property var modelData
                 width: GridView.view.cellWidth; height: GridView.view.cellHeight
-                StoreCard { anchors.horizontalCenter: parent.horizontalCenter; enabled: false; what: parent.modelData }
+                StoreCard { anchors.horizontalCenter: parent.horizontalCenter; enabled: false; record: parent.modelData }
             }
         }
         Row {

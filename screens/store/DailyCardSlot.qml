@@ -7,78 +7,83 @@ Tappable {
     id: slot
 
     required property int index
-    property var what: ({})         // { isOpen, ready, time, clock, price, note, locked, two, cards }
+    property var record: ({})       // { isOpen, ready, time, clock, price, note, locked, hasTwoCards, cards }
     property real shelf
-    property bool low               // a low window: smaller cards
+    property bool isCompact         // a low window: smaller cards
     property bool isOnTable
-    property string collect
-    property string ready           // shown on the table
-    property string readyIn
+    property string collectText
+    property string readyText       // shown on the table
+    property string readyInText
 
-    readonly property var drawn: what.cards ?? []
-    property bool swapped           // of two cards, the second lies in front
+    readonly property var drawn: record.cards ?? []
+    property bool isSwapped         // of two cards, the second lies in front
     readonly property int numDrawn: drawn.length
-    onNumDrawnChanged: rest.restart()  // ignore the second half of a double tap, which would put the new card away
-    Timer { id: rest; interval: 500 }
+    onNumDrawnChanged: tapPause.restart()  // ignore the second half of a double tap, which would put the new card away
+    Timer { id: tapPause; interval: 500 }
     signal tapped
 
     implicitWidth: 226
-    enabled: drawn.length > 1 || (isOnTable ? drawn.length > 0 || !!what.ready : !what.locked && !what.time)
+    enabled: drawn.length > 1 || (isOnTable ? drawn.length > 0 || !!record.ready : !record.locked && !record.time)
     transform: Touched { button: slot }
     onClicked: {
-        if (rest.running) return
-        if (drawn.length > 1) swapped = !swapped
+        if (tapPause.running) return
+        if (drawn.length > 1) isSwapped = !isSwapped
         else tapped()
     }
     background: Item { FocusRing { shown: slot.visualFocus; gap: -6 } }
     contentItem: Item {
         Loader {
-            active: slot.what.two ?? false
+            active: slot.record.hasTwoCards ?? false
             x: 34; y: slot.shelf - height - 8
             sourceComponent: StoreCard {
-                size: slot.what.isOpen ? 206 : 186
-                enabled: false; faceDown: slot.drawn.length < 2; back: slot.what.isOpen ? "Av" : "UnAv"
-                what: slot.drawn[slot.swapped ? 0 : 1]
+                size: slot.record.isOpen ? 206 : 186
+                enabled: false; faceDown: slot.drawn.length < 2; back: slot.record.isOpen ? "Av" : "UnAv"
+                record: slot.drawn[slot.isSwapped ? 0 : 1]
             }
         }
-        Rays { anchors.horizontalCenter: parent.horizontalCenter; y: slot.shelf - 390; turn: 0; size: 420; sprite: slot.what.ready ? "Ornaments/rays" : "" }
+        Rays { anchors.horizontalCenter: parent.horizontalCenter; y: slot.shelf - 390; turn: 0; size: 420; sprite: slot.record.ready ? "Ornaments/rays" : "" }
         StoreCard {
-            x: slot.what.two ? 4 : (slot.width - size) / 2; y: slot.shelf - height + 2
-            size: slot.what.isOpen ? slot.low || slot.what.two ? 206 : 222 : 186
-            enabled: false; faceDown: !slot.drawn.length; back: slot.what.isOpen ? "Av" : "UnAv"
-            what: slot.drawn[slot.swapped && slot.drawn.length > 1 ? 1 : 0]
+            x: slot.record.hasTwoCards ? 4 : (slot.width - size) / 2; y: slot.shelf - height + 2
+            readonly property int openSize: slot.isCompact || slot.record.hasTwoCards ? 206 : 222
+            size: slot.record.isOpen ? openSize : 186
+            enabled: false; faceDown: !slot.drawn.length; back: slot.record.isOpen ? "Av" : "UnAv"
+            record: slot.drawn[slot.isSwapped && slot.drawn.length > 1 ? 1 : 0]
         }
         Plate {  // the tag, or on the table the button
             id: tag
-            visible: !slot.isOnTable || !slot.what.isOpen || !!slot.what.ready || !!slot.what.clock
+            visible: !slot.isOnTable || !slot.record.isOpen || !!slot.record.ready || !!slot.record.clock
             anchors.horizontalCenter: parent.horizontalCenter
             y: slot.shelf + 14; width: slot.isOnTable ? 216 : 200; height: slot.isOnTable ? 96 : 60
-            face: slot.what.ready ? Style.laurel : slot.what.isOpen ? Style.dusk : slot.what.locked || slot.isOnTable ? Style.spent : Style.tyrian
+            face: slot.record.ready ? Style.laurel : slot.record.isOpen ? Style.dusk : slot.record.locked || slot.isOnTable ? Style.disabled : Style.tyrian
             Loader {
                 anchors.centerIn: parent
-                sourceComponent: slot.isOnTable ? slot.what.isOpen ? whenOnTable : lock : slot.what.ready ? ready : slot.what.isOpen ? time : price
+                sourceComponent: {
+                    if (slot.isOnTable) return slot.record.isOpen ? whenOnTable : lock
+                    if (slot.record.ready) return ready
+                    return slot.record.isOpen ? time : price
+                }
             }
         }
-        Label { visible: !slot.isOnTable; anchors { top: tag.bottom; topMargin: 10; horizontalCenter: parent.horizontalCenter } width: parent.width - 24; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 0.9; markup: slot.what.note ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+        Label { visible: !slot.isOnTable; anchors { top: tag.bottom; topMargin: 10; horizontalCenter: parent.horizontalCenter } width: parent.width - 24; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 0.9; markup: slot.record.note ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
     }
 
     // The tag's contents.
-    Component { id: ready; Strong { markup: slot.collect; color: Style.ivory } }
+    Component { id: ready; Strong { markup: slot.collectText; color: Style.ivory } }
     Component {
         id: time
         Row {
-            visible: !!slot.what.time
+            visible: !!slot.record.time
             spacing: 10
             Icon { sprite: "timer"; tint: Style.ivory; size: 28; anchors.verticalCenter: parent.verticalCenter }
-            Strong { markup: slot.what.time ?? ""; color: Style.ivory; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+            Strong { markup: slot.record.time ?? ""; color: Style.ivory; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
         }
     }
     Component {
         id: price
         Row {
             spacing: 8
-            Strong { markup: slot.what.price ?? ""; color: slot.what.locked ? Style.inkSoft : Style.gold; anchors.verticalCenter: parent.verticalCenter }
-            Icon { sprite: "vevovo_coing_front"; size: 38; opacity: slot.what.locked ? 0.5 : 1; anchors.verticalCenter: parent.verticalCenter }
+            Strong { markup: slot.record.price ?? ""; color: slot.record.locked ? Style.inkSoft : Style.gold; anchors.verticalCenter: parent.verticalCenter }
+            Icon { sprite: "vevovo_coing_front"; size: 38; opacity: slot.record.locked ? 0.5 : 1; anchors.verticalCenter: parent.verticalCenter }
         }
     }
     Component {
@@ -86,8 +91,8 @@ Tappable {
         Column {
             objectName: "txtBtn"
             width: tag.width - 20
-            Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: slot.what.ready ? slot.ready : slot.readyIn; color: slot.what.ready ? Style.ivory : Style.gold; font.pixelSize: slot.what.ready ? Style.body : Style.small }
-            Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: slot.what.ready ? slot.collect : slot.what.clock ?? ""; color: Style.ivory; font.pixelSize: slot.what.ready ? Style.small : Style.body }
+            Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: slot.record.ready ? slot.readyText : slot.readyInText; color: slot.record.ready ? Style.ivory : Style.gold; font.pixelSize: slot.record.ready ? Style.body : Style.small }
+            Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: slot.record.ready ? slot.collectText : slot.record.clock ?? ""; color: Style.ivory; font.pixelSize: slot.record.ready ? Style.small : Style.body }
         }
     }
     Component { id: lock; Icon { objectName: "imgLock"; sprite: "icnLock"; tint: Style.inkSoft; size: 48 } }

@@ -50,17 +50,17 @@ std::string tooltip(const std::string& button, const char* part)
 
 }
 
-void PnlCards::Init(CardCategories category, Action goBack, Action left)
+void PnlCards::Init(CardCategories category, Action goBack, Action onLeave)
 {
     m_goBack = std::move(goBack);
-    if (left)
-        onClose([this, left = std::move(left)] {
-            if (!m_isGoingBack) left();
+    if (onLeave)
+        onClose([this, onLeave = std::move(onLeave)] {
+            if (!m_isGoingBack) onLeave();
         });
     setUpButtons();
     m_cards.setEmptyText(key_NoCardsHere());
     m_cards.onTap([this](const CardRow& row) {
-        if (auto* trade = trading()) {
+        if (auto* trade = tradePanel()) {
             trade->SetCard(Cards(row.id));
             showCards(false);
         } else canvas.open<BehaviourCardInformationPanel>(Cards(row.id));
@@ -76,8 +76,8 @@ void PnlCards::Init(CardCategories category, Action goBack, Action left)
 
 void PnlCards::setUpButtons()
 {
-    const auto explain = [this](const Item& item, const char* of) {
-        const std::string key = std::string("Tooltips/key_CardsPanel") + of;
+    const auto explain = [this](const Item& item, const char* name) {
+        const std::string key = std::string("Tooltips/key_CardsPanel") + name;
         canvas.make("Hint", item.get())
             .set("text", ui::hint(LocalizationManager::GetTranslation(key + "Title"),
                                   LocalizationManager::GetTranslation(key + "Body")));
@@ -85,10 +85,10 @@ void PnlCards::setUpButtons()
     explain(heading, "TotalHeld");
     explain(m_sorting, "SortersDropdown");
     explain(m_onlyHeld, "ViewCardsButton");
-    m_wanted.filter = ui::CardFilterTypes(std::clamp<int64_t>(canvas.settings.number(kFilterSetting), 0, 2));
-    m_filter.setAt(toInt(m_wanted.filter));
+    m_query.filter = ui::CardFilterTypes(std::clamp<int64_t>(canvas.settings.number(kFilterSetting), 0, 2));
+    m_filter.select(toInt(m_query.filter));
     m_filter.onTap([this](int index) {
-        m_wanted.filter = ui::CardFilterTypes(index);
+        m_query.filter = ui::CardFilterTypes(index);
         canvas.settings.write(kFilterSetting, std::to_string(index));
         showCards(true);
     });
@@ -99,13 +99,13 @@ void PnlCards::setUpButtons()
         orders << ui::Text(order);
     m_sorting.setOptions(orders);
     m_sorting.onChoose([this](int at) {
-        m_wanted.sorting = ui::CardsSortingTypes(at);
+        m_query.sorting = ui::CardsSortingTypes(at);
         showCards(true);
     });
     m_onlyHeld.setText(tooltip("ViewCards", "Title"));
     m_onlyHeld.setOn(true);
     m_onlyHeld.onToggle([this](bool isOn) {
-        m_wanted.onlyHeld = isOn;
+        m_query.onlyHeld = isOn;
         showCards(true);
     });
     m_btnCardsInPlay.setText(tooltip("CardsInPlay", "Title"));
@@ -133,7 +133,7 @@ void PnlCards::setUpButtons()
 
 void PnlCards::open(CardCategories category)
 {
-    m_wanted.category = category;
+    m_query.category = category;
     root.set("category", toInt(category));
     m_category.setText(GetCategoryName(category));
     m_filter.show(IsCommodityCategory(category));
@@ -159,7 +159,7 @@ void PnlCards::showCategories()
     if (root.value("categories").toList() != categories) root.set("categories", categories);
     const int all = held.totalCards();
     heading.setText(key_Cards() + (all > 0 ? " (" + FormatNumberToStringWithCommas(all) + ")" : ""));
-    const int inPlay = SubPnlCardsInPlay::countOwn(client);
+    const int inPlay = SubPnlCardsInPlay::countHeld(client);
     m_btnCardsInPlay.setBubble(inPlay ? ui::Text(std::to_string(inPlay)) : ui::Text());
     const int packs = held.numUnopenedPacks();
     m_btnShop.setBubble(packs ? ui::Text(std::to_string(packs)) : ui::Text());
@@ -167,13 +167,13 @@ void PnlCards::showCategories()
 
 void PnlCards::showCards(bool isNewList)
 {
-    const BehaviourTradeCardPanel* trade = trading();
+    const BehaviourTradeCardPanel* trade = tradePanel();
     std::vector<CardRow> rows =
         trade ? rowsToTrade(*trade)
-              : cardRows(m_wanted, client.user.researches,
+              : cardRows(m_query, client.user.researches,
                          [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); });
     if (!trade)
-        for (CardRow& row : rows) row.reason = lockOf(canvas, *getCardDefinition(Cards(row.id)));
+        for (CardRow& row : rows) row.reason = lockReason(canvas, *getCardDefinition(Cards(row.id)));
     if (isNewList) m_cards.showAnew(std::move(rows));
     else m_cards.show(std::move(rows));
 }
@@ -207,15 +207,15 @@ void PnlCards::leave()
 
 // ---- Trading cards
 
-BehaviourTradeCardPanel* PnlCards::trading() const { return canvas.find<BehaviourTradeCardPanel>(); }
+BehaviourTradeCardPanel* PnlCards::tradePanel() const { return canvas.find<BehaviourTradeCardPanel>(); }
 
 void PnlCards::PressBuySellMode(bool isSelling)
 {
-    m_wanted.onlyHeld = isSelling;
-    root.set("trades", true);
+    m_query.onlyHeld = isSelling;
+    root.set("isTrading", true);
     canvas.openIn<BehaviourTradeCardPanel>(m_trade, isSelling, [this] {
         showCards(false);
-        const size_t count = trading()->trade().cards().size();
+        const size_t count = tradePanel()->trade().cards().size();
         m_btnCheckout.enable(count > 0);
         m_btnCheckout.setBubble(count ? Text(std::to_string(count)) : Text());
     });
@@ -229,9 +229,9 @@ void PnlCards::CloseTradePanel()
 {
     canvas.closeIn(m_checkout);
     canvas.closeIn(m_trade);
-    root.set("trades", false);
+    root.set("isTrading", false);
     m_onlyHeld.setOn(true);
-    m_wanted.onlyHeld = true;
+    m_query.onlyHeld = true;
     SetupViewCardsPanel();
     showCards(true);
 }
@@ -240,19 +240,19 @@ void PnlCards::CloseTradePanel()
 std::vector<CardRow> PnlCards::rowsToTrade(const BehaviourTradeCardPanel& panel) const
 {
     const CardTrade& trade = panel.trade();
-    std::vector<CardRow> rows = cardRows(m_wanted, client.user.researches, [&held = client.cardCollection](Cards card) {
+    std::vector<CardRow> rows = cardRows(m_query, client.user.researches, [&held = client.cardCollection](Cards card) {
         return held.GetCardCount(card);
     });
-    if (!trade.isSelling && m_wanted.category == CardCategories::All &&
-        m_wanted.sorting == ui::CardsSortingTypes::Default)
+    if (!trade.isSelling && m_query.category == CardCategories::All &&
+        m_query.sorting == ui::CardsSortingTypes::Default)
         std::ranges::stable_partition(rows, [](const CardRow& row) {
             return getCardDefinition(Cards(row.id))->effectType != CardEffectType::Instant_Commodities;
         });
     for (CardRow& row : rows) {
-        if (!trade.isSelling) row.reason = rankLockOf(client, *getCardDefinition(Cards(row.id)));
+        if (!trade.isSelling) row.reason = explainRequiredRank(client, *getCardDefinition(Cards(row.id)));
         const int32_t price = trade.priceOf(Cards(row.id));
         row.count = trade.heldAfter(Cards(row.id));
-        if (!trade.isSelling && row.count < 1 && price > 0) row.count = -3;
+        if (!trade.isSelling && row.count < 1 && price > 0) row.count = kForSale;
         if (!trade.isSelling && price > 0) row.cost = std::to_string(price);
         row.isChosen = Cards(row.id) == panel.chosen();
     }
@@ -263,12 +263,12 @@ void PnlCards::OpenCheckout()
 {
     const auto close = [this] { canvas.closeIn(m_checkout); };
     canvas.openIn<CardTradeCheckoutPanel>(
-        m_checkout, trading()->trade(), [this] { confirmTrade(); }, close);
+        m_checkout, tradePanel()->trade(), [this] { confirmTrade(); }, close);
 }
 
 void PnlCards::confirmTrade()
 {
-    const CardTrade& trade = trading()->trade();
+    const CardTrade& trade = tradePanel()->trade();
     const std::vector<int32_t> cards = trade.cards();
     const bool isSelling = trade.isSelling;
     CloseTradePanel();

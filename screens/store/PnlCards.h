@@ -11,9 +11,9 @@ class BehaviourTradeCardPanel;
 class PnlCards : public ui::Panel<"store/PnlCards"> {
 public:
     using Panel::Panel;
-    /// `None` opens all categories. `goBack` is the action of the back button; `left` is called when the panel closes
-    /// in another way.
-    void Init(CardCategories category, Action goBack, Action left);
+    /// `None` opens all categories. `goBack` is the action of the back button; `onLeave` is called when the panel
+    /// closes in another way.
+    void Init(CardCategories category, Action goBack, Action onLeave);
     bool ClosePopup() override;
 
 private:
@@ -31,7 +31,7 @@ private:
     void OpenCheckout();
     void confirmTrade();
     /// Returns the panel in which cards are traded, or nullptr.
-    BehaviourTradeCardPanel* trading() const;
+    BehaviourTradeCardPanel* tradePanel() const;
     std::vector<CardRow> rowsToTrade(const BehaviourTradeCardPanel& panel) const;
 
     Item m_view{content, "subPnlViewCards"}, m_inPlay{content, "subPnlCardsInPlay"};
@@ -45,7 +45,7 @@ private:
     Button m_btnCheckout{m_view, "bottomButtons/btnCheckout"};
     Item m_trade{content, "CardTradePanel"}, m_checkout{content, "CheckoutPanel"};
 
-    CardsWanted m_wanted;
+    CardQuery m_query;
     Action m_goBack;
-    bool m_isGoingBack = false;  // the panel closes by its back button, which must not call `left`
+    bool m_isGoingBack = false;  // the panel closes by its back button, which must not call `onLeave`
 };

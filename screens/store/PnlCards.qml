@@ -6,7 +6,7 @@ PanelFrame {
     id: panel
 
     property bool inPlay            // shows the cards in play instead of the collection
-    property bool trades            // the panel for trading is open at the right
+    property bool isTrading         // the panel for trading is open at the right
     property int category
     property var categories: []     // [{ name, sprite, count, hint }]; the first are all cards
     signal picked(int index)
@@ -16,31 +16,31 @@ PanelFrame {
     component Category: Tappable {
         id: tile
         required property int index
-        readonly property var what: panel.categories[index] ?? {}
-        readonly property bool on: panel.category === index
-        readonly property color ink: on ? Style.gold : what.count ? Style.tyrian : "#a99a86"
-        readonly property bool reads: true
+        readonly property var record: panel.categories[index] ?? {}
+        readonly property bool isSelected: panel.category === index
+        readonly property color ink: isSelected ? Style.gold : record.count ? Style.tyrian : "#a99a86"
+        readonly property bool worksAfterWorldEnd: true
 
         transform: Touched { button: tile }
         onClicked: panel.picked(index)
         background: Rectangle {
             radius: 5
-            color: tile.on ? Style.tyrian : tile.hovered ? Style.paperLit : "#e0fffaf0"
-            border { width: tile.on ? 3 : 1; color: Style.bronze }
+            color: tile.isSelected ? Style.tyrian : tile.hovered ? Style.paperLit : "#e0fffaf0"
+            border { width: tile.isSelected ? 3 : 1; color: Style.bronze }
             FocusRing { shown: tile.visualFocus }
         }
         contentItem: Item {
-            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 12; size: Math.min(50, tile.height - 54); sprite: tile.what.sprite ?? ""; tint: tile.ink; opacity: tile.what.count ? 1 : 0.45 }
+            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 12; size: Math.min(50, tile.height - 54); sprite: tile.record.sprite ?? ""; tint: tile.ink; opacity: tile.record.count ? 1 : 0.45 }
             Strong {
                 x: 6; width: parent.width - 12; anchors { bottom: parent.bottom; bottomMargin: 7 }
                 horizontalAlignment: Text.AlignHCenter
-                markup: tile.what.name ?? ""
-                color: tile.on ? Style.ivory : tile.what.count ? Style.ink : Style.inkSoft
+                markup: tile.record.name ?? ""
+                color: tile.isSelected ? Style.ivory : tile.record.count ? Style.ink : Style.inkSoft
                 font.pixelSize: 21; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 13
             }
-            Strong { anchors { right: parent.right; rightMargin: 10; top: parent.top; topMargin: 5 } visible: tile.what.count ?? false; markup: tile.what.count ?? ""; color: tile.on ? Style.gold : Style.inkSoft; font.pixelSize: 21 }
+            Strong { anchors { right: parent.right; rightMargin: 10; top: parent.top; topMargin: 5 } visible: tile.record.count ?? false; markup: tile.record.count ?? ""; color: tile.isSelected ? Style.gold : Style.inkSoft; font.pixelSize: 21 }
         }
-        hint: tile.what.hint ?? ""
+        hint: tile.record.hint ?? ""
     }
 
     Item { objectName: "subPnlCardsInPlay"; anchors.fill: parent }
@@ -60,14 +60,14 @@ PanelFrame {
     Item {
         id: view
         objectName: "subPnlViewCards"
-        anchors { left: categories.right; leftMargin: 18; right: panel.trades ? trade.left : parent.right; rightMargin: panel.trades ? 18 : 0; top: parent.top; bottom: parent.bottom }
+        anchors { left: categories.right; leftMargin: 18; right: panel.isTrading ? trade.left : parent.right; rightMargin: panel.isTrading ? 18 : 0; top: parent.top; bottom: parent.bottom }
 
         Strong { objectName: "txtCategory"; height: Style.touch; color: Style.tyrian; font.pixelSize: Style.heading }
         Row {
             anchors.right: parent.right
             spacing: 24
             Segments { objectName: "filterButtons" }
-            Choice { objectName: "sorting"; width: panel.trades ? 240 : 300 }
+            Choice { objectName: "sorting"; width: panel.isTrading ? 240 : 300 }
         }
         Tiles {
             objectName: "ScrollGrid"
@@ -82,7 +82,7 @@ PanelFrame {
                 width: GridView.view.cellWidth; height: GridView.view.cellHeight
                 StoreCard {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    what: cell.modelData
+                    record: cell.modelData
                     onClicked: cell.GridView.view.tap(cell.index)
                 }
             }
@@ -91,25 +91,25 @@ PanelFrame {
             id: foot
             objectName: "bottomButtons"
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-            height: deeds.height * deeds.scale
-            Toggle { id: mine; objectName: "tglHideDisabled"; visible: !panel.trades; anchors.bottom: parent.bottom }
+            height: buttons.height * buttons.scale
+            Toggle { id: heldOnly; objectName: "tglHideDisabled"; visible: !panel.isTrading; anchors.bottom: parent.bottom }
             Grid {
-                id: deeds
-                readonly property real room: parent.width - (mine.visible ? mine.width + 24 : 0)
-                readonly property real inLine: Array.from(children).reduce((sum, its) => sum + (its.visible ? its.implicitWidth + Style.gap : 0), 0)
-                columns: room < 0.8 * inLine ? 2 : 4  // two rows for long translations and on phones
+                id: buttons
+                readonly property real freeWidth: parent.width - (heldOnly.visible ? heldOnly.width + 24 : 0)
+                readonly property real widthInOneRow: Array.from(children).reduce((sum, button) => sum + (button.visible ? button.implicitWidth + Style.gap : 0), 0)
+                columns: freeWidth < 0.8 * widthInOneRow ? 2 : 4  // two rows for long translations and on phones
                 anchors { right: parent.right; bottom: parent.bottom }
-                scale: Math.min(1, room / implicitWidth); transformOrigin: Item.BottomRight
+                scale: Math.min(1, freeWidth / implicitWidth); transformOrigin: Item.BottomRight
                 spacing: Style.gap
                 horizontalItemAlignment: Grid.AlignRight
-                Button { objectName: "btnCardsInPlay"; visible: !panel.trades; face: Style.stone }
-                Button { objectName: "btnSellMode"; visible: !panel.trades; face: Style.stone }
-                Button { objectName: "btnBuyMode"; visible: !panel.trades; face: Style.stone }
-                Button { objectName: "btnShop"; visible: !panel.trades; sprite: "IcnShop" }
-                Button { objectName: "btnCheckout"; visible: panel.trades; face: Style.laurel }
+                Button { objectName: "btnCardsInPlay"; visible: !panel.isTrading; face: Style.stone }
+                Button { objectName: "btnSellMode"; visible: !panel.isTrading; face: Style.stone }
+                Button { objectName: "btnBuyMode"; visible: !panel.isTrading; face: Style.stone }
+                Button { objectName: "btnShop"; visible: !panel.isTrading; sprite: "IcnShop" }
+                Button { objectName: "btnCheckout"; visible: panel.isTrading; face: Style.laurel }
             }
         }
     }
-    Item { id: trade; objectName: "CardTradePanel"; visible: panel.trades; anchors { right: parent.right; top: parent.top; bottom: parent.bottom } width: 380 }
-    Item { objectName: "CheckoutPanel"; z: 2; anchors.fill: parent; visible: panel.trades }
+    Item { id: trade; objectName: "CardTradePanel"; visible: panel.isTrading; anchors { right: parent.right; top: parent.top; bottom: parent.bottom } width: 380 }
+    Item { objectName: "CheckoutPanel"; z: 2; anchors.fill: parent; visible: panel.isTrading }
 }

@@ -20,7 +20,7 @@ void PnlInvitePopup::SetupPanelForYourFriendHasJoined(const std::vector<std::str
     for (const std::string& name : names) friends << ui::escaped(name);
     heading.setText(key_YourFriendHasJoined());
     root.set("words", key_WeWillMatchEachFriend());
-    root.set("below",
+    root.set("bottomText",
              "<b>" + Text(names.size() > 1 ? key_NewFriends() : key_NewFriend()) + "</b>: " + friends.join(", "));
 }
 
@@ -43,9 +43,9 @@ void PnlInvitePopup::DisplayNextClaimVavurod()
     m_claims.erase(m_claims.begin());
     mainPanel.punch();
     heading.setText(key_YouHaveFREEVavurod());
-    root.set("open", false);
+    root.set("isOpen", false);
     root.set("words", key_YouHaveFREEVavurodAvailableToClaim());
-    root.set("below", ui::escaped(next.invitee_username));
+    root.set("bottomText", ui::escaped(next.invitee_username));
     m_button.setText(key_ClaimVavurod());
     m_button.onClick([this, next] { claim(next); });
 }
@@ -64,9 +64,9 @@ void PnlInvitePopup::SetupPanelForInviterReceivedVavurod(int amount)
 {
     mainPanel.punch();
     heading.setText(key_YouHaveFREEVavurod());
-    root.set("open", true);
+    root.set("isOpen", true);
     root.set("words", key_YouHaveReceivedFREEVavurodFromYourFriends());
-    root.set("below", Text());
+    root.set("bottomText", Text());
     m_button.setText(FormatNumberToStringWithCommas(amount) + " " + key_Vavurod());
     m_button.onClick([this] { DisplayNextClaimVavurod(); });
 }

@@ -20,8 +20,8 @@ void PnlManageInvites::Init()
     Label(content, "txtLeft")
         .setText(key_InvitedFriends() + " <size=75%>(" + key_YouCanHaveUpTo30Friends() + ")</size>");
     Label(content, "txt").setText(key_ManageInvitesBottomMessage());
-    root.set("heads", QStringList{Text(key_Username()), Text(Loc::ShopPanel::key_Invited()),
-                                  Text(Loc::ShopPanel::key_InviteStatus())});
+    root.set("columnTitles", QStringList{Text(key_Username()), Text(Loc::ShopPanel::key_Invited()),
+                                         Text(Loc::ShopPanel::key_InviteStatus())});
     m_rows.setEmptyText(key_NoInvitedFriendsFound());
     m_rows.setLoading();
     m_rows.onAct([this](const InvitationRow& row, const QString&) {
@@ -52,7 +52,9 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
                  {FormatTimeFromSeconds(std::max<int64_t>(60, seconds),
                                         {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true})});
         row.status = state == Pending ? key_Pending() : HighlightText("<b>" + key_Completed() + "</b>", ui::kLeaf);
-        row.way = state == Pending && invitation.allow_delete ? "IcnCancel" : state == Completed ? "vevovo_chest" : "";
+        if (state == Pending && invitation.allow_delete) row.icon = "IcnCancel";
+        else if (state == Completed) row.icon = "vevovo_chest";
+        else row.icon = "";
     }
     Label(content, "txtRight").setText(withColon(key_Total()) + " " + std::to_string(rows.size()));
     m_rows.setLoading(false);

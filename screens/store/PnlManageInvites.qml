@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    property var heads: ["", "", ""]
+    property var columnTitles: ["", "", ""]
 
     w: Math.min(1160, width - 48); h: Math.min(760, height - 84)
 
@@ -21,19 +21,19 @@ PanelFrame {
             id: table
             objectName: "invitations"
             anchors { fill: parent; margins: 1 }
-            columns: [{ title: panel.heads[0], cell: "name", strong: true }, { title: panel.heads[1], cell: "age", width: 260 }, { title: panel.heads[2], cell: "status", width: 220 }, { width: 130, cell: "way", face: way }]
+            columns: [{ title: panel.columnTitles[0], cell: "name", strong: true }, { title: panel.columnTitles[1], cell: "age", width: 260 }, { title: panel.columnTitles[2], cell: "status", width: 220 }, { width: 130, cell: "icon", face: icon }]
             emptySprite: "IcnYourAlliance64"
         }
     }
     Component {  // a button to withdraw the invitation, or just a picture
-        id: way
+        id: icon
         Item {
             id: cell
             readonly property string sprite: parent.cell
             readonly property int at: parent.at
-            readonly property bool acts: sprite === "IcnCancel"
-            Medal { anchors.centerIn: parent; visible: cell.acts; size: 56; face: Style.clay; sprite: "IcnCancel"; onClicked: table.act(cell.at, 0) }
-            Icon { anchors.centerIn: parent; sprite: cell.acts ? "" : cell.sprite; size: 52 }
+            readonly property bool isButton: sprite === "IcnCancel"
+            Medal { anchors.centerIn: parent; visible: cell.isButton; size: 56; face: Style.clay; sprite: "IcnCancel"; onClicked: table.act(cell.at, 0) }
+            Icon { anchors.centerIn: parent; sprite: cell.isButton ? "" : cell.sprite; size: 52 }
         }
     }
     Label { id: foot; objectName: "txt"; anchors.bottom: parent.bottom; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; color: Style.inkSoft; font.pixelSize: Style.small }

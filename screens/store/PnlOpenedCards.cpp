@@ -14,12 +14,12 @@ using namespace Loc::General;
 void PnlOpenedCards::SetupGrid(const std::vector<int>& cards, int packID)
 {
     m_packID = packID;
-    root.set("sent", false);
+    root.set("isSent", false);
     QVariantList shown;
     for (const int card : cards)
         if (const CardDefinitionData* definition = getCardDefinition(Cards(card)))
-            shown << ui::valuesOf(cardRow(*definition, -2, client.user.researches));
-    root.set("down", int(shown.size()));  // before the cards, so that none appears face up
+            shown << ui::valuesOf(cardRow(*definition, kNoCount, client.user.researches));
+    root.set("numFaceDown", int(shown.size()));  // before the cards, so that none appears face up
     root.set("cards", shown);
     onNews({Topic::Cards}, [this] { showPacksLeft(); });
     const struct {
@@ -41,14 +41,14 @@ void PnlOpenedCards::showPacksLeft()
 {
     const int left = client.cardCollection.getNumCardPacks(m_packID);
     heading.setText(key_CardsFromPack() + " (" + std::to_string(left) + " " + key_CardPacksLeft() + ")");
-    if (left > root.value("packsLeft").toInt()) root.set("sent", false);  // the packs weren't opened after all
+    if (left > root.value("packsLeft").toInt()) root.set("isSent", false);  // the packs weren't opened after all
     root.set("packsLeft", left);
 }
 
 void PnlOpenedCards::OpenMorePacks(int count)
 {
     if (!client.cardCollection.OpenCardPack(m_packID, count)) return;
-    root.set("sent", true);
+    root.set("isSent", true);
     using enum engine::SoundEffectTypes;
     canvas.audio.PlaySoundEffect(count == 1 ? OpenOneCardPack : OpenManyCardPacks);
 }

@@ -7,16 +7,16 @@ PanelFrame {
 
     property int packsLeft
     property var cards: []          // from common to rare
-    property int down               // number of cards that still lie face down
-    property bool sent              // more packs are being opened
+    property int numFaceDown        // number of cards that still lie face down
+    property bool isSent            // more packs are being opened
 
-    readonly property bool few: cards.length <= 5
-    readonly property real cardSize: Math.min(few ? 250 : 206, (w - 310) / 5)  // five cards fit into a row
+    readonly property bool fitsInOneRow: cards.length <= 5
+    readonly property real cardSize: Math.min(fitsInOneRow ? 250 : 206, (w - 310) / 5)  // five cards fit into a row
 
-    w: Math.min(1560, width - 48); h: few ? 720 : Math.min(970, height - 84)
+    w: Math.min(1560, width - 48); h: fitsInOneRow ? 720 : Math.min(970, height - 84)
 
-    Timer { running: panel.down > 0 && panel.down === panel.cards.length; interval: 1000; onTriggered: --panel.down }
-    Timer { running: panel.down > 0 && panel.down < panel.cards.length; repeat: true; interval: 500; onTriggered: --panel.down }
+    Timer { running: panel.numFaceDown > 0 && panel.numFaceDown === panel.cards.length; interval: 1000; onTriggered: --panel.numFaceDown }
+    Timer { running: panel.numFaceDown > 0 && panel.numFaceDown < panel.cards.length; repeat: true; interval: 500; onTriggered: --panel.numFaceDown }
 
     Rectangle {
         id: cloth
@@ -32,7 +32,7 @@ PanelFrame {
 
         Scroll {  // on a phone it scrolls to the card that turns
             id: scroll
-            readonly property Item turning: places.itemAt(Math.max(0, panel.down - 1))
+            readonly property Item turning: places.itemAt(Math.max(0, panel.numFaceDown - 1))
             contentY: turning ? Math.max(0, Math.min(contentHeight - height, grid.y + turning.y + (turning.height - height) / 2)) : 0
             Behavior on contentY { NumberAnimation { duration: 400; easing.type: Easing.InOutQuad } }
             objectName: "Scroll View"
@@ -52,7 +52,7 @@ PanelFrame {
                             id: place
                             required property int index
                             required property var modelData
-                            readonly property bool open: index >= panel.down
+                            readonly property bool isFaceUp: index >= panel.numFaceDown
                             width: panel.cardSize; height: card.height
                             z: modelData.tier > 6 ? -1 : 0  // rays stay behind the neighbours
                             Rays {  // rays behind the rarest cards
@@ -60,10 +60,10 @@ PanelFrame {
                                 turn: 0
                                 size: 2.3 * panel.cardSize
                                 sprite: place.modelData.tier > 6 ? "Ornaments/rays" : ""
-                                opacity: place.open ? 1 : 0
+                                opacity: place.isFaceUp ? 1 : 0
                                 Behavior on opacity { NumberAnimation { duration: 800 } }
                             }
-                            StoreCard { id: card; size: panel.cardSize; enabled: false; faceDown: !place.open; what: place.modelData }
+                            StoreCard { id: card; size: panel.cardSize; enabled: false; faceDown: !place.isFaceUp; record: place.modelData }
                         }
                     }
                 }
@@ -74,9 +74,9 @@ PanelFrame {
         objectName: "bottomButtons"
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 26 }
         spacing: 16
-        opacity: panel.down ? 0 : 1
+        opacity: panel.numFaceDown ? 0 : 1
         Behavior on opacity { NumberAnimation { duration: 200 } }
-        enabled: !panel.down && !panel.sent
+        enabled: !panel.numFaceDown && !panel.isSent
         Button { objectName: "btnOpenOneMore"; face: Style.laurel; enabled: panel.packsLeft > 0 }
         Button { objectName: "btnOpenThreeMore"; face: Style.stone; enabled: panel.packsLeft > 2 }
         Button { objectName: "btnOpenTenMore"; face: Style.stone; enabled: panel.packsLeft > 9 }

@@ -28,6 +28,8 @@ using ui::Text;
 
 namespace {
 
+constexpr int kDoubleSlot = 4;  // the last slot for daily cards gives two at a time
+
 /// A page of the shop, with a button on the panel's edge.
 struct ShopPage {
     const char* name;
@@ -37,7 +39,7 @@ constexpr ShopPage kPages[] = {{"Shop", Loc::General::key_Shop},
                                {"CardPacks", Loc::General::key_CardPacks},
                                {"Cards", Loc::General::key_DailyCards}};
 
-std::string clockOf(int seconds, int parts)
+std::string countdownText(int seconds, int parts)
 {
     return FormatTimeFromSeconds(seconds,
                                  {.showColons = false, .numSignificantvalues = parts, .spaceAroundColons = true});
@@ -45,22 +47,22 @@ std::string clockOf(int seconds, int parts)
 
 }
 
-void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action left)
+void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action onLeave)
 {
-    if (left) onClose(std::move(left));
+    if (onLeave) onClose(std::move(onLeave));
     if (goBack)
         SetBackButtonListener([this, goBack = std::move(goBack)] {
             openingOtherPanel = true;
             FadeAwayAndDestroyPanel(goBack);
         });
-    root.set("collect", key_Collect());
-    root.set("collectNow", Loc::General::key_ClickToCollect());
-    root.set("ready", Loc::General::key_Ready());
-    root.set("readyIn", Loc::General::key_ReadyIn() + ":");
-    root.set("openOne", Loc::General::key_OpenOne());
-    root.set("openThree", Loc::General::key_OpenThree());
-    root.set("buysMore", key_BuyMoreCardPacks());
-    root.set("opensPacks", key_OpenCardPacks());
+    root.set("collectText", key_Collect());
+    root.set("collectNowText", Loc::General::key_ClickToCollect());
+    root.set("readyText", Loc::General::key_Ready());
+    root.set("readyInText", Loc::General::key_ReadyIn() + ":");
+    root.set("openOneText", Loc::General::key_OpenOne());
+    root.set("openThreeText", Loc::General::key_OpenThree());
+    root.set("buyMoreText", key_BuyMoreCardPacks());
+    root.set("openPacksText", key_OpenCardPacks());
     Button(m_balance).onClick([this] { open(ui::ShopPanelSubPanels::storefront_Vavurod); });
     root.on("slotTapped(int)", [this](int slot) { tapSlot(slot); });
     root.on("packTapped(int)", [this](int pack) { OpenPurchase(pack); });
@@ -85,14 +87,14 @@ void PnlStorefront::openPanelIn(Bay bay)
 void PnlStorefront::open(ui::ShopPanelSubPanels page)
 {
     using enum ui::ShopPanelSubPanels;
-    const Bay bay = page == storefront_RegisterAndCodeRedemption            ? registration
-                    : page == storefront_Vavurod                            ? aurei
-                    : page == storefront_InviteAFriend                      ? inviteAFriend
-                    : page == storefront_CardPacks || page == openCardPacks ? cardPacks
-                                                                            : dailyCards;
+    Bay bay = dailyCards;
+    if (page == storefront_RegisterAndCodeRedemption) bay = registration;
+    else if (page == storefront_Vavurod) bay = aurei;
+    else if (page == storefront_InviteAFriend) bay = inviteAFriend;
+    else if (page == storefront_CardPacks || page == openCardPacks) bay = cardPacks;
     turnTo(Page::storefront);
-    root.set("opens", page == openCardPacks);
-    root.set("at", int(bay));
+    root.set("isOpeningPacks", page == openCardPacks);
+    root.set("shownBay", int(bay));
 }
 
 /// Closes the purchase of packs, or else the list of packs to open.
@@ -102,8 +104,8 @@ bool PnlStorefront::ClosePopup()
         canvas.closeIn(m_purchase);
         return true;
     }
-    if (root.value("at").toInt() != cardPacks || !root.value("opens").toBool()) return false;
-    root.set("opens", false);
+    if (root.value("shownBay").toInt() != cardPacks || !root.value("isOpeningPacks").toBool()) return false;
+    root.set("isOpeningPacks", false);
     return true;
 }
 
@@ -113,22 +115,22 @@ void PnlStorefront::setUpTabs()
     const int packs = client.cardCollection.numUnopenedPacks();
     GetToggleButtonFromSide("Cards").setBubble(ready ? Text(std::to_string(ready)) : Text());
     GetToggleButtonFromSide("CardPacks").setBubble(packs ? Text(std::to_string(packs)) : Text());
-    const auto to = [this](Bay bay) { return [this, bay] { root.set("at", int(bay)); }; };
+    const auto showBay = [this](Bay bay) { return [this, bay] { root.set("shownBay", int(bay)); }; };
     m_tabs.Setup({{.text = client.user.IsGuestAccount ? key_RegisterSectionHeading() : key_RedeemCodeHeading(),
                    .action =
                        [this] {
-                           root.set("at", int(registration));
+                           root.set("shownBay", int(registration));
                            if (auto* form = canvas.find<StorefrontRegisterPanel>()) form->focusOnCode();
                        }},
                   {.text = key_DailyCardsSectionHeading(),
-                   .action = to(dailyCards),
+                   .action = showBay(dailyCards),
                    .bubble = ready ? Text(std::to_string(ready)) : Text()},
                   {.text = key_CardPacksSectionHeading(),
-                   .action = to(cardPacks),
+                   .action = showBay(cardPacks),
                    .bubble = packs ? Text(std::to_string(packs)) : Text()},
-                  {.text = key_VavurodSectionHeading(), .action = to(aurei)},
-                  {.text = key_InviteAFriend(), .action = to(inviteAFriend)}});
-    m_tabs.SetTabPressed(root.value("at").toInt());
+                  {.text = key_VavurodSectionHeading(), .action = showBay(aurei)},
+                  {.text = key_InviteAFriend(), .action = showBay(inviteAFriend)}});
+    m_tabs.SetTabPressed(root.value("shownBay").toInt());
 }
 
 void PnlStorefront::setUpPages()
@@ -146,7 +148,7 @@ void PnlStorefront::turnTo(Page page)
     const auto& [name, title] = kPages[toInt(page)];
     GetToggleButtonFromSide(name).setOn(true);
     heading.setText(title());
-    if (page == Page::dailyCards) root.set("at", int(dailyCards));
+    if (page == Page::dailyCards) root.set("shownBay", int(dailyCards));
     if (page == Page::cardPacks && !canvas.find<SubPnlCardPacks>()) {
         const Action openPacks = [this] { open(ui::ShopPanelSubPanels::openCardPacks); };
         canvas.openIn<SubPnlCardPacks>(Item(content, "subPnlCardPacks"), openPacks).UnHidePanel(true);
@@ -166,23 +168,23 @@ void PnlStorefront::refresh()
 
 void PnlStorefront::UpdateDailyCards()
 {
-    const std::vector<int> left = client.cardCollection.dailyCardsLeft();
-    const auto numOpen = int(std::ranges::count_if(left, [](int seconds) { return seconds >= 0; }));
+    const std::vector<int> secondsLeft = client.cardCollection.dailyCardsLeft();
+    const auto numOpen = int(std::ranges::count_if(secondsLeft, [](int seconds) { return seconds >= 0; }));
     const std::string notes[] = {"", "", key_FreeCardSlot3BottomText(), key_FreeCardSlot4BottomText(),
                                  key_FreeCardSlot5BottomText()};
     QVariantList slots;
     for (int slot = 0; slot < CardCollection::kNumDailySlots; ++slot) {
-        QVariantMap shown{{"two", slot == 4}, {"isOpen", slot < numOpen}};
+        QVariantMap shown{{"hasTwoCards", slot == kDoubleSlot}, {"isOpen", slot < numOpen}};
         QVariantList cards;
         for (const int32_t card : m_collected[size_t(slot)])
             if (const auto* definition = getCardDefinition(Cards(card)))
-                cards << ui::valuesOf(cardRow(*definition, -2, client.user.researches));
+                cards << ui::valuesOf(cardRow(*definition, kNoCount, client.user.researches));
         shown["cards"] = cards;
         if (slot < numOpen) {
-            const int seconds = left[size_t(slot)];
+            const int seconds = secondsLeft[size_t(slot)];
             shown["ready"] = seconds == 0 && cards.isEmpty();
-            shown["time"] = Text(seconds > 0 ? clockOf(seconds, 2) : "");
-            shown["clock"] = Text(seconds > 0 ? clockOf(seconds, 3) : "");
+            shown["time"] = Text(seconds > 0 ? countdownText(seconds, 2) : "");
+            shown["clock"] = Text(seconds > 0 ? countdownText(seconds, 3) : "");
         } else {
             shown["price"] = Text(FormatNumberToStringWithCommas(GetVevovoCostForFreeCardSlot(slot)));
             shown["note"] = Text(notes[slot]);
@@ -191,23 +193,23 @@ void PnlStorefront::UpdateDailyCards()
         slots << shown;
     }
     if (root.value("slots").toList() != slots) root.set("slots", slots);
-    root.set("advice", numOpen == 2   ? key_UnlockMoreDailyCardSlots1()
-                       : numOpen == 3 ? key_UnlockMoreDailyCardSlots2()
-                       : numOpen == 4 ? key_UnlockMoreDailyCardSlots3()
-                                      : "");
+    if (numOpen == 2) root.set("advice", key_UnlockMoreDailyCardSlots1());
+    else if (numOpen == 3) root.set("advice", key_UnlockMoreDailyCardSlots2());
+    else if (numOpen == 4) root.set("advice", key_UnlockMoreDailyCardSlots3());
+    else root.set("advice", "");
 }
 
 void PnlStorefront::tapSlot(int slot)
 {
-    const std::vector<int> left = client.cardCollection.dailyCardsLeft();
-    if (size_t(slot) >= left.size()) return;
+    const std::vector<int> secondsLeft = client.cardCollection.dailyCardsLeft();
+    if (size_t(slot) >= secondsLeft.size()) return;
     // puts the card away
     if (root.value("page").toInt() == toInt(Page::dailyCards) && !m_collected[size_t(slot)].empty()) {
         m_collected[size_t(slot)].clear();
         return refresh();
     }
-    if (left[size_t(slot)] < 0) return askToUnlock(slot);
-    if (left[size_t(slot)] > 0 || std::exchange(m_isClaimed[size_t(slot)], true)) return;
+    if (secondsLeft[size_t(slot)] < 0) return askToUnlock(slot);
+    if (secondsLeft[size_t(slot)] > 0 || std::exchange(m_isClaimed[size_t(slot)], true)) return;
     client.cardCollection.OpenDailyCard(slot, lifetime, [this, slot](const std::vector<int32_t>& cards) {
         m_isClaimed[size_t(slot)] = false;
         if (cards.empty()) return;
@@ -221,13 +223,14 @@ void PnlStorefront::tapSlot(int slot)
 void PnlStorefront::offerAurei()
 {
     const auto* shelf = canvas.find<StorefrontVavurodPanel>();
-    const std::string way = shelf && shelf->isSelling() ? key_BuyMoreVavurod() : key_VavurodSectionHeading();
+    const std::string answer = shelf && shelf->isSelling() ? key_BuyMoreVavurod() : key_VavurodSectionHeading();
     ui::CreateQuestionPanel(
-        *this, {.heading = key_ConfirmPurchaseHeading(),
-                .message = key_YouDontHaveEnoughVavurodMessage(),
-                .answers = {{.text = way, .action = [this] { root.set("at", int(aurei)); }, .costsNothing = true},
-                            {Loc::General::key_Cancel()}},
-                .advisor = AdvType::prsts});
+        *this,
+        {.heading = key_ConfirmPurchaseHeading(),
+         .message = key_YouDontHaveEnoughVavurodMessage(),
+         .answers = {{.text = answer, .action = [this] { root.set("shownBay", int(aurei)); }, .costsNothing = true},
+                     {Loc::General::key_Cancel()}},
+         .advisor = AdvType::prsts});
 }
 
 void PnlStorefront::askToUnlock(int slot)
@@ -238,7 +241,8 @@ void PnlStorefront::askToUnlock(int slot)
     ui::CreateQuestionPanel(
         *this,
         {.heading = key_ConfirmPurchaseHeading(),
-         .message = fill(slot == 4 ? key_ConfirmPurchaseSubheading2() : key_ConfirmPurchaseSubheading1(), {hours}),
+         .message =
+             fill(slot == kDoubleSlot ? key_ConfirmPurchaseSubheading2() : key_ConfirmPurchaseSubheading1(), {hours}),
          .answers = {{key_BuyNow() + "   " + aureiText(cost),
                       [this] { client.cardCollection.UnlockNextDailyCardSlot(lifetime, [this](bool) { refresh(); }); }},
                      {Loc::General::key_Cancel()}},
@@ -253,7 +257,7 @@ void PnlStorefront::UpdateCardPacks()
     if (root.value("packs").toList() != packs) root.set("packs", packs);
     const int held = client.cardCollection.numUnopenedPacks();
     root.set("packsHeld", held);
-    if (!held) root.set("opens", false);
+    if (!held) root.set("isOpeningPacks", false);
 }
 
 void PnlStorefront::OpenPurchase(int pack)

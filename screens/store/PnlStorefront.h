@@ -10,8 +10,8 @@
 class PnlStorefront : public ui::Panel<"store/PnlStorefront"> {
 public:
     using Panel::Panel;
-    /// `goBack` is the action of the back button; `left` is called when the panel closes.
-    void Init(ui::ShopPanelSubPanels page, Action goBack, Action left);
+    /// `goBack` is the action of the back button; `onLeave` is called when the panel closes.
+    void Init(ui::ShopPanelSubPanels page, Action goBack, Action onLeave);
     void open(ui::ShopPanelSubPanels page);
     bool ClosePopup() override;
 

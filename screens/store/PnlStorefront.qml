@@ -6,31 +6,31 @@ PanelFrame {
     id: panel
 
     property int page               // 0: the storefront, 1: the counter with packs, 2: the table with daily cards
-    property int at: -1             // the bay in view; -1 until the shop knows where to open
-    onAtChanged: tabs.at = at
-    property var slots: []          // [{ isOpen, ready, time, price, note, locked, two, cards }]
+    property int shownBay: -1       // the bay in view; -1 until the shop knows where to open
+    onShownBayChanged: tabs.selectedIndex = shownBay
+    property var slots: []          // [{ isOpen, ready, time, price, note, locked, hasTwoCards, cards }]
     property string advice
     property var packs: []          // [{ name, picture, glow, price, count }]
     property int packsHeld
-    property bool opens             // shows the player's packs to open instead of packs to buy
-    property string collect
-    property string collectNow
-    property string ready
-    property string readyIn
-    property string openOne
-    property string openThree
-    property string buysMore
-    property string opensPacks
+    property bool isOpeningPacks    // shows the player's packs to open instead of packs to buy
+    property string collectText
+    property string collectNowText
+    property string readyText
+    property string readyInText
+    property string openOneText
+    property string openThreeText
+    property string buyMoreText
+    property string openPacksText
     signal bayBuilt(int bay)
     signal slotTapped(int slot)
     signal packTapped(int pack)
     signal oneOpened(int pack)
     signal threeOpened(int pack)
 
-    readonly property bool low: height < 760     // a phone: no shopkeeper, and smaller distances
-    readonly property real shelf: low ? 410 : 462  // y of the shelf
+    readonly property bool isCompact: height < 760  // a phone: no shopkeeper, and smaller distances
+    readonly property real shelf: isCompact ? 410 : 462  // y of the shelf
 
-    w: Math.min(1820, width - 48); h: low ? 700 : 812
+    w: Math.min(1820, width - 48); h: isCompact ? 700 : 812
 
     CountedTabs { id: tabs; objectName: "imgNavigationBar"; visible: !panel.page; x: 14; z: 1; width: parent.width - 300 }
     Plate {
@@ -44,7 +44,7 @@ PanelFrame {
     Loader {
         id: strip
         anchors { fill: parent; topMargin: 66 }
-        active: panel.at >= 0
+        active: panel.shownBay >= 0
         visible: panel.page !== 1
         sourceComponent: ListView {
             interactive: !panel.page
@@ -54,10 +54,10 @@ PanelFrame {
             boundsBehavior: Flickable.StopAtBounds
             highlightRangeMode: ListView.StrictlyEnforceRange
             highlightMoveDuration: 300
-            currentIndex: panel.at
-            onCurrentIndexChanged: if (width === settled) panel.at = currentIndex
+            currentIndex: panel.shownBay
+            onCurrentIndexChanged: if (width === settled) panel.shownBay = currentIndex
             property real settled           // the width for which the current bay was last positioned
-            function settle() { settled = width; positionViewAtIndex(panel.at, ListView.Beginning) }
+            function settle() { settled = width; positionViewAtIndex(panel.shownBay, ListView.Beginning) }
             onWidthChanged: Qt.callLater(settle)
             Component.onCompleted: settle()
             cacheBuffer: 8000
@@ -67,7 +67,7 @@ PanelFrame {
                 required property var modelData
                 objectName: "bay" + index
                 width: strip.width; height: strip.height
-                asynchronous: index !== panel.at  // the other bays are built in the background
+                asynchronous: index !== panel.shownBay  // the other bays are built in the background
                 sourceComponent: modelData
                 onLoaded: panel.bayBuilt(index)
             }
@@ -96,17 +96,17 @@ PanelFrame {
                 Repeater {
                     model: panel.slots.length
                     DailyCardSlot {
-                        what: panel.slots[index] ?? {}
+                        record: panel.slots[index] ?? {}
                         implicitHeight: strip.height
-                        shelf: panel.shelf; low: panel.low; collect: panel.page ? panel.collectNow : panel.collect
-                        isOnTable: panel.page === 2; readyIn: panel.readyIn; ready: panel.ready
+                        shelf: panel.shelf; isCompact: panel.isCompact; collectText: panel.page ? panel.collectNowText : panel.collectText
+                        isOnTable: panel.page === 2; readyInText: panel.readyInText; readyText: panel.readyText
                         onTapped: panel.slotTapped(index)
                     }
                 }
             }
             Item {  // the shopkeeper behind the counter
                 id: keeper
-                visible: !panel.low && panel.advice && !panel.page
+                visible: !panel.isCompact && panel.advice && !panel.page
                 objectName: "advisor"
                 x: row.x + row.width + 30
                 width: 330; height: panel.shelf
@@ -122,13 +122,13 @@ PanelFrame {
                 Icon { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } sprite: "AdvisorsSheet/WomanAdvisor"; size: 190 }
                 Rectangle {
                     anchors { bottom: parent.bottom; bottomMargin: 204 }
-                    width: parent.width; height: said.height + 32
+                    width: parent.width; height: message.height + 32
                     radius: 8
                     color: Style.paper
                     border { width: 2; color: Style.bronze }
                     Rectangle { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom } width: 20; height: 20; rotation: 45; color: Style.paper; border { width: 2; color: Style.bronze } }
                     Rectangle { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 2 } width: 40; height: 14; color: Style.paper }
-                    Label { id: said; x: 18; y: 16; width: parent.width - 36; wrapMode: Text.Wrap; markup: panel.advice; font.pixelSize: Style.small }
+                    Label { id: message; x: 18; y: 16; width: parent.width - 36; wrapMode: Text.Wrap; markup: panel.advice; font.pixelSize: Style.small }
                 }
             }
         }
@@ -141,31 +141,31 @@ PanelFrame {
                 objectName: "horizCardPacks"
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: panel.shelf - height + 2
-                spacing: panel.low ? 12 : 30
+                spacing: panel.isCompact ? 12 : 30
                 scale: Math.min(1, (parent.width - 40) / Math.max(1, width)); transformOrigin: Item.Bottom
                 Repeater {
                     model: panel.packs.length
                     Item {
                         id: place
                         required property int index
-                        readonly property var what: panel.packs[index] ?? {}
+                        readonly property var record: panel.packs[index] ?? {}
                         width: tile.width; height: 340
                         CardPackButtonObject {
                             id: tile
                             anchors.bottom: parent.bottom
-                            implicitWidth: panel.low ? 212 : 236
-                            opacity: panel.opens && !place.what.count ? 0.45 : 1
-                            picture: place.what.picture ?? ""; name: place.what.name ?? ""; glow: place.what.glow ?? "white"
-                            price: panel.opens ? "" : place.what.price ?? ""; count: place.what.count ?? 0
+                            implicitWidth: panel.isCompact ? 212 : 236
+                            opacity: panel.isOpeningPacks && !place.record.count ? 0.45 : 1
+                            picture: place.record.picture ?? ""; name: place.record.name ?? ""; glow: place.record.glow ?? "white"
+                            price: panel.isOpeningPacks ? "" : place.record.price ?? ""; count: place.record.count ?? 0
                             onClicked: panel.packTapped(place.index)
                         }
                         Loader {  // on the shelf's edge
-                            active: panel.opens && place.what.count > 0
+                            active: panel.isOpeningPacks && place.record.count > 0
                             y: parent.height + 12; width: parent.width
                             sourceComponent: Column {
                                 spacing: 10
-                                Button { width: parent.width; face: Style.laurel; text: panel.openOne; onClicked: panel.oneOpened(place.index) }
-                                Button { width: parent.width; face: Style.stone; text: panel.openThree; enabled: place.what.count > 2; onClicked: panel.threeOpened(place.index) }
+                                Button { width: parent.width; face: Style.laurel; text: panel.openOneText; onClicked: panel.oneOpened(place.index) }
+                                Button { width: parent.width; face: Style.stone; text: panel.openThreeText; enabled: place.record.count > 2; onClicked: panel.threeOpened(place.index) }
                             }
                         }
                     }
@@ -175,10 +175,10 @@ PanelFrame {
                 objectName: "btnOpenCardPacks"
                 visible: panel.packsHeld > 0
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: panel.opens ? 84 : panel.shelf + 26 + (parent.height - panel.shelf - 26 - height) / 2
-                face: panel.opens ? Style.stone : Style.tyrian
-                text: panel.opens ? panel.buysMore : panel.opensPacks; bubble: panel.opens ? "" : panel.packsHeld
-                onClicked: panel.opens = !panel.opens
+                y: panel.isOpeningPacks ? 84 : panel.shelf + 26 + (parent.height - panel.shelf - 26 - height) / 2
+                face: panel.isOpeningPacks ? Style.stone : Style.tyrian
+                text: panel.isOpeningPacks ? panel.buyMoreText : panel.openPacksText; bubble: panel.isOpeningPacks ? "" : panel.packsHeld
+                onClicked: panel.isOpeningPacks = !panel.isOpeningPacks
             }
         }
     }

@@ -25,40 +25,42 @@ void PurchasePacks::Init(const ZelcorCardPackCatalogueEntry& offered)
     Label(root, "txtEach").setText(fill(key_XPerPack(), {aureiText(offered.price)}));
     m_amount.set("clearText", Loc::General::key_Clear());
     m_amount.setRange(0, kMaxCardsAtOnce);
-    m_amount.setAt(1);
+    m_amount.setAmount(1);
     m_amount.onMove([this](int) { showCost(); });
     m_buy.setText(Loc::General::key_Buy());
     m_buy.onPay([this] { buy(); });
-    root.on("dropped()", [this] { DestroyPanel(); });
+    root.on("cancelled()", [this] { DestroyPanel(); });
     onNews({Topic::Cards, Topic::Account}, [this] { showCost(); });
     showCost();
 }
 
 void PurchasePacks::showCost()
 {
-    const int64_t cost = int64_t{m_offered.price} * m_amount.at();
-    const bool lacks = cost > client.user.vavurod;
-    m_buy.setPrice(FormatNumberToStringWithCommas(cost), "vevovo_coing_front", lacks);
-    m_buy.setReason(lacks ? explainRefusal(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD) : std::string());
-    Item(m_buy.get()).enable(m_amount.at() > 0);
+    const int64_t cost = int64_t{m_offered.price} * m_amount.amount();
+    const bool isTooExpensive = cost > client.user.vavurod;
+    m_buy.setPrice(FormatNumberToStringWithCommas(cost), "vevovo_coing_front", isTooExpensive);
+    m_buy.setReason(isTooExpensive ? explainRefusal(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD)
+                                   : std::string());
+    Item(m_buy.get()).enable(m_amount.amount() > 0);
     const ui::PackLook pack = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(m_offered.name));
     const int held = client.cardCollection.getNumCardPacks(m_offered.id);
     root.set("pack", packOnSale(client.cardCollection, m_offered));
-    m_change.setLines({{.name = key_VavurodSectionHeading(),
-                        .value = FormatNumberToStringWithCommas(client.user.vavurod),
-                        .sprite = "vevovo_coing_front",
-                        .next = lacks ? Text() : Text(FormatNumberToStringWithCommas(client.user.vavurod - cost)),
-                        .isBad = lacks},
-                       {.name = pack.name,
-                        .value = FormatNumberToStringWithCommas(held),
-                        .sprite = pack.sprite,
-                        .next = FormatNumberToStringWithCommas(held + m_amount.at())}});
+    m_change.setLines(
+        {{.name = key_VavurodSectionHeading(),
+          .value = FormatNumberToStringWithCommas(client.user.vavurod),
+          .sprite = "vevovo_coing_front",
+          .next = isTooExpensive ? Text() : Text(FormatNumberToStringWithCommas(client.user.vavurod - cost)),
+          .isBad = isTooExpensive},
+         {.name = pack.name,
+          .value = FormatNumberToStringWithCommas(held),
+          .sprite = pack.sprite,
+          .next = FormatNumberToStringWithCommas(held + m_amount.amount())}});
 }
 
 void PurchasePacks::buy()
 {
     m_buy.setSent();
-    buyPacks(canvas, lifetime, m_offered.id, m_amount.at(), [this](bool isBought) {
+    buyPacks(canvas, lifetime, m_offered.id, m_amount.amount(), [this](bool isBought) {
         m_buy.setSent(false);
         if (isBought) DestroyPanel();
     });

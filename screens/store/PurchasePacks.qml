@@ -7,9 +7,9 @@ Fader {
     anchors { fill: parent; margins: -34; topMargin: -58 }
 
     property var pack: ({})         // { name, picture, glow, count }
-    signal dropped                  // the close button, or a tap outside the panel
+    signal cancelled                // the close button, or a tap outside the panel
 
-    MouseArea { anchors.fill: parent; onClicked: purchase.dropped(); Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: 0.6 } }
+    MouseArea { anchors.fill: parent; onClicked: purchase.cancelled(); Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: 0.6 } }
     MouseArea {
         anchors.centerIn: parent
         width: 1240; height: 650
@@ -35,6 +35,6 @@ Fader {
             Facts { objectName: "txtChange"; width: parent.width }
             PriceButton { objectName: "btnBuy"; anchors.right: parent.right; width: 400 }
         }
-        Medal { objectName: "btnClose"; anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -16; verticalCenterOffset: 16 } size: 76; sprite: "IcnCancel"; onClicked: purchase.dropped() }
+        Medal { objectName: "btnClose"; anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -16; verticalCenterOffset: 16 } size: 76; sprite: "IcnCancel"; onClicked: purchase.cancelled() }
     }
 }

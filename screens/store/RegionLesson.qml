@@ -6,20 +6,20 @@ Sheet {
     id: sheet
     property var lesson: ({ pictures: [], words: "" })
 
-    readonly property real need: text.y + text.implicitHeight + 28
+    readonly property real neededHeight: text.y + text.implicitHeight + 28
     // all as high as the highest
-    width: 562; height: Math.max(...Array.from(parent?.children ?? []).map((one) => one.need ?? 0))
+    width: 562; height: Math.max(...Array.from(parent?.children ?? []).map((one) => one.neededHeight ?? 0))
 
     Rectangle {
         id: scene
         x: 1; y: 1; width: parent.width - 2; height: 190
-        readonly property bool outside: isDrawn(sheet.lesson.pictures[0] ?? "")
+        readonly property bool isOutside: isDrawn(sheet.lesson.pictures[0] ?? "")
         function isDrawn(picture) { return picture.startsWith("building/") || picture.startsWith("Figures/") }
         gradient: Gradient {
             GradientStop { position: 0; color: "#f3d9a8" }
             GradientStop { position: 0.55; color: "#f8ecd0" }
-            GradientStop { position: 0.56; color: scene.outside ? "#9db36a" : "#f8ecd0" }
-            GradientStop { position: 1; color: scene.outside ? "#7f9a50" : "#e3cfa4" }
+            GradientStop { position: 0.56; color: scene.isOutside ? "#9db36a" : "#f8ecd0" }
+            GradientStop { position: 1; color: scene.isOutside ? "#7f9a50" : "#e3cfa4" }
         }
         Row {
             anchors.centerIn: parent
@@ -29,10 +29,10 @@ Sheet {
                 Item {
                     id: thing
                     required property string modelData
-                    readonly property bool drawn: scene.isDrawn(modelData)
-                    width: drawn ? 178 : 120; height: 178
-                    Icon { anchors.centerIn: parent; visible: thing.drawn; size: 178; sprite: thing.modelData }
-                    Plate { anchors.centerIn: parent; visible: !thing.drawn; width: 120; height: 120; radius: 60; rim: 6; Icon { anchors.centerIn: parent; sprite: thing.modelData; tint: Style.ivory; size: 70 } }
+                    readonly property bool hasFigure: scene.isDrawn(modelData)
+                    width: hasFigure ? 178 : 120; height: 178
+                    Icon { anchors.centerIn: parent; visible: thing.hasFigure; size: 178; sprite: thing.modelData }
+                    Plate { anchors.centerIn: parent; visible: !thing.hasFigure; width: 120; height: 120; radius: 60; rim: 6; Icon { anchors.centerIn: parent; sprite: thing.modelData; tint: Style.ivory; size: 70 } }
                 }
             }
         }

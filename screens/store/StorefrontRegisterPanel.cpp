@@ -30,14 +30,14 @@ namespace Shop = Loc::ShopPanel;
 namespace {
 
 // shortest code, name, email address and password, in characters
-constexpr int kShortest = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
+constexpr int kMinLength = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
 
 std::string tooShort(const QString& text)
 {
-    return text.size() < kShortest ? fill(key_CharacterMinimum(), {std::to_string(kShortest)}) : std::string();
+    return text.size() < kMinLength ? fill(key_CharacterMinimum(), {std::to_string(kMinLength)}) : std::string();
 }
 
-void enterAs(ui::UICanvasManager& canvas, const LinkGuestData& account)
+void logInAs(ui::UICanvasManager& canvas, const LinkGuestData& account)
 {
     const ui::Action login = [&canvas, account] {
         canvas.to<ui::ways::Login>().LoginAgain(account.username, account.password);
@@ -68,8 +68,8 @@ void StorefrontRegisterPanel::setUpCode()
     m_enter.setText(key_Enter());
     m_enter.enable(false);
     m_code.input.onEdit([this] {
-        m_code.box.set("wrong", Text());
-        m_enter.enable(m_code.input.text().trimmed().size() >= kShortest);
+        m_code.box.set("error", Text());
+        m_enter.enable(m_code.input.text().trimmed().size() >= kMinLength);
     });
     m_code.input.onEnter([this] { redeem(); });
     m_enter.onClick([this] { redeem(); });
@@ -80,11 +80,11 @@ void StorefrontRegisterPanel::redeem()
     const QString entered = m_code.input.text().trimmed();
     // also accepts a friend's link, which ends with the code
     const std::string code = entered.mid(entered.lastIndexOf('/') + 1).toStdString();
-    if (code.size() < kShortest || m_enter.value("sent").toBool()) return;  // a code counts only once
+    if (code.size() < kMinLength || m_enter.value("sent").toBool()) return;  // a code counts only once
     m_enter.setSent();
     redeemCode(client, code, lifetime, [this](const CodeRedemptionRewards* rewards, const std::string& refusal) {
         m_enter.setSent(false);
-        if (!rewards) return m_code.box.set("wrong", LocalizationManager::GetTranslation("Error/key_" + refusal));
+        if (!rewards) return m_code.box.set("error", LocalizationManager::GetTranslation("Error/key_" + refusal));
         m_code.input.setText({});
         m_enter.enable(false);
         ui::Reward reward = ui::rewardOf(*rewards);
@@ -125,7 +125,7 @@ void StorefrontRegisterPanel::setUpForm()
     for (const Field* field : {&m_emailAgain, &m_password}) field->input.onEdit([this] { check(); });
     m_accept.onToggle([this](bool) { check(); });
     m_confirm.onClick([this] { confirm(); });
-    ui::leadOn({m_name.input, m_password.input, m_email.input, m_emailAgain.input}, m_confirm);
+    ui::submitOnReturn({m_name.input, m_password.input, m_email.input, m_emailAgain.input}, m_confirm);
     check();
 }
 
@@ -135,7 +135,7 @@ void StorefrontRegisterPanel::askForName()
     const std::string name = m_name.input.text().trimmed().toStdString();
     client.session.CheckUserName(name, lifetime, [this, name] {
         m_name.refused = name;
-        m_name.why = key_UsernameAlreadyTaken();
+        m_name.reason = key_UsernameAlreadyTaken();
         check();
     });
 }
@@ -151,7 +151,7 @@ void StorefrontRegisterPanel::askForEmail()
         [this, address = request.email_address, question = ++m_email.question](const AccountAnswer& answer) {
             if (question != m_email.question || !answer.success || !(answer.emailExists || answer.emailTemp)) return;
             m_email.refused = address;
-            m_email.why = answer.emailExists ? key_EmailAlreadyTaken() : key_InvalidEmail();
+            m_email.reason = answer.emailExists ? key_EmailAlreadyTaken() : key_InvalidEmail();
             check();
         },
         {}, toJson(request));
@@ -160,21 +160,21 @@ void StorefrontRegisterPanel::askForEmail()
 void StorefrontRegisterPanel::check()
 {
     bool isGood = true;
-    const auto judge = [&](const Field& field, std::string wrong) {
+    const auto showValidity = [&](const Field& field, std::string error) {
         const std::string text = field.input.text().trimmed().toStdString();
-        if (wrong.empty() && !text.empty() && text == field.refused) wrong = field.why;
-        isGood &= wrong.empty() && !text.empty();
-        field.box.set("wrong", text.empty() ? "" : wrong);  // an empty field shows no error
-        field.box.set("good", wrong.empty() && !text.empty());
+        if (error.empty() && !text.empty() && text == field.refused) error = field.reason;
+        isGood &= error.empty() && !text.empty();
+        field.box.set("error", text.empty() ? "" : error);  // an empty field shows no error
+        field.box.set("isValid", error.empty() && !text.empty());
     };
     const QString name = m_name.input.text().trimmed();
-    judge(m_name, ProfanityDetectedInString(name.toStdString()) ? Loc::Error::key_ProfanityDetected()
-                  : name.size() < kShortest                     ? tooShort(name)
-                  : isGoodName(name.toStdString())              ? std::string()
-                                                                : Loc::Refusals::key_ACCOUNT_BadName());
-    judge(m_email, ui::IsValidEmail(m_email.input.text()) ? "" : key_InvalidEmail());
-    judge(m_emailAgain, m_emailAgain.input.text() == m_email.input.text() ? "" : key_EmailsDontMatch());
-    judge(m_password, tooShort(m_password.input.text()));
+    if (ProfanityDetectedInString(name.toStdString())) showValidity(m_name, Loc::Error::key_ProfanityDetected());
+    else if (name.size() < kMinLength) showValidity(m_name, tooShort(name));
+    else if (isGoodName(name.toStdString())) showValidity(m_name, std::string());
+    else showValidity(m_name, Loc::Refusals::key_ACCOUNT_BadName());
+    showValidity(m_email, ui::IsValidEmail(m_email.input.text()) ? "" : key_InvalidEmail());
+    showValidity(m_emailAgain, m_emailAgain.input.text() == m_email.input.text() ? "" : key_EmailsDontMatch());
+    showValidity(m_password, tooShort(m_password.input.text()));
     Label(root, "txtSubheading")
         .setText(isGood && !m_accept.isOn() ? Loc::Extras::key_AcceptTermsFirst()
                                             : Shop::key_SetUsernameAndEmailSubHeading());
@@ -200,7 +200,7 @@ void StorefrontRegisterPanel::confirm()
             m_confirm.setSent(false);
             check();
             if (!answer.success) return ui::CreateProfileResponseErrorPanel(canvas, answer);
-            const auto done = [&canvas = canvas, account] { enterAs(canvas, account); };
+            const auto done = [&canvas = canvas, account] { logInAs(canvas, account); };
             if (!answer.extra.must_verify.value_or(false)) return done();
             ui::CreateQuestionPanel(canvas, {}).ShowEmailVerification(account.email_address, done);
         });

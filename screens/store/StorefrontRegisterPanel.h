@@ -16,7 +16,7 @@ private:
         Item box;
         Input input{box, "InputF"};
         std::string refused{};  // value that the server has refused
-        std::string why{};      // the reason
+        std::string reason{};   // of the refusal
         int question = 0;       // number of the latest request; older answers are ignored
     };
 

@@ -18,7 +18,7 @@ Fader {
         Row {
             width: parent.width
             spacing: 16
-            RegisterField { objectName: "offerCode"; width: parent.width - btnEnter.width - 16; limit: 254 }
+            RegisterField { objectName: "offerCode"; width: parent.width - btnEnter.width - 16; maxLength: 254 }
             Button { id: btnEnter; objectName: "btnEnter" }
         }
     }
@@ -49,10 +49,10 @@ Fader {
             Grid {
                 columns: 2
                 columnSpacing: 28; rowSpacing: 2
-                RegisterField { objectName: "username"; width: (form.width - 28) / 2; limit: 25 }
-                RegisterField { objectName: "password"; width: (form.width - 28) / 2; limit: 32; secret: true }
-                RegisterField { objectName: "email1"; width: (form.width - 28) / 2; limit: 254 }
-                RegisterField { objectName: "email2"; width: (form.width - 28) / 2; limit: 254 }
+                RegisterField { objectName: "username"; width: (form.width - 28) / 2; maxLength: 25 }
+                RegisterField { objectName: "password"; width: (form.width - 28) / 2; maxLength: 32; isSecret: true }
+                RegisterField { objectName: "email1"; width: (form.width - 28) / 2; maxLength: 254 }
+                RegisterField { objectName: "email2"; width: (form.width - 28) / 2; maxLength: 254 }
             }
             Toggle { objectName: "tglSendNewsAndGiveaways" }
             Item {

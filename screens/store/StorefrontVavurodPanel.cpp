@@ -49,17 +49,17 @@ void StorefrontVavurodPanel::Init()
 {
     root.set("title", key_VavurodSectionHeading());
     root.set("words", Loc::Error::key_IAPPurchasingUnavailable());
-    root.set("best", key_BestValue());
+    root.set("bestText", key_BestValue());
     root.on("picked(int)", [this](int) {
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::SelectVevovoBundle);
         if (ui::OpenLink(canvas, m_page)) client.session.openedPaymentPage();
     });
     findPaymentPage(client, lifetime, [this](const std::string& page) {
-        if (!page.empty()) sellAt(page);
+        if (!page.empty()) openShop(page);
     });
 }
 
-void StorefrontVavurodPanel::sellAt(const std::string& page)
+void StorefrontVavurodPanel::openShop(const std::string& page)
 {
     m_page = page;
     showPacks();
@@ -73,12 +73,12 @@ void StorefrontVavurodPanel::showPacks()
     const bool isOn = sale.start <= now && now < sale.end;
     QVariantList shown;
     for (const auto& [amount, sprite, name] : kPacks) {
-        const auto more = int64_t(std::lround(amount * (1 + double(isOn ? sale.bonusMultiplier : 0))));
+        const auto withBonus = int64_t(std::lround(amount * (1 + double(isOn ? sale.bonusMultiplier : 0))));
         shown << QVariantMap{{"picture", sprite},
                              {"name", Text(name())},
-                             {"amount", Text(FormatNumberToStringWithCommas(more))},
+                             {"amount", Text(FormatNumberToStringWithCommas(withBonus))},
                              {"before", Text(isOn ? FormatNumberToStringWithCommas(amount) : "")},
-                             {"best", amount == std::end(kPacks)[-1].amount}};
+                             {"isBest", amount == std::end(kPacks)[-1].amount}};
     }
     if (root.value("packs").toList() != shown) root.set("packs", shown);
     if (isOn) showSale(sale);

@@ -8,14 +8,14 @@ Fader {
     anchors.fill: parent
 
     readonly property real shelf: parent?.shelf ?? 460  // y of the bay's shelf
-    property var packs: []          // [{ picture, name, amount, before, best }]; before: the amount without the sale
-    property string best            // the words "Best value"
+    property var packs: []          // [{ picture, name, amount, before, isBest }]; before: the amount without the sale
+    property string bestText        // the words "Best value"
     property var sale               // { name, banner, more, words, until }; undefined: there is no sale
     property string title           // title of the text where none are sold
     property string words
     signal picked(int pack)
 
-    readonly property real room: Math.min(224, (width - 24) / Math.max(1, packs.length) - 12)
+    readonly property real packWidth: Math.min(224, (width - 24) / Math.max(1, packs.length) - 12)
 
     ShopNote {
         visible: !bay.packs.length
@@ -49,7 +49,7 @@ Fader {
         id: hoard
         required property int index
         required property var modelData
-        implicitWidth: bay.room; implicitHeight: 324
+        implicitWidth: bay.packWidth; implicitHeight: 324
         transform: Touched { button: hoard }
         onClicked: bay.picked(index)
         background: CardGround { card: hoard }
@@ -57,7 +57,7 @@ Fader {
             Rectangle {
                 x: 5; y: 5; width: parent.width - 10; height: 176
                 clip: true
-                gradient: Blend { from: hoard.modelData.best ? "#d9a6c4" : "#efe3cb"; to: hoard.modelData.best ? "#8c3a68" : "#cdb98f" }
+                gradient: Blend { from: hoard.modelData.isBest ? "#d9a6c4" : "#efe3cb"; to: hoard.modelData.isBest ? "#8c3a68" : "#cdb98f" }
                 Icon { anchors.centerIn: parent; size: 220; sprite: "Ornaments/light" }
                 Icon { anchors.centerIn: parent; sprite: hoard.modelData.picture; size: 142 }
             }
@@ -66,11 +66,11 @@ Fader {
             Label { objectName: "txtDiscount"; visible: markup; y: 274; width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: hoard.modelData.before ? "<s>" + hoard.modelData.before + "</s>" : ""; color: Style.inkSoft; font.pixelSize: Style.small }
             Plate {
                 objectName: "txtBestValue"
-                visible: !!hoard.modelData.best
+                visible: !!hoard.modelData.isBest
                 anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top; verticalCenterOffset: 2 }
                 width: Math.min(parent.width - 12, best.implicitWidth + 36); height: 46; radius: 4
                 face: Style.laurel
-                Strong { id: best; anchors.centerIn: parent; width: Math.min(implicitWidth, parent.width - 16); fontSizeMode: Text.HorizontalFit; markup: bay.best; color: Style.ivory; font.pixelSize: Style.small }
+                Strong { id: best; anchors.centerIn: parent; width: Math.min(implicitWidth, parent.width - 16); fontSizeMode: Text.HorizontalFit; markup: bay.bestText; color: Style.ivory; font.pixelSize: Style.small }
             }
         }
     }

@@ -21,7 +21,7 @@ void SubPnlCardPacks::Init(Action openPacks)
     m_buy.onClick([this] { BuyCardPack(); });
     m_open.setText(Loc::General::key_OpenCardPacks());
     m_open.onClick(std::move(openPacks));
-    m_amount.setAt(1);
+    m_amount.setAmount(1);
     m_amount.onMove([this](int) { UpdateCardPacksPanel(); });
     root.on("packTapped(int)", [this](int pack) { SwitchCardPack(pack); });
     onNews({Topic::Cards, Topic::Account}, [this] { CreateSideCardPacks(); });
@@ -46,7 +46,7 @@ void SubPnlCardPacks::SwitchCardPack(int pack)
     m_left.show(!catalogue.empty());
     if (size_t(pack) >= catalogue.size()) return;
     m_chosen = catalogue[size_t(pack)];
-    root.set("at", pack);
+    root.set("selectedPack", pack);
     const CardPacksEnum kind = GetCardPackEnumFromProfileSystemNameIdent(m_chosen.name);
     Label(m_left, "txtCardPackName").setText(GetCardPackHeading(kind));
     Label(m_left, "txtDescription")
@@ -56,7 +56,7 @@ void SubPnlCardPacks::SwitchCardPack(int pack)
 
 void SubPnlCardPacks::UpdateCardPacksPanel()
 {
-    const int count = m_amount.at();
+    const int count = m_amount.amount();
     const bool isAffordable = client.cardCollection.CheckIfCanAfford(m_chosen.id, count);
     const auto mark = [&](const char* sign, int64_t amount) {
         const std::string change = " (" + (sign + FormatNumberToStringWithCommas(amount)) + ")";
@@ -75,7 +75,7 @@ void SubPnlCardPacks::UpdateCardPacksPanel()
 void SubPnlCardPacks::BuyCardPack()
 {
     const int32_t pack = m_chosen.id;
-    const int count = m_amount.at();
+    const int count = m_amount.amount();
     const std::string cost = aureiText(int64_t{m_chosen.price} * count);
     ui::CreateQuestionPanel(
         *this, {.heading = Loc::General::key_Confirmation(),

@@ -7,35 +7,35 @@ Fader {
     anchors.fill: parent
 
     property var packs: []          // [{ name, picture, count }]
-    property int at                 // index of the chosen one
+    property int selectedPack       // index of the chosen one
     signal packTapped(int pack)
 
-    readonly property var what: packs[at] ?? {}
-    readonly property bool low: height < 600
+    readonly property var record: packs[selectedPack] ?? {}
+    readonly property bool isCompact: height < 600
 
     ShopWall {
         objectName: "LeftSide"
         id: counter
         width: parent.width - 380; height: parent.height
-        shelf: page.low ? 288 : 318
+        shelf: page.isCompact ? 288 : 318
 
         Strong { objectName: "txtCardPackName"; y: 74; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian; font.pixelSize: Style.heading }
         Item {
             id: stack
             objectName: "cardpackcontainer"
-            readonly property int most: 20
+            readonly property int maxShown: 20
             readonly property int rows: amount.value > 5 ? 2 : 1  // up to five packs are shown larger, in one row
-            readonly property real size: page.low ? 156 : 180
+            readonly property real size: page.isCompact ? 156 : 180
             x: 36; y: counter.shelf - size + 8; width: parent.width - 72 - 130; height: size
             Repeater {
-                model: stack.most
+                model: stack.maxShown
                 Icon {
                     required property int index
                     readonly property int inRow: 5 * stack.rows
                     x: index % inRow * stack.width / inRow
                     y: index < inRow ? stack.height - size : 0  // the lower row first
                     size: stack.size / stack.rows
-                    sprite: page.what.picture ?? ""
+                    sprite: page.record.picture ?? ""
                     opacity: index < amount.value ? 1 : 0
                     Behavior on opacity { NumberAnimation { duration: 100 } }
                 }
@@ -43,9 +43,9 @@ Fader {
             Plate {
                 id: more
                 objectName: "contAdditionalPacks"
-                property int shown: Math.max(0, amount.value - stack.most)
+                property int shown: Math.max(0, amount.value - stack.maxShown)
                 Behavior on shown { NumberAnimation { duration: 400 } }
-                visible: amount.value > stack.most
+                visible: amount.value > stack.maxShown
                 anchors { left: parent.right; leftMargin: 14; verticalCenter: parent.verticalCenter }
                 width: 116; height: 64; radius: 32
                 face: Style.dusk
@@ -56,10 +56,10 @@ Fader {
         Column {
             anchors { left: parent.left; leftMargin: 36; right: amount.left; rightMargin: 36; verticalCenter: amount.verticalCenter }
             spacing: 18
-            Label { objectName: "txtDescription"; width: parent.width; wrapMode: Text.Wrap; font.pixelSize: page.low ? Style.small : Style.body }
+            Label { objectName: "txtDescription"; width: parent.width; wrapMode: Text.Wrap; font.pixelSize: page.isCompact ? Style.small : Style.body }
             Well {
                 width: parent.width; height: info.height + 24
-                Label { id: info; objectName: "txtPlayerInfo"; x: 18; y: 12; width: parent.width - 36; wrapMode: Text.Wrap; color: Style.ivory; font.pixelSize: page.low ? Style.small : Style.body }
+                Label { id: info; objectName: "txtPlayerInfo"; x: 18; y: 12; width: parent.width - 36; wrapMode: Text.Wrap; color: Style.ivory; font.pixelSize: page.isCompact ? Style.small : Style.body }
             }
         }
         DigitStepper {
@@ -79,19 +79,19 @@ Fader {
             Tappable {
                 id: pack
                 required property int index
-                readonly property var what: page.packs[index] ?? {}
-                readonly property bool on: index === page.at
+                readonly property var record: page.packs[index] ?? {}
+                readonly property bool isSelected: index === page.selectedPack
                 width: parent?.width ?? 0; height: 84  // the parent is gone while the shop closes
                 transform: Touched { button: pack }
                 onClicked: page.packTapped(index)
                 background: Plate {
-                    face: pack.on ? Style.tyrian : pack.hovered ? Qt.lighter(Style.stone, 1.06) : Style.stone
+                    face: pack.isSelected ? Style.tyrian : pack.hovered ? Qt.lighter(Style.stone, 1.06) : Style.stone
                     pressed: pack.down
                     FocusRing { shown: pack.visualFocus }
                 }
                 contentItem: Item {
-                    Icon { objectName: "cardImage"; x: 14; anchors.verticalCenter: parent.verticalCenter; size: 72; sprite: pack.what.picture ?? "" }
-                    Strong { objectName: "contName"; x: 100; width: parent.width - x - 16; height: parent.height; verticalAlignment: Text.AlignVCenter; fontSizeMode: Text.HorizontalFit; markup: pack.what.name ?? ""; color: pack.on ? Style.ivory : Style.ink; font.pixelSize: Style.body }
+                    Icon { objectName: "cardImage"; x: 14; anchors.verticalCenter: parent.verticalCenter; size: 72; sprite: pack.record.picture ?? "" }
+                    Strong { objectName: "contName"; x: 100; width: parent.width - x - 16; height: parent.height; verticalAlignment: Text.AlignVCenter; fontSizeMode: Text.HorizontalFit; markup: pack.record.name ?? ""; color: pack.isSelected ? Style.ivory : Style.ink; font.pixelSize: Style.body }
                 }
             }
         }

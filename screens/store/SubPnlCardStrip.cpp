@@ -12,9 +12,9 @@
 void SubPnlCardStrip::Init(std::vector<Cards> offered)
 {
     m_offered = std::move(offered);
-    root.set("none", Loc::General::key_NoCardsHere());
-    root.on("picked(int)", [this](int at) {
-        if (size_t(at) < m_held.size()) canvas.to<ui::ways::Store>().OpenCardInfoPanel(m_held[size_t(at)]);
+    root.set("emptyText", Loc::General::key_NoCardsHere());
+    root.on("picked(int)", [this](int index) {
+        if (size_t(index) < m_held.size()) canvas.to<ui::ways::Store>().OpenCardInfoPanel(m_held[size_t(index)]);
     });
     onNews({Topic::Cards}, [this] { refresh(); });
     refresh();

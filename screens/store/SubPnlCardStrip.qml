@@ -7,10 +7,10 @@ Fader {
     anchors.fill: parent
 
     property var cards: []
-    property string none
+    property string emptyText
     signal picked(int at)
 
-    Label { anchors.centerIn: parent; visible: !strip.cards.length; markup: strip.none; color: Style.inkSoft }
+    Label { anchors.centerIn: parent; visible: !strip.cards.length; markup: strip.emptyText; color: Style.inkSoft }
     ListView {
         anchors.fill: parent
         clip: true
@@ -24,7 +24,7 @@ Fader {
             objectName: "heldCard" + modelData.id
             size: (strip.height - 14) * 174 / 270
             y: 12
-            what: modelData
+            record: modelData
             onClicked: strip.picked(index)
         }
     }

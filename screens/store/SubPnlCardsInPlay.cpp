@@ -21,7 +21,7 @@ std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft
 {
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card) return {};
-    CardInPlayRow row{cardRow(*card, -2, researches)};
+    CardInPlayRow row{cardRow(*card, kNoCount, researches)};
     // A card that waits for its use keeps its duration as text.
     if (secondsLeft < kLongestCard) {
         row.until = now + secondsLeft * 1s;
@@ -56,12 +56,14 @@ void SubPnlCardsInPlay::Init()
     // Open the player's own cards, unless there are only others.
     if (personalCards().empty()) {
         using enum ui::CardGroups;
-        m_group = !suburbCards().empty() ? suburb : !cityLines().isEmpty() ? cityCenter : personal;
-        m_groups.setAt(toInt(m_group));
+        m_group = personal;
+        if (!suburbCards().empty()) m_group = suburb;
+        else if (!cityLines().isEmpty()) m_group = cityCenter;
+        m_groups.select(toInt(m_group));
     }
     m_cards.setEmptyText(key_NoCardsHere());
     root.set("startsIn", key_QueuedIn());
-    root.set("waits", Loc::CardDescriptions::key_WaitsForItsUse());
+    root.set("waitingText", Loc::CardDescriptions::key_WaitsForItsUse());
     onNews({Topic::Cards, Topic::City, Topic::CityShown}, [this] { UpdateCardGroup(); });
     UpdateCardGroup();
 }
@@ -70,9 +72,9 @@ void SubPnlCardsInPlay::UpdateCardGroup()
 {
     const QVariantList lines = m_group == ui::CardGroups::cityCenter ? cityLines() : QVariantList();
     if (root.value("lines").toList() != lines) root.set("lines", lines);
-    m_cards.show(m_group == ui::CardGroups::personal ? personalCards()
-                 : m_group == ui::CardGroups::suburb ? suburbCards()
-                                                     : std::vector<CardInPlayRow>());
+    if (m_group == ui::CardGroups::personal) m_cards.show(personalCards());
+    else if (m_group == ui::CardGroups::suburb) m_cards.show(suburbCards());
+    else m_cards.show(std::vector<CardInPlayRow>());
 }
 
 std::vector<CardInPlayRow> SubPnlCardsInPlay::personalCards() const
@@ -94,7 +96,7 @@ std::vector<CardInPlayRow> SubPnlCardsInPlay::suburbCards() const
     return rows;
 }
 
-int SubPnlCardsInPlay::countOwn(const Client& client)
+int SubPnlCardsInPlay::countHeld(const Client& client)
 {
     return int(client.user.AccountCardsActive().size() + cardsOfSuburb(client).size());
 }
@@ -109,12 +111,12 @@ QVariantList SubPnlCardsInPlay::cityLines() const
         std::string name;
         for (const CityInPlayCard& card : getCityInPlayCards(*city, CardCityCentreSections(section))) {
             const CardDefinitionData* definition = getCardDefinition(card.cardType);
-            const bool waits = !cards.isEmpty();
-            if (!waits) until = (card.endTick - city->gameTick()) / 1000;
+            const bool isWaiting = !cards.isEmpty();
+            if (!isWaiting) until = (card.endTick - city->gameTick()) / 1000;
             auto row = rowOf(card.cardType, client.serverClock.getCurrentSystemTime(), until, client.user.researches);
             if (!row) continue;
-            row->waits = waits;
-            if (waits) until += definition->durationSecs;
+            row->isWaiting = isWaiting;
+            if (isWaiting) until += definition->durationSecs;
             else name = row->name;
             cards << ui::valuesOf(*row);
         }

@@ -11,7 +11,7 @@
 /// A card in play, or one that waits for its turn.
 RECORD(CardInPlayRow, CardRow,
     (DateTime, until),      // its end, or its start if it waits; minimum: until it is used
-    (bool, waits))
+    (bool, isWaiting))
 
 // clang-format on
 
@@ -22,7 +22,7 @@ public:
     using Panel::Panel;
     void Init();
     /// Returns the number of cards in play for the player and the suburb. Those of the centre belong to all citizens.
-    static int countOwn(const Client& client);
+    static int countHeld(const Client& client);
 
 private:
     void UpdateCardGroup();

@@ -9,7 +9,7 @@ Fader {
 
     property var lines: []          // of the city centre: [{ name, cards }]
     property string startsIn
-    property string waits           // text for a card whose time hasn't begun
+    property string waitingText     // text for a card whose time hasn't begun
 
     Strong { objectName: "txtHeader"; height: Style.touch; color: Style.tyrian; font.pixelSize: Style.heading }
     Segments { objectName: "Buttons"; anchors.right: parent.right }
@@ -57,9 +57,9 @@ Fader {
         StoreCard {
             id: face
             enabled: false
-            opacity: running.card.waits ? 0.45 : 1
-            what: running.card
-            note: running.card.until > 0 ? "" : page.waits
+            opacity: running.card.isWaiting ? 0.45 : 1
+            record: running.card
+            note: running.card.until > 0 ? "" : page.waitingText
         }
         Hint { text: running.card.hint }
         Countdown { id: clock; until: running.card.until; form: ({ showColons: false, numSignificantvalues: 2, spaceAroundColons: true }) }
@@ -67,8 +67,8 @@ Fader {
             visible: running.card.until > 0
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: 4 }
             width: Math.min(parent.width + 12, left.implicitWidth + 28); height: 38; radius: 4
-            face: running.card.waits ? Style.dusk : Style.laurel
-            Strong { id: left; anchors.centerIn: parent; width: Math.min(implicitWidth, parent.width - 12); fontSizeMode: Text.HorizontalFit; markup: (running.card.waits ? page.startsIn + " " : "") + clock.text; color: Style.ivory; font.pixelSize: 24 }
+            face: running.card.isWaiting ? Style.dusk : Style.laurel
+            Strong { id: left; anchors.centerIn: parent; width: Math.min(implicitWidth, parent.width - 12); fontSizeMode: Text.HorizontalFit; markup: (running.card.isWaiting ? page.startsIn + " " : "") + clock.text; color: Style.ivory; font.pixelSize: 24 }
         }
     }
 }

@@ -36,13 +36,13 @@ void pnlReward::Init(const ui::Reward& reward)
     root.set("closing", hasWords ? reward.closing : Loc::General::key_CongratulateQuestPrizeCollection());
     root.set("prizes", prizesOf(reward, client.user.researches));
     m_claim.setText(reward.button.empty() ? Loc::General::key_Close() : reward.button);
-    m_claim.onClick([this, deed = reward.deed] {
-        if (deed) onClose(deed);
+    m_claim.onClick([this, buttonAction = reward.buttonAction] {
+        if (buttonAction) onClose(buttonAction);
         OnCustomClose();
     });
     root.set("closable", reward.hasExit);
-    if (reward.deed && !reward.hasExit) SetCloseMaskButtonListener({});
-    if (reward.then) onClose(reward.then);
+    if (reward.buttonAction && !reward.hasExit) SetCloseMaskButtonListener({});
+    if (reward.onClosed) onClose(reward.onClosed);
     if (reward.region) welcome(*reward.region);
     m_claim.focus(Qt::TabFocusReason);
 }
@@ -57,12 +57,12 @@ void pnlReward::welcome(const RegionWelcome& region)
     }
     root.set("lessons", lessons);
     root.set("closing", Text());  // this popup has no prize to congratulate on
-    root.set("entering", Loc::General::key_EnteringRegion());
-    root.set("opening", 0.0);
+    root.set("enteringText", Loc::General::key_EnteringRegion());
+    root.set("openingProgress", 0.0);
     SetCloseMaskButtonListener({});  // can't be closed before the player has had time to read
     root.tween(
-        "opening", 1.0, region.secondsToOpen, [this] { SetCloseMaskButtonListener([this] { OnCustomClose(); }); },
-        QEasingCurve::Linear);
+        "openingProgress", 1.0, region.secondsToOpen,
+        [this] { SetCloseMaskButtonListener([this] { OnCustomClose(); }); }, QEasingCurve::Linear);
 }
 
 void pnlReward::show(ui::UICanvasManager& canvas, const ui::Reward& reward)

@@ -11,8 +11,8 @@ PanelFrame {
     property string words           // the adviser's text above the prizes
     property string closing         // the text below the prizes; the adviser says it if there are no `words`
     property var lessons: []        // explanations about a new region: [{ pictures, words }]
-    property real opening: 1        // progress until the region opens; below 1 the button is a progress bar
-    property string entering
+    property real openingProgress: 1  // progress until the region opens; below 1 the button is a progress bar
+    property string enteringText
 
     readonly property int columns: Math.ceil(prizes.length / Math.max(1, Math.ceil(prizes.length / 7)))
 
@@ -24,7 +24,7 @@ PanelFrame {
         width: parent.width
         spacing: 24
 
-        Speaker { says: panel.words }
+        Speaker { text: panel.words }
         Row {
             objectName: "RegionWelcomeContainer"
             visible: panel.lessons.length
@@ -56,7 +56,7 @@ PanelFrame {
                         id: prize
                         required property int index
                         required property var modelData
-                        what: modelData
+                        record: modelData
                         scale: 0; opacity: 0
                         SequentialAnimation {  // prizes appear one after the other
                             running: true
@@ -70,7 +70,7 @@ PanelFrame {
                 }
             }
         }
-        Speaker { says: panel.words ? "" : panel.closing }
+        Speaker { text: panel.words ? "" : panel.closing }
         Label {
             objectName: "bottomTxt"
             visible: markup
@@ -82,22 +82,22 @@ PanelFrame {
         Item {
             anchors.horizontalCenter: parent.horizontalCenter
             width: Math.max(340, claim.implicitWidth); height: Style.touch
-            Button { id: claim; objectName: "btnClaimReward"; anchors.fill: parent; visible: panel.opening >= 1 }
-            Progress { objectName: "ProgressBar"; anchors.verticalCenter: parent.verticalCenter; width: parent.width; implicitHeight: 48; visible: panel.opening < 1; fill: panel.opening; text: panel.entering }
+            Button { id: claim; objectName: "btnClaimReward"; anchors.fill: parent; visible: panel.openingProgress >= 1 }
+            Progress { objectName: "ProgressBar"; anchors.verticalCenter: parent.verticalCenter; width: parent.width; implicitHeight: 48; visible: panel.openingProgress < 1; fill: panel.openingProgress; text: panel.enteringText }
         }
     }
 
     component Speaker: Loader {
         id: speaker
-        property string says
+        property string text
         anchors.horizontalCenter: parent.horizontalCenter
-        active: says && panel.adviser; visible: active
+        active: text && panel.adviser; visible: active
         z: 1  // in front of the rays
         sourceComponent: Component {
             Advisor {
-                width: Math.min(content.width, speaker.says.length > 120 ? 1120 : 820)
+                width: Math.min(content.width, speaker.text.length > 120 ? 1120 : 820)
                 sprite: panel.adviser
-                words: speaker.says
+                words: speaker.text
             }
         }
     }

@@ -60,8 +60,8 @@ void register_invitations(ui::UICanvasManager& canvas, ui::ways::Store& ways)
                                 canvas.open<PnlInvitePopup>(ui::Action()).SetupPanelForYouHaveFreeVavurod(claims);
                         });
     };
-    ways.TellAboutFriends = [&canvas] { tellAboutFriends(canvas); };
-    ways.TellAboutInviter = [&canvas] { tellAboutInviter(canvas); };
+    ways.TellAboutFriends = [&canvas] { showFriendsNews(canvas); };
+    ways.TellAboutInviter = [&canvas] { showInviterNews(canvas); };
 }
 
 }

@@ -213,7 +213,7 @@ void samples_store(ui::Samples& samples)
     samples.add("PnlStorefront, sold aurei", [](ui::UICanvasManager& canvas) {
         fillCollection(canvas);
         canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_Vavurod, ui::Action(), ui::Action());
-        canvas.find<StorefrontVavurodPanel>()->sellAt("https://example.com/");
+        canvas.find<StorefrontVavurodPanel>()->openShop("https://example.com/");
     });
     samples.add("pnlReward", [](ui::UICanvasManager& canvas) {
         ui::Reward reward;

@@ -33,9 +33,9 @@ bool openGreatBattle(ClientBattles& battles)
     for (int i = 0; i < kDefending; ++i) {
         ShardArmy_Cohorts& cohort = cohorts.emplace_back();
         cohort.cohortID = uint8_t(i);
-        cohort.type = uint8_t(toInt(i == 0  ? eTroopType::germanicChief  // the defenders need a chief
-                                    : i % 4 ? eTroopType::germanicLightInf
-                                            : eTroopType::germanicArcher));
+        if (i == 0) cohort.type = uint8_t(toInt(eTroopType::germanicChief));  // the defenders need a chief
+        else if (i % 4) cohort.type = uint8_t(toInt(eTroopType::germanicLightInf));
+        else cohort.type = uint8_t(toInt(eTroopType::germanicArcher));
         cohort.level = 20;
         cohort.x = uint8_t(2 + i % 20 * 3);
         cohort.y = uint8_t(18 + i / 20 * 4);
@@ -49,7 +49,7 @@ TEST(Speed, DISABLED_sixHundredSoldiers)
 {
     Desk desk;
     ClientBattles& battles = desk.client.battles;
-    ASSERT_TRUE(openGreatBattle(battles)) << desk.said;
+    ASSERT_TRUE(openGreatBattle(battles)) << desk.warnings;
     BattleMapView view(battles.map, battles.currentArmy(), *battles.currentSetupLegion().formations,
                        desk.view.contentItem());
     view.setSize({1920, 1080});
@@ -67,17 +67,17 @@ TEST(Speed, DISABLED_sixHundredSoldiers)
     ASSERT_GE(battles.map.defenders.size(), 500u);
 
     std::vector<Milliseconds> times;
-    size_t most = 0;
+    size_t maxSoldiers = 0;
     for (int frame = 0; frame < 600; ++frame) {
         const auto start = std::chrono::steady_clock::now();
         battles.update(1 / 60.);
         view.show(1 / 60., battles.currentBattle()->gameTick(), true);
         times.push_back(std::chrono::steady_clock::now() - start);
-        most = std::max(most, battles.map.attackers.size() + battles.map.defenders.size());
+        maxSoldiers = std::max(maxSoldiers, battles.map.attackers.size() + battles.map.defenders.size());
     }
     std::ranges::nth_element(times, times.begin() + 300);
     std::printf("%-40s %8.3f ms, at most 4\n", "client: 600 soldiers, a frame", times[300].count());
-    EXPECT_GE(most, 580u);
+    EXPECT_GE(maxSoldiers, 580u);
     EXPECT_FALSE(battles.map.gameOver()) << "it shall be measured while they fight";
     EXPECT_LT(times[300].count(), 4);
 }

@@ -46,7 +46,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     client.showMessage = [&](const std::string& heading, const std::string&, const std::function<void()>&) {
         game.told = heading;
     };
-    const auto lets = [&](auto happen) {
+    const auto waitUntil = [&](auto happen) {
         return QTest::qWaitFor(
             [&] {
                 game.anna->update();
@@ -61,7 +61,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     auto* panel = desk.canvas.find<PnlBattleMap>();
     ASSERT_TRUE(panel) << game.told;
     const ui::Item root(&panel->fader());
-    ASSERT_TRUE(lets([&] { return !panel->isPanelOpening(); }));
+    ASSERT_TRUE(waitUntil([&] { return !panel->isPanelOpening(); }));
 
     const engine::MapCamera& camera = panel->view().camera();
     const engine::Pose onEnemy = camera.wanted();
@@ -69,9 +69,9 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     attack.press();
     EXPECT_TRUE(attack.isShown() && attack.value("sent").toBool()) << "the button shows that the order has been sent";
     auto& field = game.battles().map;
-    ASSERT_TRUE(lets([&] { return field.mapState == BattleMapState::Setup; })) << game.told;
+    ASSERT_TRUE(waitUntil([&] { return field.mapState == BattleMapState::Setup; })) << game.told;
     field.mayPause = field.shouldBePaused = true;  // pause between the taps, so that a slow machine has the same result
-    ASSERT_TRUE(lets([&] { return camera.wanted() != onEnemy && camera.pose() == camera.wanted(); }));
+    ASSERT_TRUE(waitUntil([&] { return camera.wanted() != onEnemy && camera.pose() == camera.wanted(); }));
     EXPECT_FALSE(attack.value("sent").toBool());
     const auto isPlaced = [](const CohortPlacementGroup& card) { return card.placed; };
     const auto& cards = game.battles().cohortPlacementGroups();
@@ -113,7 +113,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     ui::Button(root, "MainUI/AttackRetreatPanel/btnResolve").press();
     panel->view().setVisible(false);  // as beneath another panel, such as the settings
     const ui::Item end(root, "BattleEndPanel");
-    ASSERT_TRUE(lets([&] {
+    ASSERT_TRUE(waitUntil([&] {
         game.clock.now += 300;
         return end.isShown();
     })) << game.told;
@@ -123,7 +123,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     const int camp = result.defeatedBuildingID;
 
     ui::Button(end, "center/imgBarBottom/btnReturn").press();
-    ASSERT_TRUE(lets([&] { return client.scenes.IsInShardScene(); }));
+    ASSERT_TRUE(waitUntil([&] { return client.scenes.IsInShardScene(); }));
     EXPECT_FALSE(client.shards.playingShard()->getBuildingPtr(camp)->exists()) << "at once, not with the next update";
     EXPECT_FALSE(desk.canvas.find<PnlBattleMap>());
     EXPECT_TRUE(desk.canvas.find("PnlShardMap")) << "the display lies around the city again";

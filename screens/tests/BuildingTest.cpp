@@ -66,7 +66,7 @@ struct BuildingFlow : PlayerAtDesk {
         ui::Button(ui::Item(buttons[int(button)])).press();
     }
     /// Chooses the first answer of the open question.
-    void agree()
+    void confirm()
     {
         auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
         ASSERT_TRUE(question);
@@ -75,7 +75,7 @@ struct BuildingFlow : PlayerAtDesk {
         waitForPanels();
     }
     /// Adds a finished building of the player.
-    void stand(buildingTypes type, IPoint at)
+    void addBuilding(buildingTypes type, IPoint at)
     {
         Shard& city = world.city(world.cityID())->shard;
         const int id = findFreeBuilding(city);
@@ -85,7 +85,7 @@ struct BuildingFlow : PlayerAtDesk {
         publish();
     }
     /// Adds an open wharf of the city.
-    void standWharf(buildingTypes type, IPoint at)
+    void addWharf(buildingTypes type, IPoint at)
     {
         Shard& city = world.city(world.cityID())->shard;
         const int id = findFreeBuilding(city);
@@ -186,9 +186,9 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     open(well);
     ASSERT_TRUE(ghost.isMovingExistingBuilding());
     const IPoint next = at + IPoint(2, 0);
-    EXPECT_FALSE(desk->canvas.modes.current()->needsRoom());
+    EXPECT_FALSE(desk->canvas.modes.current()->isMapKeptFree());
     ghost.SetMapPosition(next);
-    EXPECT_TRUE(desk->canvas.modes.current()->needsRoom());
+    EXPECT_TRUE(desk->canvas.modes.current()->isMapKeptFree());
     press(kCross);
     waitForPanels();
     EXPECT_TRUE(!desk->canvas.modes.current());
@@ -208,7 +208,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     // It goes to the vault after a confirmation, and appears there with the next update.
     askToVault(desk->canvas, id);
     EXPECT_FALSE(player.http.deliver());
-    agree();
+    confirm();
     publish();
     EXPECT_FALSE(shard().getBuildingPtr(id)->exists());
     EXPECT_THAT(client.user.transientItems,
@@ -277,13 +277,13 @@ TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
     publish();
 
     askToUpgrade(desk->canvas, id);
-    agree();
+    confirm();
     player.update();
     EXPECT_THAT(player.errors, IsEmpty());
     EXPECT_EQ(shard().getBuildingPtr(id)->buildingUpgradeRank(), 2);
     waitForPanels();
     askToCancelUpgrade(desk->canvas, id);
-    agree();
+    confirm();
     player.update();
     EXPECT_EQ(shard().getBuildingPtr(id)->buildingUpgradeRank(), 1);
     EXPECT_EQ(truth().getBuildingPtr(id)->buildingUpgradeRank(), 1);
@@ -316,7 +316,7 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
     EXPECT_TRUE(page->isVisible());
     city.OpenPanelForBuilding(forum.x, forum.y);  // replaces the panel's page
     EXPECT_TRUE(QTest::qWaitFor([&] { return !page; }));
-    EXPECT_EQ(desk->said, "");
+    EXPECT_EQ(desk->warnings, "");
 }
 
 TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
@@ -352,7 +352,7 @@ TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
 TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
 {
     const buildingTypes types[] = {buildingTypes::Wharf_Wood, buildingTypes::Wharf_Stone};
-    for (int i = 0; i < 2; ++i) standWharf(types[i], {90 + 5 * i, 40});
+    for (int i = 0; i < 2; ++i) addWharf(types[i], {90 + 5 * i, 40});
     publish();
 
     desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, 90, 40);
@@ -361,7 +361,7 @@ TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
     const auto picture = [&] { return ui::Item(&panel.fader()).value("picture").toString().toStdString(); };
     const auto pictureOf = [](buildingTypes type) { return "image://building/" + std::to_string(toInt(type)) + "/"; };
     EXPECT_THAT(picture(), StartsWith(pictureOf(types[0])));
-    const int other = trade.value("at").toInt() == 0 ? 1 : 0;
+    const int other = trade.value("selectedIndex").toInt() == 0 ? 1 : 0;
     QMetaObject::invokeMethod(trade.get(), "choose", Q_ARG(QVariant, other));
     EXPECT_THAT(picture(), StartsWith(pictureOf(types[1])));
     EXPECT_TRUE(trade.isShown());
@@ -369,7 +369,7 @@ TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
 
 TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
 {
-    standWharf(buildingTypes::Wharf_Wood, {90, 40});
+    addWharf(buildingTypes::Wharf_Wood, {90, 40});
     ShardResources store = *world.city(world.cityID())->shard.getUserShardResources(client.user.userID);
     store.setCommodity(Commodities::Wood, 60);
     publish();
@@ -385,7 +385,7 @@ TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
         EXPECT_EQ(bool(desk->canvas.find<ui::BehaviourQuestionPanel>()), isFull);
         if (isFull) {
             EXPECT_EQ(store.getCommodity(Commodities::Wood), before);
-            agree();
+            confirm();
         }
         player.update();
         EXPECT_EQ(store.getCommodity(Commodities::Wood), before - 20);
@@ -427,7 +427,7 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
         PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(at);
         press(0);
         EXPECT_EQ(desk->canvas.find<ui::BehaviourQuestionPanel>() != nullptr, at == bushes.front());
-        if (at == bushes.front()) agree();
+        if (at == bushes.front()) confirm();
         player.update();
         EXPECT_EQ(truth().tile(at.x, at.y).type(), logicType::Grass);
     }
@@ -465,20 +465,20 @@ TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
         hut.Clear();
         return at;
     };
-    const auto told = [&] {
+    const auto messageText = [&] {
         auto& note = desk->canvas.openOnce<ui::BehaviourTooltipFloat>();
         note.DeactivateToolTip();  // hides the last message
         publish();
         return ui::Item(&note.fader(), "words").value("markup").toString().toStdString();
     };
     for (const int x : {10, 20, 30}) ASSERT_TRUE(settleBarbarians(city, {x, 10}, 1));
-    told();
+    messageText();
     const IPoint first = raze();
     const size_t left = getBarbHutsInZone(city, zone).size();
-    EXPECT_EQ(told(), fill(Loc::Battles::key_HutsLeft(), {std::to_string(left)}));
+    EXPECT_EQ(messageText(), fill(Loc::Battles::key_HutsLeft(), {std::to_string(left)}));
     raze();
     ASSERT_TRUE(settleBarbarians(city, first, 4));
-    EXPECT_EQ(told(), fill(Loc::Battles::key_BarbariansSettle(), {"4"}));
+    EXPECT_EQ(messageText(), fill(Loc::Battles::key_BarbariansSettle(), {"4"}));
 }
 
 TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
@@ -515,12 +515,12 @@ TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)
     map->view().moveCamera().jumpTo({worldOf(forum.X(), forum.Y()), 1});
     const IPoint far = offeredPlace(buildingTypes::House) + IPoint(-11, 0);
     for (const IPoint offset : {IPoint(0, 0), IPoint(0, 3), IPoint(0, 6)})
-        stand(buildingTypes::House_Hovel_1, far + offset);
+        addBuilding(buildingTypes::House_Hovel_1, far + offset);
     const IPoint first = offeredPlace(buildingTypes::Taverna);
     EXPECT_EQ(map->ghost().numSuppliedHouses(), 3u);
 
-    stand(buildingTypes::Taverna, first);
-    stand(buildingTypes::House_Hovel_1, first - IPoint(0, 30));  // out of the tavern's range
+    addBuilding(buildingTypes::Taverna, first);
+    addBuilding(buildingTypes::House_Hovel_1, first - IPoint(0, 30));  // out of the tavern's range
     EXPECT_LT(offeredPlace(buildingTypes::Taverna).y, first.y - 8);
 }
 
@@ -528,7 +528,7 @@ TEST_F(BuildingFlow, aWellIsOfferedWhereItCanBeSeen)
 {
     const IPoint first = offeredPlace(buildingTypes::Well);
     EXPECT_FALSE(map->view().isHidden(first, 2));
-    stand(buildingTypes::House_Insula_1, first + IPoint(2, 2));
+    addBuilding(buildingTypes::House_Insula_1, first + IPoint(2, 2));
     ASSERT_TRUE(map->view().isHidden(first, 2));
     EXPECT_FALSE(map->view().isHidden(offeredPlace(buildingTypes::Well), 2));
 }

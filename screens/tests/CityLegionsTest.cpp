@@ -65,7 +65,7 @@ struct Campaign : testing::Test {
         player.update();
         player.client.scenes.UpdateFunction();
     }
-    EPtr camp(IPoint at)  // adds barbarians on this tile
+    EPtr addBarbarians(IPoint at)  // adds barbarians on this tile
     {
         Shard& city = *player.client.shards.playingShard();
         int free = 1;
@@ -91,7 +91,7 @@ TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
     EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>());
 
     const IPoint target = home + IPoint(3, 1);
-    const auto isBusy = [&] { return desk->canvas.find("PnlShardMap")->fader().property("busy").toBool(); };
+    const auto isBusy = [&] { return desk->canvas.find("PnlShardMap")->fader().property("isCarrying").toBool(); };
     EXPECT_FALSE(isBusy());
     desk->tap(pixelOf(target));  // shows the way
     frame();
@@ -151,7 +151,7 @@ TEST_F(Campaign, ATickSendsTheLegionAndACrossCancels)
 TEST_F(Campaign, ADraggedLegionAsksFirstIfTheMarchHasACost)
 {
     const IPoint home = tileOf(marker()), target = home + IPoint(3, 1);
-    const auto pull = [&] {
+    const auto dragLegion = [&] {
         map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
         map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
         QTest::mousePress(&desk->view, Qt::LeftButton, {}, pixelOf(home).toPoint());
@@ -169,7 +169,7 @@ TEST_F(Campaign, ADraggedLegionAsksFirstIfTheMarchHasACost)
     const PlayerID number = army.E2_Player();
     store.set_SR8_UserID(userID + 1);
     army.set_E2_Player(PlayerID(-2));  // as a guest in this city
-    pull();
+    dragLegion();
     frame();
     EXPECT_EQ(tileOf(marker()), home);
     EXPECT_TRUE(isAsked());
@@ -177,15 +177,15 @@ TEST_F(Campaign, ADraggedLegionAsksFirstIfTheMarchHasACost)
     store.set_SR8_UserID(userID);
     army.set_E2_Player(number);
 
-    EPtr enemy = camp(target + IPoint(1, 0));  // this enemy would hold the legion there
-    pull();
+    EPtr enemy = addBarbarians(target + IPoint(1, 0));  // this enemy would hold the legion there
+    dragLegion();
     frame();
     EXPECT_EQ(tileOf(marker()), home);
     EXPECT_TRUE(isAsked());
     map().legions().RemoveCharacterControls();
     enemy.clearEntity();
     city.tile(target.x + 1, target.y).set_combat(0);
-    pull();
+    dragLegion();
     frame();
     EXPECT_EQ(tileOf(marker()), target);
 }
@@ -248,7 +248,7 @@ TEST_F(Campaign, APlannedMarchShowsWhenAnEnemyBlocksIt)
     desk->tap(pixelOf(target));
     const ui::Item tick = map().view().findChild<QQuickItem*>("send");
     ASSERT_TRUE(tick && tick.isShown());
-    camp(home + IPoint(1, 0));
+    addBarbarians(home + IPoint(1, 0));
     map().legions().refresh();
     EXPECT_TRUE(tick.isShown());
     const QString why = ui::Text(Loc::Battles::key_LegionIsHeld());
@@ -266,9 +266,9 @@ TEST_F(Campaign, ALegionThatEnemiesHoldCannotBeCalledHome)
     const IPoint home = tileOf(marker()), away = home + IPoint(3, 1);
     Shard& city = *player.client.shards.playingShard();
     moveLegionTo(city, *city.getEPtr(marker().entityID()), away);
-    EXPECT_EQ(ui::whyNotHome(desk->canvas, legion()), "");
-    camp(away + IPoint(1, 0));
-    EXPECT_EQ(ui::whyNotHome(desk->canvas, legion()),
+    EXPECT_EQ(ui::whyNotToBarracks(desk->canvas, legion()), "");
+    addBarbarians(away + IPoint(1, 0));
+    EXPECT_EQ(ui::whyNotToBarracks(desk->canvas, legion()),
               explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
 }
 
@@ -276,7 +276,7 @@ TEST_F(Campaign, ALegionThatEnemiesHoldCannotBeCalledHome)
 TEST_F(Campaign, ALegionThatEnemiesHoldSaysSoWhenItIsDragged)
 {
     const IPoint home = tileOf(marker());
-    camp(home + IPoint(1, 0));
+    addBarbarians(home + IPoint(1, 0));
     map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     const QPointF before = pixelOf(home);
@@ -291,8 +291,8 @@ TEST_F(Campaign, ALegionThatEnemiesHoldSaysSoWhenItIsDragged)
 TEST_F(Campaign, EachTargetCanBeTapped)
 {
     const IPoint home = tileOf(marker());
-    camp(home + IPoint(1, 0));
-    EPtr second = camp(home + IPoint(0, 1));
+    addBarbarians(home + IPoint(1, 0));
+    EPtr second = addBarbarians(home + IPoint(0, 1));
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     ASSERT_TRUE(desk->canvas.modes.begin<ChooseTargetMode>(map().legions()));
     const auto medals = [&] { return map().view().findChildren<QQuickItem*>("target"); };
@@ -317,7 +317,7 @@ TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
                 ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET)
             hut = {building->X(), building->Y()};
     ASSERT_FALSE(hut.isEmpty());
-    camp(tileOf(marker()) + IPoint(1, 0));
+    addBarbarians(tileOf(marker()) + IPoint(1, 0));
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     ASSERT_TRUE(desk->canvas.modes.begin<ChooseTargetMode>(map().legions()));
     map().view().moveCamera().jumpTo({worldOf(hut.x, hut.y), 1});

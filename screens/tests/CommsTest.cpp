@@ -154,7 +154,7 @@ TEST_F(CommsTest, ALetterIsSentAndCanBeAnswered)
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = "Come."});
     panel.chooseRecipients();
-    panel.recipientsAreChosen();
+    panel.onRecipientsChosen();
     const ui::Button send(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "btnSend");
     ASSERT_TRUE(send.get()->isEnabled());
     send.press();
@@ -195,7 +195,7 @@ TEST_F(CommsTest, DraftsAreKept)
     panel.leaveLetter();
     panel.write(answer);
     EXPECT_EQ(text(), "I come.");
-    panel.letterHasGone();
+    panel.onLetterSent();
     panel.write(answer);
     EXPECT_EQ(text(), "> Come.");
 }
@@ -279,7 +279,7 @@ TEST_F(CommsTest, NewChatLinesAreShownOnTheEmpireMap)
     publish();
     desk->canvas.open<pnlSmallChat>();
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
-    const auto isTold = [&] {
+    const auto isMessageShown = [&] {
         player.update();
         return desk->canvas.findOpen("BehaviourTooltipFloat") != nullptr;
     };
@@ -290,16 +290,16 @@ TEST_F(CommsTest, NewChatLinesAreShownOnTheEmpireMap)
     line.message = "Where are you?";
     line.date = world.now() - 1h;  // before the player left the city
     client.chat.take({line});
-    EXPECT_FALSE(QTest::qWaitFor(isTold, 300));
+    EXPECT_FALSE(QTest::qWaitFor(isMessageShown, 300));
     line.messageID = 2;
     line.date = world.now() + 1min;
     client.chat.take({line});
-    EXPECT_TRUE(QTest::qWaitFor(isTold));
+    EXPECT_TRUE(QTest::qWaitFor(isMessageShown));
 
     auto* word = desk->canvas.find<ui::BehaviourTooltipFloat>();
     word->DeactivateToolTip();
     desk->canvas.open<pnlSmallChat>();  // a new panel, as after a battle
-    EXPECT_FALSE(QTest::qWaitFor([&] { return word->isSpeaking(); }, 300)) << "the line has been shown already";
+    EXPECT_FALSE(QTest::qWaitFor([&] { return word->isMessageShown(); }, 300)) << "the line has been shown already";
 }
 
 // The chat scrolls to the newest line when it opens, and to the player's own line after sending.
@@ -324,9 +324,9 @@ TEST_F(CommsTest, TheChatScrollsToNewLines)
 
     list.set("contentY", list.value("originY"));
     ASSERT_FALSE(isAtEnd());
-    const ui::Item say(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton");
-    ui::Item(say, "inputField").set("text", "Salvete!");
-    ui::Button(say, "btnSend").press();
+    const ui::Item input(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton");
+    ui::Item(input, "inputField").set("text", "Salvete!");
+    ui::Button(input, "btnSend").press();
     EXPECT_TRUE(QTest::qWaitFor([&] {
         publish();
         return list.value("count").toInt() > 14 && isAtEnd();

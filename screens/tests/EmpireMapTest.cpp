@@ -103,7 +103,7 @@ struct EmpireMapTest : testing::Test {
         ui::registerFamilies(desk->canvas);
     }
     /// Moves the player's legion to this place; -1 removes it from the map.
-    void standAt(int64_t shardID)
+    void moveLegionTo(int64_t shardID)
     {
         Legion legion;
         legion.legionID = 1;
@@ -132,7 +132,7 @@ TEST_F(EmpireMapTest, AHomelessPlayerIsOfferedAFreePlace)
     player->user.cities.importUserShardEntries({});
     player->user.cities.cityData = {lost};
     player->user.relocationFund = 0;
-    const HomeOffer offer = offerForHomeless(*player);
+    const HomeOffer offer = offerWithoutCity(*player);
     ASSERT_GT(priceOf(*player, offer, lost.lostShardID), 0);
     const int64_t suggested = suggestCity(*player, offer);
     ASSERT_GT(suggested, 0);
@@ -217,21 +217,21 @@ TEST_F(EmpireMapTest, OrdersEndWhenTheLegionIsGone)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     const auto order = [&] {
-        standAt(village);
+        moveLegionTo(village);
         auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1));
         for (const char* button : {"IcnMove", "IcnLegs"})
             ui::Button(ui::Item(&ring.fader(), "ring/buttons"), button).press();
         return desk->canvas.modes.as<ChoosePlaceMode>();
     };
     ASSERT_TRUE(order()) << "the player chooses a goal";
-    standAt(-1);
+    moveLegionTo(-1);
     EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.modes.current(); }));
 
     ASSERT_TRUE(order());
     desk->tap(*EmpireMap::of(desk->canvas)->placeOnCanvas(city));
     auto* question = desk->canvas.find<BehaviourPnlMoveToCity>();
     ASSERT_TRUE(question) << "as friend or enemy?";
-    standAt(-1);
+    moveLegionTo(-1);
     EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find<PnlEmpireLegion>(); }));
     QMetaObject::invokeMethod(&question->fader(), "chosen", Q_ARG(int, 0));
     EXPECT_TRUE(question->isPanelClosing());
@@ -253,7 +253,7 @@ TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
     };
     tap().press();
     EXPECT_FALSE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "there is no legion yet";
-    standAt(city);
+    moveLegionTo(city);
     const ui::Button march = tap();
     const ui::Item banner(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
     EXPECT_TRUE(banner.value("subHeading").toString().endsWith(ui::Text(Loc::EmpireMap::key_FightThemThere())));
@@ -268,7 +268,7 @@ TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
     EXPECT_TRUE(after.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())))
         << "they go home by themselves";
 
-    standAt(village);
+    moveLegionTo(village);
     tap();
     const std::string spoils = Loc::Battles::key_SpoilsAfterRaid();
     EXPECT_EQ(tellSpoils(player->things.places, village, player->serverClock.getCurrentSystemTime()), spoils);
@@ -279,8 +279,8 @@ TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
 TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
-    standAt(village);
-    ASSERT_FALSE(whyMarchInVain(*player, city, 0).empty()) << "no research allows a raid";
+    moveLegionTo(village);
+    ASSERT_FALSE(whyMarchIsUseless(*player, city, 0).empty()) << "no research allows a raid";
     int64_t other = -1;  // a city with other residents
     for (const auto& [xyID, node] : map->mapData)
         if (ShardIdentifier::IsPlayerCityType(node.type) && map->getShardIDFromXY(xyID) != city)
@@ -302,7 +302,7 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
 TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
-    standAt(city);
+    moveLegionTo(city);
     player->user.imperialPointsCap = 10;
     int64_t far = -1;
     for (const auto& [xyID, node] : map->mapData)
@@ -325,16 +325,16 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
 TEST_F(EmpireMapTest, NewsWaitsWhileAPlacesPageIsOpen)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
-    const auto isTold = [&] {
+    const auto isMessageShown = [&] {
         const auto* word = desk->canvas.findOpen<ui::BehaviourTooltipFloat>();
-        return word && word->isSpeaking();
+        return word && word->isMessageShown();
     };
     desk->canvas.news.tell("A new hut.");
-    EXPECT_TRUE(isTold());
+    EXPECT_TRUE(isMessageShown());
     auto& page = desk->canvas.open<PnlEmpireCity>(village);
-    EXPECT_FALSE(isTold()) << "it would lie over it";
+    EXPECT_FALSE(isMessageShown()) << "it would lie over it";
     page.OnCustomClose();
-    EXPECT_TRUE(isTold());
+    EXPECT_TRUE(isMessageShown());
 }
 
 TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
@@ -346,17 +346,17 @@ TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
         things.places.at(village).ownerShardID = city;
         things.places.invasions = {{.NumberArmies = 1, .DestShard = village, .EndDate = strikesInASecond}};
     });
-    standAt(city);
+    moveLegionTo(city);
     desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(village);
     const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
     const QString words = question.fader().property("words").toMap()["friendText"].toString();
     EXPECT_EQ(words, ui::Text(fill(Loc::EmpireMap::key_LegionComesTooLate(), {"1s"})));
-    const auto tells = [&](const std::string& text) {
+    const auto noteContains = [&](const std::string& text) {
         return readSettlement(*player, village).attackNote.find(text.substr(0, text.find("{0}"))) != std::string::npos;
     };
-    EXPECT_TRUE(tells(Loc::EmpireMap::key_TooFarToHelp()));
+    EXPECT_TRUE(noteContains(Loc::EmpireMap::key_TooFarToHelp()));
     player->things.places.invasions.front().EndDate = player->serverClock.getCurrentSystemTime() + 24h;
-    EXPECT_TRUE(tells(Loc::EmpireMap::key_InTimeToHelp()));
+    EXPECT_TRUE(noteContains(Loc::EmpireMap::key_InTimeToHelp()));
 
     const ui::Item label = desk->canvas.make("Label", &question.fader());
     const std::string link = "Research:" + std::to_string(toInt(Researches::Fish_Warehouse_storage));
@@ -378,7 +378,7 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     const ui::Item march(&page.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
     const auto press = [&] { return QMetaObject::invokeMethod(march.get(), "clicked"); };
     EXPECT_FALSE(march.isShown()) << "there is no legion yet";
-    standAt(city);
+    moveLegionTo(city);
     page.SetSelected(far);
     EXPECT_TRUE(march.isShown() && press());
     EXPECT_FALSE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "only those of its own province go in";
@@ -386,7 +386,7 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     EXPECT_TRUE(march.isShown() && press());
     EXPECT_TRUE(desk->canvas.find<BehaviourPnlMoveToCity>());
 
-    standAt(near);
+    moveLegionTo(near);
     auto& there = desk->canvas.open<PnlEmpireCity>(near);
     const ui::Item enter(&there.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
     EXPECT_EQ(enter.value("text").toString(), ui::Text(Loc::Tooltips::key_LegionUIEnterLocationTitle()));
@@ -418,18 +418,18 @@ TEST_F(EmpireMapTest, ACityWithoutPlayersNamesTheNearestOnes)
     player->user.userID = 7;
     const int64_t ostia = map->getShardIDFromXY(ShardIdentifier::makeXYID(1249, 1180));
     const int64_t caere = map->getShardIDFromXY(ShardIdentifier::makeXYID(1243, 1191));
-    const auto told = [&] { return readSettlement(*player, ostia).name; };
+    const auto pageName = [&] { return readSettlement(*player, ostia).name; };
     player->things.places.at(city).residents.clear();
     player->user.cities.importUserShardEntries({{.ShardID = caere}});
     player->things.places.at(caere).residents.emplace_back().userID = 7;
-    EXPECT_TRUE(told().ends_with(Loc::EmpireMap::key_NorInCitiesAround() + "</size>"));
+    EXPECT_TRUE(pageName().ends_with(Loc::EmpireMap::key_NorInCitiesAround() + "</size>"));
     player->things.places.at(caere).residents.emplace_back().userID = 8;
-    EXPECT_TRUE(told().ends_with(fill(Loc::EmpireMap::key_NearestPlayersLiveIn(), {"Caere"}) + "</size>"));
+    EXPECT_TRUE(pageName().ends_with(fill(Loc::EmpireMap::key_NearestPlayersLiveIn(), {"Caere"}) + "</size>"));
 }
 
 TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
 {
-    standAt(village);
+    moveLegionTo(village);
     player->user.imperialPointsOverflow = 50;
     player->things.places.at(city).residents.emplace_back().userID = player->user.userID;
     player->empire.setOwner(village, city, 10);
@@ -483,36 +483,37 @@ TEST_F(EmpireMapTest, ALegionHeldByBarbariansSaysWhere)
         if (ShardIdentifier::isResourceShard(place.shardID) && place.shardID != village) other = place.shardID;
     for (const int64_t owned : {village, other}) player->things.places.at(owned).ownerShardID = city;
     player->things.places.invasions = {{.NumberArmies = 1, .DestShard = village, .State = InvasionStates::Waiting}};
-    standAt(village);
+    moveLegionTo(village);
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(other);
     const auto* question = desk->canvas.find<BehaviourPnlMoveToCity>();
     ASSERT_TRUE(question);
-    const auto told = [&](const char* property) {
+    const auto questionText = [&](const char* property) {
         return question->fader().property(property).toString().toStdString();
     };
-    EXPECT_THAT(told("friendReason"), testing::HasSubstr(player->empire.nameOf(village)));
-    EXPECT_EQ(told("enemyWords"), Loc::EmpireMap::key_OnlyAsFriend()) << "the player's own place can't be claimed";
+    EXPECT_THAT(questionText("friendReason"), testing::HasSubstr(player->empire.nameOf(village)));
+    EXPECT_EQ(questionText("enemyWords"), Loc::EmpireMap::key_OnlyAsFriend())
+        << "the player's own place can't be claimed";
 }
 
 TEST_F(EmpireMapTest, TheNumberBelowAnArmyHasAHint)
 {
-    const auto told = [](const char* kind, int count, bool isGroup) {
-        return tellCount({.figure = kind, .count = count, .isGroup = isGroup});
+    const auto hintFor = [](const char* kind, int count, bool isGroup) {
+        return describeCount({.figure = kind, .count = count, .isGroup = isGroup});
     };
-    EXPECT_EQ(told("legionary", 5, false), "Places for cohorts: 5");
-    EXPECT_EQ(told("legionary", 2, true), "Armies: 2");
-    EXPECT_EQ(told("barbarian", 16, false), "Armies: 16");
-    EXPECT_EQ(told("barbarian", 1, false), "") << "none is written";
+    EXPECT_EQ(hintFor("legionary", 5, false), "Places for cohorts: 5");
+    EXPECT_EQ(hintFor("legionary", 2, true), "Armies: 2");
+    EXPECT_EQ(hintFor("barbarian", 16, false), "Armies: 16");
+    EXPECT_EQ(hintFor("barbarian", 1, false), "") << "none is written";
 }
 
 TEST_F(EmpireMapTest, ALegionsHintTellsAboutTroopsAndFort)
 {
-    standAt(village);
+    moveLegionTo(village);
     const auto hint = [&] {
         const auto looks = looksOfTravellers(player->empire, player->user, player->serverClock.getCurrentSystemTime(),
                                              QRectF(-1e5, -1e5, 2e5, 2e5));
-        return looks.size() == 1 ? tellCount(looks.front()) : std::string();
+        return looks.size() == 1 ? describeCount(looks.front()) : std::string();
     };
     const std::string isEmpty = explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
     EXPECT_EQ(hint(), isEmpty);
@@ -527,7 +528,7 @@ TEST_F(EmpireMapTest, ALegionsHintTellsAboutTroopsAndFort)
 
 TEST_F(EmpireMapTest, AMissingAttackIsExplained)
 {
-    standAt(village);
+    moveLegionTo(village);
     MoveableSpriteData ally;
     ally.objectType = MMVO::LEGION;
     ally.endShardID = village;
@@ -536,9 +537,9 @@ TEST_F(EmpireMapTest, AMissingAttackIsExplained)
     EXPECT_EQ(whyNoAttackers(*player, ally), Loc::EmpireMap::key_NoLegionToAttackWith());
 
     const std::string deserted = Loc::EmpireMap::key_NobodyToAttack();
-    EXPECT_NE(whyMarchInVain(*player, city, 0), deserted);
+    EXPECT_NE(whyMarchIsUseless(*player, city, 0), deserted);
     player->things.places.at(city).residents.clear();
-    EXPECT_EQ(whyMarchInVain(*player, city, 0), deserted);
+    EXPECT_EQ(whyMarchIsUseless(*player, city, 0), deserted);
 }
 
 TEST_F(EmpireMapTest, LandHasItsOwnersColour)

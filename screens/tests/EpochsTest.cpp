@@ -30,17 +30,17 @@ TEST_F(Epochs, AreReportedOnceAlsoAfterAnAbsence)
 {
     const struct {
         int known, now;
-        bool isDue, isTold;
+        bool isDue, isReported;
     } cases[] = {{0, 2, false, false}, {0, 2, true, true}, {2, 2, true, false}, {2, 3, false, true}};
     for (const auto& c : cases) {
         desk->settings.write("Epoch" + std::to_string(client.user.userID), std::to_string(c.known));
         client.user.gameSettingsData.emplace().currentEpoch = c.now;
         client.user.hasEpochRewardToClaim = c.isDue;
-        for (const bool isTold : {c.isTold, false}) {
+        for (const bool isReported : {c.isReported, false}) {
             client.notices.changed(Topic::Empire);
             player.update();
             auto* news = desk->canvas.find("pnlReward");
-            EXPECT_EQ(news != nullptr, isTold) << c.known << " " << c.now << " " << c.isDue;
+            EXPECT_EQ(news != nullptr, isReported) << c.known << " " << c.now << " " << c.isDue;
             if (news) news->DestroyPanel();
         }
     }
@@ -53,7 +53,7 @@ TEST_F(Epochs, ShowTheClaimedPrizeAboveTheListOfPrizes)
     player.update();
     desk->canvas.to<ui::ways::Epochs>().OpenEpochRewardsPanel();
     auto& list = *desk->canvas.find<PnlEpochRewards>();
-    list.show(2);
+    list.show(PnlEpochRewards::View::contents);
     ASSERT_TRUE(QTest::qWaitFor([&] { return !list.isPanelOpening(); }));
     ui::Button(&list.fader(), "mainPanel/Content/btnClaimBundle").press();
     auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
@@ -83,5 +83,5 @@ TEST_F(Epochs, NameTheLastWinnersWhenTheWorldHasEnded)
     desk->canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene();
     const auto* race = desk->canvas.find("PnlEpochsScreen");
     ASSERT_TRUE(race);
-    EXPECT_EQ(race->fader().property("leads").toString(), "Winners of the last round");
+    EXPECT_EQ(race->fader().property("leaderLabel").toString(), "Winners of the last round");
 }

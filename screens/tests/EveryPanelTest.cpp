@@ -63,13 +63,13 @@ TEST(Screens, EveryPanelOpensWithoutWarnings)
         ui::registerFamilies(desk.canvas);
         for (const auto& sample : samples.all) {
             SCOPED_TRACE(sample.name);
-            desk.said.clear();
+            desk.warnings.clear();
             sample.show(desk.canvas);
             for (const auto& name : panels)
                 if (desk.canvas.find(name)) shown.insert(name);
             desk.view.grabWindow();
             QTest::qWait(1);
-            EXPECT_EQ(desk.said, "");
+            EXPECT_EQ(desk.warnings, "");
             desk.canvas.closePanelsOfOtherScenes(SceneKind::Login);
             QTest::qWait(1);
         }

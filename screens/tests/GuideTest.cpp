@@ -60,14 +60,14 @@ struct TutorialTest : testing::Test {
 
     void SetUp() override
     {
-        live();
+        passTime();
         desk.emplace(QSize(1920, 1080), &client);
         client.showError = [this](ErrorCodes code, const std::string&) {
             if (code != kAccepted) player.errors.push_back(code);  // other messages are notes
         };
-        sitDown();
+        openGuide();
     }
-    void sitDown()
+    void openGuide()
     {
         ui::registerFamilies(desk->canvas);
         client.scenes.OpenShardScene();
@@ -80,7 +80,7 @@ struct TutorialTest : testing::Test {
 
     std::string words() { return guide() ? guide()->advice().words : "the tutorial has ended"; }
 
-    void live()
+    void passTime()
     {
         world.tick();
         clock.now += 10'000;
@@ -91,14 +91,14 @@ struct TutorialTest : testing::Test {
         player.update();
         client.scenes.UpdateFunction();
         QTest::qWait(1);
-        if (guide()) guide()->look();
+        if (guide()) guide()->refresh();
     }
 
     /// Follows the guide's current advice.
     void followAdvice()
     {
         const Advice advice = guide()->advice();
-        if (const auto deed = advice.deed) return deed();
+        if (const auto buttonAction = advice.buttonAction) return buttonAction();
         if (client.scenes.IsInBattleScene()) return fight(advice);
         if (advice.control) return ui::Button(advice.control).press();
         if (advice.spot) tapOn(*advice.spot, advice.isOnGoods);
@@ -123,7 +123,7 @@ struct TutorialTest : testing::Test {
         auto* panel = desk->canvas.find<PnlBattleMap>();
         if (advice.control) ui::Button(advice.control).press();
         if (advice.spot && panel) tapOnField(*panel, *advice.spot);
-        if (!advice.leads()) client.battles.map.fastResolve = true;  // the lesson is over: end the battle
+        if (!advice.hasTarget()) client.battles.map.fastResolve = true;  // the lesson is over: end the battle
         for (int i = 0; i < 50; ++i) client.battles.update(.16);
     }
 
@@ -149,24 +149,24 @@ struct TutorialTest : testing::Test {
         player.update();
         EXPECT_NE(state(), Completed);
     }
-    /// Follows the advice until `isThere` returns true. Fails if that takes too long.
+    /// Follows the advice until `isDone` returns true. Fails if that takes too long.
     bool follow(
-        const std::function<bool()>& isThere, const std::function<void()>& interfere = [] {})
+        const std::function<bool()>& isDone, const std::function<void()>& interfere = [] {})
     {
         QElapsedTimer time;  // real time, since animations take the same time on every machine
         time.start();
         for (int step = 0; time.elapsed() < 90'000; ++step) {
             frame();
-            if (isThere()) return true;
+            if (isDone()) return true;
             if (!guide()) return false;
             interfere();
             if (guide()) followAdvice();
-            if (step % 3 == 0) live();
+            if (step % 3 == 0) passTime();
         }
         return false;
     }
     /// Plays a path of the tutorial and returns its states.
-    std::vector<TutorialStates> learn(
+    std::vector<TutorialStates> playPath(
         TutorialSections section, const std::function<void()>& interfere = [] {})
     {
         start(section);
@@ -179,7 +179,7 @@ struct TutorialTest : testing::Test {
             interfere);
         return states;
     }
-    bool isTold(const char* control) { return guide()->advice().control.get()->objectName() == control; }
+    bool pointsTo(const char* control) { return guide()->advice().control.get()->objectName() == control; }
     /// Chooses an answer of the open question.
     void answer(int index)
     {
@@ -197,7 +197,7 @@ struct TutorialTest : testing::Test {
 TEST_F(TutorialTest, LeadsToTwoVictoriesAndARank)
 {
     std::string farewell;
-    const auto states = learn(TutorialSections::Fight, [&] {
+    const auto states = playPath(TutorialSections::Fight, [&] {
         if (client.user.tutorial.CurrentTutorialState == Fight_ShowCompleteMessage) farewell = words();
     });
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << words();
@@ -238,13 +238,13 @@ TEST_F(TutorialTest, PlacesTheChosenFlag)
 
     const auto isResting = [&] {
         frame();
-        return deploy.value("dead").toBool();
+        return deploy.value("looksDisabled").toBool();
     };
     EXPECT_TRUE(QTest::qWaitFor(isResting)) << "the next mark comes when the troops have arrived";
     for (int i = 0; i < 50; ++i) client.battles.update(.16);
     const auto isAskedAgain = [&] {
         frame();
-        return isToldToChoose() && !deploy.value("dead").toBool();
+        return isToldToChoose() && !deploy.value("looksDisabled").toBool();
     };
     EXPECT_TRUE(QTest::qWaitFor(isAskedAgain));
 }
@@ -253,7 +253,7 @@ TEST_F(TutorialTest, LeadsToAForumOfTheSecondLevel)
 {
     client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), [] {});
     tapOnGuidesButton();
-    const auto states = learn(TutorialSections::Build);
+    const auto states = playPath(TutorialSections::Build);
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << words();
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
 }
@@ -282,23 +282,23 @@ TEST_F(TutorialTest, IsNotHiddenByTheBuildMenu)
 TEST_F(TutorialTest, ExplainsDisabledButtons)
 {
     start(TutorialSections::Build);
-    ASSERT_TRUE(follow([&] { return guide()->advice().control && isTold("btnBuild"); })) << words();
+    ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("btnBuild"); })) << words();
     auto& hud = desk->canvas.find("PnlShardMap")->fader();
     const ui::Item wanted(&hud, "btnBuild"), cards(&hud, "menu/btnCardsScreen");
-    EXPECT_FALSE(wanted.value("dead").toBool());
-    EXPECT_TRUE(cards.value("dead").toBool());
-    const auto isScolded = [&] {
+    EXPECT_FALSE(wanted.value("looksDisabled").toBool());
+    EXPECT_TRUE(cards.value("looksDisabled").toBool());
+    const auto isRefused = [&] {
         desk->tap(cards);
         auto* note = desk->canvas.find<ui::BehaviourTooltipFloat>();
         return note && ui::Item(&note->fader(), "words").isShown();
     };
-    EXPECT_TRUE(QTest::qWaitFor(isScolded));  // after a moment, since a tap right after a new advice is ignored
+    EXPECT_TRUE(QTest::qWaitFor(isRefused));  // after a moment, since a tap right after a new advice is ignored
     EXPECT_FALSE(desk->canvas.find("PnlCards"));
     client.user.tutorial.quitTutorial();
     EXPECT_TRUE(QTest::qWaitFor(
         [&] {
             frame();
-            return !cards.value("dead").toBool();
+            return !cards.value("looksDisabled").toBool();
         },
         9'000));
 }
@@ -336,14 +336,14 @@ TEST_F(TutorialTest, CanBeLeftDuringABattle)
     start(TutorialSections::Fight);
     for (const TutorialStates battle : {Fight_Battle, Fight_Battle_Hut}) {
         ASSERT_TRUE(follow([&] {
-            return state() == battle && client.scenes.IsInBattleScene() && guide()->advice().leads();
+            return state() == battle && client.scenes.IsInBattleScene() && guide()->advice().hasTarget();
         })) << words();
         tapAside("btnSkip");
         frame();
-        EXPECT_FALSE(guide()->advice().holds());
+        EXPECT_FALSE(guide()->advice().blocksOtherTaps());
         answer(battle == Fight_Battle ? 1 : 0);
         frame();
-        if (battle == Fight_Battle) { EXPECT_TRUE(guide()->advice().leads()) << "the tutorial continues"; }
+        if (battle == Fight_Battle) { EXPECT_TRUE(guide()->advice().hasTarget()) << "the tutorial continues"; }
     }
     ASSERT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
     const battle::SBattles& battle = *client.battles.currentBattle();
@@ -388,20 +388,20 @@ TEST_F(TutorialTest, MovesTheMapBackToTheTarget)
 TEST_F(TutorialTest, ContinuesAfterOtherPanels)
 {
     start(TutorialSections::Build);
-    ASSERT_TRUE(follow([&] { return guide()->advice().control && isTold("card1"); })) << words();
+    ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("card1"); })) << words();
     const auto leave = [&](const char* name) {
         auto* panel = desk->canvas.find(name);
         ASSERT_TRUE(panel) << name;
         ASSERT_TRUE(QTest::qWaitFor([&] { return !panel->isPanelOpening(); }));
         for (int i = 0; i < 5; ++i) frame();
         ASSERT_EQ(desk->canvas.find(name), panel) << "it stays open";
-        EXPECT_FALSE(guide()->advice().holds());
+        EXPECT_FALSE(guide()->advice().blocksOtherTaps());
         EXPECT_EQ(words(), "");
         EXPECT_FALSE(ui::Item(&guide()->fader(), "FTUEAdvisor").isShown());
         desk->tap(ui::Item(&panel->fader(), "mainPanel/Content/btnExit"));
         ASSERT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find(name); }));
         frame();
-        EXPECT_TRUE(guide()->advice().control && isTold("card1")) << words();
+        EXPECT_TRUE(guide()->advice().control && pointsTo("card1")) << words();
     };
     tapAside("btnSettings");
     leave("PnlSettings");
@@ -425,12 +425,12 @@ TEST_F(TutorialTest, WaitsUntilThePlayerHasReadAPage)
     auto* page = desk->canvas.find("PnlBuildingSelectOptions");
     ASSERT_TRUE(page);
     for (int i = 0; i < 30; ++i) {
-        live();
+        passTime();
         frame();
     }
     EXPECT_NE(words(), pause) << "there is water by now";
     ASSERT_EQ(desk->canvas.findOpen("PnlBuildingSelectOptions"), page);
-    EXPECT_FALSE(guide()->advice().holds());
+    EXPECT_FALSE(guide()->advice().blocksOtherTaps());
     desk->tap(ui::Item(&page->fader(), "mainPanel/Content/btnExit"));
     EXPECT_TRUE(follow([&] { return guide()->advice().isOnGoods; })) << words();
 }
@@ -445,7 +445,7 @@ TEST_F(TutorialTest, IsShownTheWayBackFromTheEmpireMap)
     };
     ASSERT_TRUE(QTest::qWaitFor(isShownTheWay));
     EXPECT_EQ(words(), Loc::General::key_GoBackToCity());
-    EXPECT_FALSE(guide()->advice().holds());
+    EXPECT_FALSE(guide()->advice().blocksOtherTaps());
     followAdvice();
     EXPECT_TRUE(QTest::qWaitFor([&] {
         frame();
@@ -469,7 +469,7 @@ TEST_F(TutorialTest, ContinuesAfterABuildingWasMovedAway)
     int carried = 0;
     const auto carryAway = [&] {
         PlacementBuildingSprite& ghost = CityMap::of(desk->canvas)->ghost();
-        if (!ghost.isActive() || !guide()->advice().control || !isTold("IcnAccept") || carried++ > 0) return;
+        if (!ghost.isActive() || !guide()->advice().control || !pointsTo("IcnAccept") || carried++ > 0) return;
         ghost.SetMapPosition(ghost.GetMapPosition() + IPoint(6, 0));
         frame();
         EXPECT_TRUE(guide()->advice().spot) << "the guide shows the right place";
@@ -481,11 +481,11 @@ TEST_F(TutorialTest, ContinuesAfterABuildingWasMovedAway)
 TEST_F(TutorialTest, AcceptsATapOnTheEnemy)
 {
     start(TutorialSections::Fight);
-    ASSERT_TRUE(follow([&] { return guide()->advice().control && isTold("target"); })) << words();
+    ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("target"); })) << words();
     const IPoint camp = *guide()->advice().spot;
     tapOn(camp + IPoint(4, 4));
     frame();
-    EXPECT_TRUE(isTold("target")) << "a tap beside the enemy has no effect, " << words();
+    EXPECT_TRUE(pointsTo("target")) << "a tap beside the enemy has no effect, " << words();
     tapOn(camp);
     EXPECT_TRUE(QTest::qWaitFor([&] {
         frame();
@@ -497,7 +497,7 @@ TEST_F(TutorialTest, AcceptsATapOnTheEnemy)
 TEST_F(TutorialTest, OffersEachPrizeOnce)
 {
     start(TutorialSections::Fight);
-    ASSERT_TRUE(follow([&] { return guide()->advice().control && isTold("btnClaimReward"); })) << words();
+    ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("btnClaimReward"); })) << words();
     ui::Button(guide()->advice().control).press();
     ASSERT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("pnlReward"); }));
     player.http.holdsCalls = true;
@@ -530,7 +530,7 @@ TEST_F(TutorialTest, DISABLED_SucceedsDespiteRandomTaps)
         if (auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>()) question->OnCustomClose();
     };
     for (const TutorialSections section : {TutorialSections::Fight, TutorialSections::Build}) {
-        const auto states = learn(section, interfere);
+        const auto states = playPath(section, interfere);
         ASSERT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << words();
     }
 }

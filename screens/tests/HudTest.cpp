@@ -39,13 +39,13 @@ TEST_F(HudDisplay, HasNoButtonThatLeadsNowhere)
     int opened = 0;
     desk->canvas.to<ui::ways::Comms>().OpenCommunicationsPanel = [&](auto&&...) { ++opened; };
     ui::MapOnShow map{.scene = SceneKind::Shard};
-    hud().showOn(map);
+    hud().showForMap(map);
     ASSERT_TRUE(at("menu/btnCommunication").isShown());
     ui::Button(at("menu/btnCommunication")).press();
     EXPECT_EQ(opened, 1);
 
     map.scene = SceneKind::Empire;
-    hud().showOn(map);
+    hud().showForMap(map);
     EXPECT_FALSE(at("btnBuild").isShown() || at("menu/btnCommunication").isShown() || at("btnLocate").isShown());
 }
 
@@ -103,7 +103,7 @@ TEST_F(HudDisplay, TheAdvisersAppearOnlyInThePlayersCities)
     EXPECT_TRUE(at("advisors").isShown());
     ++client.user.userID;  // in this city the player has no buildings
     client.user.cities.importUserShardEntries({});
-    hud().showOn({.scene = SceneKind::Shard});
+    hud().showForMap({.scene = SceneKind::Shard});
     EXPECT_FALSE(at("advisors").isShown()) << "they would count no houses here";
 }
 
@@ -127,7 +127,7 @@ TEST_F(HudDisplay, CountsGoodsWhenTheyArrive)
     client.notices.changed(Topic::Balances);
     client.update();
     EXPECT_EQ(shown(), before);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return coins.value("gains").toBool(); }, 4000));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return coins.value("isCountingUp").toBool(); }, 4000));
     EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == before + 25; }, 6000));
 }
 
@@ -137,7 +137,7 @@ TEST_F(HudDisplay, CountsAPrizeWhenItsPageIsClosed)
     const auto isCounting = [&] {
         client.notices.changed(Topic::Balances);
         client.update();
-        return coins.value("gains").toBool();
+        return coins.value("isCountingUp").toBool();
     };
     desk->canvas.to<ui::ways::Store>().OpenRewardPanel({});
     client.user.coinBase += 25;
@@ -156,7 +156,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         report.reportForwarderUserID = forwarder;
         world.reports.write(*world.citizens.find(client.user.userID), report, world.now() - 25h);
     };
-    const auto hears = [&](const std::vector<ReportTypes>& losses) {
+    const auto isReported = [&](const std::vector<ReportTypes>& losses) {
         const size_t before = shown.size();
         CommonReturnData news;
         news.newReports = true;
@@ -165,10 +165,10 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
             player.update();
             return shown.size() >= before + losses.size();
         }));
-        std::vector<ReportTypes> told;
+        std::vector<ReportTypes> reported;
         for (size_t i = before; i < shown.size(); ++i)
-            told.push_back(world.reports.find(client.user.userID, shown[i])->reportType);
-        return told == losses;
+            reported.push_back(world.reports.find(client.user.userID, shown[i])->reportType);
+        return reported == losses;
     };
     using enum ReportTypes;
     // During the player's absence.
@@ -176,10 +176,10 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
                                    CityAttack_PillageCommodities_Stolen, Research_Complete})
         write(loss);
     write(Town_Claim_Defend_Fail, 77);  // forwarded by another player
-    EXPECT_TRUE(hears({Raid_Reclaimed_Town, CityAttack_PillageCommodities_Stolen})) << "the last of each kind";
+    EXPECT_TRUE(isReported({Raid_Reclaimed_Town, CityAttack_PillageCommodities_Stolen})) << "the last of each kind";
     for (const ReportTypes loss : {CityAttack_Glory_Stolen, Village_Claim_Defend_Fail}) {
         write(loss);
-        EXPECT_TRUE(hears({loss}));
+        EXPECT_TRUE(isReported({loss}));
     }
     EXPECT_TRUE(client.reports.NewReportsAvailable) << "the sign stays: there may be more to read";
 
@@ -189,7 +189,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
     cargo.reportData2 = cargo.reportData3 = 100;
     world.reports.write(*world.citizens.find(client.user.userID), cargo, world.now());
     EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
-    EXPECT_TRUE(hears({}));
+    EXPECT_TRUE(isReported({}));
     EXPECT_TRUE(QTest::qWaitFor([&] {
         player.update();
         return desk->canvas.find("BehaviourTooltipFloat");
@@ -225,12 +225,12 @@ TEST_F(HudDisplay, ReportsEachNewLetterOnce)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
     citizen.hasNewMail = client.mail.newMailAvailable = true;
-    const auto hears = [&] {
+    const auto isReported = [&] {
         return QTest::qWaitFor(
             [&] {
                 player.update();
                 const auto* word = desk->canvas.findOpen<ui::BehaviourTooltipFloat>();
-                return word && word->isSpeaking();
+                return word && word->isMessageShown();
             },
             2'500);
     };
@@ -238,9 +238,9 @@ TEST_F(HudDisplay, ReportsEachNewLetterOnce)
         MailItem letter{.title = title};
         world.letters.add(citizen.userID, letter);
         clock.now += 30'000;
-        EXPECT_TRUE(hears()) << title;
+        EXPECT_TRUE(isReported()) << title;
         desk->canvas.findOpen<ui::BehaviourTooltipFloat>()->DeactivateToolTip();
-        EXPECT_FALSE(hears()) << title;
+        EXPECT_FALSE(isReported()) << title;
     }
     EXPECT_TRUE(citizen.hasNewMail) << "the list hasn't been shown yet";
 }

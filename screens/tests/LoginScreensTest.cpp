@@ -52,7 +52,7 @@ TEST(LoginScreens, ReturnToTheFormWithoutAnAnswer)
     auto* question = desk.canvas.find<ui::BehaviourQuestionPanel>();
     ASSERT_TRUE(question);
     question->OnCustomClose();
-    EXPECT_FALSE(panel.fader().property("waiting").toBool());
+    EXPECT_FALSE(panel.fader().property("isWaiting").toBool());
 }
 
 TEST(LoginScreens, ConvertWebPagesToMarkup)

@@ -71,7 +71,7 @@ TEST_F(AlliancesPanel, HasNoWayBackToTheFormOfAFoundedAlliance)
 TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
 {
     LocalizationManager::loadLocalizations(desk->assets, desk->settings);
-    EXPECT_EQ(standingWith(client, SenateGods::Mars), Loc::AlliancesPanel::key_HousesTakeAlliances());
+    EXPECT_EQ(describeStanding(client, SenateGods::Mars), Loc::AlliancesPanel::key_HousesTakeAlliances());
     ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", desk->canvas.open<PnlAlliance>().lifetime, {}));
     publish();
     Alliance ownAlliance = *client.alliance.UserAlliance();
@@ -82,7 +82,7 @@ TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
     princeps.positionWithinAlliance = AlliancePositions::Princeps;
     const auto words = [&](SenateGods house = SenateGods::Mars) {
         client.alliance.setUserAlliance(ownAlliance);
-        return standingWith(client, house);
+        return describeStanding(client, house);
     };
     EXPECT_THAT(words(), testing::HasSubstr("1 / 5"));
     ownAlliance.NumMembers = 5;
@@ -115,9 +115,9 @@ TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
         client.alliance.setUserAlliance(ownAlliance);
         panel.ShowHousesForGod(SenateGods::Mars);
         const ui::Item sideBar(content, "sideBar");
-        const int last = int(sideBar.value("deeds").toList().size()) - 1;
-        QMetaObject::invokeMethod(sideBar.get(), "deedTapped", Q_ARG(int, last));
-        return ui::Item(content, "PopupPanel").value("asks").toMap()["before"].toString().toStdString();
+        const int last = int(sideBar.value("buttons").toList().size()) - 1;
+        QMetaObject::invokeMethod(sideBar.get(), "buttonTapped", Q_ARG(int, last));
+        return ui::Item(content, "PopupPanel").value("question").toMap()["before"].toString().toStdString();
     };
     EXPECT_THAT(warning(AlliancePositions::HouseDux), testing::HasSubstr("Dux of the House of Mars"));
     EXPECT_THAT(warning(AlliancePositions::Member), testing::Not(testing::HasSubstr("Dux")));

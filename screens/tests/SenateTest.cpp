@@ -99,19 +99,19 @@ TEST_F(SenateScreens, AttacksByOthersAreReported)
     };
     stand(kFirst, kSecond, 40);
     client.scenes.OpenSenateScene();
-    const auto told = [&] {
+    const auto messageText = [&] {
         auto* note = desk.canvas.find("BehaviourTooltipFloat");
         return note ? ui::Item(&note->fader(), "words").value("markup").toString().toStdString() : std::string();
     };
     client.user.senate.lastActionTime += 1s;
     stand(kFirst, kSecond, 30);
-    EXPECT_EQ(told(), "");
+    EXPECT_EQ(messageText(), "");
     stand(kFirst, kSecond, 10);
-    EXPECT_TRUE(told().starts_with(key_Senate_Attacked())) << told();
+    EXPECT_TRUE(messageText().starts_with(key_Senate_Attacked())) << messageText();
     stand(kSecond, kFirst, 10);
-    EXPECT_EQ(told(), fill(key_Senate_Moved_desc(), {rival}));
+    EXPECT_EQ(messageText(), fill(key_Senate_Moved_desc(), {rival}));
     stand(-1, kSecond, 0);
-    EXPECT_EQ(told(), fill(key_Senate_Removed_Moved_desc(), {rival}));
+    EXPECT_EQ(messageText(), fill(key_Senate_Removed_Moved_desc(), {rival}));
     EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
 }
 
@@ -128,10 +128,10 @@ TEST_F(SenateScreens, AHeldSeatRequiresMorePowerThanItsHolderHas)
     });
     client.scenes.OpenSenateScene();
     const QVariantList lines = ui::Item(&desk.canvas.open<SenatePlayerUI>(held).fader()).value("powers").toList();
-    const auto told = std::ranges::find(lines, QString::fromStdString(Loc::Senate::key_PowerRequiredForSeat()),
-                                        [](const QVariant& line) { return line.toMap()["name"].toString(); });
-    ASSERT_NE(told, lines.end());
-    EXPECT_EQ(told->toMap()["value"].toInt(), power + 1);
+    const auto powerLine = std::ranges::find(lines, QString::fromStdString(Loc::Senate::key_PowerRequiredForSeat()),
+                                             [](const QVariant& line) { return line.toMap()["name"].toString(); });
+    ASSERT_NE(powerLine, lines.end());
+    EXPECT_EQ(powerLine->toMap()["value"].toInt(), power + 1);
 }
 
 // The seat changes hands between the last frame and the tap.
@@ -145,8 +145,8 @@ TEST_F(SenateScreens, ATapMeantForTheFormerHolderDoesNothing)
     const auto seat = [&](int64_t holder) {
         client.things.write([&](Things& things) {
             things.senate.activeGod = SenateGods::Ceres;
-            things.senate.sit(5, ownSeat);
-            things.senate.sit(holder, held);
+            things.senate.takeSeat(5, ownSeat);
+            things.senate.takeSeat(holder, held);
             things.senate.find(held)->power = 20;
         });
     };

@@ -26,7 +26,7 @@ TEST(Store, rewardsWaitForEachOther)
         reward.goods = {{Commodities::fakeCardpoints, 5}, {Commodities::Wood, 10}, {Commodities::Stone, 0}};
         reward.cards = {{Cards(1), 2}, {Cards(1689), 1}};
         reward.packs = {{CardPacksEnum::None, 1}, {CardPacksEnum::Premium, 1}};
-        reward.then = [&happened, name] { happened += std::string(name) + " "; };
+        reward.onClosed = [&happened, name] { happened += std::string(name) + " "; };
         desk.canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
     }
     for (const char* name : {"first", "second"}) {
@@ -51,7 +51,7 @@ TEST(Store, newcomersAreAskedForFeedbackAfterAllRewards)
     Desk desk;
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
-    greetInRegion(desk.canvas, ProvinceZones::region1Homeland);
+    welcomeToRegion(desk.canvas, ProvinceZones::region1Homeland);
     ui::Reward purchase;
     purchase.heading = "Purchase complete";
     desk.canvas.to<ui::ways::Store>().OpenRewardPanel(purchase);
@@ -128,7 +128,7 @@ TEST(Store, aGuestCanFillInTheForm)
     const ui::Item name(form, "username");
     const ui::Input input(name, "InputF");
     input.setText("X");
-    name.set("wrong", "too short");
+    name.set("error", "too short");
     ui::Button(ui::Item(input, "btnClear")).press();
     EXPECT_EQ(input.text(), "");
 

@@ -45,7 +45,7 @@ void BehaviourPnlImportExport::Init(int64_t capitalShardID)
 void BehaviourPnlImportExport::OpenChoosePanel()
 {
     canvas.closeIn(m_trade);
-    root.set("loading", false);
+    root.set("isLoadingShip", false);
     ShouldShowBackButton(false);
     SetupDockButtons();
 }
@@ -53,16 +53,16 @@ void BehaviourPnlImportExport::OpenChoosePanel()
 void BehaviourPnlImportExport::SetupDockButtons()
 {
     const Shard* shard = client.shards.playingShard();
-    root.set("waits", !shard);
+    root.set("isCityLoading", !shard);
     if (!shard) return;
     std::vector<BerthRow> berths;
     for (int dockTarget = 1; dockTarget <= kDocks; ++dockTarget)
         for (int subDock = 0; subDock < ImportExport::kBerths; ++subDock)
             berths.push_back(UpdateDockInfo(*shard, dockTarget, subDock));
     const bool hasWharves = !getWharfCommodityScrollOrder(*shard, Commodities::nothing).empty();
-    root.set("none", std::ranges::none_of(berths, &BerthRow::isOpen) ? key_NoUpgradedDocks()
-                     : hasWharves                                    ? std::string()
-                                                                     : key_NoWharvesWithCommoditesSet());
+    if (std::ranges::none_of(berths, &BerthRow::isOpen)) root.set("emptyText", key_NoUpgradedDocks());
+    else if (hasWharves) root.set("emptyText", std::string());
+    else root.set("emptyText", key_NoWharvesWithCommoditesSet());
     m_berths.show(std::move(berths));
 }
 
@@ -81,10 +81,10 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
     row.isLocked = berth.rank > 0 && !berth.isOpen;
     row.isAway = berth.isOpen && wait > 0;
     row.isReady = berth.isOpen && !row.isAway;
-    row.words = row.isReady    ? key_ImportAvailable()
-                : row.isAway   ? Loc::Trade::key_ShipStillAtSea()
-                : row.isLocked ? Key_DockUnlockedAt() + " " + std::to_string(ImportExport::kRankOfSecondBerth)
-                               : Key_DockNotUpgraded();
+    if (row.isReady) row.words = key_ImportAvailable();
+    else if (row.isAway) row.words = Loc::Trade::key_ShipStillAtSea();
+    else if (row.isLocked) row.words = Key_DockUnlockedAt() + " " + std::to_string(ImportExport::kRankOfSecondBerth);
+    else row.words = Key_DockNotUpgraded();
     if (!berth.isOpen) return row;
     // In steps of two seconds, as a changed value would rebuild the row.
     if (row.isAway) row.until = (client.serverClock.getCurrentSystemTime() + wait * 1s).startOf(2s);
@@ -96,7 +96,7 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
 
 void BehaviourPnlImportExport::OpenTradePanel(int dockTarget, int subDock)
 {
-    root.set("loading", true);
+    root.set("isLoadingShip", true);
     canvas.openIn<BehaviourSubPnlImportExportTrade>(m_trade, m_capital, dockTarget, subDock,
                                                     [this] { OpenChoosePanel(); });
     SetBackButtonListener([this] {

@@ -53,7 +53,7 @@ void BehaviourSubPnlImportExportTrade::RefreshStats()
     if (!shard || !market) return;
     const Commodities good = m_trade.commodity();
     m_trade.setStores({.name = key_Capital(), .picture = "places/capital_4", .holds = double(market->stockOf(good))},
-                      GoodsTrade::wharves(*shard, good), getCargoSizes(good));
+                      GoodsTrade::wharfStore(*shard, good), getCargoSizes(good));
     const ImportExport::Berth berth =
         ImportExport::berthAt(*shard, client.user, client.deeds.moment(), m_capital, m_dockTarget, m_subDock);
     m_trade.tradeTrackBar.SetMaxBuyAndSell(0, ImportExport::maxCargoes(*shard, *market, berth, good));
@@ -73,13 +73,13 @@ ImportExportParams BehaviourSubPnlImportExportTrade::request() const
 }
 
 /// Explains why not even one cargo can be ordered.
-std::string BehaviourSubPnlImportExportTrade::whyNothing() const
+std::string BehaviourSubPnlImportExportTrade::whyNoGoods() const
 {
-    ImportExportParams least = request();
-    least.amount = getCargoSizes(least.commodity);
-    const bool isThere =
-        client.check<ImportExport>(least) != ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_AVAILABLE;
-    return isThere ? client.explain<ImportExport>(least) : Loc::Trade::key_NotOneCargo();
+    ImportExportParams smallest = request();
+    smallest.amount = getCargoSizes(smallest.commodity);
+    const bool isAvailable =
+        client.check<ImportExport>(smallest) != ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_AVAILABLE;
+    return isAvailable ? client.explain<ImportExport>(smallest) : Loc::Trade::key_NotOneCargo();
 }
 
 void BehaviourSubPnlImportExportTrade::showQuote()
@@ -87,7 +87,7 @@ void BehaviourSubPnlImportExportTrade::showQuote()
     const Shard* shard = client.shards.playingShard();
     const ImportExportParams trade = request();
     const ui::PriceButton& button = m_trade.btnDoTrade;
-    m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : whyNothing());
+    m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : whyNoGoods());
     if (trade.amount == 0 || !shard) return m_trade.showNoTrade();
     const int price = ImportExport::priceOf(*shard, client.deeds.moment(), trade);
     button.setText(key_Import() + " " + std::to_string(m_trade.tradeTrackBar.TradeValue()));

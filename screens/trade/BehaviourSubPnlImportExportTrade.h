@@ -20,7 +20,7 @@ public:
 private:
     void UpdateDisplayData();
     void RefreshStats();
-    std::string whyNothing() const;
+    std::string whyNoGoods() const;
     void showQuote();
     void DoTrade();
     ImportExportParams request() const;

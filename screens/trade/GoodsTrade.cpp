@@ -47,7 +47,7 @@ bool GoodsTrade::offer(std::vector<Commodities> goods, const std::function<doubl
     return true;
 }
 
-GoodsTrade::Store GoodsTrade::wharves(const Shard& shard, Commodities commodity)
+GoodsTrade::Store GoodsTrade::wharfStore(const Shard& shard, Commodities commodity)
 {
     return {.name = key_Wharves(),
             .picture = "building/" + std::to_string(toInt(getWharfFromCommodityType(commodity))) + "/5",
@@ -64,9 +64,9 @@ void GoodsTrade::showNoTrade() const
 
 void GoodsTrade::showCommission(const Shard& shard, const Player& player, int cargoes) const
 {
-    const int whole = DockExport::commissionOf(player, m_commodity, cargoes);
-    const int fits = int(std::clamp(roomFor(shard, player, m_commodity), 0.0, double(whole)));
+    const int commission = DockExport::commissionOf(player, m_commodity, cargoes);
+    const int fits = int(std::clamp(roomFor(shard, player, m_commodity), 0.0, double(commission)));
     const std::string goods = std::to_string(fits) + " " + ui::GetRichTextCommodityString(m_commodity) +
-                              (fits < whole ? " (" + key_Full() + ")" : "");
-    setNote(whole > 0 ? fill(Loc::Trade::key_YourCommission(), {goods}) : std::string());
+                              (fits < commission ? " (" + key_Full() + ")" : "");
+    setNote(commission > 0 ? fill(Loc::Trade::key_YourCommission(), {goods}) : std::string());
 }

@@ -32,7 +32,7 @@ public:
     void pick(Commodities commodity) { m_commodity = commodity; }
 
     /// Returns the city's wharves as one of the two stores.
-    static Store wharves(const Shard& shard, Commodities commodity);
+    static Store wharfStore(const Shard& shard, Commodities commodity);
     /// Disables the button, as no amount is set or the prices are unknown.
     void showNoTrade() const;
     /// Shows the commission that the player gets from the goods of a ship, as far as the forum has room.

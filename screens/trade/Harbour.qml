@@ -5,25 +5,25 @@ import Rome
 Rectangle {
     id: harbour
 
-    property bool ship: true
-    property bool away
-    property bool dull  // not available yet
+    property bool hasShip: true
+    property bool isAway
+    property bool isGrey  // not available yet
 
     clip: true
     border { width: 2; color: Style.bronze }
     gradient: Gradient {
-        GradientStop { position: 0; color: harbour.dull ? "#a9b5b3" : "#86c5c4" }
-        GradientStop { position: 0.35; color: harbour.dull ? "#8e9d9c" : "#4c9fa8" }
-        GradientStop { position: 1; color: harbour.dull ? "#74858a" : "#2f7c8a" }
+        GradientStop { position: 0; color: harbour.isGrey ? "#a9b5b3" : "#86c5c4" }
+        GradientStop { position: 0.35; color: harbour.isGrey ? "#8e9d9c" : "#4c9fa8" }
+        GradientStop { position: 1; color: harbour.isGrey ? "#74858a" : "#2f7c8a" }
     }
     Repeater {  // waves
         model: Math.max(0, Math.ceil(harbour.width / 34))
         Rectangle { required property int index; width: 14 + index * 7 % 12; height: 2; radius: 1; color: "#fff"; opacity: 0.32; x: index * 34 + index * 13 % 17; y: harbour.height * (index % 3 ? 0.72 + index * 37 % 22 / 100 : 0.1 + index * 37 % 14 / 100) }
     }
     Icon {
-        visible: harbour.ship
+        visible: harbour.hasShip
         sprite: "ResourceIconsSheet/imgBoat"; tint: Style.ivory
-        size: harbour.away ? 54 : 112
-        x: (harbour.away ? 0.82 : 0.5) * (harbour.width - width); y: (harbour.away ? 0.12 : 0.5) * (harbour.height - height)
+        size: harbour.isAway ? 54 : 112
+        x: (harbour.isAway ? 0.82 : 0.5) * (harbour.width - width); y: (harbour.isAway ? 0.12 : 0.5) * (harbour.height - height)
     }
 }

@@ -29,7 +29,7 @@
 using namespace Loc::General;
 using namespace Loc::SuburbPanel;
 
-void PnlSuburbMenu::Init(int page)
+void PnlSuburbMenu::Init(Page page)
 {
     const bool canMigrate = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
     if (canMigrate) client.game.migrationSigns.toSuburbs = false;
@@ -37,58 +37,60 @@ void PnlSuburbMenu::Init(int page)
     root.set("locateHint", Loc::Tooltips::key_FortUILocateLegionTitle());
     root.set("lootHint", Loc::Tooltips::key_FortUILootTableTitle());
     m_fund.onClick(
-        [this] { giveToFund(getNextHomeCost(client.user, client.deeds.moment().map), [this] { closeDonate(); }); });
+        [this] { donateToFund(getNextHomeCost(client.user, client.deeds.moment().map), [this] { closeDonate(); }); });
     m_toItaly.setText(key_MigrateSuburb());
     m_toItaly.onClick([this] {
-        m_tabs.SetTabPressed(1);
-        showPage(1);
+        m_tabs.SetTabPressed(toInt(Page::permissions));
+        showPage(Page::permissions);
     });
-    m_lines.onAct([this](const SuburbRow& line, const QString& deed) {
-        if (deed == "loot") return showLoot(line.shardID);
-        if (deed == "locate") {
+    m_lines.onAct([this](const SuburbRow& line, const QString& option) {
+        if (option == "loot") return showLoot(line.shardID);
+        if (option == "locate") {
             if (ui::GoToLegion(canvas, line.legionID)) FadeAwayAndDestroyPanel();
             return;
         }
         const int64_t city = line.shardID;
         const auto cityID = int32_t(line.id);
-        FadeAwayAndDestroyPanel({}, [&canvas = canvas, city, cityID, isFounding = deed == "found"] {
+        FadeAwayAndDestroyPanel({}, [&canvas = canvas, city, cityID, isFounding = option == "found"] {
             if (isFounding) canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID);
             else canvas.to<ui::ways::Scenes>().ShowForum(city, canvas.client.user.userID);
         });
     });
     onNews({Topic::Balances, Topic::Cities, Topic::Legions, Topic::Empire}, [this] { DisplayUrbanLines(); });
-    m_tabs.SetTabPressed(page);
+    m_tabs.SetTabPressed(toInt(page));
     showPage(page);
 }
 
 void PnlSuburbMenu::showTabs()
 {
     std::vector<ui::TabSystem::Entry> tabs{
-        {.text = key_CitySuburbsOverviewHeading(), .action = [this] { showPage(0); }, .sprite = "IcnForum"}};
+        {.text = key_CitySuburbsOverviewHeading(), .action = [this] { showPage(Page::cities); }, .sprite = "IcnForum"}};
     const bool isSigned = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld() &&
                           client.game.migrationSigns.toPermissions;
     if (!client.user.isWorldEnded)
         tabs.push_back({.text = key_PlanningPermissionPanelHeading(),
-                        .action = [this] { showPage(1); },
+                        .action = [this] { showPage(Page::permissions); },
                         .sprite = "IcnMap",
                         .bubble = isSigned ? "!" : ""});
     m_tabs.Setup(tabs);
 }
 
-void PnlSuburbMenu::showPage(int page)
+void PnlSuburbMenu::showPage(Page page)
 {
-    if (page && client.cityMoves.canMigrateOffWorld()) {
+    const bool showsPermissions = page == Page::permissions;
+    if (showsPermissions && client.cityMoves.canMigrateOffWorld()) {
         client.game.migrationSigns.toPermissions = false;
         showTabs();
     }
     closeDonate();
     closeLoot();
-    heading.setText(page ? key_PlanningAdministrationPanelHeading() : key_CitySuburbsOverviewHeading());
-    root.set("at", page);
+    heading.setText(showsPermissions ? key_PlanningAdministrationPanelHeading() : key_CitySuburbsOverviewHeading());
+    root.set("showsPermissions", showsPermissions);
     canvas.closeIn(m_permissions);
-    constexpr int kToItaly = 1;
-    const bool mayLeave = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
-    if (page) canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions, mayLeave ? 0 : -1, mayLeave ? kToItaly : -1);
+    if (showsPermissions) {
+        const bool canMigrate = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
+        canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions, canMigrate ? 0 : -1, canMigrate ? kHomeland : -1);
+    }
     DisplayUrbanLines();
 }
 
@@ -99,10 +101,12 @@ void PnlSuburbMenu::DisplayUrbanLines()
     std::vector<SuburbRow> lines;
     for (const PlayerCityData& city : client.user.cities.getCityDataForUrbanPanel(true)) lines.push_back(lineOf(city));
     const bool isNewcomer = client.game.isOnFeedInWorld();
-    const bool mayLeave = isNewcomer && client.cityMoves.canMigrateOffWorld();
+    const bool canMigrate = isNewcomer && client.cityMoves.canMigrateOffWorld();
     root.set("hasFund", !isNewcomer);  // a newcomer has nothing to save for
-    root.set("newcomer", mayLeave ? key_ItalyAwaitsYou() : isNewcomer ? key_Region0TutorialInfoBody() : "");
-    root.set("mayLeave", mayLeave);
+    if (canMigrate) root.set("newcomerAdvice", key_ItalyAwaitsYou());
+    else if (isNewcomer) root.set("newcomerAdvice", key_Region0TutorialInfoBody());
+    else root.set("newcomerAdvice", "");
+    root.set("canMigrate", canMigrate);
     m_fund.enable(!client.user.isWorldEnded);
     root.set("hasLoot", !client.user.isWorldEnded);
     m_lines.show(std::move(lines));
@@ -119,7 +123,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
         line.picture = "IcnCross";
         line.name = key_UnfoundedSuburb();
         line.region = key_FoundingPermissionUnlockedTitle();
-        line.found = fill(key_FoundSuburbX(), {line.numeral});
+        line.foundText = fill(key_FoundSuburbX(), {line.numeral});
         line.canFound = bool(canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound);
         return line;
     }
@@ -139,7 +143,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
     }
     line.region = level >= 0 ? ui::ConvertProvinceZoneToName(ProvinceZones(level)) : std::string();
     line.isHere = city.thisShardID == client.game.PlayingShardID;
-    line.view = key_View();
+    line.viewText = key_View();
     line.canView = bool(canvas.to<ui::ways::Scenes>().ShowForum);
     const std::vector<Legion> legions = client.user.legions.LegionsFromShard(city.thisShardID);
     line.legionPlace = key_NoCityBarracksPlaced();
@@ -147,7 +151,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
     const Legion& legion = legions.front();
     line.legionID = legion.legionID;
     line.legion = GetLegionName(legion.legionNameID);
-    line.legionSign = ui::GetLegionIcon(legion.legionNameID);
+    line.legionSprite = ui::GetLegionIcon(legion.legionNameID);
     line.legionPlace = placeOf(legion);
     return line;
 }
@@ -163,7 +167,7 @@ std::string PnlSuburbMenu::placeOf(const Legion& legion) const
 
 void PnlSuburbMenu::showLoot(int64_t cityShardID)
 {
-    root.set("looting", true);
+    root.set("isLootOpen", true);
     canvas.openIn<SubPnlBattleLootTable>(m_loot, cityShardID);
     SetBackButtonListener([this] { closeLoot(); });
 }
@@ -171,11 +175,11 @@ void PnlSuburbMenu::showLoot(int64_t cityShardID)
 void PnlSuburbMenu::closeLoot()
 {
     canvas.closeIn(m_loot);
-    root.set("looting", false);
+    root.set("isLootOpen", false);
     ShouldShowBackButton(false);
 }
 
-void PnlSuburbMenu::giveToFund(int price, Action leave)
+void PnlSuburbMenu::donateToFund(int price, Action leave)
 {
     SubPnlDonate::Purpose purpose;
     const int missing = price - client.user.relocationFund;
@@ -194,15 +198,15 @@ void PnlSuburbMenu::giveToFund(int price, Action leave)
     purpose.held = client.user.relocationFund;
     purpose.needed = DonateDenariiToCityfund::kMaxFund;
     purpose.owned = client.user.coinBase;
-    root.set("giving", true);
+    root.set("isDonating", true);
     canvas.openIn<SubPnlDonate>(
         m_donate, purpose,
-        [this, leave](int64_t amount, Action answered) {
+        [this, leave](int64_t amount, Action onAnswer) {
             DonateDenariiToCityfundParams gift;
             gift.amount = int32_t(amount);  // no city is set, as all share one fund
             return client.act<DonateDenariiToCityfund>(
-                gift, lifetime, [this, leave, answered = std::move(answered)](const auto& reply) {
-                    answered();
+                gift, lifetime, [this, leave, onAnswer = std::move(onAnswer)](const auto& reply) {
+                    onAnswer();
                     if (reply.Success) leave();
                     DisplayUrbanLines();
                 });
@@ -213,5 +217,5 @@ void PnlSuburbMenu::giveToFund(int price, Action leave)
 void PnlSuburbMenu::closeDonate()
 {
     canvas.closeIn(m_donate);
-    root.set("giving", false);
+    root.set("isDonating", false);
 }

@@ -20,10 +20,10 @@ RECORD(SuburbRow, Record,
     (std::string, region),
     (std::string, points),
     (double, progress, -1.0),
-    (std::string, view),
-    (std::string, found),
+    (std::string, viewText),
+    (std::string, foundText),
     (std::string, legion),
-    (std::string, legionSign),
+    (std::string, legionSprite),
     (std::string, legionPlace),
     (int, legionID, -1),
     (bool, isFounded),
@@ -37,15 +37,15 @@ RECORD(SuburbRow, Record,
 class PnlSuburbMenu : public ui::Panel<"trade/PnlSuburbMenu"> {
 public:
     using Panel::Panel;
-    /// `page`: 0 = cities, 1 = planning permissions.
-    void Init(int page = 0);
+    enum class Page { cities, permissions };
+    void Init(Page page = Page::cities);
     /// Opens the relocation fund. `price` is what the player saves for, in denarii; 0 = unknown. `leave` runs after a
     /// gift, and for the button back.
-    void giveToFund(int price, Action leave);
+    void donateToFund(int price, Action leave);
 
 private:
     void showTabs();
-    void showPage(int page);
+    void showPage(Page page);
     void DisplayUrbanLines();
     SuburbRow lineOf(const PlayerCityData& city) const;
     std::string placeOf(const Legion& legion) const;

@@ -4,17 +4,17 @@ import Rome
 // The player's cities, each with its legion. Free places can be used to found a city.
 PanelFrame {
     id: panel
-    w: 1700; h: Math.min(850, Math.max(616, tallest))  // as its second tab
+    w: 1700; h: Math.min(850, Math.max(616, maxHeight))  // as its second tab
 
-    property bool giving  // the relocation fund is open, in place of the page
+    property bool isDonating  // the relocation fund is open, in place of the page
     property bool hasFund: true
-    property string newcomer  // advice for a newcomer, in place of the list
-    property bool mayLeave  // the player can move to Italy
+    property string newcomerAdvice  // advice for a newcomer, in place of the list
+    property bool canMigrate  // the player can move to Italy
     property string locateHint
     property string lootHint
     property bool hasLoot: true
-    property bool looting  // the table of loot is open, in place of the page
-    property int at  // 0 = cities, 1 = planning permissions
+    property bool isLootOpen  // the table of loot is open, in place of the page
+    property bool showsPermissions  // the planning permissions instead of the cities
 
     CountedTabs { objectName: "TabSystem"; x: 14; width: 860 }
     Row {
@@ -25,17 +25,17 @@ PanelFrame {
         Strong { objectName: "txtUrbanPoints"; height: parent.height }
     }
     Sheet {
-        anchors { fill: parent; topMargin: 66; bottomMargin: panel.at || panel.looting || panel.giving || !panel.hasFund ? 0 : 96 }
+        anchors { fill: parent; topMargin: 66; bottomMargin: panel.showsPermissions || panel.isLootOpen || panel.isDonating || !panel.hasFund ? 0 : 96 }
         Rows {
             id: list
             objectName: "overview"
-            visible: !panel.at && !panel.giving && !panel.looting
+            visible: !panel.showsPermissions && !panel.isDonating && !panel.isLootOpen
             anchors { fill: parent; margins: 1 }
             delegate: Item {
                 id: line
                 required property int index
                 required property var modelData
-                width: list.room; height: Math.max(118, Math.min(146, list.height / Math.max(1, list.count)))
+                width: list.rowWidth; height: Math.max(118, Math.min(146, list.height / Math.max(1, list.count)))
                 Rectangle { anchors.fill: parent; color: line.index % 2 ? "#30c8ad80" : "transparent" }
                 Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35 }
                 Item {
@@ -54,8 +54,8 @@ PanelFrame {
                     Strong { width: parent.width; elide: Text.ElideRight; markup: line.modelData.name; color: line.modelData.isFounded ? Style.tyrian : Style.inkSoft; font.pixelSize: 34 }
                     Label { markup: line.modelData.region; color: Style.inkSoft }
                 }
-                Button { objectName: "btnView"; visible: line.modelData.canView; x: 610; anchors.verticalCenter: parent.verticalCenter; width: 190; face: Style.stone; sprite: "IcnCityview"; text: line.modelData.view; onClicked: list.act(line.index, "view") }
-                Button { objectName: "btnGoToEmpireMapToFound"; visible: line.modelData.canFound; anchors { right: parent.right; rightMargin: 26; verticalCenter: parent.verticalCenter } width: 330; face: Style.laurel; sprite: "IcnForum"; text: line.modelData.found; onClicked: list.act(line.index, "found") }
+                Button { objectName: "btnView"; visible: line.modelData.canView; x: 610; anchors.verticalCenter: parent.verticalCenter; width: 190; face: Style.stone; sprite: "IcnCityview"; text: line.modelData.viewText; onClicked: list.act(line.index, "view") }
+                Button { objectName: "btnGoToEmpireMapToFound"; visible: line.modelData.canFound; anchors { right: parent.right; rightMargin: 26; verticalCenter: parent.verticalCenter } width: 330; face: Style.laurel; sprite: "IcnForum"; text: line.modelData.foundText; onClicked: list.act(line.index, "found") }
                 Rectangle { visible: line.modelData.isFounded; x: 836; y: 24; width: Style.hair; height: parent.height - 48; color: Style.bronze; opacity: 0.5 }
                 Column {  // the way to Italy, for newcomers
                     visible: line.modelData.progress >= 0
@@ -69,7 +69,7 @@ PanelFrame {
                     visible: line.modelData.isFounded && line.modelData.progress < 0
                     x: 870; height: parent.height
                     spacing: 18
-                    Icon { visible: sprite; sprite: line.modelData.legionSign; tint: Style.tyrian; size: 64; anchors.verticalCenter: parent.verticalCenter }
+                    Icon { visible: sprite; sprite: line.modelData.legionSprite; tint: Style.tyrian; size: 64; anchors.verticalCenter: parent.verticalCenter }
                     Column {
                         anchors.verticalCenter: parent.verticalCenter
                         Strong { visible: markup; markup: line.modelData.legion }
@@ -86,15 +86,15 @@ PanelFrame {
             }
         }
         Column {
-            visible: panel.newcomer && list.visible
+            visible: panel.newcomerAdvice && list.visible
             anchors { centerIn: parent; verticalCenterOffset: 59 }
             spacing: 26
-            Label { width: 900; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 1.2; markup: panel.newcomer; color: Style.inkSoft }
-            Button { objectName: "btnToItaly"; visible: panel.mayLeave; anchors.horizontalCenter: parent.horizontalCenter; face: Style.laurel }
+            Label { width: 900; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 1.2; markup: panel.newcomerAdvice; color: Style.inkSoft }
+            Button { objectName: "btnToItaly"; visible: panel.canMigrate; anchors.horizontalCenter: parent.horizontalCenter; face: Style.laurel }
         }
-        Item { objectName: "permissions"; visible: panel.at; anchors.fill: parent }
-        Item { objectName: "loot"; visible: panel.looting; anchors { fill: parent; margins: 28 } }
-        Item { objectName: "donate"; visible: panel.giving; anchors { fill: parent; margins: 28 } }
+        Item { objectName: "permissions"; visible: panel.showsPermissions; anchors.fill: parent }
+        Item { objectName: "loot"; visible: panel.isLootOpen; anchors { fill: parent; margins: 28 } }
+        Item { objectName: "donate"; visible: panel.isDonating; anchors { fill: parent; margins: 28 } }
     }
-    Button { objectName: "btnRelocationFund"; visible: panel.hasFund && !panel.at && !panel.giving && !panel.looting; anchors { left: parent.left; bottom: parent.bottom } face: Style.stone; sprite: "resource_icon_coin" }
+    Button { objectName: "btnRelocationFund"; visible: panel.hasFund && !panel.showsPermissions && !panel.isDonating && !panel.isLootOpen; anchors { left: parent.left; bottom: parent.bottom } face: Style.stone; sprite: "resource_icon_coin" }
 }

@@ -28,7 +28,8 @@ void SubPnlBattleLootTable::RefreshTab()
 {
     const Shard* shard = client.shards.playingShard();
     if (!shard) return;
-    const std::vector<int32_t> most = getBattleRewardMaxLevels(client.user, *shard, m_targetShardID, m_tabs.at() == 1);
+    const std::vector<int32_t> most =
+        getBattleRewardMaxLevels(client.user, *shard, m_targetShardID, m_tabs.selectedIndex() == 1);
     m_goods.show(listGoods([&most](Commodities commodity) {
         const auto index = size_t(toInt(commodity));
         return index < most.size() ? most[index] : 0;

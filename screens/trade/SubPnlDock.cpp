@@ -43,14 +43,14 @@ void SubPnlDock::UpdateDockExportSlots()
     const auto dock = shard ? getDockOfTarget(*shard, m_dockTarget) : std::nullopt;
     if (!dock) return;
     const int rank = dock->getEffectiveBuildingUpgradeRank(shard->gameTick());
-    root.set("notOpen", rank < 1 ? key_DockNotUpgradedForExporting() : std::string());
+    root.set("closedText", rank < 1 ? key_DockNotUpgradedForExporting() : std::string());
     if (rank < 1) return;
     const int64_t next = getDockExportNextTime(*shard, m_dockTarget);
     const int64_t frequency = getDockFrequencyFromDockRankInMinutes(rank) * int64_t{60};
     const int64_t wait = next > 0 ? std::max<int64_t>(1, (next - client.gameTick.getCurrentGameTick()) / 1000) : 0;
-    const DateTime free = client.serverClock.getCurrentSystemTime() + wait * 1s;
+    const DateTime nextSailing = client.serverClock.getCurrentSystemTime() + wait * 1s;
     root.set("isReady", next == 0);
-    m_time.setUntil(free);
+    m_time.setUntil(nextSailing);
     m_next.setText(next == 0 ? key_ShipmentAvailableNow() : key_NextShipmentTime());
     m_figures.setItems({{.value = FormatTimeFromSeconds(
                              frequency, {.showColons = false, .ignoreAnyZero = true, .spaceAroundColons = true}),
@@ -70,14 +70,14 @@ void SubPnlDock::UpdateDockExportSlots()
         }
         row.sprite = ui::GetComIcon(goods.commodity);
         row.name = getCommodityNameLocalized(goods.commodity);
-        row.who = withoutMarkup(goods.userName);
+        row.sender = withoutMarkup(goods.userName);
         row.isOwn = goods.playerID == shard->findPlayer(client.user.userID);
         row.cargoes = std::to_string(goods.numCargos);
         // The first ship has sailed, but keeps its place until the next one sails.
         const int before = row.id - 1;
-        row.waits = before > 0;
-        if (row.waits) row.until = free + frequency * (before - 1) * 1s;
-        else row.sailed = Loc::Trade::key_HasSailed();
+        row.isWaiting = before > 0;
+        if (row.isWaiting) row.until = nextSailing + frequency * (before - 1) * 1s;
+        else row.sailedText = Loc::Trade::key_HasSailed();
     }
     m_queue.show(std::move(rows));
     const auto cargoesOf = [shard](Commodities good) { return int(getWharfLevel(*shard, good)) / getCargoSizes(good); };
@@ -86,17 +86,17 @@ void SubPnlDock::UpdateDockExportSlots()
     m_send.enable(hasGoods);
     m_send.setReason(hasFree ? std::string()
                              : explainRefusal(ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS));
-    if (root.value("sending").toBool()) RefreshStats();
+    if (root.value("isSending").toBool()) RefreshStats();
 }
 
 void SubPnlDock::SendNewShipment()
 {
-    root.set("sending", true);
+    root.set("isSending", true);
     m_trade.tradeTrackBar.ResetPoint();
     RefreshStats();
 }
 
-void SubPnlDock::GoBackToDockUI() { root.set("sending", false); }
+void SubPnlDock::GoBackToDockUI() { root.set("isSending", false); }
 
 void SubPnlDock::RefreshStats()
 {
@@ -105,7 +105,7 @@ void SubPnlDock::RefreshStats()
     if (!shard || good == Commodities::nothing) return;
     const Market* market = client.things.markets.find(DockExport::marketOf(*shard, client.deeds.moment()));
     m_trade.setStores(
-        GoodsTrade::wharves(*shard, good),
+        GoodsTrade::wharfStore(*shard, good),
         {.name = key_Capital(), .picture = "places/capital_4", .holds = market ? double(market->stockOf(good)) : 0},
         getCargoSizes(good));
     m_trade.tradeTrackBar.SetMaxBuyAndSell(0, DockExport::maxCargoes(*shard, m_dockTarget, good));
@@ -123,20 +123,20 @@ DockExportParams SubPnlDock::request() const
 }
 
 /// Explains why not even one cargo can be sent.
-std::string SubPnlDock::whyNothing() const
+std::string SubPnlDock::whyNoGoods() const
 {
-    DockExportParams least = request();
-    least.amount = 1;
-    const bool isThere =
-        client.check<DockExport>(least) != ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_IN_WHARFS;
-    return isThere ? client.explain<DockExport>(least) : Loc::Trade::key_NotOneCargo();
+    DockExportParams smallest = request();
+    smallest.amount = 1;
+    const bool isAvailable =
+        client.check<DockExport>(smallest) != ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_IN_WHARFS;
+    return isAvailable ? client.explain<DockExport>(smallest) : Loc::Trade::key_NotOneCargo();
 }
 
 void SubPnlDock::showQuote()
 {
     const DockExportParams trade = request();
     const ui::PriceButton& button = m_trade.btnDoTrade;
-    m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : whyNothing());
+    m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : whyNoGoods());
     if (trade.amount == 0) return m_trade.showNoTrade();
     const int price = getImperialPointCostForDockExport(trade.amount);
     button.setText(key_Export() + " " + std::to_string(trade.amount));

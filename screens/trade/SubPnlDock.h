@@ -17,11 +17,11 @@ RECORD(QueueRow, Record,
     (int, id),
     (std::string, sprite),
     (std::string, name),
-    (std::string, who),
+    (std::string, sender),
     (std::string, cargoes),
     (bool, isOwn),
-    (bool, waits),
-    (std::string, sailed),  // shown instead of a time
+    (bool, isWaiting),
+    (std::string, sailedText),  // shown instead of a time
     (DateTime, until))
 
 // clang-format on
@@ -34,7 +34,7 @@ public:
     /// Goes back from the goods to the queue.
     bool ClosePopup() override
     {
-        const bool isSending = root.value("sending").toBool();
+        const bool isSending = root.value("isSending").toBool();
         if (isSending) m_back.press();
         return isSending;
     }
@@ -44,7 +44,7 @@ private:
     void SendNewShipment();
     void GoBackToDockUI();
     void RefreshStats();
-    std::string whyNothing() const;
+    std::string whyNoGoods() const;
     void showQuote();
     void DoTrade();
     DockExportParams request() const;

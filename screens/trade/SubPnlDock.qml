@@ -6,14 +6,14 @@ Fader {
     id: dock
     anchors.fill: parent
 
-    property bool sending  // the player chooses goods for a new ship
+    property bool isSending  // the player chooses goods for a new ship
     property bool showsCargoes  // the cargo table is open, in place of the goods
     property bool isReady  // a ship can sail at once
-    property string notOpen  // why nothing can be sent, in place of everything else
+    property string closedText  // why nothing can be sent, in place of everything else
 
     Item {
         objectName: "overall"
-        visible: !dock.sending && !dock.notOpen
+        visible: !dock.isSending && !dock.closedText
         anchors.fill: parent
         Rectangle {
             id: sea
@@ -49,12 +49,12 @@ Fader {
                     id: slot
                     required property int index
                     required property var modelData
-                    width: list.room; implicitHeight: 76
+                    width: list.rowWidth; implicitHeight: 76
                     hoverEnabled: false
                     striped: index % 2
-                    own: modelData.isOwn
+                    isOwn: modelData.isOwn
                     sprite: modelData.sprite; tint: Style.laurel
-                    text: modelData.name; note: modelData.who
+                    text: modelData.name; note: modelData.sender
                     Row {
                         visible: slot.modelData.cargoes
                         anchors.verticalCenter: parent.verticalCenter
@@ -62,17 +62,17 @@ Fader {
                         Strong { width: 48; horizontalAlignment: Text.AlignRight; markup: slot.modelData.cargoes }
                         Icon { sprite: "IcnCargo"; tint: Style.inkSoft; size: 36; anchors.verticalCenter: parent.verticalCenter }
                     }
-                    Label { visible: slot.modelData.sailed; markup: slot.modelData.sailed; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
-                    TimeLeft { visible: slot.modelData.waits; until: slot.modelData.until; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
+                    Label { visible: slot.modelData.sailedText; markup: slot.modelData.sailedText; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
+                    TimeLeft { visible: slot.modelData.isWaiting; until: slot.modelData.until; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
                 }
             }
         }
         PriceButton { id: send; objectName: "btnSendNewShipment"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 320 }
     }
-    Strong { visible: dock.notOpen; anchors.centerIn: parent; width: Math.min(parent.width - 80, 700); horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: dock.notOpen; color: Style.inkSoft }
+    Strong { visible: dock.closedText; anchors.centerIn: parent; width: Math.min(parent.width - 80, 700); horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: dock.closedText; color: Style.inkSoft }
     Item {
         objectName: "export"
-        visible: dock.sending
+        visible: dock.isSending
         anchors.fill: parent
         Coins { sprite: "ResourceIconsSheet/IcnImperialPoints" }
         SubSubPnlResourceTrade { objectName: "trade"; visible: !dock.showsCargoes; anchors.fill: parent }

@@ -19,33 +19,33 @@ void SubPnlDonate::Init(const Purpose& purpose, Donate donate, Action leave)
     m_note.setText(purpose.note);
     m_back.onClick(leave);
     m_back.show(bool(leave));
-    root.set("chooses", !purpose.isAtOnce);
+    root.set("canChooseAmount", !purpose.isAtOnce);
     root.set("sprite", ui::GetComIcon(purpose.gift));
     const bool isPoints = purpose.gift == Commodities::fakeImperialPoints;
     root.set("own",
              QVariantMap{{"name", Text(isPoints ? key_ImperialPoints() : getCommodityNameLocalized(purpose.gift))},
                          {"picture", Text(ui::GetComIcon(purpose.gift))},
                          {"holds", purpose.owned},
-                         {"room", purpose.room}});
-    root.set("work", QVariantMap{{"name", Text(purpose.name)},
-                                 {"picture", Text(purpose.picture)},
-                                 {"holds", double(purpose.held)},
-                                 {"room", double(purpose.needed)}});
+                         {"capacity", purpose.room}});
+    root.set("receiver", QVariantMap{{"name", Text(purpose.name)},
+                                     {"picture", Text(purpose.picture)},
+                                     {"holds", double(purpose.held)},
+                                     {"capacity", double(purpose.needed)}});
     m_donate.setText(key_Donate());
     m_donate.onPay([this, donate = std::move(donate)] {
         m_donate.setSent(donate(m_amount, [button = m_donate] { button.setSent(false); }));
     });
 
-    const int64_t most = std::max<int64_t>(0, purpose.needed - purpose.held);
+    const int64_t maxGift = std::max<int64_t>(0, purpose.needed - purpose.held);
     if (purpose.isAtOnce) {
-        m_amount = most;
+        m_amount = maxGift;
         return UpdateTradeButtonInteractability();
     }
     m_slider.AddSliderEvent([this] {
         m_amount = m_slider.TradeValue();
         UpdateTradeButtonInteractability();
     });
-    m_slider.SetDonate(std::min(most, int64_t(purpose.owned)));
+    m_slider.SetDonate(std::min(maxGift, int64_t(purpose.owned)));
     m_slider.SetToMax();
     if (purpose.wanted > 0 && purpose.wanted < m_amount) m_slider.SetToValue(int(purpose.wanted));
 }
@@ -53,12 +53,11 @@ void SubPnlDonate::Init(const Purpose& purpose, Donate donate, Action leave)
 void SubPnlDonate::UpdateTradeButtonInteractability()
 {
     constexpr ErrorCodes kRefusal = ErrorCodes::ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP;
-    const bool lacks = double(m_amount) > m_purpose.owned;
+    const bool isTooMuch = double(m_amount) > m_purpose.owned;
     const std::string noneYet = explainNoPointsYet(kRefusal, client.user);
-    root.set("gift", int(lacks ? 0 : m_amount));
+    root.set("gift", int(isTooMuch ? 0 : m_amount));
     m_donate.setPrice(m_amount > 0 ? ShortenValString(double(m_amount), true) : std::string(),
-                      ui::GetComIcon(m_purpose.gift), lacks);
-    m_donate.setReason(lacks          ? noneYet.empty() ? explainRefusal(kRefusal) : noneYet
-                       : m_amount < 1 ? key_NoTrade()
-                                      : std::string());
+                      ui::GetComIcon(m_purpose.gift), isTooMuch);
+    if (isTooMuch) m_donate.setReason(noneYet.empty() ? explainRefusal(kRefusal) : noneYet);
+    else m_donate.setReason(m_amount < 1 ? key_NoTrade() : std::string());
 }

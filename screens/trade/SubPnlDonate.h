@@ -24,9 +24,9 @@ public:
         int64_t wanted = 0;     // the amount that the player needs for a plan; 0 = suggests everything
         std::string note{};     // advice
     };
-    /// `donate` sends an amount and calls `answered` after the reply. `leave` runs for the button back; empty = no
+    /// `donate` sends an amount and calls `onAnswer` after the reply. `leave` runs for the button back; empty = no
     /// button.
-    using Donate = std::function<bool(int64_t amount, Action answered)>;
+    using Donate = std::function<bool(int64_t amount, Action onAnswer)>;
     void Init(const Purpose& purpose, Donate donate, Action leave);
     bool ClosePopup() override
     {

@@ -7,11 +7,11 @@ Fader {
     id: page
     anchors.fill: parent
 
-    property bool chooses: true  // the amount can be chosen
+    property bool canChooseAmount: true  // the amount can be chosen
     property string sprite  // icon of the gift
     property int gift  // its amount
-    property var own: ({})          // { name, picture, holds, room }
-    property var work: ({})
+    property var own: ({})  // { name, picture, holds, capacity }
+    property var receiver: ({})
 
     Strong { id: head; objectName: "txtTitle"; color: Style.tyrian }
     Button { objectName: "btnBack"; anchors { right: parent.right; top: parent.top; topMargin: -8 } implicitWidth: 84; implicitHeight: 56; face: Style.stone; sprite: "IcnBack" }
@@ -19,12 +19,12 @@ Fader {
         id: own
         anchors { top: head.bottom; topMargin: 34 }
         width: Math.min(400, parent.width * 0.4)
-        name: page.own.name ?? ""; picture: page.own.picture ?? ""; holds: page.own.holds ?? 0; room: page.own.room ?? 0; change: -page.gift
+        name: page.own.name ?? ""; picture: page.own.picture ?? ""; holds: page.own.holds ?? 0; capacity: page.own.capacity ?? 0; change: -page.gift
     }
     TradeStore {
         anchors { top: own.top; right: parent.right }
         width: own.width
-        name: page.work.name ?? ""; picture: page.work.picture ?? ""; holds: page.work.holds ?? 0; room: page.work.room ?? 0; change: page.gift
+        name: page.receiver.name ?? ""; picture: page.receiver.picture ?? ""; holds: page.receiver.holds ?? 0; capacity: page.receiver.capacity ?? 0; change: page.gift
     }
     Column {
         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: own.verticalCenter }
@@ -34,7 +34,7 @@ Fader {
     }
     TradeSliderControl {
         objectName: "TradeSliderControl"
-        visible: page.chooses
+        visible: page.canChooseAmount
         anchors { top: own.bottom; topMargin: 44; left: parent.left; right: parent.right }
         twoWay: false
         sprite: page.sprite

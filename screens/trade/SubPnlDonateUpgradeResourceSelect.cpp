@@ -49,7 +49,7 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
     const auto building = client.shards.building(m_buildingID);
     if (!building) return;
     const bool isForThisRank = building->buildingUpgradeRank() == m_giftRank;
-    if (m_gift != Commodities::nothing && !(isForThisRank && isAskedFor(m_gift, *building, *shard))) closeDonate();
+    if (m_gift != Commodities::nothing && !(isForThisRank && isRequested(m_gift, *building, *shard))) closeDonate();
     const bool isAtTop =
         building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard->ShardID);
     m_prompt.setText(isAtTop ? key_BuildingIsAtMaximumLevel() : key_ChooseResource());
@@ -58,20 +58,20 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
     bool isComplete = !isAtTop;
     for (const BuildingDonations::Need& need : BuildingDonations::needsOf(*shard, *building)) {
         const std::string needed = ShortenValString(double(need.needed), true);
-        const bool isAsked = need.needed > 0;
+        const bool isNeeded = need.needed > 0;
         isComplete &= need.isMet();
-        goods << QVariantMap{
-            {"sprite", Text(ui::GetComIcon(need.commodity))},
-            {"name", Text(getCommodityNameLocalized(need.commodity))},
-            {"amount", Text(!isAsked       ? "–"
-                            : need.isMet() ? needed
-                                           : ShortenValString(double(need.held), true) + "/" + needed)},
-            {"fill", isAsked ? std::min(1.0, double(need.held) / double(need.needed)) : -1.0},
-            {"asked", isAsked},
-            {"met", need.isMet()}};
+        std::string amount = ShortenValString(double(need.held), true) + "/" + needed;
+        if (need.isMet()) amount = needed;
+        if (!isNeeded) amount = "–";
+        goods << QVariantMap{{"sprite", Text(ui::GetComIcon(need.commodity))},
+                             {"name", Text(getCommodityNameLocalized(need.commodity))},
+                             {"amount", Text(amount)},
+                             {"fill", isNeeded ? std::min(1.0, double(need.held) / double(need.needed)) : -1.0},
+                             {"isNeeded", isNeeded},
+                             {"isMet", need.isMet()}};
     }
     root.set("goods", goods);
-    root.set("complete", isComplete);
+    root.set("isComplete", isComplete);
     showChanges(*building, *shard);
     ShowDonationsToThisBuilding(*building);
 }
@@ -101,23 +101,24 @@ void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Buildi
         if (entry.type != Donation && entry.type != Upgrade && entry.type != Unlocked) continue;
         GiftRow& row = gifts.emplace_back();
         row.id = int64_t(gifts.size());
-        row.who = withoutMarkup(entry.userID > 0 ? client.user.names.getUserName(entry.userID) : entry.userName);
+        row.giver = withoutMarkup(entry.userID > 0 ? client.user.names.getUserName(entry.userID) : entry.userName);
         row.isOwn = entry.userID == client.user.userID || entry.userName == client.user.m_userName;
         row.note = fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (now - entry.tick) / 1000),
                                                               {.showColons = false, .numSignificantvalues = 1})});
-        row.sprite = entry.type == Donation  ? ui::GetComIcon(entry.Commodity)
-                     : entry.type == Upgrade ? "IcnUpgrade"
-                                             : ui::GetComIcon(Commodities::fakeImperialPoints);
-        row.amount = entry.type == Donation  ? ShortenValString(double(entry.amount), true)
-                     : entry.type == Upgrade ? key_Upgrade()
-                                             : std::string();
+        if (entry.type == Donation) row.sprite = ui::GetComIcon(entry.Commodity);
+        else if (entry.type == Upgrade) row.sprite = "IcnUpgrade";
+        else row.sprite = ui::GetComIcon(Commodities::fakeImperialPoints);
+        if (entry.type == Donation) row.amount = ShortenValString(double(entry.amount), true);
+        else if (entry.type == Upgrade) row.amount = key_Upgrade();
+        else row.amount = std::string();
         if (entry.type == Unlocked) row.note = key_Unlocked() + " · " + row.note;
     }
     m_gifts.show(std::move(gifts));
 }
 
 /// Returns whether the gift is still needed, as another player may have given it.
-bool SubPnlDonateUpgradeResourceSelect::isAskedFor(Commodities gift, const Building& building, const Shard& shard) const
+bool SubPnlDonateUpgradeResourceSelect::isRequested(Commodities gift, const Building& building,
+                                                    const Shard& shard) const
 {
     if (gift == Commodities::fakeImperialPoints) return BuildingDonations::isLocked(shard, building);
     const auto needs = BuildingDonations::needsOf(shard, building);
@@ -157,10 +158,10 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
     canvas.closeIn(m_donatePlace);
     m_gift = commodity;
     m_giftRank = building->buildingUpgradeRank();
-    root.set("giving", true);
+    root.set("isDonating", true);
     canvas.openIn<SubPnlDonate>(
         m_donatePlace, purpose,
-        [this, commodity](int64_t amount, Action answered) { return donate(commodity, amount, std::move(answered)); },
+        [this, commodity](int64_t amount, Action onAnswer) { return donate(commodity, amount, std::move(onAnswer)); },
         purpose.isAtOnce ? Action() : Action([this] { closeDonate(); }));
 }
 
@@ -168,10 +169,10 @@ void SubPnlDonateUpgradeResourceSelect::closeDonate()
 {
     canvas.closeIn(m_donatePlace);
     m_gift = Commodities::nothing;
-    root.set("giving", false);
+    root.set("isDonating", false);
 }
 
-bool SubPnlDonateUpgradeResourceSelect::donate(Commodities commodity, int64_t amount, Action answered)
+bool SubPnlDonateUpgradeResourceSelect::donate(Commodities commodity, int64_t amount, Action onAnswer)
 {
     BuildingDonationsParams gift;
     gift.thisBuildingID = m_buildingID;
@@ -179,8 +180,8 @@ bool SubPnlDonateUpgradeResourceSelect::donate(Commodities commodity, int64_t am
     gift.amount = amount;
     if (const auto building = client.shards.building(m_buildingID))
         gift.currentBuildingRank = building->buildingUpgradeRank();
-    return client.act<BuildingDonations>(gift, lifetime, [this, answered = std::move(answered)](const auto& reply) {
-        answered();
+    return client.act<BuildingDonations>(gift, lifetime, [this, onAnswer = std::move(onAnswer)](const auto& reply) {
+        onAnswer();
         if (reply.Success) closeDonate();
         RefreshData();
     });

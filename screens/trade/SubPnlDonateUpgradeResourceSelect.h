@@ -16,7 +16,7 @@ class Shard;
 RECORD(GiftRow, Record,
     (int64_t, id),
     (std::string, sprite),
-    (std::string, who),
+    (std::string, giver),
     (std::string, note),
     (std::string, amount),
     (bool, isOwn))
@@ -35,9 +35,9 @@ private:
     void showChanges(const Building& building, const Shard& shard);
     void ShowDonationsToThisBuilding(const Building& building);
     void openDonate(Commodities commodity);
-    bool isAskedFor(Commodities gift, const Building& building, const Shard& shard) const;
+    bool isRequested(Commodities gift, const Building& building, const Shard& shard) const;
     void closeDonate();
-    bool donate(Commodities commodity, int64_t amount, Action answered);
+    bool donate(Commodities commodity, int64_t amount, Action onAnswer);
 
     const Label m_prompt{root, "txtChooseResourceMessage"}, m_next{root, "contDonationsAndChanges/txtNext"};
     const Item m_grid{root, "goods"}, m_donatePlace{root, "donate"};

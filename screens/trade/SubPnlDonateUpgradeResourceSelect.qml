@@ -7,12 +7,12 @@ Fader {
     id: page
     anchors.fill: parent
 
-    property var goods: []          // always nine, in this order: [{ sprite, name, amount, fill, asked, met }]
-    property bool complete  // nothing is missing: any citizen can start the upgrade
-    property bool giving  // the donation of a commodity is open
+    property var goods: []  // always nine, in this order: [{ sprite, name, amount, fill, isNeeded, isMet }]
+    property bool isComplete  // nothing is missing: any citizen can start the upgrade
+    property bool isDonating  // the donation of a commodity is open
 
     Item {
-        visible: !page.giving
+        visible: !page.isDonating
         anchors.fill: parent
         Strong { id: prompt; objectName: "txtChooseResourceMessage"; color: Style.tyrian }
         Row {
@@ -28,21 +28,21 @@ Fader {
                     required property int index
                     required property var modelData
                     implicitWidth: (page.width - 8 * grid.spacing) / 9; implicitHeight: 132
-                    opacity: modelData.asked ? 1 : 0.4
+                    opacity: modelData.isNeeded ? 1 : 0.4
                     sprite: modelData.sprite
                     amount: modelData.amount
                     fill: modelData.fill
                     hint: modelData.name
-                    frame: modelData.asked && modelData.met ? "enough" : ""
-                    pressable: modelData.asked && !modelData.met
+                    frame: modelData.isNeeded && modelData.isMet ? "enough" : ""
+                    pressable: modelData.isNeeded && !modelData.isMet
                     onClicked: if (pressable) grid.tapped(index)
                     Rectangle {  // the gifts, and the button to upgrade
-                        visible: tile.modelData.asked
+                        visible: tile.modelData.isNeeded
                         anchors { right: parent.right; top: parent.top; margins: -8 }
                         width: 34; height: 34; radius: 17
-                        color: tile.modelData.met ? Style.laurel : Style.tyrian
+                        color: tile.modelData.isMet ? Style.laurel : Style.tyrian
                         border { width: 2; color: Style.ivory }
-                        Icon { anchors.centerIn: parent; sprite: tile.modelData.met ? "IcnAccept" : "IcnCross"; tint: Style.ivory; size: 18 }
+                        Icon { anchors.centerIn: parent; sprite: tile.modelData.isMet ? "IcnAccept" : "IcnCross"; tint: Style.ivory; size: 18 }
                     }
                 }
             }
@@ -50,14 +50,14 @@ Fader {
         Item {
             objectName: "contDonationsAndChanges"
             anchors { top: grid.bottom; topMargin: 24; left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: 2 }
-            Strong { id: brings; objectName: "txtNext"; color: Style.tyrian }
+            Strong { id: nextLevel; objectName: "txtNext"; color: Style.tyrian }
             Scroll {
-                anchors { top: brings.bottom; topMargin: 8; bottom: parent.bottom }
+                anchors { top: nextLevel.bottom; topMargin: 8; bottom: parent.bottom }
                 width: 420
                 Facts { objectName: "txtChanges"; width: parent.width; lineHeight: 44 }
             }
             Rectangle {
-                visible: !page.complete
+                visible: !page.isComplete
                 anchors { left: parent.left; leftMargin: 450; right: parent.right; top: parent.top; bottom: parent.bottom }
                 color: Style.paperLit
                 border { width: Style.hair; color: Style.bronze }
@@ -68,18 +68,18 @@ Fader {
                     delegate: ThingRow {
                         required property int index
                         required property var modelData
-                        width: list.room; implicitHeight: 76
+                        width: list.rowWidth; implicitHeight: 76
                         hoverEnabled: false
                         striped: index % 2
                         sprite: modelData.sprite
-                        text: modelData.who; note: modelData.note
-                        own: modelData.isOwn
+                        text: modelData.giver; note: modelData.note
+                        isOwn: modelData.isOwn
                         figure: modelData.amount
                     }
                 }
             }
-            Button { objectName: "btnUpgrade"; visible: page.complete; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 320; implicitHeight: 80; face: Style.laurel; sprite: "IcnUpgrade" }
+            Button { objectName: "btnUpgrade"; visible: page.isComplete; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 320; implicitHeight: 80; face: Style.laurel; sprite: "IcnUpgrade" }
         }
     }
-    Item { objectName: "donate"; anchors.fill: parent; visible: page.giving }
+    Item { objectName: "donate"; anchors.fill: parent; visible: page.isDonating }
 }

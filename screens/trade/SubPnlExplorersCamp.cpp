@@ -22,9 +22,9 @@ using namespace Loc::General;
 void SubPnlExplorersCamp::Init(subPanels page)
 {
     m_page = page;
-    root.set("tracks", page == subPanels::track);
+    root.set("isTracking", page == subPanels::track);
     m_purpose.setText(key_TaxCollectorsInfo2());
-    root.set("way", key_TaxCollectorsInfo3());
+    root.set("howToText", key_TaxCollectorsInfo3());
     const std::string town = "places/town_" + std::to_string(toInt(Commodities::Fish));
     root.set("sources",
              QVariantList{QVariantMap{{"sprite", Text(town)}, {"text", Text(key_TaxCollectorsInfoTown())}},
@@ -33,13 +33,13 @@ void SubPnlExplorersCamp::Init(subPanels page)
     m_about.setText(key_TaxCollectorsInfo());
     m_buy.onPay([this] { BuyExplorer(); });
     m_rows.setEmptyText(key_TaxCollectorsInfo());
-    m_rows.onAct([this](const CollectorRow& row, const QString& deed) {
-        if (deed == "look")
+    m_rows.onAct([this](const CollectorRow& row, const QString& option) {
+        if (option == "look")
             return canvas.to<ui::ways::Scenes>().FollowOnEmpireMap(
                 EmpireMovers::createID(MMVO::EXPLORER, int32_t(row.party)), row.target);
-        CancelExplorersParams call;
-        call.explorerID = row.party;
-        client.act<CancelExplorers>(call, lifetime, [this](const auto&) { UpdatePanel(); });
+        CancelExplorersParams request;
+        request.explorerID = row.party;
+        client.act<CancelExplorers>(request, lifetime, [this](const auto&) { UpdatePanel(); });
     });
     onNews({Topic::City, Topic::Balances, Topic::Explorers, Topic::Cities}, [this] { UpdatePanel(); });
     UpdatePanel();
@@ -52,14 +52,14 @@ void SubPnlExplorersCamp::UpdatePanel()
     if (m_page == subPanels::track) return UpdateRows();
 
     const int count = countExplorers(client.user, shard->ShardID),
-              most = MakeExplorers::maxCollectors(*shard, client.user);
+              maxCount = MakeExplorers::maxCollectors(*shard, client.user);
     root.set("count", count);
-    root.set("most", std::max(most, count));
+    root.set("maxCount", std::max(maxCount, count));
     m_coins.set("amount", ShortenValString(client.user.coinBase, true));
     MakeExplorersParams request;
     request.numToMake = 1;
     const double price = getMakeExplorerCoinCost(count);
-    const bool isFull = count >= most;
+    const bool isFull = count >= maxCount;
     m_buy.setText(isFull ? key_MaxCollectors() : key_BuyCollector());
     m_buy.setPrice(isFull ? std::string() : ShortenValString(price, true), ui::GetComIcon(Commodities::fakeCoin),
                    !isFull && client.user.coinBase < price);
@@ -71,31 +71,31 @@ void SubPnlExplorersCamp::UpdateRows()
     const int64_t cityID = client.shards.playingShard()->ShardID;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     std::vector<CollectorRow> rows;
-    const auto add = [&rows] {
+    const auto add = [&rows]() -> CollectorRow& {
         CollectorRow& row = rows.emplace_back();
         row.id = int(rows.size());
-        return &row;
+        return row;
     };
     for (const Explorer& party : client.user.explorers.ShardExplorersForShardID(cityID)) {
         if (party.EndDate <= now) continue;
         for (int i = 0; i < party.NumExplorers; ++i) {
-            CollectorRow& row = *add();
-            const bool returns = party.State == ExplorerStates::Return;
+            CollectorRow& row = add();
+            const bool isReturning = party.State == ExplorerStates::Return;
             row.party = party.ExplorersID;
             row.target = party.SettlementID;
             row.until = party.EndDate;
             row.sprite = ui::GetComIcon(party.CommodityType);
-            row.words = fill(returns ? key_ForagerReturningWithStatus() : key_ForagerTravellingToStatus(),
+            row.words = fill(isReturning ? key_ForagerReturningWithStatus() : key_ForagerTravellingToStatus(),
                              {getCommodityNameLocalized(party.CommodityType)});
             row.place = client.empire.nameOf(party.SettlementID);
             row.isAway = true;
-            row.canCall = !returns;
+            row.canCall = !isReturning;
             row.canLook = bool(canvas.to<ui::ways::Scenes>().ShowOnEmpireMap);
         }
     }
     const int count = countExplorers(client.user, cityID);
     while (int(rows.size()) < count) {
-        CollectorRow& row = *add();
+        CollectorRow& row = add();
         row.sprite = "IcnHome";
         row.words = key_ForagerRestingStatus();
     }

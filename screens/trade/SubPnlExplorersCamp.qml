@@ -6,23 +6,23 @@ Fader {
     id: camp
     anchors.fill: parent
 
-    property bool tracks  // shows where they are instead of training them
+    property bool isTracking  // shows where they are instead of training them
     property int count
-    property int most  // places for collectors
-    property string way  // explains how they are sent
+    property int maxCount  // places for collectors
+    property string howToText  // explains how they are sent
     property var sources: []  // places that they can go to: [{ sprite, text }]
 
-    Coins { visible: !camp.tracks }
+    Coins { visible: !camp.isTracking }
     Item {
         objectName: "pnlRecruit"
-        visible: !camp.tracks
+        visible: !camp.isTracking
         anchors.fill: parent
         Column {
             id: words
             width: parent.width
             spacing: 10
             Strong { objectName: "txtPurpose"; width: parent.width; wrapMode: Text.Wrap; color: Style.tyrian }
-            Label { width: parent.width; wrapMode: Text.Wrap; markup: camp.way }
+            Label { width: parent.width; wrapMode: Text.Wrap; markup: camp.howToText }
             Row {
                 width: parent.width
                 spacing: 20
@@ -43,19 +43,19 @@ Fader {
             anchors { horizontalCenter: parent.horizontalCenter; bottom: count.top; bottomMargin: 18 }
             spacing: 16
             Repeater {
-                model: Math.min(camp.most, 8)
+                model: Math.min(camp.maxCount, 8)
                 Rectangle {  // a place: taken, the next one, or free
                     id: head
                     required property int index
-                    readonly property int first: Math.max(0, Math.min(camp.count - 6, camp.most - 8))  // index of the first visible place, as there is only room for eight
-                    readonly property bool taken: first + index < camp.count
-                    readonly property bool next: first + index === camp.count
+                    readonly property int first: Math.max(0, Math.min(camp.count - 6, camp.maxCount - 8))  // index of the first visible place, as there is only room for eight
+                    readonly property bool isTaken: first + index < camp.count
+                    readonly property bool isNext: first + index === camp.count
                     width: Math.min(130, (camp.width - 7 * 16) / 8, (count.y - words.height - 36) / 1.4); height: width * 1.4; radius: 6
-                    color: taken ? Style.paperLit : "transparent"
-                    border { width: next ? 3 : 1; color: next ? Style.laurel : Style.bronze }
-                    Icon { visible: !head.taken; anchors.centerIn: parent; sprite: "IcnForager"; tint: head.next ? Style.laurel : "#c9bb9f"; size: parent.width * 0.84; opacity: head.next ? 0.6 : 1 }
+                    color: isTaken ? Style.paperLit : "transparent"
+                    border { width: isNext ? 3 : 1; color: isNext ? Style.laurel : Style.bronze }
+                    Icon { visible: !head.isTaken; anchors.centerIn: parent; sprite: "IcnForager"; tint: head.isNext ? Style.laurel : "#c9bb9f"; size: parent.width * 0.84; opacity: head.isNext ? 0.6 : 1 }
                     Landscape {
-                        visible: head.taken
+                        visible: head.isTaken
                         anchors { fill: parent; margins: 1 }
                         Icon { anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: -size * 0.06; bottom: parent.bottom } sprite: "AdvisorsSheet/TaxCollector"; size: parent.height * 0.88 }
                     }
@@ -66,7 +66,7 @@ Fader {
             id: count
             anchors { horizontalCenter: parent.horizontalCenter; bottom: buy.top; bottomMargin: 16 }
             spacing: 12
-            Strong { id: figure; objectName: "NumExplorers"; markup: camp.count + " / " + camp.most; font.pixelSize: 44 }
+            Strong { id: figure; objectName: "NumExplorers"; markup: camp.count + " / " + camp.maxCount; font.pixelSize: 44 }
             Label { objectName: "txtCollectors"; anchors.baseline: figure.baseline; color: Style.inkSoft; font.pixelSize: Style.title }
         }
         Label { objectName: "TextContainer2"; anchors { left: parent.left; right: buy.left; rightMargin: 24; verticalCenter: buy.verticalCenter } wrapMode: Text.Wrap; color: Style.inkSoft }
@@ -75,13 +75,13 @@ Fader {
     Rows {
         id: list
         objectName: "pnlTrack"
-        visible: camp.tracks
+        visible: camp.isTracking
         anchors.fill: parent
         delegate: ThingRow {
             id: row
             required property int index
             required property var modelData
-            width: list.room; implicitHeight: 104
+            width: list.rowWidth; implicitHeight: 104
             hoverEnabled: false
             striped: index % 2
             sprite: modelData.sprite

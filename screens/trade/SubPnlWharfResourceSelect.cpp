@@ -52,7 +52,7 @@ void SubPnlWharfResourceSelect::UpdateInfo()
 {
     const auto wharf = client.shards.building(m_buildingID);
     if (!wharf) return;
-    const Commodities now = getCommodityTypeFromBuildingType(wharf->Type());
+    const Commodities current = getCommodityTypeFromBuildingType(wharf->Type());
     std::vector<WharfGoods> goods;
     for (const Commodities commodity : getCombinedDisplayOrder())
         if (isCommodityAvailableForRank(commodity, client.user.rank)) {
@@ -60,16 +60,16 @@ void SubPnlWharfResourceSelect::UpdateInfo()
             shown.id = toInt(commodity);
             shown.sprite = ui::GetComIcon(commodity);
             shown.name = getCommodityNameLocalized(commodity);
-            shown.isNow = commodity == now;
+            shown.isCurrent = commodity == current;
         }
     m_goods.show(std::move(goods));
-    const auto ware = [](Commodities commodity) {
+    const auto recordOf = [](Commodities commodity) {
         return commodity == Commodities::nothing ? QVariantMap()
                                                  : QVariantMap{{"sprite", Text(ui::GetComIcon(commodity))},
                                                                {"name", Text(getCommodityNameLocalized(commodity))}};
     };
-    root.set("now", ware(now));
-    root.set("chosen", ware(m_chosen));
+    root.set("current", recordOf(current));
+    root.set("chosen", recordOf(m_chosen));
     m_select.enable(m_chosen != Commodities::nothing && client.check<ChangeWharfType>(request(m_chosen)) == kAccepted);
     // Any goods that the player's rank allows give the same refusal.
     showRefusal(
@@ -106,8 +106,8 @@ void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
     const bool hasLeader = m_leader.count() > 0;
     root.set("leader", hasLeader ? key_YourCurrentPrefectusIs() : "");
     root.set("deputies", hasLeader && m_deputies.count() ? key_YourCurrentDeputatiAre() : "");
-    root.set("refused", hasLeader ? key_OnlyLeadersAndDeputiesCanChange() : key_NoPrefectusAssignedVoteForOne());
-    root.set("refusedSprite", hasLeader ? "icnLock" : "Leader32");
+    root.set("refusalText", hasLeader ? key_OnlyLeadersAndDeputiesCanChange() : key_NoPrefectusAssignedVoteForOne());
+    root.set("refusalSprite", hasLeader ? "icnLock" : "Leader32");
     m_cityForum.show(!hasLeader && canvas.to<ui::ways::Politics>().OpenCityLeaderVotingPanel);
 }
 
@@ -116,12 +116,12 @@ void SubPnlWharfResourceSelect::showRefusal(ErrorCodes refusal)
     using enum ErrorCodes;
     if (refusal == ERROR_CODE_CHANGEWHARFTYPE__ONLY_LEADER_DEPUTY_CAN_CHANGE)
         return showLeaders(*client.shards.playingShard());
-    std::string why;
-    if (refusal == ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES) why = key_EmptyBeforeChanging();
-    if (refusal == ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1) why = key_NeedsUpgrade();
+    std::string reason;
+    if (refusal == ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES) reason = key_EmptyBeforeChanging();
+    if (refusal == ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1) reason = key_NeedsUpgrade();
     root.set("leader", Text());
     root.set("deputies", Text());
     m_cityForum.hide();
-    root.set("refused", why);
-    root.set("refusedSprite", "icnLock");
+    root.set("refusalText", reason);
+    root.set("refusalSprite", "icnLock");
 }

@@ -11,7 +11,7 @@ class Shard;
 // clang-format off
 
 /// Goods that a wharf can store.
-RECORD(WharfGoods, Record, (int, id), (std::string, sprite), (std::string, name), (bool, isNow))
+RECORD(WharfGoods, Record, (int, id), (std::string, sprite), (std::string, name), (bool, isCurrent))
 
 // clang-format on
 

@@ -6,23 +6,23 @@ Fader {
     id: page
     anchors.fill: parent
 
-    property string refused  // why they can't be changed, in place of everything else
-    property string refusedSprite
+    property string refusalText  // why they can't be changed, in place of everything else
+    property string refusalSprite
     property string leader  // heading above the city's leader, if there is one
     property string deputies
-    property var now: ({})  // the current goods: { sprite, name }
+    property var current: ({})  // the current goods: { sprite, name }
     property var chosen: ({})
 
     Item {
         objectName: "pnlResourceScrollable"
-        visible: !page.refused
+        visible: !page.refusalText
         anchors.fill: parent
 
         Strong { id: head; objectName: "txtHeading"; color: Style.tyrian }
         Tiles {
             id: goods
             objectName: "goods"
-            anchors { left: parent.left; right: parent.right; top: head.bottom; bottom: deed.top; leftMargin: -6; rightMargin: -20; topMargin: 4; bottomMargin: 4 }
+            anchors { left: parent.left; right: parent.right; top: head.bottom; bottom: choice.top; leftMargin: -6; rightMargin: -20; topMargin: 4; bottomMargin: 4 }
             tileWidth: 110; tileHeight: 92; gap: 10  // room for five rows
             delegate: Item {
                 id: place
@@ -31,15 +31,15 @@ Fader {
                 width: GridView.view.cellWidth; height: GridView.view.cellHeight
                 GoodsTile {
                     anchors { fill: parent; margins: 6; rightMargin: 5; bottomMargin: 4 }
-                    small: true
+                    isSmall: true
                     sprite: place.modelData.sprite
                     amount: place.modelData.name
                     chosen: !!page.chosen.name && page.chosen.name === place.modelData.name
-                    opacity: place.modelData.isNow ? 0.55 : 1
-                    onClicked: if (!place.modelData.isNow) goods.tap(place.index)
+                    opacity: place.modelData.isCurrent ? 0.55 : 1
+                    onClicked: if (!place.modelData.isCurrent) goods.tap(place.index)
                 }
                 Loader {
-                    active: place.modelData.isNow
+                    active: place.modelData.isCurrent
                     anchors { right: parent.right; top: parent.top }
                     sourceComponent: Rectangle {
                         width: 32; height: 32; radius: 16
@@ -51,27 +51,27 @@ Fader {
             }
         }
         Item {  // from the current to the chosen goods
-            id: deed
+            id: choice
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
             height: 84
             Row {
                 height: parent.height
                 spacing: 18
-                Ware { what: page.now; visible: !!what.name; opacity: 0.6 }
+                Ware { record: page.current; visible: !!record.name; opacity: 0.6 }
                 Icon { visible: !!page.chosen.name; sprite: "arrowOuterGlow"; tint: Style.tyrian; size: 38; anchors.verticalCenter: parent.verticalCenter }
-                Ware { objectName: "imgSelectedResource"; what: page.chosen; visible: !!what.name }
+                Ware { objectName: "imgSelectedResource"; record: page.chosen; visible: !!record.name }
             }
             Button { objectName: "btnSelect"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } implicitWidth: 260; implicitHeight: 80 }
         }
     }
     Column {
         objectName: "TradingUnavailableCont"
-        visible: page.refused
+        visible: page.refusalText
         anchors.centerIn: parent
         width: Math.min(900, parent.width)
         spacing: 30
-        Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: page.refusedSprite; tint: Style.bronze; size: 110 }
-        Strong { objectName: "txtTradingUnavailable"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 1.05; markup: page.refused }
+        Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: page.refusalSprite; tint: Style.bronze; size: 110 }
+        Strong { objectName: "txtTradingUnavailable"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 1.05; markup: page.refusalText }
         Row {
             visible: page.leader
             anchors.horizontalCenter: parent.horizontalCenter
@@ -95,10 +95,10 @@ Fader {
         }
     }
     component Ware: Row {
-        property var what
+        property var record
         height: parent.height
         spacing: 10
-        Icon { sprite: parent.what.sprite ?? ""; size: 66; anchors.verticalCenter: parent.verticalCenter }
-        Strong { markup: parent.what.name ?? ""; anchors.verticalCenter: parent.verticalCenter }
+        Icon { sprite: parent.record.sprite ?? ""; size: 66; anchors.verticalCenter: parent.verticalCenter }
+        Strong { markup: parent.record.name ?? ""; anchors.verticalCenter: parent.verticalCenter }
     }
 }

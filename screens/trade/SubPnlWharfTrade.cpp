@@ -62,7 +62,7 @@ void SubPnlWharfTrade::RefreshStats()
                        .picture = "building/" + std::to_string(forumType) + "/1",
                        .holds = resources->getCommodity(good),
                        .room = GetCommodityStorageCap(*shard, client.user, good)},
-                      GoodsTrade::wharves(*shard, good));
+                      GoodsTrade::wharfStore(*shard, good));
     m_trade.tradeTrackBar.SetMaxBuyAndSell(WharfTrade::maxAmount(*shard, client.user, good, true),
                                            WharfTrade::maxAmount(*shard, client.user, good, false));
     showQuote();
@@ -94,19 +94,19 @@ const Market* SubPnlWharfTrade::market() const
 }
 
 /// Explains why the goods can be neither bought nor sold.
-std::string SubPnlWharfTrade::whyNothing() const
+std::string SubPnlWharfTrade::whyNoGoods() const
 {
-    WharfTradeParams least;
-    least.commodity = m_trade.commodity();
-    least.amount = 1;
+    WharfTradeParams smallest;
+    smallest.commodity = m_trade.commodity();
+    smallest.amount = 1;
     const auto hasNoRoom = [&] {
-        return client.check<WharfTrade>(least) == ErrorCodes::ERROR_CODE_WHARF_TRADE__NO_SPACE;
+        return client.check<WharfTrade>(smallest) == ErrorCodes::ERROR_CODE_WHARF_TRADE__NO_SPACE;
     };
     const std::string whyNotSold = hasNoRoom() ? Loc::Trade::key_WharvesAreFull() + " " : std::string();
-    least.buy = true;
-    if (!hasNoRoom()) return whyNotSold + client.explain<WharfTrade>(least);
-    const double room = GetCommodityStorageCap(*client.shards.playingShard(), client.user, least.commodity);
-    return whyNotSold + explainSmallStore(least.commodity, room);
+    smallest.buy = true;
+    if (!hasNoRoom()) return whyNotSold + client.explain<WharfTrade>(smallest);
+    const double room = GetCommodityStorageCap(*client.shards.playingShard(), client.user, smallest.commodity);
+    return whyNotSold + explainSmallStore(smallest.commodity, room);
 }
 
 void SubPnlWharfTrade::showQuote()
@@ -116,23 +116,23 @@ void SubPnlWharfTrade::showQuote()
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
     if (trade.amount == 0 || !market) {
-        if (!m_trade.tradeTrackBar.hasRange()) m_trade.SetDenariiLimitReachedText(whyNothing());
+        if (!m_trade.tradeTrackBar.hasRange()) m_trade.SetDenariiLimitReachedText(whyNoGoods());
         return m_trade.showNoTrade();
     }
     int64_t price = WharfTrade::priceOf(*client.shards.playingShard(), *market, trade);
-    const bool lacks = trade.buy && double(price) > client.user.coinBase;
-    if (lacks) m_trade.SetDenariiLimitReachedText(key_DenariiFundLimitReached());
-    if (const int64_t lost = lossOf(trade, price); lost > 0) {
+    const bool isTooExpensive = trade.buy && double(price) > client.user.coinBase;
+    if (isTooExpensive) m_trade.SetDenariiLimitReachedText(key_DenariiFundLimitReached());
+    if (const int64_t lost = lostCoins(trade, price); lost > 0) {
         price -= lost;
         m_trade.SetDenariiLimitReachedText(key_DenariiCapacityReached());
     }
     button.setText((trade.buy ? key_Buy() : key_Sell()) + " " + FormatNumberToStringWithCommas(trade.amount));
     button.setPrice((trade.buy ? "" : "+") + FormatNumberToStringWithCommas(price),
-                    ui::GetComIcon(Commodities::fakeCoin), lacks);
+                    ui::GetComIcon(Commodities::fakeCoin), isTooExpensive);
     button.setReason(client.explain<WharfTrade>(trade));
 }
 
-int64_t SubPnlWharfTrade::lossOf(const WharfTradeParams& trade, int64_t price) const
+int64_t SubPnlWharfTrade::lostCoins(const WharfTradeParams& trade, int64_t price) const
 {
     return trade.buy ? 0 : std::max<int64_t>(0, price - int64_t(roomForCoins(client.user)));
 }
@@ -141,7 +141,8 @@ void SubPnlWharfTrade::askAndTrade()
 {
     const WharfTradeParams trade = request();
     const Market* market = this->market();
-    const int64_t lost = market ? lossOf(trade, WharfTrade::priceOf(*client.shards.playingShard(), *market, trade)) : 0;
+    const int64_t lost =
+        market ? lostCoins(trade, WharfTrade::priceOf(*client.shards.playingShard(), *market, trade)) : 0;
     if (lost < 1) return DoTrade();
     ui::CreateQuestionPanel(*this,
                             ui::questionAboutLosses(Loc::Trade::key_WarningAboutLossOfSale(),
@@ -151,14 +152,14 @@ void SubPnlWharfTrade::askAndTrade()
 void SubPnlWharfTrade::DoTrade()
 {
     const ui::PriceButton button = m_trade.btnDoTrade;
-    const WharfTradeParams wish = request();
-    button.setSent(client.act<WharfTrade>(wish, lifetime, [this, button, wish](const WharfTrade_ReturnData& reply) {
+    const WharfTradeParams wanted = request();
+    button.setSent(client.act<WharfTrade>(wanted, lifetime, [this, button, wanted](const WharfTrade_ReturnData& reply) {
         button.setSent(false);
         if (!reply.Success) return;  // keeps the chosen amount
-        if (reply.actualAmount < wish.amount)
+        if (reply.actualAmount < wanted.amount)
             ui::ShowError(canvas,
                           fill(Loc::Trade::key_TradedOnly(), {FormatNumberToStringWithCommas(reply.actualAmount),
-                                                              FormatNumberToStringWithCommas(wish.amount)}));
+                                                              FormatNumberToStringWithCommas(wanted.amount)}));
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ImportExport);
         m_trade.tradeTrackBar.ResetPoint();
         UpdateInfo();

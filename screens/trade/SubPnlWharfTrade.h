@@ -18,9 +18,9 @@ private:
     void RefreshStats();
     void showWharf();
     void showQuote();
-    std::string whyNothing() const;
+    std::string whyNoGoods() const;
     /// Returns the coins of a sale that would be lost, as the player's treasury has no room for them.
-    int64_t lossOf(const WharfTradeParams& trade, int64_t price) const;
+    int64_t lostCoins(const WharfTradeParams& trade, int64_t price) const;
     void askAndTrade();
     void DoTrade();
     /// Returns the order for the chosen amount.

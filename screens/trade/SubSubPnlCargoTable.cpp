@@ -11,15 +11,15 @@ void SubSubPnlCargoTable::Init(int, int)
     m_goods.show(listGoods(getCargoSizes));
 }
 
-CargoTableOnPage::CargoTableOnPage(ui::UICanvasManager& canvas, const ui::Item& page, const char* button,
-                                   const char* place)
+CargoTableOnPage::CargoTableOnPage(ui::UICanvasManager& canvas, const ui::Item& page, const char* buttonPath,
+                                   const char* placePath)
     : m_canvas(canvas),
       m_page(page),
-      m_place(page, place)
+      m_place(page, placePath)
 {
-    const ui::Button opens(page, button);
-    opens.setHint(Loc::Tooltips::key_CCDocksCargoTableTitle(), Loc::Tooltips::key_CCDocksCargoTableBody());
-    opens.onClick([table = *this] { table.open(); });
+    const ui::Button button(page, buttonPath);
+    button.setHint(Loc::Tooltips::key_CCDocksCargoTableTitle(), Loc::Tooltips::key_CCDocksCargoTableBody());
+    button.onClick([table = *this] { table.open(); });
 }
 
 void CargoTableOnPage::open() const

@@ -27,6 +27,8 @@ namespace {
 
 constexpr int kZones = 6;       // the newcomers' island and five regions
 constexpr int kLastSuburb = 4;  // index of the only city that can be in Rome
+constexpr int kOuterEmpire = toInt(ProvinceZones::region3OuterEmpire),
+              kFrontier = toInt(ProvinceZones::region4Frontier);
 
 }
 
@@ -46,12 +48,12 @@ void SuburbPanelPlanningPermissions::Init(int suburb, int zone)
         if (m_zone == kHomeland) client.game.migrationSigns.toItaly = false;
         UpdateFields();
     });
-    root.on("asked(int)", [this](int zone) { explainZone(zone); });
+    root.on("zoneTapped(int)", [this](int zone) { explainZone(zone); });
     m_confirm.onPay([this] { confirm(); });
     onNews({Topic::Balances, Topic::Cities, Topic::Empire}, [this] { UpdateFields(); });
     UpdateFields();
     every(1, [this] {  // for the countdown to the next move
-        if (!m_buys) explainChosen();
+        if (!m_isBuying) explainChosen();
     });
 }
 
@@ -65,9 +67,9 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
         if (suburb > 0) return Field::Nothing;
         if (zone == kHomeland && isOnIsland()) return Field::Open;
         // After a loss, the first city can be founded anywhere up to its permission.
-        return zone < getLevelOfFirstCity(client.user, moment) ? Field::Past
-               : zone <= city.allowedProvinceLevel             ? Field::Permitted
-                                                               : Field::Later;
+        if (zone < getLevelOfFirstCity(client.user, moment)) return Field::Past;
+        if (zone <= city.allowedProvinceLevel) return Field::Permitted;
+        return Field::Later;
     }
     if (zone == kRome && suburb != kLastSuburb) return Field::Nothing;
     if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (suburb > 0 || zone > kInnerEmpire))
@@ -85,7 +87,7 @@ void SuburbPanelPlanningPermissions::UpdateFields()
         QVariantList fields;
         for (int zone = 0; zone < kZones; ++zone) {
             // The names of `Field` in the QML file, in the same order.
-            constexpr const char* kStates[] = {"", "here", "yes", "past", "lock", "lock", "open", "later"};
+            constexpr const char* kStates[] = {"", "here", "permitted", "past", "locked", "locked", "open", "later"};
             const Field field = fieldOf(suburb, zone);
             const int price = getRelocationPointCost(suburb, zone);
             const bool isAffordable = field == Field::Open && client.user.relocationPoints >= price;
@@ -107,11 +109,11 @@ void SuburbPanelPlanningPermissions::explainChosen()
     const Field field = hasChosen ? fieldOf(m_suburb, m_zone) : Field::Nothing;
     const std::string numeral = ToRomanNumeral(m_suburb + 1);
     const bool isFounded = hasChosen && client.user.cities.cityData[size_t(m_suburb)].thisShardID > 0;
-    m_buys = field == Field::Open || field == Field::Guest;
+    m_isBuying = field == Field::Open || field == Field::Guest;
     // offerHome() also sets up the button.
     const bool mayMove =
         (field == Field::Here || field == Field::Permitted) && offerHome(client.user.cities.cityData[size_t(m_suburb)]);
-    m_confirm.show(m_buys || mayMove);  // called once: a button that is hidden for a moment would miss a press
+    m_confirm.show(m_isBuying || mayMove);  // called once: a button that is hidden for a moment would miss a press
     const auto showTexts = [this](const std::string& heading, const std::string& body) {
         m_heading.setText(heading);
         m_body.setText(body);
@@ -142,14 +144,14 @@ void SuburbPanelPlanningPermissions::explainChosen()
     case Field::Open: break;
     }
     if (m_zone == kHomeland) showTexts(key_Region1PermissionTitle(), key_Region1PermissionBody());
-    if (m_zone == 2) {
+    if (m_zone == kInnerEmpire) {
         if (m_suburb == 0)
             showTexts(fill(key_Region2RelocatePermissionTitle(), {numeral}), key_Region2RelocatePermissionBody());
         else showTexts(fill(key_Region2FoundPermissionTitle(), {numeral}), key_Region2FoundPermissionBody());
     }
-    if (m_zone == 3) showTexts(fill(key_Region3PermissionTitle(), {numeral}), key_Region3PermissionBody());
-    if (m_zone == 4) showTexts(fill(key_Region4PermissionTitle(), {numeral}), key_Region4PermissionBody());
-    if (m_zone == 5) showTexts(fill(key_Region5PermissionTitle(), {numeral}), key_Region5PermissionBody());
+    if (m_zone == kOuterEmpire) showTexts(fill(key_Region3PermissionTitle(), {numeral}), key_Region3PermissionBody());
+    if (m_zone == kFrontier) showTexts(fill(key_Region4PermissionTitle(), {numeral}), key_Region4PermissionBody());
+    if (m_zone == kRome) showTexts(fill(key_Region5PermissionTitle(), {numeral}), key_Region5PermissionBody());
 
     if (field == Field::Open) return offerPermission();
     m_confirm.setText(Loc::General::key_Register());
@@ -165,11 +167,12 @@ void SuburbPanelPlanningPermissions::offerPermission()
     request.cityID = client.user.cities.cityData[size_t(m_suburb)].ID;
     const int price = m_zone == kHomeland ? getRelocationPointCostForInitialMigration()
                                           : getPermissionCost(client.user, client.deeds.moment(), request.cityID);
-    const bool lacks = client.user.relocationPoints < price;
+    const bool hasTooFewPoints = client.user.relocationPoints < price;
     m_confirm.setText(m_zone == kHomeland ? Loc::General::key_MigrateSuburb() : Loc::General::key_Confirm());
-    m_confirm.setPrice(ShortenValString(price, true), ui::GetComIcon(Commodities::fakeRelocationPoints), lacks);
+    m_confirm.setPrice(ShortenValString(price, true), ui::GetComIcon(Commodities::fakeRelocationPoints),
+                       hasTooFewPoints);
     if (m_zone != kHomeland) m_confirm.setReason(client.explain<SpendUrbanPoints>(request));
-    else m_confirm.setReason(lacks ? Loc::General::key_InsufficientUrbanPoints() : std::string());
+    else m_confirm.setReason(hasTooFewPoints ? Loc::General::key_InsufficientUrbanPoints() : std::string());
 }
 
 /// Guests have to register before they leave Italy, so that they can't lose their account.
@@ -191,8 +194,8 @@ void SuburbPanelPlanningPermissions::explainZone(int zone) const
 bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 {
     const bool isFounded = PlayerCities::isFounded(city), isFree = m_zone == kHomeland;
-    const bool isSpent = client.user.cities.freeMigrateUsed && (isFree || city.allowedProvinceLevel == kHomeland);
-    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isOnIsland() || (isFounded && isSpent))
+    const bool isUsedUp = client.user.cities.freeMigrateUsed && (isFree || city.allowedProvinceLevel == kHomeland);
+    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isOnIsland() || (isFounded && isUsedUp))
         return false;
     m_confirm.setPrice({});
     const int64_t secondsLeft = (nextMoveOf(city) - client.serverClock.getCurrentSystemTime()) / 1s;
@@ -206,19 +209,19 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
         return true;
     }
     m_confirm.setReason({});
-    m_confirm.setText(!isFounded               ? fill(key_FoundSuburbX(), {ToRomanNumeral(city.ID + 1)})
-                      : m_zone == kHomeland    ? key_FreeRelocationAvailable()
-                      : m_zone == kInnerEmpire ? key_RelocateToInnerEmpire()
-                      : m_zone == 3            ? key_RelocateToOuterEmpire()
-                      : m_zone == 4            ? key_RelocateToFrontier()
-                                               : key_RelocateToRome());
+    if (!isFounded) m_confirm.setText(fill(key_FoundSuburbX(), {ToRomanNumeral(city.ID + 1)}));
+    else if (m_zone == kHomeland) m_confirm.setText(key_FreeRelocationAvailable());
+    else if (m_zone == kInnerEmpire) m_confirm.setText(key_RelocateToInnerEmpire());
+    else if (m_zone == kOuterEmpire) m_confirm.setText(key_RelocateToOuterEmpire());
+    else if (m_zone == kFrontier) m_confirm.setText(key_RelocateToFrontier());
+    else m_confirm.setText(key_RelocateToRome());
     return true;
 }
 
 void SuburbPanelPlanningPermissions::confirm()
 {
     const int32_t cityID = client.user.cities.cityData.at(size_t(m_suburb)).ID;
-    if (!m_buys) {
+    if (!m_isBuying) {
         auto& canvas = this->canvas;
         if (auto* menu = canvas.find<PnlSuburbMenu>())
             menu->FadeAwayAndDestroyPanel(

@@ -35,5 +35,5 @@ private:
     const Label m_heading{root, "bigbox/txtHeading"}, m_body{root, "bigbox/txtBody"};
     const ui::PriceButton m_confirm{root, "bigbox/btnConfirm"};
     int m_suburb = -1, m_zone = -1;
-    bool m_buys = false;  // otherwise the button leads to the empire map
+    bool m_isBuying = false;  // otherwise the button leads to the empire map
 };

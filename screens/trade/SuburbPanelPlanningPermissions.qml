@@ -13,13 +13,13 @@ Fader {
     property int zone: -1
     property string rome
     signal chosen
-    signal asked(int zone)  // explains a region
+    signal zoneTapped(int zone)  // explains a region
 
     readonly property var colours: ["#ffffff", "#d7e096", "#95b473", "#719ab0", "#a95554", "#a71dcc"]  // as on the map
     readonly property real column: 256
     readonly property real row: (height - 84) / 5
     readonly property real margin: 22
-    function dye(colour) { const c = Qt.darker(colour, 1); return Qt.hsla(c.hslHue, c.hslSaturation * 0.55, c.hslLightness, 1) }
+    function soften(colour) { const c = Qt.darker(colour, 1); return Qt.hsla(c.hslHue, c.hslSaturation * 0.55, c.hslLightness, 1) }
     function place(zone) { return zone < 2 ? margin + zone * 232 : margin + 520 + (zone - 2) * (column + 10) }
 
     Repeater {
@@ -28,22 +28,22 @@ Fader {
             id: land
             required property int index
             required property string modelData
-            readonly property bool early: index < 2
-            readonly property color dyed: panel.dye(panel.colours[index])
+            readonly property bool isBeforeEmpire: index < 2
+            readonly property color softColour: panel.soften(panel.colours[index])
             x: panel.place(index); y: 12
-            width: early ? 222 : panel.column; height: early ? 60 + panel.row : 60 + 5 * panel.row
+            width: isBeforeEmpire ? 222 : panel.column; height: isBeforeEmpire ? 60 + panel.row : 60 + 5 * panel.row
             radius: 4
-            color: Qt.tint("#fbf5e8", Qt.alpha(dyed, 0.2))
-            border { width: Style.hair; color: Qt.darker(dyed, 1.5) }
+            color: Qt.tint("#fbf5e8", Qt.alpha(softColour, 0.2))
+            border { width: Style.hair; color: Qt.darker(softColour, 1.5) }
             Tappable {
                 id: head
                 objectName: "head" + land.index
                 width: parent.width; height: 60
-                onClicked: panel.asked(land.index)
+                onClicked: panel.zoneTapped(land.index)
                 background: Rectangle {
                     radius: 4
-                    color: head.hovered ? Qt.lighter(land.dyed, 1.1) : land.dyed
-                    border { width: Style.hair; color: Qt.darker(land.dyed, 1.5) }
+                    color: head.hovered ? Qt.lighter(land.softColour, 1.1) : land.softColour
+                    border { width: Style.hair; color: Qt.darker(land.softColour, 1.5) }
                     FocusRing { shown: head.visualFocus }
                 }
                 contentItem: Item {
@@ -63,29 +63,29 @@ Fader {
     Repeater {
         model: panel.fields.length
         Item {
-            id: way
+            id: cityRow
             required property int index
             y: 72 + index * panel.row; height: panel.row
             Rectangle {  // connects the fields of a city
-                x: way.index ? panel.place(2) - 30 : panel.place(0) + 100; width: panel.place(way.index === 4 ? 5 : 4) + 120 - x; height: 16
+                x: cityRow.index ? panel.place(2) - 30 : panel.place(0) + 100; width: panel.place(cityRow.index === 4 ? 5 : 4) + 120 - x; height: 16
                 anchors.verticalCenter: parent.verticalCenter
-                color: panel.suburb === way.index ? Style.gold : "#d8ccb4"
+                color: panel.suburb === cityRow.index ? Style.gold : "#d8ccb4"
                 border { width: Style.hair; color: Style.bronze }
             }
             Plate {
                 x: panel.place(2) - 52; anchors.verticalCenter: parent.verticalCenter
                 width: 48; height: 48; radius: 24
-                face: panel.suburb === way.index ? Style.tyrian : Style.dusk
-                Strong { anchors.centerIn: parent; markup: Rich.roman(way.index + 1); color: Style.ivory; font.pixelSize: 22 }
+                face: panel.suburb === cityRow.index ? Style.tyrian : Style.dusk
+                Strong { anchors.centerIn: parent; markup: Rich.roman(cityRow.index + 1); color: Style.ivory; font.pixelSize: 22 }
             }
             Repeater {
-                model: panel.fields[way.index].length  // the number only, so that changed fields are updated and not rebuilt
+                model: panel.fields[cityRow.index].length  // the number only, so that changed fields are updated and not rebuilt
                 Loader {
                     id: place
                     required property int index
-                    readonly property var what: panel.fields[way.index][index]
-                    active: what.state !== ""
-                    sourceComponent: Field { suburb: way.index; zone: place.index; what: place.what }
+                    readonly property var record: panel.fields[cityRow.index][index]
+                    active: record.state !== ""
+                    sourceComponent: Field { suburb: cityRow.index; zone: place.index; record: place.record }
                 }
             }
         }
@@ -111,37 +111,37 @@ Fader {
         id: field
         property int suburb
         property int zone
-        property var what
-        readonly property bool here: what.state === "here"
-        readonly property bool priced: what.state === "open" || what.state === "later"
+        property var record
+        readonly property bool isHere: record.state === "here"
+        readonly property bool hasPrice: record.state === "open" || record.state === "later"
         readonly property bool isChosen: panel.suburb === suburb && panel.zone === zone
-        enabled: what.state !== "past"
+        enabled: record.state !== "past"
         x: panel.place(zone) + ((zone < 2 ? 222 : panel.column) - width) / 2; y: (panel.row - height) / 2
-        width: here ? 130 : priced ? 168 : 76; height: here ? Math.min(108, panel.row - 4) : Math.min(76, panel.row - 12)
+        width: isHere ? 130 : hasPrice ? 168 : 76; height: isHere ? Math.min(108, panel.row - 4) : Math.min(76, panel.row - 12)
         transform: Touched { button: field }
-        Bubble { text: field.what.bubble }
+        Bubble { text: field.record.bubble }
         onClicked: { panel.suburb = suburb; panel.zone = zone; panel.chosen() }
         background: Item {
-            Rectangle { visible: field.isChosen; anchors { fill: parent; margins: -6 } radius: field.priced || field.here ? 12 : width / 2; color: Style.gold; opacity: field.here ? 0.5 : 1; border { width: Style.hair; color: Style.bronzeDark } }
+            Rectangle { visible: field.isChosen; anchors { fill: parent; margins: -6 } radius: field.hasPrice || field.isHere ? 12 : width / 2; color: Style.gold; opacity: field.isHere ? 0.5 : 1; border { width: Style.hair; color: Style.bronzeDark } }
             Plate {
                 anchors.fill: parent
-                visible: !field.here
-                radius: field.priced ? 7 : width / 2
-                face: field.what.affordable || field.what.state === "yes" ? Style.laurel : field.what.state === "open" ? "#e9dcc0" : "#cfc3ae"
+                visible: !field.isHere
+                radius: field.hasPrice ? 7 : width / 2
+                face: field.record.affordable || field.record.state === "permitted" ? Style.laurel : field.record.state === "open" ? "#e9dcc0" : "#cfc3ae"
             }
             FocusRing { shown: field.visualFocus }
         }
         contentItem: Item {
-            Icon { anchors.centerIn: parent; size: field.height + 8; sprite: field.here ? "places/city_5" : "" }
-            Icon { anchors.centerIn: parent; sprite: field.what.state === "yes" ? "IcnAccept" : field.what.state === "lock" || field.what.state === "past" ? "icnLock" : ""; tint: field.what.state === "yes" ? Style.ivory : Style.inkSpent; size: 40 }
+            Icon { anchors.centerIn: parent; size: field.height + 8; sprite: field.isHere ? "places/city_5" : "" }
+            Icon { anchors.centerIn: parent; sprite: field.record.state === "permitted" ? "IcnAccept" : field.record.state === "locked" || field.record.state === "past" ? "icnLock" : ""; tint: field.record.state === "permitted" ? Style.ivory : Style.inkDisabled; size: 40 }
             Loader {
                 anchors.centerIn: parent
-                active: field.priced
+                active: field.hasPrice
                 sourceComponent: Component {
                     Row {
                         spacing: 8
-                        opacity: field.what.state === "open" ? 1 : 0.55
-                        Strong { markup: Rich.shortened(field.what.price); color: field.what.affordable ? Style.ivory : Style.ink; anchors.verticalCenter: parent.verticalCenter }
+                        opacity: field.record.state === "open" ? 1 : 0.55
+                        Strong { markup: Rich.shortened(field.record.price); color: field.record.affordable ? Style.ivory : Style.ink; anchors.verticalCenter: parent.verticalCenter }
                         Icon { sprite: "ResourceIconsSheet/IcnRelocationPoints"; size: 36; anchors.verticalCenter: parent.verticalCenter }
                     }
                 }

@@ -43,7 +43,7 @@ bool isInOwnTown(const Client& client)
 }
 
 /// Some buildings of the centre aren't available on the newcomers' island.
-bool isOpenHere(const Client& client, buildingTypes type)
+bool isAvailableHere(const Client& client, buildingTypes type)
 {
     const Shard* shard = homeCity(client);
     const bool isTutorialIsland =
@@ -75,7 +75,7 @@ void register_trade(ui::UICanvasManager& canvas)
     add(std::type_identity<SubPnlDonateUpgradeResourceSelect>(), upgrade, key_Upgrade(), "IcnUpgrade",
         [&client](const Building& building) {
             if (isInOwnTown(client)) return isBuildingDonationUpgradeable(building.Type(), true);
-            if (!isCityCentreDonationUpgradeBuilding(building.Type()) || !isOpenHere(client, building.Type()))
+            if (!isCityCentreDonationUpgradeBuilding(building.Type()) || !isAvailableHere(client, building.Type()))
                 return false;
             return !isWharf(building.Type()) || isWharfUnlocked(*homeCity(client), building);
         });
@@ -85,7 +85,7 @@ void register_trade(ui::UICanvasManager& canvas)
         });
 
     add(std::type_identity<SubPnlDock>(), dock, key_Export(), "IcnExport", [&client](const Building& docks) {
-        return docks.Type() == buildingTypes::Docks && isOpenHere(client, docks.Type());
+        return docks.Type() == buildingTypes::Docks && isAvailableHere(client, docks.Type());
     });
 
     add(std::type_identity<SubSubPnlCargoTable>(), none, Loc::Tooltips::key_CCDocksCargoTableTitle(), "IcnCargo",
@@ -127,11 +127,11 @@ void register_trade(ui::UICanvasManager& canvas)
     };
     ways.OpenSuburbPlanningPermissions = [&canvas] {
         if (auto* menu = canvas.find<PnlSuburbMenu>()) menu->DestroyPanel();
-        canvas.open<PnlSuburbMenu>(1);
+        canvas.open<PnlSuburbMenu>(PnlSuburbMenu::Page::permissions);
     };
     ways.OpenRelocationFund = [&canvas](int price, ui::Action back) {
         auto& menu = canvas.open<PnlSuburbMenu>();
         menu.onClose(std::move(back));
-        menu.giveToFund(price, [&menu] { menu.FadeAwayAndDestroyPanel(); });
+        menu.donateToFund(price, [&menu] { menu.FadeAwayAndDestroyPanel(); });
     };
 }

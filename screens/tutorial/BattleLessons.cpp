@@ -16,7 +16,7 @@ using ui::Item;
 
 constexpr int kNumDeploys = 5;
 
-void Lessons::letRun(int ticks)
+void Lessons::waitForBattle(int ticks)
 {
     BattleMapCreator& map = m_client.battles.map;
     if (!map.mayPause || !m_client.battles.currentBattle()) return;
@@ -30,7 +30,7 @@ Advice Lessons::fight()
     BattleMapCreator& map = battles.map;
     const bool isFirst = m_state == Fight_Battle;
     if (battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport || !battles.currentBattle()) return {};
-    if (battles.result()) return point({}, control("PnlBattleMap", "btnReturn"), Dircs::West);
+    if (battles.result()) return pointTo({}, control("PnlBattleMap", "btnReturn"), Dircs::West);
     if (!isFirst && m_state != Fight_Battle_Hut) return {};
     if (map.mapState == BattleMapState::PreSetupScout) {
         if (!std::exchange(m_hasAttacked, true)) battles.DoBattle();
@@ -41,7 +41,7 @@ Advice Lessons::fight()
     if (map.shouldBePausedEndTick >= 0) {  // the battle runs for a while; the last text stays for the next mark
         Advice advice;
         if (isFirst ? m_volleys == 1 : m_deploys > 0 && m_deploys < kNumDeploys)
-            advice = isFirst ? say(key_UseArrowVolley()) : countDeploys(say({}));
+            advice = isFirst ? speech(key_UseArrowVolley()) : countDeploys(speech({}));
         advice.corner = Dircs::SW;
         advice.isWatching = m_deploys < kNumDeploys;  // wait: a flag planted now would take the next mark's place
         return advice;
@@ -49,17 +49,18 @@ Advice Lessons::fight()
 
     std::optional<Advice> lesson;
     if (isFirst && m_volleys < 2) {
-        const eTroopType aim = m_volleys == 0 ? eTroopType::germanicRabble : eTroopType::germanicChief;
-        const auto seen = std::ranges::find_if(map.defenders.rbegin(), map.defenders.rend(), [aim](const auto& troop) {
-            return troop.alive && troop.troopType == aim;
-        });
-        if (seen != map.defenders.rend())
-            lesson = usePower(eTacticalPowers::arrowVolley, IPoint(int(seen->pos.X), int(seen->pos.Z)),
+        const eTroopType target = m_volleys == 0 ? eTroopType::germanicRabble : eTroopType::germanicChief;
+        const auto enemy =
+            std::ranges::find_if(map.defenders.rbegin(), map.defenders.rend(),
+                                 [target](const auto& troop) { return troop.alive && troop.troopType == target; });
+        if (enemy != map.defenders.rend())
+            lesson = usePower(eTacticalPowers::arrowVolley, IPoint(int(enemy->pos.X), int(enemy->pos.Z)),
                               key_UseArrowVolley());
     }
-    if (!lesson || !lesson->leads()) lesson = placeTroops(isFirst ? "SUBTASKPlaceTroops1_" : "SUBTASKPlaceTroops2_");
-    if (!lesson->leads() && !isFirst) {
-        lesson = tell({key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie()});
+    if (!lesson || !lesson->hasTarget())
+        lesson = placeTroops(isFirst ? "SUBTASKPlaceTroops1_" : "SUBTASKPlaceTroops2_");
+    if (!lesson->hasTarget() && !isFirst) {
+        lesson = nextUnread({key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie()});
         if (lesson) {
             lesson->corner = Dircs::SW;
             lesson->button = Loc::General::key_Next();
@@ -68,7 +69,7 @@ Advice Lessons::fight()
                 usePower(eTacticalPowers::deployAll,
                          getTutorialPlace("SUBTASKUseDeployTacticalPower_" + std::to_string(m_deploys + 1)), {}));
     }
-    const bool isTaught = !lesson || !lesson->leads();
+    const bool isTaught = !lesson || !lesson->hasTarget();
     map.shouldBePaused = !isTaught;
     if (isTaught) map.mayPause = false;
     if (isTaught && !std::exchange(m_hasShownFight, true)) showFight();
@@ -111,7 +112,7 @@ Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& 
     if (!button || getTacticalPowerCost(power) > m_client.battles.numTacticalPoints()) return {};
     // from the side, since the tactical points stand above the last button
     const Dircs arrow = power == eTacticalPowers::deployAll ? Dircs::East : Dircs::South;
-    Advice advice = point(words, button, arrow, Dircs::SW);
+    Advice advice = pointTo(words, button, arrow, Dircs::SW);
     if (button.value("chosen").toBool()) {
         advice.control = {};
         advice.spot = spot;
@@ -125,7 +126,7 @@ Advice Lessons::placeTroops(const char* spots)
     const auto& cards = m_client.battles.cohortPlacementGroups();
     const bool isAnyLeft = std::ranges::any_of(cards, [](const auto& card) { return !card.placed; });
     if (m_troops >= 3 || !isAnyLeft || !m_client.battles.CanPlaceTroop()) return {};
-    Advice advice = point(key_PlaceYour3Cohorts(), getTutorialPlace(spots + std::to_string(m_troops + 1)));
+    Advice advice = pointTo(key_PlaceYour3Cohorts(), getTutorialPlace(spots + std::to_string(m_troops + 1)));
     advice.corner = Dircs::NE;  // away from the cards of the cohorts
     const Item row = control("PnlBattleMap", "AvailableTroopsPanel");
     const auto buttons = row ? row.get()->childItems() : QList<QQuickItem*>();

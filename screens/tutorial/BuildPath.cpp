@@ -33,21 +33,21 @@ std::string withNumber(const std::string& words, int number)
 
 Advice Lessons::TASKBuildAHouse()
 {
-    if (const auto words = tell({key_BuildAHouse()})) return *words;
+    if (const auto advice = nextUnread({key_BuildAHouse()})) return *advice;
     return build(buildingTypes::House, "houseIPoint", key_SelectHouse());
 }
 
 Advice Lessons::TASKBuildAWell()
 {
     const bool isFirst = m_state == Build_Well;
-    if (const auto words = tell({isFirst ? key_BuildAWell() : key_BuildSecondWell()})) return *words;
+    if (const auto advice = nextUnread({isFirst ? key_BuildAWell() : key_BuildSecondWell()})) return *advice;
     return build(buildingTypes::Well, isFirst ? "wellIPoint" : "wellIPoint2", key_SelectWell());
 }
 
 Advice Lessons::TASKPlaceRoad()
 {
-    if (const auto words = tell({key_PlaceRoad1(), key_PlaceRoad2(), key_PlaceRoad3(), key_PlaceRoad4()}))
-        return *words;
+    if (const auto advice = nextUnread({key_PlaceRoad1(), key_PlaceRoad2(), key_PlaceRoad3(), key_PlaceRoad4()}))
+        return *advice;
     return build(buildingTypes::Road, "roadIPoint", key_SelectRoad());
 }
 
@@ -55,57 +55,59 @@ Advice Lessons::TASKBuildAFishFarm()
 {
     const int wood = int(getBuildingWoodCost(buildingTypes::FishFarm));
     if (stock(Commodities::Wood) < wood) {
-        if (const auto words = tell({key_FishFarmWood1(), key_FishFarmWood2(), key_FishFarmWood3()})) return *words;
+        if (const auto advice = nextUnread({key_FishFarmWood1(), key_FishFarmWood2(), key_FishFarmWood3()}))
+            return *advice;
         if (const auto advice = clearScrub(wood, key_WeNeedXMoreWoodClearScrubs)) return *advice;
     }
-    if (const auto words = tell({key_BuildFishFarm()})) return *words;
+    if (const auto advice = nextUnread({key_BuildFishFarm()})) return *advice;
     return build(buildingTypes::FishFarm, "fishfarmIPoint1", key_SelectFishFarm());
 }
 
 Advice Lessons::build(buildingTypes type, const char* place, const std::string& words)
 {
-    const IPoint at = spotFor(type, place);
+    const IPoint at = findBuildingPlace(type, place);
     const bool isFree = type == buildingTypes::Road
                             ? testRoadPlacement(*city(), m_client.user, at.x, at.y) == PlacementErrors::NoError
                             : testPlacement(*city(), m_client.user, type, at.x, at.y, 0) == PlacementErrors::NoError;
     Advice advice;
     if (const Item tick = control("PnlBuildingRadialUI", "IcnAccept")) {
-        if (control("PnlBuildingRadialUI", "IcnCancel").value("spent").toBool()) return {};  // the order has been sent
-        const bool isThere = !isFree || !tick.value("spent").toBool();
-        advice = isThere ? point(key_ConfirmThePlace(), tick, Dircs::West) : point(key_PlaceInArea(), at);
-        if (!isThere) advice.corner = Dircs::NE;  // away from the buttons around the building
-        advice.isNarrow = isThere;                // away from the building itself
+        if (control("PnlBuildingRadialUI", "IcnCancel").value("isUnavailable").toBool())
+            return {};  // the order has been sent
+        const bool isInPlace = !isFree || !tick.value("isUnavailable").toBool();
+        advice = isInPlace ? pointTo(key_ConfirmThePlace(), tick, Dircs::West) : pointTo(key_PlaceInArea(), at);
+        if (!isInPlace) advice.corner = Dircs::NE;  // away from the buttons around the building
+        advice.isNarrow = isInPlace;                // away from the building itself
     } else if (const Item tab = openMenuAt(type)) {
         const Item card = control("PnlBuild", "card" + QString::number(toInt(type)));
         // The lower right corner of the menu is empty at this rank.
-        advice = card ? point(words, card, Dircs::South, Dircs::SE)
-                      : point(key_NowSelectTheProductionSubMenu(), tab, Dircs::North, Dircs::SE);
+        advice = card ? pointTo(words, card, Dircs::South, Dircs::SE)
+                      : pointTo(key_NowSelectTheProductionSubMenu(), tab, Dircs::North, Dircs::SE);
     } else {
-        advice = pointAtCityDeed(key_PressBuildMenu(), "btnBuild");
+        advice = pointToCityButton(key_PressBuildMenu(), "btnBuild");
     }
     if (isFree) advice.place = {type, at};
     return advice;
 }
 
 /// Points at the button for building or research. In a low window they are side by side, so the arrow comes from above.
-Advice Lessons::pointAtCityDeed(const std::string& words, const QString& button) const
+Advice Lessons::pointToCityButton(const std::string& words, const QString& name) const
 {
-    return point(words, control("PnlShardMap", button), isWindowLow() ? Dircs::South : Dircs::West);
+    return pointTo(words, control("PnlShardMap", name), isWindowLow() ? Dircs::South : Dircs::West);
 }
 
 /// Returns the tab with this building if the build menu is open. The player opens the menu for the first two buildings;
 /// later it opens by itself.
 Item Lessons::openMenuAt(buildingTypes type)
 {
-    const bool knowsWay = m_state != Build_House && m_state != Build_Well;
-    if (knowsWay && !std::exchange(m_hasMenuOpened, true) && !m_canvas.find("PnlBuild"))
+    const bool opensByItself = m_state != Build_House && m_state != Build_Well;
+    if (opensByItself && !std::exchange(m_hasMenuOpened, true) && !m_canvas.find("PnlBuild"))
         m_canvas.to<ui::ways::City>().OpenBuildMenu();
     const auto& tabs = BuildMenu::firstCategories();
     const auto category = type == buildingTypes::House || type == buildingTypes::Road ? BuildMenuCategories::mainMenu
                                                                                       : BuildMenuCategories::production;
     const int index = int(std::ranges::find(tabs, category) - tabs.begin());
     const ui::TabSystem row(control("PnlBuild", "tabs"));
-    if (knowsWay && row && row.at() != index) row.InvokeTabPress(index);
+    if (opensByItself && row && row.selectedIndex() != index) row.InvokeTabPress(index);
     return row ? row.tab(index) : Item();
 }
 
@@ -118,7 +120,7 @@ Advice Lessons::TASKUnderstandCollectingWater()
     const int needed =
         house == houses.end() ? 0 : getHouseCommodityUpgradeAmount(Commodities::Water, toInt(house->Type()) - 1);
     if (stock(Commodities::Water) >= needed) {
-        goOn();
+        continueTutorial();
         return Advice();
     }
     return collect(Commodities::Water, needed, key_AfterConnectingWellAndShowingWater());
@@ -136,11 +138,13 @@ Advice Lessons::collect(Commodities commodity, int needed, const std::string& wo
             (!fullest || building.storedCommodities() > fullest->storedCommodities()))
             fullest = building;
     const bool isFurther = owned > m_stockAtStart;
-    Advice advice = say(
-        isFurther ? fill(key_KeepCollectingOnlyXMoreNeeded(),
-                         {HighlightText(std::to_string(needed - owned) + " " + getCommodityNameLocalized(commodity))})
-        : fullest ? words
-                  : key_AfterConnectingWellButBeforeShowingWater());
+    Advice advice;
+    if (isFurther)
+        advice =
+            speech(fill(key_KeepCollectingOnlyXMoreNeeded(),
+                        {HighlightText(std::to_string(needed - owned) + " " + getCommodityNameLocalized(commodity))}));
+    else if (fullest) advice = speech(words);
+    else advice = speech(key_AfterConnectingWellButBeforeShowingWater());
     advice.isOneOfMany = isFurther;
     if (fullest) {
         advice.spot = IPoint(fullest->X(), fullest->Y() + getBuildingSize(maker) - 1);
@@ -158,7 +162,7 @@ std::optional<Advice> Lessons::clearScrub(int woodNeeded, std::string (*words)()
     const int owned = stock(Commodities::Wood);
     if (m_stockAtStart < 0) m_stockAtStart = owned;
     std::string text = owned == m_stockAtStart ? key_PressScrub() : withNumber(words(), woodNeeded - owned);
-    Advice advice = say(text);
+    Advice advice = speech(text);
     advice.isOneOfMany = owned != m_stockAtStart;
     const Item spade = control("PnlBuildingRadialUI", "IcnSpade");
     if (spade && isScrub(m_selected)) {
@@ -189,18 +193,17 @@ Advice Lessons::TASKUpgradeHouse()
                                      key_UpgradeHouseToRank5()};
     const int level = toInt(house->Type());
     if (level <= int(std::size(greetings)))
-        if (const auto words = tell({greetings[level - 1]})) return *words;
+        if (const auto advice = nextUnread({greetings[level - 1]})) return *advice;
     const auto lacks = [&](Commodities commodity) {
         return stock(commodity) < getHouseCommodityUpgradeAmount(commodity, level - 1);
     };
     const bool lacksWater = lacks(Commodities::Water), lacksFish = lacks(Commodities::Fish);
-    if (lacksWater || lacksFish)
-        if (const auto advice =
-                showShortage(*house, lacksWater ? Commodities::Water : Commodities::Fish, key_GoIntoHouseUpgrade(),
-                             lacksWater && lacksFish ? key_NotifyNeedOfWaterAndFishForHouse()
-                             : lacksWater            ? key_NotifyNeedOfWaterForHouse()
-                                                     : key_NotifyNeedOfFishForHouse()))
-            return *advice;
+    if (lacksWater || lacksFish) {
+        std::string text = lacksWater ? key_NotifyNeedOfWaterForHouse() : key_NotifyNeedOfFishForHouse();
+        if (lacksWater && lacksFish) text = key_NotifyNeedOfWaterAndFishForHouse();
+        const Commodities missing = lacksWater ? Commodities::Water : Commodities::Fish;
+        if (const auto advice = showShortage(*house, missing, key_GoIntoHouseUpgrade(), text)) return *advice;
+    }
     // the first of two missing goods has been collected
     const bool isSecond = m_read.contains(key_NotifyNeedOfWaterAndFishForHouse());
     for (const auto& [commodity, words] :
@@ -217,7 +220,7 @@ Advice Lessons::TASKUpgradeHouse()
 Advice Lessons::TASKUpgradeForum()
 {
     const Building forum = *this->forum();
-    if (forum.isConstructing(m_client.gameTick.getCurrentGameTick())) return finishWithCard(forum);
+    if (forum.isConstructing(m_client.gameTick.getCurrentGameTick())) return finishByCard(forum);
     const int wood = int(getBuildingWoodCost(buildingTypes(toInt(forum.Type()) + 1)));
     if (stock(Commodities::Wood) < wood) {
         if (const auto advice =
@@ -238,68 +241,68 @@ Advice Lessons::upgrade(const Building& building, const std::string& words)
     const IPoint tile(building.X(), building.Y());
     const char* page = "PnlBuildingSelectOptions";
     if (isOnPageOf(building)) {
-        Advice advice = point(key_PressUpgradeButton(), control(page, "btnUpgrade"), Dircs::West, Dircs::SW);
+        Advice advice = pointTo(key_PressUpgradeButton(), control(page, "btnUpgrade"), Dircs::West, Dircs::SW);
         advice.figures = control(page, "itemsGrid");
         return advice;
     }
-    if (!m_isReading) putAway(page);  // the page of another building
+    if (!m_isReading) closePanel(page);  // the page of another building
     const Item button = control("PnlBuildingRadialUI", "IcnUpgrade");
-    if (button && m_selected == tile) return point(words, button, Dircs::West);
+    if (button && m_selected == tile) return pointTo(words, button, Dircs::West);
     const int size = getBuildingSize(building.Type());
-    return point(words, tile + IPoint(size / 2, size / 2));
+    return pointTo(words, tile + IPoint(size / 2, size / 2));
 }
 
 /// Shows on the building's page which goods are missing, once in each state of the tutorial.
-std::optional<Advice> Lessons::showShortage(const Building& building, Commodities missing, const std::string& way,
-                                            const std::string& words)
+std::optional<Advice> Lessons::showShortage(const Building& building, Commodities missing,
+                                            const std::string& upgradeText, const std::string& words)
 {
     const std::string seen = "shortage";
     if (m_read.contains(seen)) return {};
-    if (!isOnPageOf(building)) return upgrade(building, way);
+    if (!isOnPageOf(building)) return upgrade(building, upgradeText);
     const Item tile = control("PnlBuildingSelectOptions", "need" + QString::number(toInt(missing)));
     if (!tile) return Advice();  // another view of the page is open
     // at the top, since the source of the goods stands below the tile
-    Advice advice = point(words, tile, Dircs::North);
+    Advice advice = pointTo(words, tile, Dircs::North);
     advice.figures = control("PnlBuildingSelectOptions", "info");  // the effects of the next level
     advice.button = Loc::General::key_Ok();
-    advice.deed = [this, seen, words] {
+    advice.buttonAction = [this, seen, words] {
         m_read.insert(seen);
         m_read.insert(words);
-        putAwayPages();
+        closePages();
     };
     return advice;
 }
 
 /// Asks the player to finish the construction with a card, which is a gift of the tutorial. Without the card the player
 /// waits and is free.
-Advice Lessons::finishWithCard(const Building& building)
+Advice Lessons::finishByCard(const Building& building)
 {
     constexpr Cards kCard = GameSettings::Tutorial_BuildCompleteCard;
     if (!building.isConstructing(m_client.gameTick.getCurrentGameTick()) ||
         m_client.cardCollection.GetCardCount(kCard) < 1)
         return {};
     if (const Item play = control("BehaviourCardInformationPanel", "btnPlayCard"))
-        return point(key_PlayAvailableCard(), play, Dircs::West, Dircs::SE);
+        return pointTo(key_PlayAvailableCard(), play, Dircs::West, Dircs::SE);
     if (!isOnPageOf(building)) return upgrade(building, key_TellAboutUsingCardToSpeedUp());
     const char* page = "PnlBuildingSelectOptions";
     if (const Item heldCard = control(page, "heldCard" + QString::number(toInt(kCard))))
-        return point(key_PlayAvailableCard(), heldCard, Dircs::West, Dircs::SE);
+        return pointTo(key_PlayAvailableCard(), heldCard, Dircs::West, Dircs::SE);
     const Item cards = control(page, "btnUpgradeCards");
-    return cards ? point(key_TellAboutUsingCardToSpeedUp(), cards, Dircs::West) : Advice();
+    return cards ? pointTo(key_TellAboutUsingCardToSpeedUp(), cards, Dircs::West) : Advice();
 }
 
 // ---- Research and workers
 
 Advice Lessons::TASKResearchFishStorage()
 {
-    if (const auto words = tell({key_ResearchFish()})) return *words;
+    if (const auto advice = nextUnread({key_ResearchFish()})) return *advice;
     const char* panel = "BehaviourPnlResearch";
-    if (!m_canvas.find(panel)) return pointAtCityDeed(key_OpenResearchPanel(), "btnResearch");
+    if (!m_canvas.find(panel)) return pointToCityButton(key_OpenResearchPanel(), "btnResearch");
     if (const Item list = control(panel, "btnClickToResearch"))
-        return point(key_OpenResearchList(), list, Dircs::South, Dircs::SW);  // away from the research points
+        return pointTo(key_OpenResearchList(), list, Dircs::South, Dircs::SW);  // away from the research points
     const Item research = control(panel, "research" + QString::number(toInt(Researches::Fish_Warehouse_storage)));
-    Advice advice = research ? point(key_PressFishResearch(), research, Dircs::North)
-                             : point(key_PressFishResearch(), control(panel, "tab0"), Dircs::North);
+    Advice advice = research ? pointTo(key_PressFishResearch(), research, Dircs::North)
+                             : pointTo(key_PressFishResearch(), control(panel, "tab0"), Dircs::North);
     advice.figures = control(panel, "imgResearchPointsContainer");
     return advice;
 }
@@ -307,11 +310,11 @@ Advice Lessons::TASKResearchFishStorage()
 Advice Lessons::TASKLearnAboutForumAndWorkers()
 {
     const std::string workers = key_NotifyNeedOfWorkersForFishFarm();
-    if (auto words = tell({workers, key_HowToGetMoreWorkers()})) {
-        words->sight = words->words == workers ? spotFor(buildingTypes::FishFarm, "fishfarmIPoint2")
-                                               : IPoint(forum()->X(), forum()->Y());
-        return *words;
+    if (auto advice = nextUnread({workers, key_HowToGetMoreWorkers()})) {
+        advice->sight = advice->words == workers ? findBuildingPlace(buildingTypes::FishFarm, "fishfarmIPoint2")
+                                                 : IPoint(forum()->X(), forum()->Y());
+        return *advice;
     }
-    goOn();
+    continueTutorial();
     return {};
 }

@@ -32,9 +32,9 @@ Tappable {
             objectName: "img"
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: scene.bottom }
             width: 104; height: 104; radius: 52; rim: 6
-            face: path.status > 0 ? Style.laurel : path.status ? Style.spent : Style.tyrian
+            face: path.status > 0 ? Style.laurel : path.status ? Style.disabled : Style.tyrian
             Spinner { anchors.centerIn: parent; visible: path.sent; size: parent.width }
-            Icon { anchors.centerIn: parent; visible: !path.sent; sprite: ["icnLock", path.sprite, "IcnAccept"][path.status + 1]; tint: path.status < 0 ? Style.inkSpent : Style.ivory; size: 60 }
+            Icon { anchors.centerIn: parent; visible: !path.sent; sprite: ["icnLock", path.sprite, "IcnAccept"][path.status + 1]; tint: path.status < 0 ? Style.inkDisabled : Style.ivory; size: 60 }
         }
         Strong {
             id: name
@@ -53,7 +53,7 @@ Tappable {
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
             markup: path.note
-            color: [Style.inkSpent, Style.leaf, Style.leaf][path.status + 1]
+            color: [Style.inkDisabled, Style.leaf, Style.leaf][path.status + 1]
         }
     }
 }

@@ -31,13 +31,13 @@ Advice Lessons::TASKSecondBattle()
 }
 
 /// Asks the player to press a button of the legion's ring, or first to select the legion.
-Advice Lessons::choose(const QString& button, const std::string& wordsForLegion,
-                       const std::string& wordsForButton) const
+Advice Lessons::pressLegionButton(const QString& button, const std::string& wordsForLegion,
+                                  const std::string& wordsForButton) const
 {
     const char* ring = "EntitySelectedCanvas";
-    if (const Item back = control(ring, "IcnBack")) return point(wordsForButton, back, Dircs::West);
-    if (const Item choice = control(ring, button)) return point(wordsForButton, choice, Dircs::West);
-    return point(wordsForLegion, tileOf(*legion()));
+    if (const Item back = control(ring, "IcnBack")) return pointTo(wordsForButton, back, Dircs::West);
+    if (const Item choice = control(ring, button)) return pointTo(wordsForButton, choice, Dircs::West);
+    return pointTo(wordsForLegion, tileOf(*legion()));
 }
 
 Advice Lessons::attack(IPoint goal, const std::string& words)
@@ -49,7 +49,7 @@ Advice Lessons::attack(IPoint goal, const std::string& words)
         !canDoAnything(*ownLegion, m_client.serverClock.getCurrentSystemTime()))
         return {};
     if (const Item target = onMap("target")) {
-        Advice advice = point(Loc::General::key_SelectAHighlightedTargetToAttack(), target, Dircs::East);
+        Advice advice = pointTo(Loc::General::key_SelectAHighlightedTargetToAttack(), target, Dircs::East);
         advice.sight = advice.spot = goal;  // a tap on the barbarians themselves works, too
         return advice;
     }
@@ -61,40 +61,40 @@ Advice Lessons::attack(IPoint goal, const std::string& words)
         (building && std::ranges::count(targets.attackableBuildings, building->buildingID, &Building::buildingID));
     if (!isInReach) return march(goal, words);
     const bool hasMarched = m_state == TutorialStates::Fight_Battle_Hut;
-    return choose("IcnMilitary", hasMarched ? key_UseYourLegionToAttackTheBarbarianHut() : words,
-                  key_PressAttackButton());
+    return pressLegionButton("IcnMilitary", hasMarched ? key_UseYourLegionToAttackTheBarbarianHut() : words,
+                             key_PressAttackButton());
 }
 
 Advice Lessons::march(IPoint goal, const std::string& words)
 {
     const IPoint from = tileOf(*legion());
-    const auto place = standBeside(goal);
+    const auto place = moveBeside(goal);
     if (!place) return {};
     if (const Item tick = onMap("send"); tick && m_carried == *place) {
-        Advice advice = point(key_ConfirmTheMarch(), tick, Dircs::West);  // there are other buttons above
+        Advice advice = pointTo(key_ConfirmTheMarch(), tick, Dircs::West);  // there are other buttons above
         advice.spot = place;
         return advice;
     }
     const bool isCarried = m_carried != from && m_carried != IPoint::minusOne();
-    if (!isCarried && !control("EntitySelectedCanvas", "IcnMilitary")) return point(words, from);
-    Advice advice = point(m_carried == *place ? key_LetGoOfTheLegion() : key_MoveTheLegionToTheShownArea(), *place);
+    if (!isCarried && !control("EntitySelectedCanvas", "IcnMilitary")) return pointTo(words, from);
+    Advice advice = pointTo(m_carried == *place ? key_LetGoOfTheLegion() : key_MoveTheLegionToTheShownArea(), *place);
     advice.drawnFrom = from;
     return advice;
 }
 
 /// Returns a tile near the goal that the legion can reach: if possible four tiles away, on the side towards the open
 /// part of the suburb.
-std::optional<IPoint> Lessons::standBeside(IPoint goal)
+std::optional<IPoint> Lessons::moveBeside(IPoint goal)
 {
     const auto legion = this->legion();
     const IPoint from = tileOf(*legion);
-    if (m_stand.from == from && m_stand.goal == goal && m_stand.place) return m_stand.place;
-    m_stand = {from, goal, {}};
-    constexpr int kAway = 4;
-    std::vector<IPoint> sides{{0, kAway}, {-kAway, 0}, {0, -kAway}, {kAway, 0}};
+    if (m_marchPlan.from == from && m_marchPlan.goal == goal && m_marchPlan.place) return m_marchPlan.place;
+    m_marchPlan = {from, goal, {}};
+    constexpr int kDistance = 4;
+    std::vector<IPoint> sides{{0, kDistance}, {-kDistance, 0}, {0, -kDistance}, {kDistance, 0}};
     const int sector = toInt(FindForumSector(*city(), *forum())) - toInt(Dircs::NE);
     if (sector >= 0 && sector < int(sides.size())) std::ranges::rotate(sides, sides.begin() + sector);
-    for (int distance = kAway; distance < 10; ++distance)  // some barbarians keep legions at a greater distance
+    for (int distance = kDistance; distance < 10; ++distance)  // some barbarians keep legions at a greater distance
         for (int x = -distance; x <= distance; ++x)
             for (int y = -distance; y <= distance; ++y)
                 if (std::abs(x) + std::abs(y) == distance) sides.push_back({x, y});
@@ -106,7 +106,7 @@ std::optional<IPoint> Lessons::standBeside(IPoint goal)
         request.atY = at.y;
         if (Shard::isOnMap(at.x, at.y) &&
             SetEntityUnitTarget::plan(*city(), m_client.user, request, *m_layers).refusal == kAccepted)
-            return m_stand.place = at;
+            return m_marchPlan.place = at;
     }
     return {};
 }
@@ -114,23 +114,25 @@ std::optional<IPoint> Lessons::standBeside(IPoint goal)
 Advice Lessons::TASKGoToBarracksAndRefreshTroops()
 {
     if (const Item refill = control("SubPnlBarracks", "btnResupply")) {
-        Advice advice = point(key_LetsRecruitSomeTroops(), refill, Dircs::West, Dircs::SE);
+        Advice advice = pointTo(key_LetsRecruitSomeTroops(), refill, Dircs::West, Dircs::SE);
         advice.figures = control("SubPnlBarracks", "cohorts");
         return advice;
     }
-    return legion() ? choose("IcnBarracks", key_SelectYourLegionToRechargeYourArmy(), key_PressTheLegionButton())
-                    : Advice();
+    return legion()
+               ? pressLegionButton("IcnBarracks", key_SelectYourLegionToRechargeYourArmy(), key_PressTheLegionButton())
+               : Advice();
 }
 
 Advice Lessons::TASKRankUp()
 {
     if (const Item button = control("PnlPlayerInfoAndRankUp", "btnRankUp")) {
-        Advice advice = point(key_NotifyHavingEnoughPrestigeForRankUp(), button, Dircs::North, Dircs::NE);
+        Advice advice = pointTo(key_NotifyHavingEnoughPrestigeForRankUp(), button, Dircs::North, Dircs::NE);
         if (isWindowLow()) {  // the profile is wide there, and has room only at its lower right corner
             advice.corner = Dircs::SE;
             advice.isNarrow = true;
         }
         return advice;
     }
-    return point(key_NotifyHavingEnoughPrestigeForRankUp(), control("PnlShardMap", "mySeal"), Dircs::North, Dircs::NE);
+    return pointTo(key_NotifyHavingEnoughPrestigeForRankUp(), control("PnlShardMap", "mySeal"), Dircs::North,
+                   Dircs::NE);
 }

@@ -23,12 +23,12 @@ namespace {
 constexpr const char* kPages[] = {"PnlBuildingSelectOptions", "BehaviourPnlResearch", "BehaviourCardInformationPanel"};
 
 /// Finds a visible item by its name, at any depth.
-Item seek(const QQuickItem* in, const QString& name)
+Item findTarget(const QQuickItem* in, const QString& name)
 {
     for (QQuickItem* item : in->childItems()) {
         if (!item->isVisible() || item->opacity() == 0) continue;
         if (item->objectName() == name) return item;
-        if (const Item found = seek(item, name)) return found;
+        if (const Item found = findTarget(item, name)) return found;
     }
     return {};
 }
@@ -72,18 +72,18 @@ bool Lessons::hasLostMen() const
 bool Lessons::isWindowLow() const
 {
     const ui::BehaviourPanel* display = m_canvas.findOpen("PnlShardMap");
-    return display && display->fader().property("low").toBool();
+    return display && display->fader().property("isCompact").toBool();
 }
 
 Item Lessons::control(std::string_view panel, const QString& name) const
 {
     const ui::BehaviourPanel* open = m_canvas.findOpen(panel);
-    return open && open->fader().isVisible() ? seek(&open->fader(), name) : Item();
+    return open && open->fader().isVisible() ? findTarget(&open->fader(), name) : Item();
 }
 
-Item Lessons::onMap(const QString& name) const { return seek(m_canvas.behind(), name); }
+Item Lessons::onMap(const QString& name) const { return findTarget(m_canvas.behind(), name); }
 
-Item Lessons::cover() const
+Item Lessons::coveringPanel() const
 {
     if (!m_canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) return {};
     Item highest;
@@ -100,66 +100,66 @@ int Lessons::stock(Commodities commodity) const
     return store ? int(store->getCommodity(commodity)) : -1;
 }
 
-IPoint Lessons::spotFor(buildingTypes type, const char* place) const
+IPoint Lessons::findBuildingPlace(buildingTypes type, const char* place) const
 {
     return GetBuildingTopTileRelativeToForum(*city(), *forum(), getTutorialPlace(place), type);
 }
 
-bool Lessons::isAboutToStand() const
+bool Lessons::isBeingPlaced() const
 {
-    constexpr int64_t kMoment = 15'000;
+    constexpr int64_t kNearlyDone = 15'000;
     const int64_t now = m_client.gameTick.getCurrentGameTick();
-    return std::ranges::any_of(city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID)),
-                               [now](const Building& building) {
-                                   return building.isConstructing(now) && building.B5_CompletionTime() - now < kMoment;
-                               });
+    return std::ranges::any_of(
+        city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID)), [now](const Building& building) {
+            return building.isConstructing(now) && building.B5_CompletionTime() - now < kNearlyDone;
+        });
 }
 
 // ---- Kinds of advice
 
-Advice Lessons::say(const std::string& words) const
+Advice Lessons::speech(const std::string& words) const
 {
     return {.advisor = getCurrentSection(m_state) == TutorialSections::Build ? AdvType::bldr : AdvType::milt,
             .words = words};
 }
 
-Advice Lessons::point(const std::string& words, const Item& at, Dircs arrow, Dircs corner) const
+Advice Lessons::pointTo(const std::string& words, const Item& at, Dircs arrow, Dircs corner) const
 {
-    Advice advice = say(words);
+    Advice advice = speech(words);
     advice.control = at;
     advice.arrow = arrow;
     advice.corner = corner;
     return advice;
 }
 
-Advice Lessons::point(const std::string& words, IPoint tile) const
+Advice Lessons::pointTo(const std::string& words, IPoint tile) const
 {
-    Advice advice = say(words);
+    Advice advice = speech(words);
     advice.spot = tile;
     return advice;
 }
 
-std::optional<Advice> Lessons::tell(std::initializer_list<std::string> words)
+std::optional<Advice> Lessons::nextUnread(std::initializer_list<std::string> words)
 {
     const auto next = std::ranges::find_if(words, [this](const auto& text) { return !m_read.contains(text); });
     if (next == words.end()) return {};
-    Advice advice = say(*next);
+    Advice advice = speech(*next);
     advice.button = next + 1 == words.end() ? Loc::General::key_Ok() : Loc::General::key_Next();
-    advice.deed = [this, text = *next] { m_read.insert(text); };
+    advice.buttonAction = [this, text = *next] { m_read.insert(text); };
     return advice;
 }
 
 Advice Lessons::askToGoOn(const std::string& words, AdvType advisor)
 {
-    Advice advice = say(words);
+    Advice advice = speech(words);
     advice.advisor = advisor;
     advice.button = Loc::General::key_Ok();
-    advice.deed = [this] { goOn(); };
+    advice.buttonAction = [this] { continueTutorial(); };
     return advice;
 }
 
 /// Asks the server for the tutorial's next state.
-void Lessons::goOn()
+void Lessons::continueTutorial()
 {
     m_sinceAsked.start();
     m_client.user.tutorial.advanceTutorial(m_lifetime, [] {});
@@ -167,9 +167,9 @@ void Lessons::goOn()
 
 Advice Lessons::reward(const TutorialPrize& prize)
 {
-    if (const Item claim = control("pnlReward", "btnClaimReward")) return point({}, claim, Dircs::West);
+    if (const Item claim = control("pnlReward", "btnClaimReward")) return pointTo({}, claim, Dircs::West);
     if (m_canvas.find("pnlReward") || m_isReading) return {};
-    putAwayPages();
+    closePages();
     ui::Reward reward;
     reward.advisor = valueOf<AdvType>(prize.advisor).value_or(AdvType::none);
     reward.heading = LocalizationManager::GetTranslation("Rewards/" + prize.title);
@@ -181,8 +181,8 @@ Advice Lessons::reward(const TutorialPrize& prize)
     if (prize.prize == Quest_Prize_Type::Cards)
         reward.cards.push_back({valueOf<Cards>(prize.item).value_or(Cards::None), prize.amount});
     else reward.goods.push_back({valueOf<Commodities>(prize.item).value_or(Commodities::nothing), prize.amount});
-    reward.then = [this, watch = m_lifetime.watch()] {
-        if (!watch.isOver()) goOn();
+    reward.onClosed = [this, watch = m_lifetime.watch()] {
+        if (!watch.isOver()) continueTutorial();
     };
     m_canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
     return {};
@@ -194,7 +194,7 @@ Advice Lessons::next()
 {
     followPages();
     const Advice advice = decide();
-    m_isIdle = !advice.leads();
+    m_isIdle = !advice.hasTarget();
     return advice;
 }
 
@@ -217,81 +217,83 @@ Advice Lessons::decide()
         m_sinceState.start();
         m_sinceAsked.invalidate();
     }
-    constexpr int kPatience = 4'000;  // milliseconds until the next request, after one that has failed
-    if (m_client.user.tutorial.isAsking() || (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < kPatience)) return {};
+    constexpr int kRetryDelay = 4'000;  // milliseconds until the next request, after one that has failed
+    if (m_client.user.tutorial.isAsking() || (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < kRetryDelay))
+        return {};
     if (m_client.scenes.IsInBattleScene()) {
         const Advice advice = fight();
         return isCovered(advice) ? Advice() : advice;  // the battle is paused while another panel is open
     }
     m_volleys = m_troops = m_deploys = 0;
     m_hasAttacked = m_hasShownFight = false;
-    if (!isAtHome()) return comeHome();
+    if (!isAtHome()) return returnHome();
     // First handles what the player has opened, which may also ask a question.
     const Advice advice = lesson();
     // The player moves a building that the lesson doesn't need.
     const char* ring = "PnlBuildingRadialUI";
-    if (const Item cancel = control(ring, "IcnCancel"); cancel && control(ring, "IcnAccept") && advice.leads() &&
+    if (const Item cancel = control(ring, "IcnCancel"); cancel && control(ring, "IcnAccept") && advice.hasTarget() &&
                                                         advice.words != key_PlaceInArea() &&
                                                         advice.words != key_ConfirmThePlace())
-        return point({}, cancel, Dircs::East);
-    if (advice.isOnGoods) putAway(ring);  // the ring's buttons could cover the bubble of a neighbour
+        return pointTo({}, cancel, Dircs::East);
+    if (advice.isOnGoods) closePanel(ring);  // the ring's buttons could cover the bubble of a neighbour
     // the profile covers the buttons beside it
-    if (advice.leads() && state != Fight_Rank_Up) putAway("PnlPlayerInfoAndRankUp");
-    if (auto* reach = advice.leads() ? m_canvas.find("PnlCoverage") : nullptr) reach->DestroyPanel();
-    if (!advice.leads() && cover()) return {};  // don't interrupt the player, who reads something else
-    return isCovered(advice) ? leave(*cover().get()) : advice;
+    if (advice.hasTarget() && state != Fight_Rank_Up) closePanel("PnlPlayerInfoAndRankUp");
+    if (auto* coverage = advice.hasTarget() ? m_canvas.find("PnlCoverage") : nullptr) coverage->DestroyPanel();
+    if (!advice.hasTarget() && coveringPanel()) return {};  // don't interrupt the player, who reads something else
+    return isCovered(advice) ? leavePanel(*coveringPanel().get()) : advice;
 }
 
 /// Tells whether another panel covers what the advice points at.
 bool Lessons::isCovered(const Advice& advice) const
 {
-    const Item cover = advice.leads() ? this->cover() : Item();
+    const Item cover = advice.hasTarget() ? coveringPanel() : Item();
     return cover && !(advice.control && cover.get()->isAncestorOf(advice.control.get()));
 }
 
 /// Shows the way back to the city. It blocks nothing, since the player may look at the map while builders work.
-Advice Lessons::comeHome() const
+Advice Lessons::returnHome() const
 {
     const Item castle = control("PnlShardMap", "btnShardScene");
     // from another city, the way leads over the empire's map
     const Item way = castle ? castle : control("PnlShardMap", "btnEmpireScene");
     if (!way) return {};
-    Advice advice = point(m_canvas.isPageOpen() ? std::string() : Loc::General::key_GoBackToCity(), way, Dircs::South);
+    Advice advice =
+        pointTo(m_canvas.isPageOpen() ? std::string() : Loc::General::key_GoBackToCity(), way, Dircs::South);
     advice.corner = Dircs::SW;
     advice.isFree = true;
     return advice;
 }
 
-void Lessons::putAway(const char* panel) const
+void Lessons::closePanel(const char* panel) const
 {
     if (auto* open = m_canvas.findOpen(panel)) open->OnCustomClose();
 }
 
-void Lessons::putAwayPages() const
+void Lessons::closePages() const
 {
-    putAway("PnlBuild");
-    for (const char* page : kPages) putAway(page);
+    closePanel("PnlBuild");
+    for (const char* page : kPages) closePanel(page);
 }
 
 /// Closes pages that the lessons have opened. For other panels it only shows the exit button; the player may stay.
-Advice Lessons::leave(const QQuickItem& panel) const
+Advice Lessons::leavePanel(const QQuickItem& panel) const
 {
     const auto isPanel = [&](const char* name) {
         return m_canvas.find(name) && &m_canvas.find(name)->fader() == &panel;
     };
-    const Item exit = seek(&panel, "btnExit");
+    const Item exit = findTarget(&panel, "btnExit");
     if (!exit || isPanel("BehaviourQuestionPanel") || isPanel("PnlSettings")) return {};
-    const bool studies = m_client.user.currentResearch != Researches::NONE && isPanel("BehaviourPnlResearch");
+    const bool isStudying = m_client.user.currentResearch != Researches::NONE && isPanel("BehaviourPnlResearch");
     const bool readsInMenu = m_canvas.find("PnlBuild") && isPanel("PnlBuildingSelectOptions");
     const bool hasLedThere = !m_isReading && std::ranges::any_of(kPages, isPanel);
-    if (hasLedThere && !studies && !readsInMenu) {
-        putAwayPages();
+    if (hasLedThere && !isStudying && !readsInMenu) {
+        closePages();
         return Advice();
     }
-    Advice advice = point(isPanel("SubPnlBarracks") ? key_LetsExitTheBarracksAndGetBackToFighting()
-                          : studies                 ? key_NowWaitForItToFinish()
-                                                    : "",
-                          exit, Dircs::North, Dircs::SW);
+    std::string words;
+    if (isPanel("SubPnlBarracks")) words = key_LetsExitTheBarracksAndGetBackToFighting();
+    else if (isStudying) words = key_NowWaitForItToFinish();
+    Advice advice = pointTo(words, exit, Dircs::North, Dircs::SW);
     advice.isNarrow = true;  // beside the buttons at the panel's foot
     advice.isFree = true;
     return advice;
@@ -299,7 +301,7 @@ Advice Lessons::leave(const QQuickItem& panel) const
 
 Advice Lessons::lesson()
 {
-    if (isAboutToStand()) return {};
+    if (isBeingPlaced()) return {};
     if (const TutorialPrize* prize = findTutorialPrize(m_state)) return reward(*prize);
     switch (m_state) {
     case Fight_Battle: return TASKFirstBattle();
@@ -326,7 +328,7 @@ Advice Lessons::lesson()
     case Build_Upgrade_Forum: return TASKUpgradeForum();
     case Build_Card_Complete_1:
         m_client.user.tutorial.HandleFTUEForumCompleteState(*city());
-        return finishWithCard(*forum());
+        return finishByCard(*forum());
     case Build_ShowCompleteMessage: return askToGoOn(key_CongratulateOnBuildPathCompletion(), AdvType::bldr);
     case Explorer_ShowCompleteMessage: return askToGoOn(key_CongratulateOnExplorePathCompletion(), AdvType::none);
     case Administrate_ShowCompleteMessage:
@@ -341,19 +343,19 @@ void Lessons::happened(GuideEvent event, IPoint at)
     case GuideEvent::BuildingSelected:
     case GuideEvent::UpgradePageShown: m_selected = at; break;
     case GuideEvent::BuildingPlaced:
-    case GuideEvent::RoadPlaced: putAway("PnlBuild"); break;  // so that the player can watch the construction
+    case GuideEvent::RoadPlaced: closePanel("PnlBuild"); break;  // so that the player can watch the construction
     case GuideEvent::LegionSelected:
     case GuideEvent::LegionCarried: m_carried = at; break;
     case GuideEvent::PowerPlaced: {
-        constexpr int kVolley = 330, kDeploy = 306;
+        constexpr int kVolleyTicks = 330, kDeployTicks = 306;
         const bool isFirst = m_state == Fight_Battle;
         ++(isFirst ? m_volleys : m_deploys);
-        letRun(isFirst ? kVolley : kDeploy);
+        waitForBattle(isFirst ? kVolleyTicks : kDeployTicks);
         break;
     }
     case GuideEvent::TroopPlaced:
         ++m_troops;
-        letRun(1);
+        waitForBattle(1);
         break;
     default: break;
     }

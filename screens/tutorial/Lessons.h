@@ -28,8 +28,8 @@ struct Advice {
     std::string words{};
     Dircs corner = Dircs::South;  // where on the screen the guide stands
     bool isNarrow = false;        // leaves more of the screen free
-    std::string button{};         // text of the button that closes the message and runs `deed`
-    ui::Action deed{};
+    std::string button{};         // text of the button that closes the message and runs `buttonAction`
+    ui::Action buttonAction{};
     bool isOneOfMany = false;  // the same text with another number, shown without animation
 
     ui::Item control{};  // a control to be tapped
@@ -47,9 +47,9 @@ struct Advice {
     bool isWatching = false;                                  // the player watches the result of the last action
     bool isFree = false;                                      // the player may also do something else
 
-    bool leads() const { return deed || control || spot; }
+    bool hasTarget() const { return buttonAction || control || spot; }
     /// Tells whether all other taps are refused.
-    bool holds() const { return (leads() || isWatching) && !isFree; }
+    bool blocksOtherTaps() const { return (hasTarget() || isWatching) && !isFree; }
 };
 
 /// The lessons of the tutorial. `next` is called several times a second and decides by the state of the city and the
@@ -76,30 +76,30 @@ private:
     bool isWindowLow() const;
     ui::Item onMap(const QString& name) const;
     /// Returns the topmost panel that covers the map.
-    ui::Item cover() const;
+    ui::Item coveringPanel() const;
     bool isCovered(const Advice& advice) const;
     int stock(Commodities commodity) const;
-    IPoint spotFor(buildingTypes type, const char* place) const;
+    IPoint findBuildingPlace(buildingTypes type, const char* place) const;
     /// Tells whether a building of the player will be finished within seconds. The next lesson waits for it.
-    bool isAboutToStand() const;
+    bool isBeingPlaced() const;
 
     void followPages();
     Advice decide();
     Advice lesson();
 
     // ---- Kinds of advice
-    Advice say(const std::string& words) const;
-    Advice point(const std::string& words, const ui::Item& at, Dircs arrow, Dircs corner = Dircs::South) const;
-    Advice point(const std::string& words, IPoint tile) const;
+    Advice speech(const std::string& words) const;
+    Advice pointTo(const std::string& words, const ui::Item& at, Dircs arrow, Dircs corner = Dircs::South) const;
+    Advice pointTo(const std::string& words, IPoint tile) const;
     /// Returns the first of these texts that the player hasn't confirmed yet, or none.
-    std::optional<Advice> tell(std::initializer_list<std::string> words);
+    std::optional<Advice> nextUnread(std::initializer_list<std::string> words);
     Advice askToGoOn(const std::string& words, AdvType advisor);
     Advice reward(const TutorialPrize& prize);
-    void goOn();
-    void putAway(const char* panel) const;
+    void continueTutorial();
+    void closePanel(const char* panel) const;
     /// Closes the panels that the lessons lead to.
-    void putAwayPages() const;
-    Advice leave(const QQuickItem& panel) const;
+    void closePages() const;
+    Advice leavePanel(const QQuickItem& panel) const;
 
     // ---- Fighting
     Advice TASKFirstBattle();
@@ -108,15 +108,16 @@ private:
     Advice TASKRankUp();
     Advice attack(IPoint goal, const std::string& words);
     Advice march(IPoint goal, const std::string& words);
-    Advice choose(const QString& button, const std::string& wordsForLegion, const std::string& wordsForButton) const;
-    std::optional<IPoint> standBeside(IPoint goal);
+    Advice pressLegionButton(const QString& button, const std::string& wordsForLegion,
+                             const std::string& wordsForButton) const;
+    std::optional<IPoint> moveBeside(IPoint goal);
 
     // ---- The battles
     Advice fight();
     Advice countDeploys(Advice advice) const;
     Advice usePower(eTacticalPowers power, IPoint spot, const std::string& words);
     Advice placeTroops(const char* spots);
-    void letRun(int ticks);
+    void waitForBattle(int ticks);
     void showFight();
 
     // ---- Building
@@ -130,16 +131,16 @@ private:
     Advice TASKLearnAboutForumAndWorkers();
     Advice TASKUpgradeForum();
     Advice build(buildingTypes type, const char* place, const std::string& words);
-    Advice pointAtCityDeed(const std::string& words, const QString& button) const;
+    Advice pointToCityButton(const std::string& words, const QString& name) const;
     ui::Item openMenuAt(buildingTypes type);
     Advice collect(Commodities commodity, int needed, const std::string& words);
     std::optional<Advice> clearScrub(int woodNeeded, std::string (*words)());
     bool isOnPageOf(const Building& building) const;
     Advice upgrade(const Building& building, const std::string& words);
-    std::optional<Advice> showShortage(const Building& building, Commodities missing, const std::string& way,
+    std::optional<Advice> showShortage(const Building& building, Commodities missing, const std::string& upgradeText,
                                        const std::string& words);
-    Advice comeHome() const;
-    Advice finishWithCard(const Building& building);
+    Advice returnHome() const;
+    Advice finishByCard(const Building& building);
 
     ui::UICanvasManager& m_canvas;
     Client& m_client;
@@ -156,7 +157,7 @@ private:
     struct {
         IPoint from, goal;
         std::optional<IPoint> place;
-    } m_stand;
+    } m_marchPlan;
 
     int m_volleys = 0, m_troops = 0, m_deploys = 0;  // in the current battle
     bool m_hasAttacked = false, m_hasShownFight = false;

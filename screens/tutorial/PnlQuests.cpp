@@ -25,7 +25,7 @@ namespace {
 
 constexpr ui::AdvisorMenuButtonType kAdvisors[] = {priestessAdvisor, buildQuests, combatQuests, miscQuests};
 constexpr const char* kPanelsInItsPlace[] = {"PnlBuild", "PnlReports"};
-constexpr int64_t kNewsWhileOpen = 60'000, kNewsWhileClosed = 5 * 60'000;
+constexpr int64_t kRefreshWhileOpen = 60'000, kRefreshWhileClosed = 5 * 60'000;
 
 Quest_Branches branchOf(ui::AdvisorMenuButtonType type) { return Quest_Branches(toInt(type) - 1); }
 
@@ -35,14 +35,14 @@ void PnlQuests::Init()
 {
     root.onTapped("columnTapped()", [this] { OpenCloseAdvisorsPanel(); });
     root.onTapped("advisorTapped(int)", [this](int index) { PressAdvisorMenuButton(kAdvisors[index]); });
-    root.onTapped("wishTapped()", [this] { tapWish(); });
+    root.onTapped("nextQuestTapped()", [this] { tapNextQuest(); });
     m_exit.onClick([this] { OpenCloseAdvisorsPanel(); });
     m_lines.setEmptyText(Text(key_AllQuestsCompleted()));
     m_lines.onTap([this](const QuestLineRow& row) { claim(*getQuestItemData(Quest_Stage_Name(row.id))); });
-    m_lines.onAct([this](const QuestLineRow& row, const QString& deed) {
+    m_lines.onAct([this](const QuestLineRow& row, const QString& option) {
         const QuestItem& quest = *getQuestItemData(Quest_Stage_Name(row.id));
-        if (deed == "prizes") return canvas.to<ui::ways::Store>().OpenRewardPanel(rewardOf(quest, true));
-        client.quests.setQuestHiddenState(quest, !row.folded);
+        if (option == "prizes") return canvas.to<ui::ways::Store>().OpenRewardPanel(rewardOf(quest, true));
+        client.quests.setQuestHiddenState(quest, !row.isFolded);
         showLines();
     });
     onNews({Topic::Quests, Topic::City, Topic::CityShown, Topic::Research, Topic::Balances, Topic::Tutorial,
@@ -50,10 +50,10 @@ void PnlQuests::Init()
            [this] { refresh(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
         if (isDestroyed()) return;
-        root.set("covered",
+        root.set("isCovered",
                  std::ranges::any_of(kPanelsInItsPlace, [this](const char* name) { return canvas.findOpen(name); }));
     });
-    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { showNextWish(); });
+    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { showNextQuest(); });
     every(2, [this] { refresh(); });
     refresh();
 }
@@ -61,11 +61,11 @@ void PnlQuests::Init()
 // ---- The column
 
 /// Tells whether the player can claim command points from the priestess.
-bool PnlQuests::mayThankPriestess() const { return client.check<CollectDailyCP>({}) == kAccepted; }
+bool PnlQuests::canClaimFromPriestess() const { return client.check<CollectDailyCP>({}) == kAccepted; }
 
 int PnlQuests::countNotifications(ui::AdvisorMenuButtonType type) const
 {
-    return type == priestessAdvisor ? mayThankPriestess()
+    return type == priestessAdvisor ? canClaimFromPriestess()
                                     : client.quests.GetNumQuestsCollectableForBranch(branchOf(type));
 }
 
@@ -84,12 +84,12 @@ QVariantMap PnlQuests::describe(ui::AdvisorMenuButtonType type) const
         ui::hint(Loc::Tooltips::key_MainUIAdvisorsButtonTitle(), Loc::Tooltips::key_MainUIAdvisorsButtonBody());
     const std::string face = type == priestessAdvisor ? ui::GetAdvisorSprite(AdvType::prsts)
                                                       : ui::GetQuestBranchAdvisorSprite(branchOf(type));
+    Text bubble;
+    if (news > 0) bubble = type == priestessAdvisor ? Text("!") : Text::number(news);
     return {{"sprite", Text(face + (news > 0 ? "-pleased" : ""))},  // pleased if there is a prize
             {"hint", isOpen ? Text(requirement) : column},
             {"shown", isShown(type)},
-            {"bubble", news < 1                   ? Text()
-                       : type == priestessAdvisor ? Text("!")
-                                                  : Text::number(news)}};
+            {"bubble", bubble}};
 }
 
 void PnlQuests::refresh()
@@ -102,10 +102,10 @@ void PnlQuests::refresh()
     if (root.value("advisors").toList() != column) root.set("advisors", column);
     const int done = client.quests.GetTotalNumQuestsCollectable();
     root.set("news", done > 0 ? Text::number(done) : Text());
-    root.set("thanks", client.quests.ShouldShow4thAdvisorCollectionPip() ? Text("!") : Text());
-    client.quests.refreshCounts(m_chosen != none ? kNewsWhileOpen : kNewsWhileClosed);
+    root.set("priestessNews", client.quests.ShouldShow4thAdvisorCollectionPip() ? Text("!") : Text());
+    client.quests.refreshCounts(m_chosen != none ? kRefreshWhileOpen : kRefreshWhileClosed);
     showLines();
-    showNextWish();
+    showNextQuest();
 }
 
 ui::AdvisorMenuButtonType PnlQuests::GetFirstClickableAdvisor() const
@@ -142,7 +142,7 @@ void PnlQuests::PressAdvisorMenuButton(ui::AdvisorMenuButtonType type)
     if (type == priestessAdvisor) m_priestess.Update();
     else m_lines.showAnew(lines());
     refresh();
-    if (type != priestessAdvisor) findPrize();
+    if (type != priestessAdvisor) scrollToCompleted();
 }
 
 std::vector<QuestLineRow> PnlQuests::lines() const
@@ -151,10 +151,10 @@ std::vector<QuestLineRow> PnlQuests::lines() const
 }
 
 /// Scrolls to the first completed quest, which may be out of view.
-void PnlQuests::findPrize()
+void PnlQuests::scrollToCompleted()
 {
     const auto all = lines();
-    const auto done = std::ranges::find(all, true, &QuestLineRow::done);
+    const auto done = std::ranges::find(all, true, &QuestLineRow::isDone);
     if (done != all.end()) m_lines.pulse(done->id);
 }
 
@@ -165,7 +165,7 @@ void PnlQuests::showLines()
 
 /// Shows one quest beside the closed column: a completed one, or the one closest to completion that the player's rank
 /// allows. A prize that the stores have no room for comes last of the completed ones.
-void PnlQuests::showNextWish()
+void PnlQuests::showNextQuest()
 {
     std::vector<ClientQuestState> all;
     for (const auto type : {buildQuests, combatQuests, miscQuests})
@@ -178,18 +178,18 @@ void PnlQuests::showNextWish()
         return obstacle.rank > 0 || obstacle.isBeyondIsland ? done - 1 : done;
     };
     const auto next = std::ranges::max_element(all, {}, nearness);
-    const bool isInTheWay = std::ranges::any_of(std::array{"PnlBuild", "PnlBuildingRadialUI", "EntitySelectedCanvas"},
-                                                [this](const char* name) { return canvas.find(name); });
-    m_wish = next == all.end() || isInTheWay ? nullptr : next->questItem;
-    const QVariant shown = m_wish ? QVariant(ui::valuesOf(questLineRows(client, {*next}).front())) : QVariant();
-    if (root.value("wish") != shown) root.set("wish", shown);
+    const bool isHidden = std::ranges::any_of(std::array{"PnlBuild", "PnlBuildingRadialUI", "EntitySelectedCanvas"},
+                                              [this](const char* name) { return canvas.find(name); });
+    m_nextQuest = next == all.end() || isHidden ? nullptr : next->questItem;
+    const QVariant shown = m_nextQuest ? QVariant(ui::valuesOf(questLineRows(client, {*next}).front())) : QVariant();
+    if (root.value("nextQuest") != shown) root.set("nextQuest", shown);
 }
 
-void PnlQuests::tapWish()
+void PnlQuests::tapNextQuest()
 {
-    if (!m_wish) return;
-    const QuestItem& quest = *m_wish;
-    if (root.value("wish").toMap()["done"].toBool()) return claim(quest);
+    if (!m_nextQuest) return;
+    const QuestItem& quest = *m_nextQuest;
+    if (root.value("nextQuest").toMap()["isDone"].toBool()) return claim(quest);
     if (m_chosen == none) OpenCloseAdvisorsPanel();
     PressAdvisorMenuButton(ui::AdvisorMenuButtonType(toInt(quest.branch) + 1));
 }
@@ -209,7 +209,7 @@ void PnlQuests::CompleteQuest(const QuestItem& quest)
 {
     client.quests.advanceQuest(quest, lifetime, [this, &quest, losses = client.quests.lossesOf(quest)](bool isPlayed) {
         refresh();
-        if (m_chosen > priestessAdvisor) findPrize();
+        if (m_chosen > priestessAdvisor) scrollToCompleted();
         ShowRewardScreenFromCompletedQuest(quest, losses, isPlayed);
     });
 }
@@ -225,11 +225,11 @@ void PnlQuests::ShowRewardScreenFromCompletedQuest(const QuestItem& quest, const
     std::erase_if(reward.goods, [](const auto& good) { return good.amount <= 0; });
     if (reward.goods.empty() && reward.cards.empty()) return;
     for (auto& card : reward.cards) card.isPlayedAtOnce &= isPlayed;
-    reward.then = whileOpen([this, goods = reward.goods] { letPrizesFly(goods); });
+    reward.onClosed = whileOpen([this, goods = reward.goods] { animatePrizes(goods); });
     canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
 }
 
-void PnlQuests::letPrizesFly(const std::vector<ui::Reward::Good>& goods) const
+void PnlQuests::animatePrizes(const std::vector<ui::Reward::Good>& goods) const
 {
     const QQuickItem* window = root.get()->window()->contentItem();
     int place = 0;

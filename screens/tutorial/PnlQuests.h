@@ -20,12 +20,12 @@ public:
 private:
     void refresh();
     std::vector<QuestLineRow> lines() const;
-    void findPrize();
+    void scrollToCompleted();
     void showLines();
-    void showNextWish();
-    void tapWish();
+    void showNextQuest();
+    void tapNextQuest();
     QVariantMap describe(ui::AdvisorMenuButtonType type) const;
-    bool mayThankPriestess() const;
+    bool canClaimFromPriestess() const;
     int countNotifications(ui::AdvisorMenuButtonType type) const;
     bool isShown(ui::AdvisorMenuButtonType type) const;
     ui::AdvisorMenuButtonType GetFirstClickableAdvisor() const;
@@ -34,13 +34,13 @@ private:
     void CompleteQuest(const QuestItem& quest);
     void ShowRewardScreenFromCompletedQuest(const QuestItem& quest, const std::vector<Loss>& losses,
                                             bool isPlayed) const;
-    void letPrizesFly(const std::vector<ui::Reward::Good>& goods) const;
+    void animatePrizes(const std::vector<ui::Reward::Good>& goods) const;
 
     const Item m_list{root, "QuestsList"};
     const Button m_exit{m_list, "headingParent/btnExit"};
     const ui::Rows<QuestLineRow> m_lines{m_list, "ViewportAndScrollbar"};
     WomanAdvisorPanel m_priestess{*this, Item(m_list, "WomanAdvisorPanel")};
 
-    const QuestItem* m_wish = nullptr;  // the quest beside the closed column
+    const QuestItem* m_nextQuest = nullptr;  // the quest beside the closed column
     ui::AdvisorMenuButtonType m_chosen = ui::AdvisorMenuButtonType::none;
 };

@@ -10,13 +10,13 @@ Fader {
     property int chosen: -1         // 0 the priestess, 1 to 3 the advisers for building, battle and city
     property var advisors: []       // { sprite, hint, bubble, shown }
     property string news            // number of completed quests, shown while the column is closed
-    property string thanks          // the priestess has a reward; also shown while the column is closed
+    property string priestessNews   // the priestess has a reward; also shown while the column is closed
     property string title
-    property bool covered           // another panel covers the quest beside the column
-    property var wish: null         // the quest beside the column, as a row of the list
-    signal advisorTapped(int which)
+    property bool isCovered         // another panel covers the quest beside the column
+    property var nextQuest: null    // the quest beside the column, as a row of the list
+    signal advisorTapped(int index)
     signal columnTapped
-    signal wishTapped
+    signal nextQuestTapped
 
     readonly property real middle: height / 2 + 16  // between the player's seal and the build button
     function fold() { if (open) columnTapped() }
@@ -33,11 +33,11 @@ Fader {
     }
     Item {
         objectName: "QuestsList"
-        readonly property real highest: 54  // leaves the city's name visible above the list's heading
-        readonly property real need: Math.max(column.height + 20, 106 + (panel.chosen > 0 ? lines.contentHeight : page.height))
+        readonly property real minY: 54  // leaves the city's name visible above the list's heading
+        readonly property real neededHeight: Math.max(column.height + 20, 106 + (panel.chosen > 0 ? lines.contentHeight : page.height))
         x: 92
-        y: Math.max(highest, Math.min(panel.middle, panel.height - height / 2) - height / 2)
-        width: Math.min(700, panel.width - 340); height: Math.min(need, panel.height - highest)
+        y: Math.max(minY, Math.min(panel.middle, panel.height - height / 2) - height / 2)
+        width: Math.min(700, panel.width - 340); height: Math.min(neededHeight, panel.height - minY)
         visible: panel.open
 
         Frame { anchors.fill: parent }
@@ -47,7 +47,7 @@ Fader {
             visible: panel.chosen > 0
             anchors { fill: parent; leftMargin: 62; rightMargin: 30; topMargin: 58; bottomMargin: 30 }
             emptySprite: "IcnGlory"
-            delegate: QuestLine { width: ListView.view.room }
+            delegate: QuestLine { width: ListView.view.rowWidth }
         }
         Scroll {
             visible: panel.chosen === 0
@@ -94,9 +94,9 @@ Fader {
                         // the closed column shows all news at its first portrait, so a tap opens the adviser who has
                         // some
                         onClicked: {
-                            const speaks = panel.open || place.index > 0 || !(panel.news || panel.thanks)
+                            const opensAdvisor = panel.open || place.index > 0 || !(panel.news || panel.priestessNews)
                             if (!panel.open) panel.columnTapped()
-                            if (speaks) panel.advisorTapped(place.index)
+                            if (opensAdvisor) panel.advisorTapped(place.index)
                         }
                     }
                 }
@@ -107,13 +107,13 @@ Fader {
             x: 92; y: -6
             spacing: 4
             Item { width: 38; height: panel.news ? 38 : 0; Bubble { text: panel.news; anchors { rightMargin: 0; topMargin: 0 } } }
-            Item { width: 38; height: panel.thanks ? 38 : 0; Bubble { text: panel.thanks; face: "#2f6fb0"; anchors { rightMargin: 0; topMargin: 0 } } }
+            Item { width: 38; height: panel.priestessNews ? 38 : 0; Bubble { text: panel.priestessNews; face: "#2f6fb0"; anchors { rightMargin: 0; topMargin: 0 } } }
         }
     }
-    NextWish {
-        visible: !panel.open && !panel.covered && !!panel.wish
+    NextQuest {
+        visible: !panel.open && !panel.isCovered && !!panel.nextQuest
         anchors { left: parent.left; leftMargin: 142; verticalCenter: parent.top; verticalCenterOffset: panel.middle }
-        quest: panel.wish
-        onClicked: panel.wishTapped()
+        quest: panel.nextQuest
+        onClicked: panel.nextQuestTapped()
     }
 }

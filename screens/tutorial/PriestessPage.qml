@@ -11,7 +11,7 @@ Column {
     property var collectors: []     // { seal, name, rank, cargoes }
     property int cargoes
     property int award              // reward in command points
-    signal collectorTapped(int which)
+    signal collectorTapped(int index)
 
     spacing: 2  // small, so that everything fits on small screens
 
@@ -40,18 +40,18 @@ Column {
         Repeater {
             model: page.collectors
             Column {
-                id: one
+                id: person
                 required property int index
                 required property var modelData
                 width: page.width / 3
                 spacing: 2
-                UserSealAndSurround { anchors.horizontalCenter: parent.horizontalCenter; size: 94; seal: one.modelData.seal; rank: one.modelData.rank; name: one.modelData.name; onClicked: page.collectorTapped(one.index) }
+                UserSealAndSurround { anchors.horizontalCenter: parent.horizontalCenter; size: 94; seal: person.modelData.seal; rank: person.modelData.rank; name: person.modelData.name; onClicked: page.collectorTapped(person.index) }
                 Row {
                     objectName: "txtCargo"
                     anchors.horizontalCenter: parent.horizontalCenter
                     spacing: 8
                     Icon { sprite: "IcnCargo"; tint: Style.inkSoft; size: 34 }
-                    Strong { height: 34; markup: one.modelData.cargoes; font.pixelSize: Style.body }
+                    Strong { height: 34; markup: person.modelData.cargoes; font.pixelSize: Style.body }
                 }
             }
         }

@@ -10,19 +10,19 @@ Tappable {
     required property var modelData
     readonly property var quest: modelData
     readonly property Item list: ListView.view
-    readonly property bool done: quest.done && !quest.folded
+    readonly property bool isDone: quest.isDone && !quest.isFolded
 
     objectName: "QuestLine"
-    implicitHeight: quest.folded ? 64 : Math.max(124, words.height + 24)
+    implicitHeight: quest.isFolded ? 64 : Math.max(124, words.height + 24)
     Behavior on implicitHeight { NumberAnimation { duration: 100 } }
-    focusPolicy: done ? Qt.StrongFocus : Qt.NoFocus
-    hoverEnabled: done
+    focusPolicy: isDone ? Qt.StrongFocus : Qt.NoFocus
+    hoverEnabled: isDone
     clip: true
-    onClicked: if (done) list.tap(index)
+    onClicked: if (isDone) list.tap(index)
 
     background: Rectangle {
-        color: line.quest.done ? line.hovered ? "#ffeebb" : "#f9dc95" : "#00fffaf0"
-        Glow { anchors.fill: parent; visible: line.quest.done }
+        color: line.quest.isDone ? (line.hovered ? "#ffeebb" : "#f9dc95") : "#00fffaf0"
+        Glow { anchors.fill: parent; visible: line.quest.isDone }
         Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.4 }
         FocusRing { shown: line.visualFocus; gap: -2 }
     }
@@ -30,14 +30,14 @@ Tappable {
         Icon {
             id: picture
             objectName: "imgQuestIcon"
-            x: line.quest.folded ? 34 : 16; y: line.quest.folded ? 8 : 14
+            x: line.quest.isFolded ? 34 : 16; y: line.quest.isFolded ? 8 : 14
             sprite: line.quest.sprite
-            size: line.quest.folded ? 48 : 88
-            Icon { objectName: "imgCheckmark"; visible: line.quest.done; anchors { right: parent.right; bottom: parent.bottom; margins: -6 } sprite: "IcnAccept"; tint: "#3f7a1f"; size: parent.size * 0.5 }
+            size: line.quest.isFolded ? 48 : 88
+            Icon { objectName: "imgCheckmark"; visible: line.quest.isDone; anchors { right: parent.right; bottom: parent.bottom; margins: -6 } sprite: "IcnAccept"; tint: "#3f7a1f"; size: parent.size * 0.5 }
         }
         Column {
             id: words
-            x: 122; y: line.quest.folded ? 14 : 12
+            x: 122; y: line.quest.isFolded ? 14 : 12
             width: parent.width - x - 20
             spacing: 4
 
@@ -55,7 +55,7 @@ Tappable {
                     objectName: "txtProgress"
                     anchors { right: fold.left; rightMargin: 8; verticalCenter: parent.verticalCenter }
                     markup: line.quest.progress
-                    color: line.quest.done ? "#3f6a1f" : Style.inkSoft
+                    color: line.quest.isDone ? "#3f6a1f" : Style.inkSoft
                     font.pixelSize: Style.small
                 }
                 Tappable {
@@ -64,12 +64,12 @@ Tappable {
                     anchors { right: parent.right; rightMargin: -24; verticalCenter: parent.verticalCenter }
                     width: Style.touch; height: Style.touch
                     onClicked: line.list.act(line.index, "fold")
-                    contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnRightTriangle"; tint: Style.inkSoft; size: 22; rotation: line.quest.folded ? 90 : 270 } }
+                    contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnRightTriangle"; tint: Style.inkSoft; size: 22; rotation: line.quest.isFolded ? 90 : 270 } }
                 }
             }
             Label {
                 objectName: "txtDescription"
-                visible: !line.quest.folded && line.quest.description !== ""
+                visible: !line.quest.isFolded && line.quest.description !== ""
                 width: parent.width
                 markup: line.quest.description
                 wrapMode: Text.Wrap; maximumLineCount: 4; elide: Text.ElideRight
@@ -78,7 +78,7 @@ Tappable {
             }
             Label {
                 objectName: "txtObstacle"
-                visible: !line.quest.folded && line.quest.obstacle !== ""
+                visible: !line.quest.isFolded && line.quest.obstacle !== ""
                 width: parent.width
                 markup: line.quest.obstacle
                 wrapMode: Text.Wrap
@@ -86,32 +86,32 @@ Tappable {
                 font.pixelSize: Style.small
             }
             Item {
-                visible: !line.quest.folded
+                visible: !line.quest.isFolded
                 width: parent.width; height: 54
                 Progress {
                     objectName: "Progress Bar"
-                    visible: !line.quest.done
+                    visible: !line.quest.isDone
                     anchors.verticalCenter: parent.verticalCenter
-                    width: Math.min(236, gives.x - 20); implicitHeight: 18
+                    width: Math.min(236, prizeButton.x - 20); implicitHeight: 18
                     fill: line.quest.fill
                 }
                 Plate {
-                    visible: line.quest.done
+                    visible: line.quest.isDone
                     anchors.verticalCenter: parent.verticalCenter
-                    width: Math.min(236, gives.x - 20); height: 52
+                    width: Math.min(236, prizeButton.x - 20); height: 52
                     face: line.hovered ? Qt.lighter(Style.laurel, 1.12) : Style.laurel
                     pressed: line.down
-                    Strong { anchors.centerIn: parent; markup: line.quest.deed; color: Style.ivory; font.pixelSize: Style.body; scale: Math.min(1, (parent.width - 24) / implicitWidth) }
+                    Strong { anchors.centerIn: parent; markup: line.quest.buttonText; color: Style.ivory; font.pixelSize: Style.body; scale: Math.min(1, (parent.width - 24) / implicitWidth) }
                 }
                 Tappable {
-                    id: gives
+                    id: prizeButton
                     objectName: "btnPrizeReal"
                     visible: line.quest.prizes.length
                     anchors { right: parent.right; verticalCenter: parent.verticalCenter }
                     width: row.width + 28; height: Style.touch
                     topInset: 10; bottomInset: 10  // the area for taps is larger than the picture
                     onClicked: line.list.act(line.index, "prizes")
-                    background: Rectangle { radius: 26; color: gives.hovered ? Style.paperLit : "#c8fff9ec"; border { width: Style.hair; color: Style.bronze } FocusRing { shown: gives.visualFocus; radius: 26 } }
+                    background: Rectangle { radius: 26; color: prizeButton.hovered ? Style.paperLit : "#c8fff9ec"; border { width: Style.hair; color: Style.bronze } FocusRing { shown: prizeButton.visualFocus; radius: 26 } }
                     contentItem: Item {
                         Row {
                             id: row

@@ -45,9 +45,9 @@ std::string pictureOf(const QuestItem& quest)
 
 AdvType advisorOf(Quest_Branches branch)
 {
-    return branch == Quest_Branches::Build    ? AdvType::bldr
-           : branch == Quest_Branches::Combat ? AdvType::milt
-                                              : AdvType::sntr;
+    if (branch == Quest_Branches::Build) return AdvType::bldr;
+    if (branch == Quest_Branches::Combat) return AdvType::milt;
+    return AdvType::sntr;
 }
 
 /// Tells whether the quest requires a kind of card of which the player has none.
@@ -106,9 +106,9 @@ std::vector<QuestLineRow> questLineRows(const Client& client, const std::vector<
             row.obstacle = lacksCard(client, quest) ? Loc::Quests::key_NeedsCard() : explain(obstacleOf(client, quest));
         row.progress = ShortenValString(state.currentValue, true) + "/" + ShortenValString(state.targetValue, true);
         row.fill = state.targetValue > 0 ? double(state.currentValue) / state.targetValue : 0;
-        row.done = state.canAdvance;
-        row.folded = state.hidden;
-        row.deed = Loc::General::key_ClaimPrize();
+        row.isDone = state.canAdvance;
+        row.isFolded = state.hidden;
+        row.buttonText = Loc::General::key_ClaimPrize();
         row.hint = Loc::Tooltips::key_ViewPrizesBody();
         for (const QuestPrizeItem& prize : quest.prizes) row.prizes.push_back(cellOf(prize));
     }

@@ -22,9 +22,9 @@ RECORD(QuestLineRow, Record,
     (std::string, obstacle),
     (std::string, progress),
     (double, fill),
-    (bool, done),
-    (bool, folded),
-    (std::string, deed),
+    (bool, isDone),
+    (bool, isFolded),
+    (std::string, buttonText),
     (std::string, hint),
     (std::vector<PrizeCell>, prizes))
 

@@ -18,7 +18,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr size_t kMostKinds = 5, kMostSeals = 3;  // limited by the room on the page
+constexpr size_t kMaxKinds = 5, kMaxSeals = 3;  // limited by the room on the page
 
 }
 
@@ -49,12 +49,12 @@ void WomanAdvisorPanel::Update()
     m_collectionData = client.quests.getYesterdaysCollectionData();
     QVariantList goods, collectors;
     for (const auto& [commodity, amount] : m_collectionData.commodities)
-        if (goods.size() < qsizetype(kMostKinds))
+        if (goods.size() < qsizetype(kMaxKinds))
             goods << QVariantMap{{"sprite", ui::Text(ui::GetComIcon(commodity))},
                                  {"amount", ui::Text(ShortenValString(amount, true))}};
     for (const auto& [userID, cargoes] : m_collectionData.topCollectors) {
         const auto slot = client.shards.citizen(userID);
-        if (slot && collectors.size() < qsizetype(kMostSeals))
+        if (slot && collectors.size() < qsizetype(kMaxSeals))
             collectors << QVariantMap{{"seal", ui::Text(ui::sealOf(client, userID))},
                                       {"name", ui::escaped(slot->SR80_Username())},
                                       {"rank", slot->SR2_Rank()},
@@ -72,10 +72,11 @@ void WomanAdvisorPanel::Update()
 void WomanAdvisorPanel::UpdateCollectButton() const
 {
     const ErrorCodes refusal = m_panel.client.check<CollectDailyCP>({});
-    m_claim.setText(refusal == ERROR_CODE_COLLECTDAILYCP__ALREADY_COLLECTED      ? key_AlreadyClaimedForToday()
-                    : refusal == ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED ? key_NoCargosCollectedYesterday()
-                    : refusal == ERROR_CODE_COLLECTDAILYCP__BONUSATCAP           ? key_NoBonusCommandPointsAtCap()
-                                                                                 : key_ClaimReward());
+    if (refusal == ERROR_CODE_COLLECTDAILYCP__ALREADY_COLLECTED) m_claim.setText(key_AlreadyClaimedForToday());
+    else if (refusal == ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED)
+        m_claim.setText(key_NoCargosCollectedYesterday());
+    else if (refusal == ERROR_CODE_COLLECTDAILYCP__BONUSATCAP) m_claim.setText(key_NoBonusCommandPointsAtCap());
+    else m_claim.setText(key_ClaimReward());
     m_claim.enable(refusal == kAccepted);
 }
 

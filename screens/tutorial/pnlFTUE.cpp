@@ -19,6 +19,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 using namespace Loc::FTUE;
 
@@ -36,11 +37,11 @@ public:
     {
     }
     bool isPresent() const override { return !m_watch.isOver(); }
-    bool isRunning() const override { return m_advice->holds(); }
+    bool isRunning() const override { return m_advice->blocksOtherTaps(); }
     bool allowsTap(IPoint tile) const override
     {
         constexpr int kNearBy = 9;  // in tiles: high buildings may be tapped far from their tile
-        if (!m_advice->holds()) return true;
+        if (!m_advice->blocksOtherTaps()) return true;
         if (m_advice->drawnFrom) return isNear(tile, 0) || isNear(tile, *m_advice->drawnFrom, kNearBy);
         return m_advice->spot && isNear(tile, kNearBy);
     }
@@ -70,7 +71,7 @@ public:
     std::optional<IPoint> placeInBattle(GuideEvent, IPoint at) const override
     {
         if (m_advice->spot && isNear(at, 1)) return m_advice->spot;
-        return m_advice->holds() ? std::nullopt : std::optional(at);
+        return m_advice->blocksOtherTaps() ? std::nullopt : std::optional(at);
     }
     void happened(GuideEvent event, IPoint at, int) override
     {
@@ -113,7 +114,7 @@ void pnlFTUE::Init()
     root.on("picked(int)", [this](int path) {
         const TutorialSections section = path == 0 ? TutorialSections::Fight : TutorialSections::Build;
         client.user.tutorial.startTutorial(section, lifetime, [] {});
-        look();
+        refresh();
     });
     onClose([this] {
         m_pointer.uncover();
@@ -123,11 +124,11 @@ void pnlFTUE::Init()
         if (client.battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport)
             client.battles.map.mayPause = false;  // undo the guide's pauses
     });
-    every(.1, [this] { look(); });
-    look();
+    every(.1, [this] { refresh(); });
+    refresh();
 }
 
-void pnlFTUE::look()
+void pnlFTUE::refresh()
 {
     if (isPanelClosing() || isDestroyed()) return;
     const auto& tutorial = client.user.tutorial;
@@ -135,15 +136,15 @@ void pnlFTUE::look()
     m_skip.setText(key_SkipTutorial());  // again, since the player may have changed the language
     root.set("inBattle", client.scenes.IsInBattleScene());
     root.set("onEmpireMap", client.scenes.IsInEmpireScene());
-    root.set("covered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() ||
-                            canvas.find("PnlPlayerInfoAndRankUp") || m_lessons.control("PnlShardMap", "pnlInfo") ||
-                            (client.scenes.IsInBattleScene() && client.battles.result()));
+    root.set("isCovered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() ||
+                              canvas.find("PnlPlayerInfoAndRankUp") || m_lessons.control("PnlShardMap", "pnlInfo") ||
+                              (client.scenes.IsInBattleScene() && client.battles.result()));
     if ((cover && cover->isShown()) || m_isFinishing) return show({});
-    constexpr int kMostMinutes = 10;  // until the player chooses a path
-    if (m_isMenuShown && m_menuShown.hasExpired(kMostMinutes * 60'000))
+    constexpr int kMaxMinutes = 10;  // until the player chooses a path
+    if (m_isMenuShown && m_menuShown.hasExpired(kMaxMinutes * 60'000))
         return canvas.to<ui::ways::Login>().KickToLoginScene();
     if (!tutorial.isRunning() && client.scenes.IsInShardScene()) {
-        root.set("asks", tutorial.isAsking());  // asks the server for the chosen path
+        root.set("isAsking", tutorial.isAsking());  // asks the server for the chosen path
         if (!m_isMenuShown) show({});
         const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
         lock(m_isMenuShown && !isCovered);        // other panels, such as the settings, need taps
@@ -158,8 +159,8 @@ void pnlFTUE::look()
 /// the previous target, or while there is nothing to tap.
 void pnlFTUE::refuse()
 {
-    constexpr int kMoment = 1'000;
-    if (m_sinceNews.elapsed() <= kMoment || !m_advice->leads()) return;
+    constexpr int kIgnoredAfterChange = 1'000;
+    if (m_sinceChange.elapsed() <= kIgnoredAfterChange || !m_advice->hasTarget()) return;
     constexpr double kSeconds = 2.5;  // short, since the message covers what the player should tap
     ui::ShowNote(canvas, key_FirstTheAdvisor(), false, kSeconds);
     m_hasRefused = true;
@@ -181,37 +182,42 @@ void pnlFTUE::findClearCorner(Advice& advice) const
         advice.isNarrow = true;
     }
     if (!advice.control) return;
-    constexpr double kWidth = 840, kArrow = 130;
-    const double narrowWidth = m_advisor.value("narrowWidth").toDouble();
-    // The advisor's head is above the slab. Its height depends on the text, in lines of at least 24 letters.
-    constexpr double kHead = 74, kHeadWidth = 260;
-    const double slabHeight = std::max(160, 112 + int(ui::Text(advice.words).size()) / 24 * 40);
-    const QSizeF room(root.get()->width(), root.get()->height());
-    const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? kArrow : 24; };
+    constexpr double kSlabWidth = 840, kArrow = 130;
+    constexpr double kHeadWidth = 260, kHeadHeight = 74;  // the guide's head, above the slab with the text
+    const auto slabHeight = [&advice](double width) {
+        constexpr double kLetterWidth = 17, kLineHeight = 36, kBesideText = 312, kAroundText = 72, kMinHeight = 160;
+        const double lines = std::ceil(double(ui::Text(advice.words).size()) * kLetterWidth / (width - kBesideText));
+        return std::max(kMinHeight, kAroundText + lines * kLineHeight);
+    };
+    const QSizeF canvasSize(root.get()->width(), root.get()->height());
+    const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? kArrow : 8; };
     const QRectF target = areaOf(advice.control)
                               .adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South), roomFor(Dircs::West),
                                         roomFor(Dircs::North)),
                  figures = areaOf(advice.figures);
-    const auto isClear = [&](Dircs corner, bool isNarrow, bool ofAll) {
+    const auto isClear = [&](Dircs corner, bool isNarrow, bool withFigures) {
         const bool isTop = corner == Dircs::NE || corner == Dircs::NW,
                    isRight = corner == Dircs::NE || corner == Dircs::SE;
-        const bool isSouth = corner == Dircs::South;
-        const double southWidth = m_advisor.value("southWidth").toDouble();
-        const double width = isNarrow ? narrowWidth : isSouth ? southWidth : kWidth;
-        const double x = isSouth   ? m_advisor.value("southX").toDouble() + (southWidth - width) / 2
-                         : isRight ? room.width() - width - 24
-                                   : 24;
-        const QRectF slab(x, isTop ? 125 + kHead : room.height() - slabHeight - 24, width, slabHeight);
-        const QRectF head(isRight ? slab.right() - kHeadWidth : x, slab.y() - kHead, kHeadWidth, kHead);
+        double x = 24, width = isNarrow ? m_advisor.value("narrowWidth").toDouble() : kSlabWidth;
+        if (corner == Dircs::South) {
+            const double southWidth = m_advisor.value("southWidth").toDouble();
+            if (!isNarrow) width = southWidth;
+            x = m_advisor.value("southX").toDouble() + (southWidth - width) / 2;
+        } else if (isRight) {
+            x = canvasSize.width() - width - 24;
+        }
+        const double height = slabHeight(width);
+        const QRectF slab(x, isTop ? 125 + kHeadHeight : canvasSize.height() - height - 24, width, height);
+        const QRectF head(isRight ? slab.right() - kHeadWidth : x, slab.y() - kHeadHeight, kHeadWidth, kHeadHeight);
         return std::ranges::none_of(std::array{slab, head}, [&](const QRectF& part) {
-            return part.intersects(target) || (ofAll && part.intersects(figures));
+            return part.intersects(target) || (withFigures && part.intersects(figures));
         });
     };
     const Dircs corners[] = {advice.corner, Dircs::South, Dircs::NE, Dircs::NW, Dircs::SW, Dircs::SE};
-    for (const bool ofAll : {true, false})
+    for (const bool withFigures : {true, false})
         for (const bool isNarrow : {advice.isNarrow, true})
             for (const Dircs corner : corners)
-                if (isClear(corner, isNarrow, ofAll)) {
+                if (isClear(corner, isNarrow, withFigures)) {
                     advice.corner = corner;
                     advice.isNarrow = isNarrow;
                     return;
@@ -220,15 +226,15 @@ void pnlFTUE::findClearCorner(Advice& advice) const
 
 /// Tells whether to allow other taps: when the target has been unavailable for two seconds, or the player hasn't
 /// followed the advice for twenty.
-bool pnlFTUE::holdsTooLong(bool isNews)
+bool pnlFTUE::hasBlockedTooLong(bool isChanged)
 {
     const ui::Item control = m_advice->control;
-    const bool isDead = control && !(control.isShown() && control.get()->isEnabled());
-    if (!isDead) m_deadSince.invalidate();
-    else if (!m_deadSince.isValid()) m_deadSince.start();
-    if (isNews || !m_sinceNews.isValid()) m_sinceNews.start();
+    const bool isUnavailable = control && !(control.isShown() && control.get()->isEnabled());
+    if (!isUnavailable) m_unavailableSince.invalidate();
+    else if (!m_unavailableSince.isValid()) m_unavailableSince.start();
+    if (isChanged || !m_sinceChange.isValid()) m_sinceChange.start();
     constexpr int kPatienceWithButton = 2'000, kPatience = 20'000;
-    return (isDead && m_deadSince.elapsed() > kPatienceWithButton) || m_sinceNews.elapsed() > kPatience;
+    return (isUnavailable && m_unavailableSince.elapsed() > kPatienceWithButton) || m_sinceChange.elapsed() > kPatience;
 }
 
 /// Moves the map back if the target has been out of view for some seconds.
@@ -255,55 +261,55 @@ void pnlFTUE::show(Advice next)
 {
     // The guide stays in place while it points at the same control, unless that moves, as in a panel that is still
     // opening.
-    const Dircs wished = next.corner;
+    const Dircs wantedCorner = next.corner;
     const QPointF at = next.control ? root.get()->mapFromItem(next.control.get(), QPointF()) : QPointF();
     const bool isMoving = std::exchange(m_controlAt, at) != at;
-    if (next.control.get() == m_advice->control.get() && wished == m_wishedCorner && !isMoving) {
+    if (next.control.get() == m_advice->control.get() && wantedCorner == m_wantedCorner && !isMoving) {
         next.corner = m_advice->corner;
         next.isNarrow = m_advice->isNarrow;
     }
-    m_wishedCorner = wished;
+    m_wantedCorner = wantedCorner;
     findClearCorner(next);
     const Advice before = std::exchange(*m_advice, std::move(next));
     const Advice& now = *m_advice;
-    const bool saysSame = now.words == before.words && now.button == before.button && now.corner == before.corner &&
-                          now.isNarrow == before.isNarrow;
-    const bool pointsSame =
+    const bool isSameText = now.words == before.words && now.button == before.button && now.corner == before.corner &&
+                            now.isNarrow == before.isNarrow;
+    const bool isSameTarget =
         now.control.get() == before.control.get() && now.spot == before.spot && now.drawnFrom == before.drawnFrom;
     if (now.sight && now.sight != before.sight) canvas.to<ui::ways::City>().LookAt(now.sight->x, now.sight->y);
-    const bool isNews = !saysSame || !pointsSame;
-    if (isNews) clearView();
-    if (!saysSame) speak();
-    if (!pointsSame) pointAtIt();
+    const bool isChanged = !isSameText || !isSameTarget;
+    if (isChanged) clearView();
+    if (!isSameText) showText();
+    if (!isSameTarget) markTarget();
 
     keepInSight();
-    m_advice->isFree |= holdsTooLong(isNews);
-    lock(now.holds());
+    m_advice->isFree |= hasBlockedTooLong(isChanged);
+    lock(now.blocksOtherTaps());
 }
 
 /// Closes the build menu, which may cover the next target, and an old message about a refused tap.
 void pnlFTUE::clearView()
 {
     ui::BehaviourPanel* menu = canvas.findOpen("PnlBuild");
-    const bool isOfTheCity = (m_advice->deed || m_advice->spot) && !m_advice->place;
-    if (menu && isOfTheCity) menu->OnCustomClose();
+    const bool isTargetInCity = (m_advice->buttonAction || m_advice->spot) && !m_advice->place;
+    if (menu && isTargetInCity) menu->OnCustomClose();
     if (auto* refusal = canvas.findOpen("BehaviourTooltipFloat"); refusal && std::exchange(m_hasRefused, false))
         refusal->FadeAwayAndDestroyPanel();  // it was about the previous advice
 }
 
-void pnlFTUE::speak()
+void pnlFTUE::showText()
 {
     const Advice& now = *m_advice;
     if (now.words.empty()) return m_advisor.ShouldShowAdvisor(false);
-    m_advisor.set("narrow", now.isNarrow);
+    m_advisor.set("isNarrow", now.isNarrow);
     m_pointer.set("pointing", now.isOneOfMany);
     ui::FTUEAdvisor::Message message{.advisor = now.advisor, .corner = now.corner, .words = now.words};
     message.mood = moodOf(now.words);
     message.buttonText = now.button;
-    if (now.deed)
+    if (now.buttonAction)
         message.button = [this] {
-            if (const auto deed = m_advice->deed) deed();
-            look();
+            if (const auto buttonAction = m_advice->buttonAction) buttonAction();
+            refresh();
         };
     message.afterText = [this] { m_pointer.set("pointing", true); };
     message.shouldAnimateText = !now.isOneOfMany;
@@ -311,22 +317,22 @@ void pnlFTUE::speak()
 }
 
 /// Marks the target. It can be tapped at once; the arrow appears when the text is complete.
-void pnlFTUE::pointAtIt()
+void pnlFTUE::markTarget()
 {
     const Advice& now = *m_advice;
     m_pointer.uncover();
     m_hand.stop();
     clearPins();
-    root.set("marksMap", now.spot && !now.control);
+    root.set("pointsAtMap", now.spot && !now.control);
     if (now.control) return m_pointer.cover(now.control, now.arrow, true);
     if (!now.spot) return;
     const bool isBattle = client.scenes.IsInBattleScene();
     // troops stand in the middle of a cell, but powers are aimed at its corner
     const double middle = now.isFlat ? 0 : .5;
     const auto pin = [&](IPoint at) {
-        return isBattle        ? canvas.to<ui::ways::Battle>().PinOn(at.x + middle, at.y + middle)
-               : now.isOnGoods ? canvas.to<ui::ways::City>().PinOnGoods(at.x, at.y)
-                               : canvas.to<ui::ways::City>().PinOn(at.x - .5, at.y - .5);
+        if (isBattle) return canvas.to<ui::ways::Battle>().PinOn(at.x + middle, at.y + middle);
+        if (now.isOnGoods) return canvas.to<ui::ways::City>().PinOnGoods(at.x, at.y);
+        return canvas.to<ui::ways::City>().PinOn(at.x - .5, at.y - .5);
     };
     const Item goal = pin(*now.spot);
     m_pin = goal.get();
@@ -336,7 +342,10 @@ void pnlFTUE::pointAtIt()
     // The arrow ends above men in battle, and above the bars of an army on the city's map.
     const Shard* city = isBattle ? nullptr : client.shards.playingShard();
     const bool isArmy = city && !isFlat && entityOn(*city, now.spot->x, now.spot->y);
-    const double height = isArmy ? 150 : now.isOnGoods ? 45 : isFlat && !isBattle ? 10 : 75;
+    double height = 75;
+    if (isArmy) height = 150;
+    else if (now.isOnGoods) height = 45;
+    else if (isFlat && !isBattle) height = 10;
     if (!now.drawnFrom) return m_pointer.cover(goal, {75, height}, Dircs::South, {});
     const Item start = pin(*now.drawnFrom);
     m_start = start.get();
@@ -413,7 +422,7 @@ void pnlFTUE::FinishTutorial()
     farewell.heading = key_TutorialComplete();
     farewell.text = key_TutorialCompleteBody();
     farewell.closing = key_TutorialCompleteTipBody();
-    farewell.then = [this, &canvas = canvas, watch = lifetime.watch()] {
+    farewell.onClosed = [this, &canvas = canvas, watch = lifetime.watch()] {
         canvas.to<ui::ways::Store>().TellAboutInviter();
         if (!watch.isOver()) leave();
     };

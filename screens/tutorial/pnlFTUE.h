@@ -17,7 +17,7 @@ public:
     bool hasWayOut() const override { return false; }
 
     /// Updates the advice. Called ten times a second.
-    void look();
+    void refresh();
     /// Returns the current advice.
     const Advice& advice() const { return *m_advice; }
 
@@ -25,11 +25,11 @@ private:
     void findClearCorner(Advice& advice) const;
     void show(Advice next);
     void clearView();
-    void speak();
-    void pointAtIt();
+    void showText();
+    void markTarget();
     void lookAt(IPoint spot);
     void keepInSight();
-    bool holdsTooLong(bool isNews);
+    bool hasBlockedTooLong(bool isChanged);
     void clearPins();
     void lock(bool isLocked);
     void refuse();
@@ -42,10 +42,10 @@ private:
 
     Lessons m_lessons{canvas};
     const std::shared_ptr<Advice> m_advice = std::make_shared<Advice>();  // shared with the client's Guide
-    Dircs m_wishedCorner = Dircs::None;
+    Dircs m_wantedCorner = Dircs::None;
     QPointF m_controlAt;
-    QElapsedTimer m_deadSince;  // since the target can't be tapped
-    QElapsedTimer m_sinceNews;  // since the advice has changed
+    QElapsedTimer m_unavailableSince;  // since the target can't be tapped
+    QElapsedTimer m_sinceChange;
     bool m_hasRefused = false;  // a message about a refused tap is shown
     QElapsedTimer m_outOfSight;
     QElapsedTimer m_menuShown;

@@ -10,25 +10,25 @@ Fader {
     property var paths: []          // [{ text, sprite, building, status, note }]: the paths to choose from
     property bool inBattle
     property bool onEmpireMap
-    property bool covered           // by another panel that the player reads
-    property bool marksMap          // the advice points at the middle of the map
-    property bool asks              // waits for the server's answer to the chosen path
+    property bool isCovered         // by another panel that the player reads
+    property bool pointsAtMap       // the advice points at the middle of the map
+    property bool isAsking          // waits for the server's answer to the chosen path
     property int chosen: -1
     signal picked(int path)
 
-    readonly property bool chooses: paths.length > 0
-    onChoosesChanged: if (chooses) entrance.restart()
+    readonly property bool isChoosing: paths.length > 0
+    onIsChoosingChanged: if (isChoosing) entrance.restart()
 
     anchors.fill: parent
     ignoresParents: true
 
-    Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: panel.chooses ? 0.5 : 0; Behavior on opacity { NumberAnimation { duration: 500 } } }
-    MouseArea { anchors.fill: parent; enabled: panel.chooses; hoverEnabled: enabled }
+    Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: panel.isChoosing ? 0.5 : 0; Behavior on opacity { NumberAnimation { duration: 500 } } }
+    MouseArea { anchors.fill: parent; enabled: panel.isChoosing; hoverEnabled: enabled }
     Column {
         id: chooser
         anchors.centerIn: parent
         spacing: 32
-        visible: panel.chooses && !panel.covered  // hidden while another panel shows its heading there
+        visible: panel.isChoosing && !panel.isCovered  // hidden while another panel shows its heading there
         scale: Math.min(1, (panel.width + 24) / width, (panel.height - 60) / height)
         Heading { id: title; objectName: "imgTitle"; anchors.horizontalCenter: parent.horizontalCenter; text: panel.heading; scale: 1.3 }
         Row {
@@ -38,7 +38,7 @@ Fader {
             spacing: 44
             // room for shadows, and for the buttons below
             leftPadding: 36; rightPadding: 36; topPadding: 28; bottomPadding: 90
-            enabled: opacity === 1 && !panel.asks
+            enabled: opacity === 1 && !panel.isAsking
             // Drawn once as a picture, since the map below moves and would draw all of it in every frame.
             layer { enabled: GraphicsInfo.api !== GraphicsInfo.Software; textureSize: Qt.size(width * Style.density, height * Style.density) }
             Repeater {
@@ -48,7 +48,7 @@ Fader {
                     required property int index
                     objectName: "path" + index
                     text: modelData.text; sprite: modelData.sprite; building: modelData.building; status: modelData.status; note: modelData.note
-                    sent: panel.asks && index === panel.chosen
+                    sent: panel.isAsking && index === panel.chosen
                     onClicked: { panel.chosen = index; panel.picked(index) }
                 }
             }
@@ -64,14 +64,20 @@ Fader {
     }
 
     UIHand { objectName: "hand" }
-    TutorialFakeButton { objectName: "pointer" }
-    FTUEAdvisor { objectName: "FTUEAdvisor"; beside: panel.marksMap }
+    TutorialFakeButton { id: pointer; objectName: "pointer" }
+    FTUEAdvisor { objectName: "FTUEAdvisor"; keepsMiddleFree: panel.pointsAtMap }
     Row {  // buttons that are always available
         objectName: "aside"
-        visible: !panel.covered
+        visible: !panel.isCovered
         // At a place where no panel of the map opens, away from the middle, where the targets are.
-        x: panel.chooses ? (parent.width - width) / 2 : 30
-        y: panel.chooses ? (parent.height + chooser.height * chooser.scale) / 2 - height : panel.inBattle ? 30 : panel.onEmpireMap ? 240 : 184
+        readonly property bool yields: pointer.shown && pointer.x < 300 && pointer.y < 184  // the player's sign is the target
+        x: panel.isChoosing || yields ? (parent.width - width) / 2 : 30
+        y: {
+            if (panel.isChoosing) return (parent.height + chooser.height * chooser.scale) / 2 - height
+            if (panel.inBattle) return 30
+            if (panel.onEmpireMap) return 240
+            return yields ? 112 : 184
+        }
         spacing: 18
         Button { objectName: "btnSkip"; face: Style.stone }
         Medal { objectName: "btnSettings"; size: Style.touch; face: Style.dusk; sprite: "IcnSettings" }

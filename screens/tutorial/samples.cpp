@@ -12,7 +12,7 @@
 namespace {
 
 /// Opens the column of advisers, with a completed quest, a begun one, and one with an obstacle.
-PnlQuests& column(ui::UICanvasManager& canvas)
+PnlQuests& openAdvisers(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
     const auto open = [](std::initializer_list<Quest_Stage_Name> stages) {
@@ -62,15 +62,15 @@ void samples_tutorial(ui::Samples& samples)
 {
     using enum ui::AdvisorMenuButtonType;
     samples.add("pnlFTUE, the choice", [](ui::UICanvasManager& canvas) {
-        column(canvas);
+        openAdvisers(canvas);
         canvas.client.game.FeedInHomeShardID = canvas.client.game.PlayingShardID;
         canvas.openOnce<pnlFTUE>();
     });
-    samples.add("PnlQuests, closed", [](ui::UICanvasManager& canvas) { column(canvas); });
-    samples.add("PnlQuests", [](ui::UICanvasManager& canvas) { column(canvas).OpenCloseAdvisorsPanel(); });
+    samples.add("PnlQuests, closed", [](ui::UICanvasManager& canvas) { openAdvisers(canvas); });
+    samples.add("PnlQuests", [](ui::UICanvasManager& canvas) { openAdvisers(canvas).OpenCloseAdvisorsPanel(); });
     samples.add("PnlQuests, the priestess", [](ui::UICanvasManager& canvas) {
         letOthersCollect(*canvas.client.shards.playingShard(), canvas.client.user.userID);
-        PnlQuests& panel = column(canvas);
+        PnlQuests& panel = openAdvisers(canvas);
         panel.OpenCloseAdvisorsPanel();
         panel.PressAdvisorMenuButton(priestessAdvisor);
     });

@@ -16,7 +16,7 @@ PanelFrame {
     w: 860; h: 620
     title: "Directions"
 
-    Choice { width: 360; options: panel.sheets; onChosen: panel.sheetChosen(at) }
+    Choice { width: 360; options: panel.sheets; onChosen: panel.sheetChosen(selectedIndex) }
     Timer { interval: 110; repeat: true; running: panel.frames.length > 0; onTriggered: panel.step = (panel.step + 1) % panel.frames.length }
     Item {
         id: field

@@ -60,7 +60,7 @@ void BehaviourCheatPanel::addWithAmount(const char* name, std::function<void(int
     stepper.onMove([stepper](int amount) { stepper.set("step", stepOf(amount)); });
     const Button button(row, "btnCheat");
     button.setText(name);
-    button.onClick([this, stepper, command = std::move(command)] { run([&] { command(stepper.at()); }); });
+    button.onClick([this, stepper, command = std::move(command)] { run([&] { command(stepper.amount()); }); });
 }
 
 void BehaviourCheatPanel::run(const Action& command)

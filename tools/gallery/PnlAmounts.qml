@@ -25,14 +25,14 @@ PanelFrame {
                 Row {
                     spacing: 50
                     DigitStepper { value: 120 }
-                    NameStepper { anchors.verticalCenter: parent.verticalCenter; options: [{ text: "Boar", sprite: "Legion Icons-icnBoar" }, { text: "Lion", sprite: "Legion Icons-icnLion" }]; at: 1 }
+                    NameStepper { anchors.verticalCenter: parent.verticalCenter; options: [{ text: "Boar", sprite: "Legion Icons-icnBoar" }, { text: "Lion", sprite: "Legion Icons-icnLion" }]; selectedIndex: 1 }
                 }
             }
             Column {
                 width: 820; spacing: 28
                 Row { spacing: 60; LimitStepper { value: 3; to: 12 } LimitStepper { value: 0; to: 0 } LimitStepper { value: 4; showsLimit: false } }
-                Pager { first: 20; count: 118; own: 33 }
-                Row { spacing: 40; Pager { count: 118; ends: false } Pager { first: 10; count: 47; dots: true; ends: false } }
+                Pager { first: 20; count: 118; ownIndex: 33 }
+                Row { spacing: 40; Pager { count: 118; hasEndButtons: false } Pager { first: 10; count: 47; usesDots: true; hasEndButtons: false } }
                 Facts {
                     width: parent.width
                     lines: [{ sprite: "IcnGods", name: "House", value: "Mars", god: 4, link: true }, { sprite: "IcnAlliance", name: "Alliance", value: "Sons of the Wolf", link: true }, { sprite: "IcnCity", name: "Suburbs", value: "3", next: "4" }, { sprite: "IcnSenate", name: "Senate", value: "None", bad: true }, { sprite: "IcnProduction", name: "Makes", note: "Wine", value: "120 / h", next: "144 / h" }, { note: "Honey", value: "12 / h" }, { sprite: "IcnServices", name: "Needs", note: "A road", bad: true }]
@@ -40,7 +40,7 @@ PanelFrame {
                 Figures { items: [{ sprite: "IcnGlory", value: "12,480", name: "Glory", hint: "Of the whole city" }, { value: "24", name: "Members" }, { value: "3rd", name: "Place" }] }
                 Figures { centred: true; items: [{ value: "7", name: "Cities" }, { value: "412", name: "Legionaries" }] }
             }
-            Pager { upright: true; first: 10; count: 25; own: 3 }
+            Pager { upright: true; first: 10; count: 25; ownIndex: 3 }
         }
     }
 }

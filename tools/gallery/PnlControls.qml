@@ -53,10 +53,10 @@ PanelFrame {
                 rowHeight: 54
                 columns: [{ title: "City" }, { title: "Glory", width: 200, right: true }]
                 rows: [["Capua", "12,480"], ["<b>Ostia</b>", "<color=#72204fff><b>11,902</b></color>"], ["Tarentum", "9,377"]]
-                own: 1
+                ownIndex: 1
             }
             Label { width: parent.width; wrapMode: Text.Wrap; markup: "Text may be <b>bold</b>, <i>slanted</i>, <color=#a5432aff>coloured</color>, <size=130%>large</size>, <size=80%>small</size>, carry a <link=\"help\">link</link> or <sprite=\"Goods\" name=\"resource_icon_wine\"> a picture." }
-            Sheet { width: parent.width; height: 200; Toast { anchors.horizontalCenter: parent.horizontalCenter; y: 18; markup: "Your farm is ready" } Toast { anchors.horizontalCenter: parent.horizontalCenter; y: 108; bad: true; markup: "Too little stone" } }
+            Sheet { width: parent.width; height: 200; Toast { anchors.horizontalCenter: parent.horizontalCenter; y: 18; markup: "Your farm is ready" } Toast { anchors.horizontalCenter: parent.horizontalCenter; y: 108; isBad: true; markup: "Too little stone" } }
             Row { spacing: 8; Repeater { model: ["resource_icon_wheat", "resource_icon_wine", "resource_icon_oil", "resource_icon_stone", "resource_icon_wood", "resource_icon_iron", "resource_icon_marble", "resource_icon_clay"]; Icon { sprite: modelData; size: 62 } } }
             Row { spacing: 8; Repeater { model: ["resource_icon_fish", "resource_icon_silk", "resource_icon_coin", "UI_Top_Tools", "resource_icon_gold", "resource_icon_pottery", "resource_icon_honey", "BannerIcon"]; Icon { sprite: modelData; size: 62; tint: Style.laurel } } }
             Row { spacing: 8; Repeater { model: ["IcnDefences_UI2", "IcnAlliance", "IcnSenate", "IcnCity", "IcnLeaderboards", "IcnMail", "IcnEye", "imgAxe"]; Icon { sprite: modelData; size: 62; tint: Style.ink } } }

@@ -3,7 +3,7 @@ import Rome
 
 PanelFrame {
     w: 520; h: 980
-    aside: Qt.point(-670, 0)
+    offset: Qt.point(-670, 0)
     title: "Gallery"
     shade: -1
     closable: false

@@ -16,16 +16,16 @@ PanelFrame {
                 Column {
                     anchors { fill: parent; margins: 6 }
                     ThingRow { width: parent.width; text: "Sell wine to the wharf"; note: "80 of 100 amphorae"; sprite: "resource_icon_wine"; figure: "80 %" }
-                    ThingRow { width: parent.width; text: "Found an alliance"; note: "Done"; sprite: "IcnAlliance"; fresh: true }
+                    ThingRow { width: parent.width; text: "Found an alliance"; note: "Done"; sprite: "IcnAlliance"; isNew: true }
                     ThingRow { width: parent.width; text: "March on Capua"; note: "Legion II"; sprite: "IcnBarracks"; chosen: true; TimeLeft { seconds: 4210; anchors.verticalCenter: parent.verticalCenter } }
                     ThingRow { width: parent.width; text: "Enter the senate"; sprite: "IcnSenate"; reason: "From rank 20" }
-                    ThingRow { width: parent.width; text: "Without a picture"; note: "A second line"; own: true; Button { text: "Go"; implicitHeight: 60; implicitWidth: 110; face: Style.stone } }
+                    ThingRow { width: parent.width; text: "Without a picture"; note: "A second line"; isOwn: true; Button { text: "Go"; implicitHeight: 60; implicitWidth: 110; face: Style.stone } }
                 }
             }
             Item { width: 1; height: 26 }
             Row {
                 spacing: 20
-                Sheet { width: 400; height: 330; Rows { anchors.fill: parent; emptySprite: "IcnMail"; emptyText: "Nobody has written yet"; emptyDeed: "Write a letter" } }
+                Sheet { width: 400; height: 330; Rows { anchors.fill: parent; emptySprite: "IcnMail"; emptyText: "Nobody has written yet"; emptyButton: "Write a letter" } }
                 Sheet { width: 400; height: 330; Rows { anchors.fill: parent; loading: true } }
             }
         }
@@ -40,15 +40,15 @@ PanelFrame {
                     delegate: PersonRow {
                         required property int index
                         required property var modelData
-                        width: players.room
+                        width: players.rowWidth
                         text: modelData.name; note: modelData.note; seal: modelData.seal; rank: modelData.rank; god: modelData.god
                         figure: modelData.glory
-                        own: modelData.isOwn; chosen: index === players.at
+                        isOwn: modelData.isOwn; chosen: index === players.selectedIndex
                     }
                 }
             }
             Button { objectName: "btnOwn"; text: "To me"; face: Style.stone }
-            Advisor { width: parent.width; name: "Priestess"; words: "The gods look kindly on Ostia. Build a <b>second shrine</b> and they will stay."; deed: "Show me"; reveals: true }
+            Advisor { width: parent.width; name: "Priestess"; words: "The gods look kindly on Ostia. Build a <b>second shrine</b> and they will stay."; buttonText: "Show me"; reveals: true }
         }
     }
 }

@@ -14,7 +14,7 @@ PanelFrame {
                 columns: 2; spacing: 16
                 PriceButton { text: "Claim"; amount: "500"; sprite: "resource_icon_coin" }
                 PriceButton { text: "Build"; amount: "12"; sprite: "resource_icon_wood"; face: Style.laurel }
-                PriceButton { text: "Claim"; amount: "9,500"; sprite: "resource_icon_coin"; lacks: true; reason: "9,000 coins are missing" }
+                PriceButton { text: "Claim"; amount: "9,500"; sprite: "resource_icon_coin"; isTooExpensive: true; reason: "9,000 coins are missing" }
                 PriceButton { text: "Claim"; amount: "500"; sprite: "resource_icon_coin"; reason: "Your rank is too low" }
                 PriceButton { text: "Claim"; amount: "500"; sprite: "resource_icon_coin"; sent: true }
                 PriceButton { text: "Take part"; face: Style.laurel }
@@ -31,8 +31,8 @@ PanelFrame {
             Row {
                 spacing: 14
                 GoodsTile { sprite: "resource_icon_amber"; amount: "0"; reason: "Needs research" }
-                GoodsTile { sprite: "resource_icon_salt"; amount: "44"; small: true }
-                GoodsTile { sprite: "resource_icon_honey"; amount: "7"; small: true; chosen: true }
+                GoodsTile { sprite: "resource_icon_salt"; amount: "44"; isSmall: true }
+                GoodsTile { sprite: "resource_icon_honey"; amount: "7"; isSmall: true; chosen: true }
                 GoodsTile { sprite: "resource_icon_marble"; amount: "610"; prices: [{ text: "Buy", value: "24" }, { text: "Sell", value: "18" }] }
             }
         }
@@ -57,7 +57,7 @@ PanelFrame {
                     delegate: Item {
                         required property int index
                         width: cards.cellWidth; height: cards.cellHeight
-                        BehaviourCard { size: 130; picture: "CardsSheet/Tax_Boost"; name: "Golden Harvest"; note: "2h 14m"; count: index + 1; tier: 1 + index % 8; chosen: index === cards.at; onClicked: { cards.at = index; cards.tap(index) } }
+                        BehaviourCard { size: 130; picture: "CardsSheet/Tax_Boost"; name: "Golden Harvest"; note: "2h 14m"; count: index + 1; tier: 1 + index % 8; chosen: index === cards.selectedIndex; onClicked: { cards.selectedIndex = index; cards.tap(index) } }
                     }
                 }
             }

@@ -13,7 +13,7 @@ PanelFrame {
             Row {
                 spacing: 22
                 UserSealAndSurround { seal: "Eagle #72204f #f0cf86 3"; rank: 9; size: 150; progress: 0.6 }
-                UserSealAndSurround { seal: "Helm #24506e #ecd39c 7"; rank: 214; size: 150; leader: "prefectus"; progress: 1; due: true }
+                UserSealAndSurround { seal: "Helm #24506e #ecd39c 7"; rank: 214; size: 150; leader: "prefectus"; progress: 1; isRankUpDue: true }
                 UserSealAndSurround { seal: "RomulusAndRemus #5c7440 #fbf3e1 4"; rank: 382; size: 150; leader: "deputy"; name: "Livia"; god: 3 }
                 UserSealAndSurround { seal: "Sun2 #a5432a #fbf3e1 5"; rank: 522; size: 110 }
                 UserSealAndSurround { empty: true; size: 110; enabled: false }
@@ -52,9 +52,9 @@ PanelFrame {
                 Column {
                     anchors { fill: parent; margins: 1 }
                     PersonRow { width: parent.width; text: "Aurelia Prisca"; note: "Active 2 h ago"; seal: "Eagle #72204f #f0cf86 3"; rank: 34; god: 4; figure: "12,480" }
-                    PersonRow { width: parent.width; text: "Gnaeus Cornelius"; note: "New in the alliance"; seal: "Helm #24506e #ecd39c 7"; rank: 21; god: 5; fresh: true; figure: "9,204" }
+                    PersonRow { width: parent.width; text: "Gnaeus Cornelius"; note: "New in the alliance"; seal: "Helm #24506e #ecd39c 7"; rank: 21; god: 5; isNew: true; figure: "9,204" }
                     PersonRow { width: parent.width; text: "Livia Drusilla"; note: "Leads Ostia"; seal: "RomulusAndRemus #5c7440 #fbf3e1 4"; leader: "prefectus"; rank: 52; god: 3; chosen: true; figure: "8,115" }
-                    PersonRow { width: parent.width; text: "Marcus Tullius"; note: "You"; seal: "Sun2 #a5432a #fbf3e1 5"; rank: 18; god: 0; own: true; figure: "6,733" }
+                    PersonRow { width: parent.width; text: "Marcus Tullius"; note: "You"; seal: "Sun2 #a5432a #fbf3e1 5"; rank: 18; god: 0; isOwn: true; figure: "6,733" }
                     PersonRow { width: parent.width; text: "Quintus Fabius"; note: "His city is full"; seal: "Sword #8a6a1f #fff 6"; rank: 11; god: 7; reason: "His city has no free place"; figure: "1,020" }
                 }
             }
@@ -67,7 +67,7 @@ PanelFrame {
                     [7, { seal: "Sun2 #a5432a #fbf3e1 5", text: "Marcus Tullius", rank: 18 }, "3", "733", true],
                     [0, { seal: "Wing #2b1722 #f0cf86 2", text: "Livia Drusilla", leader: "deputy", rank: 52 }, "2", "120", true]
                 ]
-                own: 2
+                ownIndex: 2
             }
         }
     }

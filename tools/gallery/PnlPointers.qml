@@ -20,7 +20,7 @@ PanelFrame {
     Row {
         y: 260; spacing: 60
         Search { width: 480; text: "Livi"; answered: true; pageSize: 3; hits: [{ text: "Livia Drusilla", note: "Ostia", seal: "RomulusAndRemus #5c7440 #fbf3e1 4" }, { text: "Livius Andronicus", note: "Capua", seal: "Sword #8a6a1f #fff 6" }, { text: "Livigno", note: "Village", sprite: "resource_icon_wine" }, { text: "Livinia" }] }
-        Search { width: 480; text: "Xyz"; answered: true; nobody: "Nobody of that name lives in this world." }
+        Search { width: 480; text: "Xyz"; answered: true; noHitsText: "Nobody of that name lives in this world." }
         SmallOptionsPanel { visible: true; title: "Livia Drusilla"; seal: "RomulusAndRemus #5c7440 #fbf3e1 4"; options: [{ text: "Profile", sprite: "IcnInfo" }, { text: "Write", sprite: "IcnMail" }, { text: "Block", sprite: "IcnBlock", bad: true }, { text: "Evict", sprite: "IcnCancel", reason: "Only the leader may do that" }] }
     }
 }

@@ -54,7 +54,7 @@ void UIBattleTester::Init()
     heading.setText("Battle Tester");
     if (const auto* last = client.battles.result(); last && last->attackerWins) state().newGame = true;
     m_mode.setOptions({{"Presets"}, {"Freeform"}});
-    m_mode.setAt(state().isFreeform);
+    m_mode.select(state().isFreeform);
     m_mode.onTap([this](int at) { change([at] { state().isFreeform = at == 1; }); });
     addPresets();
     addCohorts();
@@ -148,11 +148,11 @@ void UIBattleTester::refresh()
     const auto cohorts = m_cohorts.get()->childItems();
     for (int i = 0; i < cohorts.size(); ++i) {
         const auto* troop = std::ranges::find(kTroops, army.troops[size_t(i)], &Named::code);
-        ui::NameStepper(cohorts[i]).setAt(troop == std::end(kTroops) ? 0 : int(troop - kTroops));
+        ui::NameStepper(cohorts[i]).select(troop == std::end(kTroops) ? 0 : int(troop - kTroops));
     }
     const auto researches = m_researches.get()->childItems();
     for (int i = 0; i < researches.size(); ++i)
-        ui::LimitStepper(Item(researches[i]), "level").setAt(army.researches[size_t(kResearches[i].code)]);
+        ui::LimitStepper(Item(researches[i]), "level").setAmount(army.researches[size_t(kResearches[i].code)]);
     m_cost.setText("Attack: " + std::to_string(army.attackCost()) + " denarii");
     if (m_rank.text().toInt() != army.rank) m_rank.setText(std::to_string(army.rank));
     refreshMap();
@@ -164,12 +164,12 @@ void UIBattleTester::refreshMap()
     const auto maps = mapsOf(army.map().race);
     std::vector<ui::Option> names;
     for (const TestArmy::Map& map : maps) names.push_back({map.name});
-    m_race.setAt(army.map().race == eRace::ItalianPirates);
+    m_race.select(army.map().race == eRace::ItalianPirates);
     m_map.setOptions(names);
-    m_map.setAt(int(std::ranges::find(maps, army.mapType, &TestArmy::Map::mapType) - maps.begin()));
+    m_map.select(int(std::ranges::find(maps, army.mapType, &TestArmy::Map::mapType) - maps.begin()));
     army.mapLevel = std::min(army.mapLevel, army.highestMapLevel());
     m_level.setRange(1, army.highestMapLevel());
-    m_level.setAt(army.mapLevel);
+    m_level.setPosition(army.mapLevel);
     m_levelText.setText("Level " + std::to_string(army.mapLevel));
     const bool exists = army.enemy().has_value();
     if (state().newGame) m_start.setText(exists ? "New Battle" : "Map Doesnt Exist");

@@ -30,7 +30,7 @@ PanelFrame {
                     Column {
                         objectName: "cohorts"
                         spacing: 6
-                        property Component entry: NameStepper { round: false; size: 190 }
+                        property Component entry: NameStepper { wrapsAround: false; size: 190 }
                     }
                     Label { objectName: "txtCost" }
                     Button { objectName: "btnCopy"; text: "Copy"; face: Style.stone }

@@ -9,10 +9,10 @@ Item {
     property string sprite: "AdvisorsSheet/WomanAdvisor"
     property string name
     property alias words: speech.words
-    property string deed            // text of the button
+    property string buttonText
     property bool atRight           // the portrait is at the right of the text
     property alias reveals: speech.reveals  // shows the text letter by letter, and the button afterwards
-    signal deedTapped
+    signal buttonTapped
 
     implicitWidth: 800; implicitHeight: Math.max(niche.height, bubble.height)
 
@@ -62,15 +62,15 @@ Item {
             x: 30; y: 24; width: parent.width - 60
             spacing: 10
             Speech { id: speech; objectName: "txtSpeech"; width: parent.width }
-            Item { visible: advisor.deed; width: 1; height: 4 }
+            Item { visible: advisor.buttonText; width: 1; height: 4 }
             Button {
                 objectName: "btn"
                 visible: text
-                enabled: speech.said
-                opacity: speech.said ? 1 : 0
+                enabled: speech.isFinished
+                opacity: speech.isFinished ? 1 : 0
                 Behavior on opacity { NumberAnimation { duration: Style.quick } }
-                text: advisor.deed
-                onClicked: advisor.deedTapped()
+                text: advisor.buttonText
+                onClicked: advisor.buttonTapped()
             }
         }
     }

@@ -6,11 +6,11 @@ import Rome
 PathView {
     id: album
 
-    readonly property bool reads: true  // also works after the end of the world
+    readonly property bool worksAfterWorldEnd: true
     property var items: []
     property real size: 220         // of the middle picture
-    property alias at: album.currentIndex
-    property Component face         // shown instead of the sprite; its parent has `what`, the item
+    property alias selectedIndex: album.currentIndex
+    property Component face         // shown instead of the sprite; its parent has `record`, the item
     signal turned                   // another picture is in the middle now
     signal chosen                   // the middle picture was tapped
 
@@ -46,7 +46,7 @@ PathView {
     delegate: Item {
         id: item
         required property int index
-        readonly property var what: album.items[index] ?? ({})
+        readonly property var record: album.items[index] ?? ({})
         readonly property real grown: PathView.grown ?? 1
         width: album.size; height: album.size
         scale: grown
@@ -60,13 +60,13 @@ PathView {
             Rectangle {  // keeps the lower part of light plates visible
                 anchors { fill: parent; margins: 6 }
                 radius: 2
-                gradient: Blend { from: item.index === album.at ? Style.paper : "#f0e4ca"; to: item.index === album.at ? "#f1e2bf" : "#d9c7a0" }
+                gradient: Blend { from: item.index === album.selectedIndex ? Style.paper : "#f0e4ca"; to: item.index === album.selectedIndex ? "#f1e2bf" : "#d9c7a0" }
             }
-            FocusRing { shown: album.activeFocus && item.index === album.at }
+            FocusRing { shown: album.activeFocus && item.index === album.selectedIndex }
         }
-        Icon { anchors.centerIn: parent; sprite: item.what.sprite ?? ""; size: Math.round(album.size * 0.74) }
-        Loader { anchors.fill: parent; readonly property var what: item.what; sourceComponent: album.face }
-        TapHandler { onTapped: if (album.at === item.index) album.chosen(); else album.currentIndex = item.index }
+        Icon { anchors.centerIn: parent; sprite: item.record.sprite ?? ""; size: Math.round(album.size * 0.74) }
+        Loader { anchors.fill: parent; readonly property var record: item.record; sourceComponent: album.face }
+        TapHandler { onTapped: if (album.selectedIndex === item.index) album.chosen(); else album.currentIndex = item.index }
     }
     Strong {
         objectName: "txt"
@@ -74,6 +74,6 @@ PathView {
         width: parent.width
         horizontalAlignment: Text.AlignHCenter
         fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18
-        markup: album.items[album.at]?.text ?? ""
+        markup: album.items[album.selectedIndex]?.text ?? ""
     }
 }

@@ -6,7 +6,7 @@ Canvas {
     id: arc
 
     property real fill              // from 0 to 1
-    property real thick: 6
+    property real thickness: 6
     property color color: Style.gold
     property color ground: "#5b3e20"
 
@@ -17,8 +17,8 @@ Canvas {
         pen.reset()
         for (const [part, color] of [[1, ground], [fill, arc.color]]) {
             pen.beginPath()
-            pen.arc(half, half, half - thick / 2, top, top + 2 * Math.PI * part)
-            pen.lineWidth = color === ground ? thick : thick - 2
+            pen.arc(half, half, half - thickness / 2, top, top + 2 * Math.PI * part)
+            pen.lineWidth = color === ground ? thickness : thickness - 2
             pen.strokeStyle = color
             if (part > 0) pen.stroke()
         }

@@ -32,7 +32,7 @@ Tappable {
     implicitWidth: size; implicitHeight: size * 270 / 174
     transform: Touched { button: card }
 
-    readonly property bool foot: effect || time  // without these, the note takes their place
+    readonly property bool hasFoot: effect || time  // without these, the note takes their place
 
     component Words: Strong {
         property real big: 22
@@ -74,9 +74,9 @@ Tappable {
                 Icon { anchors.centerIn: parent; sprite: card.commodity; size: card.px(38) }
             }
         }
-        Words { x: card.px(21); y: card.px(155); width: card.px(132); height: card.px(card.note && card.foot ? 31 : 57); markup: card.name }
+        Words { x: card.px(21); y: card.px(155); width: card.px(132); height: card.px(card.note && card.hasFoot ? 31 : 57); markup: card.name }
         Loader {
-            active: card.foot && card.note
+            active: card.hasFoot && card.note
             x: card.px(17); y: card.px(185); width: card.px(140); height: card.px(27)
             sourceComponent: Words { markup: card.note; big: 19; color: Style.inkSoft; font.weight: Font.Normal }
         }
@@ -86,7 +86,7 @@ Tappable {
             spacing: card.px(8)
             Strong { markup: card.effect; visible: markup; color: "#ffe9ad"; font.pixelSize: card.px(25); anchors.verticalCenter: parent.verticalCenter }
             Rectangle { visible: card.effect && card.time; width: Style.hair; height: card.px(22); color: Style.gold; opacity: 0.5; anchors.verticalCenter: parent.verticalCenter }
-            Strong { markup: card.foot ? card.time : card.note; visible: markup; color: Style.ivory; font { pixelSize: card.px(22); weight: Font.Normal } anchors.verticalCenter: parent.verticalCenter }
+            Strong { markup: card.hasFoot ? card.time : card.note; visible: markup; color: Style.ivory; font { pixelSize: card.px(22); weight: Font.Normal } anchors.verticalCenter: parent.verticalCenter }
         }
         Loader {  // a band across locked cards
             active: card.reason

@@ -25,12 +25,12 @@ Tappable {
         }
         Strong {
             // only a reason is shown, so it may be a whole sentence
-            readonly property bool tells: card.locked && !card.note && !card.price
+            readonly property bool isSentence: card.locked && !card.note && !card.price
             x: 10; y: 176; width: parent.width - 20
             markup: card.text
-            font.pixelSize: tells ? Style.small : 26
-            fontSizeMode: tells ? Text.FixedSize : Text.HorizontalFit
-            wrapMode: tells ? Text.Wrap : Text.NoWrap
+            font.pixelSize: isSentence ? Style.small : 26
+            fontSizeMode: isSentence ? Text.FixedSize : Text.HorizontalFit
+            wrapMode: isSentence ? Text.Wrap : Text.NoWrap
             horizontalAlignment: Text.AlignHCenter
         }
         Label {

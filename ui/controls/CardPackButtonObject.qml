@@ -12,15 +12,15 @@ Tappable {
     property string sprite: "vevovo_coing_front"  // currency of the price
     property color glow: "#3f6ea8"  // light of the pack's colour behind it
     property int count              // number of packs; counts up when it grows
-    property bool lacks             // the player can't afford it: grey
+    property bool isTooExpensive    // the player can't afford it: grey
 
     property int shown: count       // the number during counting
-    property int before
+    property int lastCount
     onCountChanged: {
         run.stop()
-        if (before > 0 && count > before) { run.from = shown; run.to = count; run.start(); grow.restart() }
+        if (lastCount > 0 && count > lastCount) { run.from = shown; run.to = count; run.start(); grow.restart() }
         else shown = count
-        before = count
+        lastCount = count
     }
     NumberAnimation { id: run; target: pack; property: "shown"; duration: 500 }
 
@@ -33,9 +33,9 @@ Tappable {
         Rectangle {
             x: 5; y: 5; width: parent.width - 10; height: 206
             clip: true
-            gradient: Blend { from: pack.lacks ? "#d5c9b3" : Qt.tint("#f4ead6", Qt.alpha(pack.glow, 0.45)); to: pack.lacks ? Style.spent : Qt.tint("#e0d0ae", Qt.alpha(pack.glow, 0.8)) }
-            Icon { anchors.centerIn: parent; size: 230; sprite: "Ornaments/light"; opacity: pack.lacks ? 0.4 : 1 }
-            Icon { anchors.centerIn: parent; sprite: pack.picture; size: 172; opacity: pack.lacks ? 0.5 : 1 }
+            gradient: Blend { from: pack.isTooExpensive ? "#d5c9b3" : Qt.tint("#f4ead6", Qt.alpha(pack.glow, 0.45)); to: pack.isTooExpensive ? Style.disabled : Qt.tint("#e0d0ae", Qt.alpha(pack.glow, 0.8)) }
+            Icon { anchors.centerIn: parent; size: 230; sprite: "Ornaments/light"; opacity: pack.isTooExpensive ? 0.4 : 1 }
+            Icon { anchors.centerIn: parent; sprite: pack.picture; size: 172; opacity: pack.isTooExpensive ? 0.5 : 1 }
         }
         Strong {
             objectName: "txtPackName"
@@ -43,7 +43,7 @@ Tappable {
             horizontalAlignment: Text.AlignHCenter
             fontSizeMode: Text.HorizontalFit; minimumPixelSize: 17
             markup: pack.name
-            color: pack.lacks ? Style.inkSoft : Style.ink
+            color: pack.isTooExpensive ? Style.inkSoft : Style.ink
             font.pixelSize: 26
         }
         Well {
@@ -53,7 +53,7 @@ Tappable {
             Row {
                 anchors.centerIn: parent
                 spacing: 8
-                Strong { objectName: "txtVevovoCost"; markup: pack.price; color: pack.lacks ? "#ff9d80" : Style.gold; anchors.verticalCenter: parent.verticalCenter }
+                Strong { objectName: "txtVevovoCost"; markup: pack.price; color: pack.isTooExpensive ? "#ff9d80" : Style.gold; anchors.verticalCenter: parent.verticalCenter }
                 Icon { sprite: pack.sprite; size: 38; anchors.verticalCenter: parent.verticalCenter }
             }
         }

@@ -10,7 +10,7 @@ import Rome
 //   seal      the same, without texts
 //   god       0 to 7
 //   check     true or false
-//   box       the same as a check box; null: none; { on, reason, hint }: disabled if there is a reason
+//   box       the same as a check box; null: none; { isOn, reason, hint }: disabled if there is a reason
 //   time      a moment of the server's clock
 //   picture   a sprite
 //   place     in a ranking; the first three are golden
@@ -21,26 +21,26 @@ Item {
 
     property var columns: []
     property alias rows: list.model
-    property alias chosen: list.at
-    property int own: -1            // index of the player's row; records have `isOwn` instead
+    property alias selectedIndex: list.selectedIndex
+    property int ownIndex: -1       // index of the player's row; records have `isOwn` instead
     property real rowHeight: 76
     property alias emptyText: list.emptyText
     property alias emptySprite: list.emptySprite
     property alias loading: list.loading
-    property Component above        // stands above the column titles and scrolls away with the rows
+    property Component topComponent  // stands above the column titles and scrolls away with the rows
     signal tapped(int index)
     signal acted(int index, int option)  // for `rows`; with records, the list has a signal of its own
 
-    readonly property real spare: list.room - columns.reduce((sum, column) => sum + (column.width ?? 0), 0)
+    readonly property real flexibleWidth: list.rowWidth - columns.reduce((sum, column) => sum + (column.width ?? 0), 0)
     readonly property var kinds: ({ text: text, person: person, seal: seal, god: god, check: check, box: box, time: time, picture: picture, place: standing, segments: segments })
 
-    function pulse() { list.pulse(own) }
+    function pulse() { list.pulse(ownIndex) }
     function act(index, option) { list.act(index, option.toString()); acted(index, option) }
 
     Rectangle {
         id: head
         y: Math.max(0, list.lead - (list.contentY - list.originY)); z: 1
-        width: table.above ? list.room : parent.width; height: 50
+        width: table.topComponent ? list.rowWidth : parent.width; height: 50
         color: Style.tyrian
         Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronzeLight }
         Row {
@@ -48,7 +48,7 @@ Item {
                 model: table.columns
                 Label {
                     required property var modelData
-                    width: modelData.width ?? table.spare; height: 50
+                    width: modelData.width ?? table.flexibleWidth; height: 50
                     leftPadding: 16; rightPadding: 16
                     markup: modelData.title ?? ""
                     color: Style.gold
@@ -66,19 +66,19 @@ Item {
         objectName: "rows"
         readonly property real lead: headerItem?.before ?? 0
         onLeadChanged: Qt.callLater(positionViewAtBeginning)
-        anchors { fill: parent; topMargin: table.above ? 0 : head.height }
-        header: table.above ? before : null
-        covered: table.above ? head.height : 0
+        anchors { fill: parent; topMargin: table.topComponent ? 0 : head.height }
+        header: table.topComponent ? before : null
+        coveredHeight: table.topComponent ? head.height : 0
         onTapped: (index) => table.tapped(index)
         delegate: Tappable {
             id: line
             required property int index
             required property var modelData
             function pulse() { ground.pulse() }
-            width: list.room; height: table.rowHeight
+            width: list.rowWidth; height: table.rowHeight
             focusPolicy: Qt.ClickFocus
             onClicked: list.tap(index)
-            background: RowGround { id: ground; row: line; striped: line.index % 2; own: line.modelData.isOwn ?? line.index === table.own; chosen: line.index === list.at }
+            background: RowGround { id: ground; row: line; striped: line.index % 2; isOwn: line.modelData.isOwn ?? line.index === table.ownIndex; chosen: line.index === list.selectedIndex }
             contentItem: Row {
                 Repeater {
                     model: table.columns
@@ -87,7 +87,7 @@ Item {
                         required property var modelData
                         readonly property var cell: line.modelData[modelData.cell ?? index]
                         readonly property int at: line.index
-                        width: modelData.width ?? table.spare; height: line.height
+                        width: modelData.width ?? table.flexibleWidth; height: line.height
                         sourceComponent: modelData.face ?? table.kinds[modelData.kind ?? "text"]
                     }
                 }
@@ -100,7 +100,7 @@ Item {
         Item {
             readonly property real before: box.height
             width: list.width; height: box.height + head.height
-            Loader { id: box; width: parent.width; sourceComponent: table.above }
+            Loader { id: box; width: parent.width; sourceComponent: table.topComponent }
         }
     }
     Component {
@@ -118,12 +118,12 @@ Item {
         id: person
         Item {
             id: personCell
-            readonly property var who: parent.cell
-            UserSealAndSurround { id: round; x: 16; anchors.verticalCenter: parent.verticalCenter; anchors.verticalCenterOffset: -2; enabled: false; size: 54; seal: parent.who.seal; rank: parent.who.rank ?? 0; leader: parent.who.leader ?? "" }
+            readonly property var record: parent.cell
+            UserSealAndSurround { id: round; x: 16; anchors.verticalCenter: parent.verticalCenter; anchors.verticalCenterOffset: -2; enabled: false; size: 54; seal: parent.record.seal; rank: parent.record.rank ?? 0; leader: parent.record.leader ?? "" }
             Column {
                 anchors { left: round.right; leftMargin: 16; right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
-                Strong { width: parent.width; elide: Text.ElideRight; markup: personCell.who.text; font.pixelSize: Style.body }
-                Label { width: parent.width; elide: Text.ElideRight; markup: personCell.who.note ?? ""; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small }
+                Strong { width: parent.width; elide: Text.ElideRight; markup: personCell.record.text; font.pixelSize: Style.body }
+                Label { width: parent.width; elide: Text.ElideRight; markup: personCell.record.note ?? ""; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small }
             }
         }
     }
@@ -134,15 +134,15 @@ Item {
         id: box
         Item {
             id: place
-            readonly property var mark: parent.cell && typeof parent.cell === "object" ? parent.cell : { on: parent.cell }
+            readonly property var mark: parent.cell && typeof parent.cell === "object" ? parent.cell : { isOn: parent.cell }
             T.CheckBox {
                 anchors.centerIn: parent
                 visible: (place.parent.cell ?? null) !== null  // a record has no cell here
                 width: Style.touch; height: Math.min(Style.touch, place.height)
-                checkState: place.mark.on ? Qt.Checked : Qt.Unchecked
+                checkState: place.mark.isOn ? Qt.Checked : Qt.Unchecked
                 nextCheckState: () => checkState  // unchanged by the tap: the record is updated if the server agrees
                 hoverEnabled: true
-                onClicked: place.mark.reason ? Refusal.say(place, place.mark.reason) : table.act(place.parent.at, place.mark.on ? 0 : 1)
+                onClicked: place.mark.reason ? Refusal.show(place, place.mark.reason) : table.act(place.parent.at, place.mark.isOn ? 0 : 1)
                 Hint { text: [place.mark.hint, place.mark.reason].filter(Boolean).join("\n") }
                 indicator: Rectangle {
                     anchors.centerIn: parent
@@ -166,5 +166,5 @@ Item {
             Label { anchors.centerIn: parent; visible: parent.place > 3; markup: parent.place }
         }
     }
-    Component { id: segments; Item { Segments { anchors.centerIn: parent; width: Math.min(implicitWidth, parent.width - 16); acts: true; size: 56; options: parent.parent.cell; onTapped: (option) => table.act(parent.parent.at, option) } } }
+    Component { id: segments; Item { Segments { anchors.centerIn: parent; width: Math.min(implicitWidth, parent.width - 16); areActions: true; size: 56; options: parent.parent.cell; onTapped: (option) => table.act(parent.parent.at, option) } } }
 }

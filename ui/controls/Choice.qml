@@ -6,18 +6,18 @@ import Rome
 T.AbstractButton {
     id: choice
 
-    readonly property bool reads: true  // also works after the end of the world
+    readonly property bool worksAfterWorldEnd: true
     property var options: []
-    property int at
+    property int selectedIndex
     signal chosen
 
     readonly property bool unfolded: list.item?.visible ?? false
 
-    property int mark               // the row that the arrow keys have reached; Return chooses it
+    property int highlighted        // the row that the arrow keys have reached; Return chooses it
 
     function unfold() {
         list.active = true
-        mark = at
+        highlighted = selectedIndex
         list.item.show()
     }
     function fold() {
@@ -27,8 +27,8 @@ T.AbstractButton {
     }
     function choose(index) {
         if (unfolded) fold()
-        if (index === at || index < 0 || index >= options.length) return
-        at = index
+        if (index === selectedIndex || index < 0 || index >= options.length) return
+        selectedIndex = index
         chosen()
     }
 
@@ -37,22 +37,22 @@ T.AbstractButton {
     onClicked: unfolded ? fold() : unfold()
     function step(by) {
         if (!unfolded) return unfold()
-        mark = Math.max(0, Math.min(options.length - 1, mark + by))
+        highlighted = Math.max(0, Math.min(options.length - 1, highlighted + by))
         list.item.show()
     }
     Keys.onUpPressed: step(-1)
     Keys.onDownPressed: step(1)
-    Keys.onReturnPressed: unfolded ? choose(mark) : unfold()
+    Keys.onReturnPressed: unfolded ? choose(highlighted) : unfold()
 
     background: Rectangle {
         radius: 4
-        color: !choice.enabled ? Style.spent : choice.hovered ? Style.paperLit : "#f6ecd8"
+        color: !choice.enabled ? Style.disabled : choice.hovered ? Style.paperLit : "#f6ecd8"
         border { width: choice.visualFocus ? 3 : 2; color: choice.visualFocus ? Style.tyrian : Style.bronze }
     }
     contentItem: Item {
         Strong {
             anchors { left: parent.left; leftMargin: 22; right: arrow.left; rightMargin: 12; verticalCenter: parent.verticalCenter }
-            markup: choice.options[choice.at] ?? ""
+            markup: choice.options[choice.selectedIndex] ?? ""
             font.pixelSize: Style.body
             fontSizeMode: Text.HorizontalFit
             opacity: choice.enabled ? 1 : 0.6
@@ -79,7 +79,7 @@ T.AbstractButton {
                 x = place.x; height = high
                 y = place.y + choice.height + high + 12 < Style.overlay.height ? place.y + choice.height + 4 : Math.max(4, place.y - high - 4)
                 visible = true
-                rows.positionViewAtIndex(choice.mark, ListView.Contain)
+                rows.positionViewAtIndex(choice.highlighted, ListView.Contain)
                 Style.overlay.unfold(choice)
             }
 
@@ -90,7 +90,7 @@ T.AbstractButton {
                 onPressed: choice.fold()
                 onWheel: {}
             }
-            Frame { anchors.fill: parent; ornate: false; lined: false; ground: "parchment" }
+            Frame { anchors.fill: parent; ornate: false; hasBorderLines: false; ground: "parchment" }
             ListView {
                 id: rows
                 anchors { fill: parent; margins: 6 }
@@ -102,7 +102,7 @@ T.AbstractButton {
                     required property string modelData
                     width: rows.width; implicitHeight: 64
                     text: modelData
-                    chosen: index === choice.mark
+                    chosen: index === choice.highlighted
                     focusPolicy: Qt.NoFocus
                     onClicked: choice.choose(index)
                 }

@@ -9,8 +9,8 @@ Tappable {
     property int number             // shown as a Roman numeral; 0 hides it
     property string name
     property bool focused           // the city that is shown
-    property bool unfounded
-    property bool lost
+    property bool isUnfounded
+    property bool isLost
     property string bubble
 
     implicitWidth: 140; implicitHeight: 140 + (name ? 36 : 0)
@@ -27,13 +27,13 @@ Tappable {
         Plate {
             width: parent.width; height: 140
             radius: 9; rim: 4
-            face: city.unfounded ? "#d9cdb6" : city.lost ? "#a39a94" : "#a9bd7a"
+            face: city.isUnfounded ? "#d9cdb6" : city.isLost ? "#a39a94" : "#a9bd7a"
             FocusRing { shown: city.visualFocus; radius: 14 }
         }
     }
     contentItem: Item {
-        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 8; size: 118; sprite: city.unfounded ? "places/city_unfounded" : city.lost ? "places/city_lost" : city.picture }
-        Icon { anchors { right: parent.right; rightMargin: 10 } y: 10; sprite: city.unfounded ? "IcnCross" : ""; tint: Style.laurel; size: 38 }
+        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 8; size: 118; sprite: city.isUnfounded ? "places/city_unfounded" : city.isLost ? "places/city_lost" : city.picture }
+        Icon { anchors { right: parent.right; rightMargin: 10 } y: 10; sprite: city.isUnfounded ? "IcnCross" : ""; tint: Style.laurel; size: 38 }
         Plate {
             visible: city.number > 0
             anchors.horizontalCenter: parent.horizontalCenter

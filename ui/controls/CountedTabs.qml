@@ -7,19 +7,19 @@ Item {
     id: strip
 
     property var tabs: []
-    property int at                 // index of the open tab; -1: none
-    property bool again             // a tap on the open tab also counts: it returns to the tab's first page
+    property int selectedIndex      // index of the open tab; -1: none
+    property bool reopens           // a tap on the open tab also counts: it returns to the tab's first page
     signal picked(int index)
 
-    readonly property real natural: Array.from(row.children).reduce((sum, tab) => sum + (tab.visible ? tab.implicitWidth : 0), 0)
-    readonly property real gaps: 6 * Math.max(0, tabs.length - 1)
+    readonly property real naturalWidth: Array.from(row.children).reduce((sum, tab) => sum + (tab.visible ? tab.implicitWidth : 0), 0)
+    readonly property real gapsWidth: 6 * Math.max(0, tabs.length - 1)
 
-    implicitWidth: natural + gaps; implicitHeight: 66
+    implicitWidth: naturalWidth + gapsWidth; implicitHeight: 66
     z: 1
 
     function pick(index) {
-        if (at === index && !again) return
-        at = index
+        if (selectedIndex === index && !reopens) return
+        selectedIndex = index
         picked(index)
     }
 
@@ -32,11 +32,11 @@ Item {
                 id: tab
                 objectName: "tab" + index
                 required property int index
-                readonly property var what: strip.tabs[index] ?? {}
-                width: implicitWidth * Math.min(1, (strip.width - strip.gaps) / Math.max(1, strip.natural))
-                on: strip.at === index
-                text: what.text ?? ""; sprite: what.sprite ?? ""; count: what.count ?? ""; bubble: what.bubble ?? ""; hint: what.hint ?? ""; reason: what.reason ?? ""; done: what.done ?? false
-                onClicked: reason ? Refusal.say(tab, reason) : strip.pick(index)
+                readonly property var record: strip.tabs[index] ?? {}
+                width: implicitWidth * Math.min(1, (strip.width - strip.gapsWidth) / Math.max(1, strip.naturalWidth))
+                isOpen: strip.selectedIndex === index
+                text: record.text ?? ""; sprite: record.sprite ?? ""; count: record.count ?? ""; bubble: record.bubble ?? ""; hint: record.hint ?? ""; reason: record.reason ?? ""; done: record.done ?? false
+                onClicked: reason ? Refusal.show(tab, reason) : strip.pick(index)
                 Keys.onLeftPressed: nextItemInFocusChain(false).forceActiveFocus(Qt.BacktabFocusReason)
                 Keys.onRightPressed: nextItemInFocusChain(true).forceActiveFocus(Qt.TabFocusReason)
             }

@@ -8,10 +8,10 @@ Tappable {
 
     property int epoch: 1
     property color colour: "#fff"   // of the leading house; white for none
-    property color letters: "#000"
-    property string round           // text below the number
+    property color textColour: "#000"
+    property string roundText       // text below the number
     // in the last round of the last epoch, a button at the foot explains the consequences
-    property bool ends
+    property bool isLastRound
 
     implicitWidth: 92; implicitHeight: 104
     transform: Touched { button: banner }
@@ -27,16 +27,16 @@ Tappable {
     contentItem: Item {
         Strong {
             objectName: "txtEpochNumber"
-            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: banner.round ? 26 : 38 }
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: banner.roundText ? 26 : 38 }
             markup: Rich.roman(banner.epoch)
-            color: banner.letters
+            color: banner.textColour
             font { family: Style.carved; pixelSize: 34; weight: Font.Normal }
         }
         Label {
             objectName: "txtRoundNumber"
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 64 }
-            markup: banner.round
-            color: banner.letters
+            markup: banner.roundText
+            color: banner.textColour
             horizontalAlignment: Text.AlignHCenter
             font.pixelSize: 16
         }
@@ -44,7 +44,7 @@ Tappable {
     Medal {
         id: end
         objectName: "btnWorldEnd"
-        visible: banner.ends
+        visible: banner.isLastRound
         size: 64
         face: Style.clay
         sprite: "IcnInfo"

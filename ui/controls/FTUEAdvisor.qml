@@ -8,39 +8,40 @@ Item {
     property string sprite          // portrait; empty: only a text
     property alias words: speech.words
     property alias reveals: speech.reveals  // shows the text letter by letter, and the button afterwards
-    property string deed            // text of the button
+    property string buttonText
     property bool atRight: corner === 4 || corner === 5  // the portrait is at the right of the text
     // place on the screen, as Dircs: 2 south, 4 north-east, 5 south-east, 6 south-west, 7 north-west
     property int corner: 6
-    property bool beside            // at the top, leaves the middle free for a target on the map
-    property bool narrow            // leaves more of the screen free
-    signal deedTapped
-    signal told
+    property bool keepsMiddleFree   // at the top, leaves the middle free for a target on the map
+    property bool isNarrow          // leaves more of the screen free
+    signal buttonTapped
+    signal finished
 
-    function say() { speech.say() }
+    function restart() { speech.restart() }
 
-    readonly property size room: parent ? Qt.size(parent.width, parent.height) : Qt.size(840, 400)
+    readonly property size availableSize: parent ? Qt.size(parent.width, parent.height) : Qt.size(840, 400)
     // In a low window the city's buttons stand in a row at both sides, and the guide between them.
-    readonly property real between: room.width - 790
-    readonly property bool squeezed: room.height < 900 && between > 600 && between < 840
-    readonly property real southWidth: squeezed ? between : 840
-    readonly property real southX: squeezed ? 288 : (room.width - southWidth) / 2
+    readonly property real widthBetweenButtons: availableSize.width - 790
+    readonly property bool isBetweenButtons: availableSize.height < 900 && widthBetweenButtons > 600 && widthBetweenButtons < 840
+    readonly property real southWidth: isBetweenButtons ? widthBetweenButtons : 840
+    readonly property real southX: isBetweenButtons ? 288 : (availableSize.width - southWidth) / 2
     readonly property real narrowWidth: 630
-    x: corner === 2 ? southX + (southWidth - width) / 2 : atRight ? room.width - width - 24 : 24
+    x: corner === 2 ? southX + (southWidth - width) / 2 : atRight ? availableSize.width - width - 24 : 24
     readonly property bool atTop: corner === 4 || corner === 7
-    y: atTop ? 125 : room.height - height - 20  // covers what a map shows at its lower edge
-    width: Math.min(implicitWidth, narrow ? narrowWidth : beside && atTop ? room.width / 2 - 114 : room.width - 48)
+    y: atTop ? 125 : availableSize.height - height - 20  // covers what a map shows at its lower edge
+    readonly property real maxWidth: keepsMiddleFree && atTop ? availableSize.width / 2 - 114 : availableSize.width - 48
+    width: Math.min(implicitWidth, isNarrow ? narrowWidth : maxWidth)
     implicitWidth: corner === 6 ? 750 : corner === 2 ? southWidth : 840
     implicitHeight: slab.height + 74 + overhang
     // The button extends below the slab. In battle that would uncover the counter behind it.
-    readonly property real overhang: deed && corner !== 6 ? 30 : 0
+    readonly property real overhang: buttonText && corner !== 6 ? 30 : 0
 
     Frame {
         id: slab
         objectName: "txtSpeechAndButton"
         y: 74
         width: parent.width
-        height: Math.max(160, speech.implicitHeight + (advisor.overhang ? 100 : advisor.deed ? 144 : 72))
+        height: Math.max(160, speech.implicitHeight + (advisor.overhang ? 100 : advisor.buttonText ? 144 : 72))
         ground: "parchment"
         ornate: false
 
@@ -49,20 +50,20 @@ Item {
             objectName: "txtSpeech"
             x: advisor.sprite && !advisor.atRight ? 268 : 44
             width: parent.width - 44 - (advisor.sprite ? 268 : 44)
-            y: (parent.height - height - (advisor.overhang ? 28 : advisor.deed ? 84 : 0)) / 2
+            y: (parent.height - height - (advisor.overhang ? 28 : advisor.buttonText ? 84 : 0)) / 2
             font.pixelSize: Style.title
-            onFinished: advisor.told()
+            onFinished: advisor.finished()
         }
         Button {
             objectName: "btn"
             anchors { right: parent.right; rightMargin: advisor.atRight ? 268 : 44; verticalCenter: parent.bottom; verticalCenterOffset: advisor.overhang ? -6 : -62 }
-            text: advisor.deed
-            opacity: advisor.deed && advisor.reveals && speech.said ? 1 : 0
+            text: advisor.buttonText
+            opacity: advisor.buttonText && advisor.reveals && speech.isFinished ? 1 : 0
             enabled: opacity > 0
             onEnabledChanged: if (enabled) forceActiveFocus(Qt.TabFocusReason)  // Enter presses the button
             visible: opacity > 0
             Behavior on opacity { NumberAnimation { duration: Style.quick } }
-            onClicked: advisor.deedTapped()
+            onClicked: advisor.buttonTapped()
         }
     }
     Icon {

@@ -11,7 +11,7 @@ Column {
     property real lineHeight: 56
     property color color: Style.ink  // colour of the values
     // if one line is a link, all values leave room for its arrow
-    readonly property bool links: lines.some((line) => line.link)
+    readonly property bool hasLinks: lines.some((line) => line.link)
     signal tapped(int index)
 
     Repeater {
@@ -19,10 +19,10 @@ Column {
         Tappable {
             id: line
             required property int index
-            readonly property var what: facts.lines[index] ?? ({})
-            readonly property bool leads: !!(what.name || what.sprite)
+            readonly property var record: facts.lines[index] ?? ({})
+            readonly property bool leads: !!(record.name || record.sprite)
             width: facts.width; height: facts.lineHeight
-            enabled: !!what.link
+            enabled: !!record.link
             onClicked: facts.tapped(index)
             background: Rectangle {
                 color: line.down ? "#e6d2a6" : line.hovered ? "#fbeecf" : line.striped ? "#30c8ad80" : "#00c8ad80"
@@ -31,7 +31,7 @@ Column {
             // Every second entry is darker, including its further lines.
             readonly property bool striped: facts.lines.slice(0, index + 1).filter((line) => line.name || line.sprite).length % 2 === 1
             contentItem: Item {
-                Icon { id: picture; x: 14; anchors.verticalCenter: parent.verticalCenter; sprite: line.what.sprite ?? ""; size: 36; tint: Style.tyrian }
+                Icon { id: picture; x: 14; anchors.verticalCenter: parent.verticalCenter; sprite: line.record.sprite ?? ""; size: 36; tint: Style.tyrian }
                 Label {
                     id: name
                     x: picture.visible || !line.leads ? 66 : 14
@@ -39,47 +39,47 @@ Column {
                     verticalAlignment: Text.AlignVCenter
                     elide: Text.ElideRight
                     fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
-                    markup: line.what.name ?? ""
-                    color: line.what.note ? Style.ink : Style.inkSoft
-                    font.weight: line.what.note ? Font.DemiBold : Font.Normal
+                    markup: line.record.name ?? ""
+                    color: line.record.note ? Style.ink : Style.inkSoft
+                    font.weight: line.record.note ? Font.DemiBold : Font.Normal
                 }
                 Label {
                     x: name.x + (name.markup ? name.width + 14 : 0); width: values.x - x - 12; height: parent.height
                     verticalAlignment: Text.AlignVCenter
                     elide: Text.ElideRight
                     fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
-                    markup: line.what.note ?? ""
-                    color: line.what.bad ? Style.clay : Style.inkSoft
+                    markup: line.record.note ?? ""
+                    color: line.record.bad ? Style.clay : Style.inkSoft
                     font.pixelSize: 25
                 }
                 Row {
                     id: values
                     anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter }
                     spacing: 10
-                    Loader { active: line.what.god !== undefined; visible: active; anchors.verticalCenter: parent.verticalCenter; sourceComponent: GodBanner { god: line.what.god ?? 7; bScale: 0; width: 28 } }
+                    Loader { active: line.record.god !== undefined; visible: active; anchors.verticalCenter: parent.verticalCenter; sourceComponent: GodBanner { god: line.record.god ?? Gods.none; bScale: 0; width: 28 } }
                     Strong {
                         objectName: "txtValue"
-                        readonly property real room: line.width - name.x - name.implicitWidth - 28 - (line.what.god !== undefined ? 38 : 0) - (facts.links ? 30 : 0)
+                        readonly property real room: line.width - name.x - name.implicitWidth - 28 - (line.record.god !== undefined ? 38 : 0) - (facts.hasLinks ? 30 : 0)
                         // A long value shrinks a little before the name does.
-                        width: tagged ? implicitWidth : Math.min(implicitWidth, Math.max(room, 0.8 * implicitWidth))
+                        width: hasTags ? implicitWidth : Math.min(implicitWidth, Math.max(room, 0.8 * implicitWidth))
                         fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
-                        markup: line.what.value ?? ""
-                        color: line.what.bad ? Style.clay : line.what.link ? Style.tyrian : facts.color
+                        markup: line.record.value ?? ""
+                        color: line.record.bad ? Style.clay : line.record.link ? Style.tyrian : facts.color
                         font.pixelSize: Style.body
                         anchors.verticalCenter: parent.verticalCenter
                         Behavior on color { ColorAnimation { duration: Style.quick } }
                     }
-                    Icon { sprite: line.what.next ? "arrowOuterGlow" : ""; tint: Style.leaf; size: 24; anchors.verticalCenter: parent.verticalCenter }
-                    Strong { visible: markup; markup: line.what.next ?? ""; color: Style.leaf; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+                    Icon { sprite: line.record.next ? "arrowOuterGlow" : ""; tint: Style.leaf; size: 24; anchors.verticalCenter: parent.verticalCenter }
+                    Strong { visible: markup; markup: line.record.next ?? ""; color: Style.leaf; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
                     Item {
-                        visible: facts.links
+                        visible: facts.hasLinks
                         width: 20; height: 20
                         anchors.verticalCenter: parent.verticalCenter
-                        Icon { sprite: line.what.link ? "IcnRightTriangle" : ""; tint: Style.tyrian; size: 20 }
+                        Icon { sprite: line.record.link ? "IcnRightTriangle" : ""; tint: Style.tyrian; size: 20 }
                     }
                 }
             }
-            hint: line.what.hint ?? ""
+            hint: line.record.hint ?? ""
         }
     }
 }

@@ -6,9 +6,9 @@ Icon {
 
     property point from
     property point to
-    property real pause       // delay, so that several don't fly as one
+    property real delay  // delay, so that several don't fly as one
     signal landed
-    signal gone               // the animation has ended, by arriving or falling
+    signal gone  // the animation has ended, by arriving or falling
 
     size: 56
     x: from.x - size / 2; y: from.y - size / 2
@@ -33,7 +33,7 @@ Icon {
                 NumberAnimation { id: down; target: flight; property: "y"; duration: 300; easing.type: Easing.InQuad }
             }
         }
-        PauseAnimation { duration: flight.pause * 1000 }
+        PauseAnimation { duration: flight.delay * 1000 }
         ParallelAnimation {
             NumberAnimation { target: flight; property: "x"; to: flight.to.x - flight.size / 2; duration: 650; easing.type: Easing.InCubic }
             NumberAnimation { target: flight; property: "y"; to: flight.to.y - flight.size / 2; duration: 650; easing.type: Easing.InQuad }

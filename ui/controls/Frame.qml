@@ -7,7 +7,7 @@ Item {
 
     property string ground: "marble"  // "marble" or "parchment"
     property bool ornate: true
-    property bool lined: true  // false where rows extend to the edge
+    property bool hasBorderLines: true  // false where rows extend to the edge
 
     Shadow { reach: 26 }
     Rectangle {
@@ -37,7 +37,7 @@ Item {
         }
     }
     Rectangle {
-        visible: frame.lined
+        visible: frame.hasBorderLines
         anchors { fill: parent; margins: 15 }
         color: "transparent"
         border { width: Style.hair; color: Style.bronze }

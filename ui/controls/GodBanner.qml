@@ -5,7 +5,7 @@ import Rome
 Tappable {
     id: banner
 
-    property int god: 7             // Ceres, Mercury, Vulcan, Venus, Mars, Neptune, Jupiter, none
+    property int god: Gods.none     // Ceres, Mercury, Vulcan, Venus, Mars, Neptune, Jupiter, none
     property int bScale: 1          // extraSmall, small, medium
     property string num
     property bool showFrill: true

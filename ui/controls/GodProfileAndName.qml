@@ -1,11 +1,11 @@
 import QtQuick
 import Rome
 
-// A god's portrait and name. Grey if inactive; 7 is a question mark.
+// A god's portrait and name. Grey if inactive; `Gods.none` is a question mark.
 Column {
     id: profile
 
-    property int god: 7
+    property int god: Gods.none
     property string name: Gods.name(god)
     property bool active: true
     property real size: 110

@@ -14,17 +14,17 @@ Tappable {
     property string reason          // the reason why it is locked
     whyNot: reason
     property var prices: []         // up to two lines below: [{ text, value }]
-    property bool small
-    property bool spent             // grey: none of it is needed
+    property bool isSmall
+    property bool isNotNeeded       // grey: none of it is needed
     property bool used              // the player's buildings use it
     property bool pressable: true
 
-    implicitWidth: prices.length ? 150 : small ? 88 : 116; implicitHeight: (small ? 96 : 124) + (prices.length ? prices.length * 32 + 10 : 0)
-    opacity: spent ? 0.35 : 1
+    implicitWidth: prices.length ? 150 : isSmall ? 88 : 116; implicitHeight: (isSmall ? 96 : 124) + (prices.length ? prices.length * 32 + 10 : 0)
+    opacity: isNotNeeded ? 0.35 : 1
     hoverEnabled: pressable
     focusPolicy: pressable ? Qt.StrongFocus : Qt.NoFocus
     transform: Touched { button: tile }
-    onClicked: Refusal.say(tile, reason)
+    onClicked: Refusal.show(tile, reason)
 
     background: Item {
         Rectangle {  // a ring around the chosen tile
@@ -46,13 +46,13 @@ Tappable {
         FocusRing { shown: tile.visualFocus }
     }
     contentItem: Item {
-        Icon { id: picture; sprite: tile.sprite; size: tile.small ? 50 : 66; opacity: tile.reason ? 0.4 : 1; anchors.horizontalCenter: parent.horizontalCenter; y: 9 }
+        Icon { id: picture; sprite: tile.sprite; size: tile.isSmall ? 50 : 66; opacity: tile.reason ? 0.4 : 1; anchors.horizontalCenter: parent.horizontalCenter; y: 9 }
         // Created only if needed: some panels have fifty tiles, few of which have these parts.
         Loader { active: tile.reason; anchors.centerIn: picture; sourceComponent: Icon { sprite: "icnLock"; tint: Style.inkSoft; size: 40 } }
         Loader { active: tile.used; x: parent.width - 30; y: 5; sourceComponent: Icon { sprite: "IcnProduction"; tint: Style.tyrian; size: 26 } }
         Strong {
             objectName: "txtAmount"
-            readonly property bool isLongName: tile.small && tile.amount.length > 12 && / /.test(tile.amount) && !/[<\d]/.test(tile.amount)
+            readonly property bool isLongName: tile.isSmall && tile.amount.length > 12 && / /.test(tile.amount) && !/[<\d]/.test(tile.amount)
             y: picture.y + picture.height + (isLongName ? -3 : 1); height: 32
             width: isLongName ? tile.width - 6 : implicitWidth
             wrapMode: isLongName ? Text.WordWrap : Text.NoWrap; lineHeight: isLongName ? 0.8 : 1; horizontalAlignment: Text.AlignHCenter
@@ -64,7 +64,7 @@ Tappable {
         }
         Loader {
             active: tile.fill >= 0
-            x: 10; y: (tile.small ? 96 : 124) - 13; width: parent.width - 20; height: 5
+            x: 10; y: (tile.isSmall ? 96 : 124) - 13; width: parent.width - 20; height: 5
             sourceComponent: Rectangle {
                 radius: 2
                 color: "#40806040"

@@ -9,8 +9,8 @@ Loader {
 
     anchors.fill: parent
     active: text
-    onTextChanged: if (Style.overlay && Style.overlay.explained === hint) Style.overlay.explain(text ? hint : null, text)
-    Component.onDestruction: if (Style.overlay && Style.overlay.explained === hint) Style.overlay.explain(null, "")
+    onTextChanged: if (Style.overlay && Style.overlay.hintOwner === hint) Style.overlay.explain(text ? hint : null, text)
+    Component.onDestruction: if (Style.overlay && Style.overlay.hintOwner === hint) Style.overlay.explain(null, "")
 
     sourceComponent: Item {
         id: watch
@@ -18,7 +18,7 @@ Loader {
         readonly property bool tapped: hint.parent?.down ?? false
         onTappedChanged: if (!finger.active) { known = true; changed() }
         function changed() {
-            if (Style.overlay.explained === hint) Style.overlay.explain(null, "")
+            if (Style.overlay.hintOwner === hint) Style.overlay.explain(null, "")
             if ((pointer.hovered || finger.active) && Style.hints && !known) rest.restart()
             else rest.stop()
         }

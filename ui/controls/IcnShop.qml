@@ -23,9 +23,9 @@ Medal {
                     id: glimmer
                     width: 16; height: disc.height * 1.6
                     y: -disc.height * 0.3
-                    x: light.way * (disc.width - 12)
+                    x: light.progress * (disc.width - 12)
                     rotation: 24
-                    opacity: 0.9 * Math.sin(Math.PI * light.way)
+                    opacity: 0.9 * Math.sin(Math.PI * light.progress)
                     gradient: Gradient {
                         orientation: Gradient.Horizontal
                         GradientStop { position: 0; color: "#00ffffff" }
@@ -37,7 +37,7 @@ Medal {
             Timer {  // few steps, since each redraws the whole window
                 id: light
                 property int step
-                readonly property real way: step / 18
+                readonly property real progress: step / 18
                 repeat: true
                 running: Style.awake
                 interval: step ? 50 : 10000

@@ -8,16 +8,16 @@ Image {
     property color tint: "#000"
     property color light: "#fff"  // colour of the light on the picture
     property real size: 40
-    property bool soft            // a large, blurred picture, such as rays: few pixels are enough
+    property bool soft  // a large, blurred picture, such as rays: few pixels are enough
     // Small icons have twice the visible number of pixels, so that they stay sharp while they grow and move. For large
     // ones this would cost megabytes without a visible gain.
-    readonly property bool fine: !soft && Style.grain * size <= 256
+    readonly property bool isFine: !soft && Style.grain * size <= 256
 
     source: !sprite ? "" : sprite.startsWith("building/") ? "image://" + sprite : "image://icon/" + sprite + "@" + tint + (Qt.colorEqual(light, "#fff") ? "" : "*" + light)
     width: size; height: size
-    readonly property real pixels: soft ? 512 : fine ? Style.grain * size : Math.max(256, Style.sharpness * size)
+    readonly property real pixels: soft ? 512 : isFine ? Style.grain * size : Math.max(256, Style.sharpness * size)
     sourceSize: Qt.size(pixels, pixels)
     fillMode: Image.PreserveAspectFit
-    mipmap: fine
+    mipmap: isFine
     visible: sprite
 }

@@ -10,7 +10,7 @@ Tappable {
     property string flag       // a legion's emblem, shown instead of the seal
     property string seal       // of the leader, with the rank
     property int rank
-    property int god: 7        // of the leader's house
+    property int god: Gods.none  // of the leader's house
     property string picture    // picture of an army or a cargo
     property string count      // number of armies or amount of the cargo
 
@@ -55,12 +55,12 @@ Tappable {
         }
         Row {
             id: after
-            visible: banner.god < 7 || banner.picture
+            visible: banner.god < Gods.none || banner.picture
             anchors { right: parent.right; rightMargin: 14; verticalCenter: parent.verticalCenter }
             spacing: 4
             Icon { sprite: banner.picture; size: 56; anchors.verticalCenter: parent.verticalCenter }
             Strong { markup: banner.count; visible: markup; color: Style.ivory; anchors.verticalCenter: parent.verticalCenter }
-            GodBanner { visible: banner.god < 7; god: banner.god; width: 46; anchors.verticalCenter: parent.verticalCenter }
+            GodBanner { visible: banner.god < Gods.none; god: banner.god; width: 46; anchors.verticalCenter: parent.verticalCenter }
         }
     }
 }

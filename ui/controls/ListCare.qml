@@ -7,28 +7,28 @@ Item {
     id: care
 
     required property Flickable list
-    property int across: 1          // entries in one line
+    property int columns: 1         // entries in one line
 
     parent: list
     anchors.fill: parent
 
     // ---- The position: visible rows stay in place while others come and go.
     // the player has scrolled, pointed or typed; until then the list shows new rows at its top
-    property bool read
-    property var seen: []           // [id, y] of the visible rows, while `read`
-    property var before: []         // the same, always
+    property bool isInUse
+    property var keptRows: []       // [id, y] of the visible rows, while `isInUse`
+    property var visibleRows: []    // the same, always
     property bool isNew             // another list is shown, so there is no position to keep
     property bool atEnd
     property string chosen
     property string current
 
-    function hold() {
+    function savePosition() {
         const rows = list.model
         atEnd = list.atYEnd
-        chosen = rows.idAt(list.at)
+        chosen = rows.idAt(list.selectedIndex)
         current = rows.idAt(list.currentIndex)
-        before = rowsInSight()
-        seen = read || !list.atYBeginning ? before : []
+        visibleRows = rowsInSight()
+        keptRows = isInUse || !list.atYBeginning ? visibleRows : []
     }
     function rowsInSight() {
         const found = []
@@ -41,24 +41,24 @@ Item {
         }
         return found
     }
-    function release() {
-        stay()
-        const places = new Map(before), end = before[before.length - 1]?.[1] ?? -1
-        if (!isNew && rowsInSight().some(([id, y]) => places.has(id) ? Math.abs(places.get(id) - y) > 1 : y <= end)) rest.restart()
+    function restorePosition() {
+        keepRowsInPlace()
+        const places = new Map(visibleRows), end = visibleRows[visibleRows.length - 1]?.[1] ?? -1
+        if (!isNew && rowsInSight().some(([id, y]) => places.has(id) ? Math.abs(places.get(id) - y) > 1 : y <= end)) tapPause.restart()
         isNew = false
     }
-    function stay() {
+    function keepRowsInPlace() {
         const rows = list.model
-        if (chosen) list.at = rows.indexOf(chosen)
+        if (chosen) list.selectedIndex = rows.indexOf(chosen)
         if (current) list.currentIndex = rows.indexOf(current)
         list.forceLayout()
         if (list.followsEnd && atEnd) { showEnd(); return }
-        const left = seen.map(([id, y]) => ({ index: rows.indexOf(id), y })).filter((row) => row.index >= 0)
+        const left = keptRows.map(([id, y]) => ({ index: rows.indexOf(id), y })).filter((row) => row.index >= 0)
         // Rows that have changed their order can't serve as a reference for the position.
         const row = left.find((row, i) => !(left[i - 1]?.index > row.index) && !(left[i + 1]?.index < row.index)) ?? left[0]
         if (!row) return
-        const there = list.itemAtIndex(row.index)
-        if (there && Math.abs(there.y - list.contentY - row.y) < 1) return
+        const item = list.itemAtIndex(row.index)
+        if (item && Math.abs(item.y - list.contentY - row.y) < 1) return
         list.positionViewAtIndex(row.index, ListView.Beginning)
         list.contentY = list.itemAtIndex(row.index).y - row.y
         list.returnToBounds()
@@ -69,58 +69,58 @@ Item {
         Qt.callLater(() => { list.forceLayout(); list.positionViewAtEnd() })
     }
     function startAnew() {
-        read = false
+        isInUse = false
         isNew = true
-        list.at = -1
+        list.selectedIndex = -1
         list.currentIndex = -1
         list.positionViewAtBeginning()
         // also if the number of columns changes with it
-        if (list.topMargin > 0) Qt.callLater(() => { if (!care.read) list.contentY = list.originY - list.topMargin })
+        if (list.topMargin > 0) Qt.callLater(() => { if (!care.isInUse) list.contentY = list.originY - list.topMargin })
     }
     Connections {
         // templates may also use plain lists without such a model
         target: care.list.model?.idAt ? care.list.model : null
-        function onAboutToChange() { care.hold() }
-        function onChanged() { care.release() }
+        function onAboutToChange() { care.savePosition() }
+        function onChanged() { care.restorePosition() }
     }
     Connections {
         target: care.list
-        function onMovementStarted() { care.read = true }
+        function onMovementStarted() { care.isInUse = true }
     }
     HoverHandler {
         parent: care.list           // within the list it would keep the pointer from the rows
         property point last
-        onPointChanged: if (point.scenePosition !== last) { care.read = care.read || last.x > 0; last = point.scenePosition }
+        onPointChanged: if (point.scenePosition !== last) { care.isInUse = care.isInUse || last.x > 0; last = point.scenePosition }
     }
 
     // ---- Ignores taps on rows that have just moved under the finger.
-    Timer { id: rest; interval: 500 }
-    MouseArea { anchors.fill: parent; enabled: rest.running; visible: enabled }
+    Timer { id: tapPause; interval: 500 }
+    MouseArea { anchors.fill: parent; enabled: tapPause.running; visible: enabled }
 
     // ---- The keyboard
     function buttonOf(item) { return !item || item.clicked ? item : Array.from(item.children).find((child) => child.clicked) ?? item }
-    function bring(index) {
+    function scrollTo(index) {
         list.positionViewAtIndex(index, ListView.Contain)
-        const above = list.covered - ((list.itemAtIndex(index)?.y ?? 0) - list.contentY)
+        const above = list.coveredHeight - ((list.itemAtIndex(index)?.y ?? 0) - list.contentY)
         if (above > 0) list.contentY -= above
     }
-    function go(to) {
+    function moveTo(to) {
         if (!list.count) return
-        read = true
+        isInUse = true
         list.currentIndex = Math.max(0, Math.min(list.count - 1, to))
-        bring(list.currentIndex)
+        scrollTo(list.currentIndex)
         const row = buttonOf(list.currentItem)
         row.forceActiveFocus(Qt.TabFocusReason)
         row.focusReason = Qt.TabFocusReason  // the list has set the focus already, but without a ring
-        if (list.leads && row.clicked) row.clicked()
+        if (list.tapsOnArrowKeys && row.clicked) row.clicked()
     }
-    function press(event) {
-        const page = Math.max(1, Math.floor(list.height / Math.max(1, list.currentItem?.height ?? 80))) * across
-        const steps = { [Qt.Key_Up]: -across, [Qt.Key_Down]: across, [Qt.Key_PageUp]: -page, [Qt.Key_PageDown]: page, [Qt.Key_Home]: -list.count, [Qt.Key_End]: list.count }
-        if (across > 1) { steps[Qt.Key_Left] = -1; steps[Qt.Key_Right] = 1 }
+    function handleKey(event) {
+        const page = Math.max(1, Math.floor(list.height / Math.max(1, list.currentItem?.height ?? 80))) * columns
+        const steps = { [Qt.Key_Up]: -columns, [Qt.Key_Down]: columns, [Qt.Key_PageUp]: -page, [Qt.Key_PageDown]: page, [Qt.Key_Home]: -list.count, [Qt.Key_End]: list.count }
+        if (columns > 1) { steps[Qt.Key_Left] = -1; steps[Qt.Key_Right] = 1 }
         const step = steps[event.key]
         if (step === undefined || event.modifiers & ~Qt.KeypadModifier) { event.accepted = false; return }
-        go(list.currentIndex < 0 ? 0 : list.currentIndex + step)
+        moveTo(list.currentIndex < 0 ? 0 : list.currentIndex + step)
     }
 
     // Rows that are no buttons, like those of the chat, have no ring of their own.
@@ -136,7 +136,7 @@ Item {
             spacing: 20
             Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: care.list.emptySprite; tint: Style.bronze; size: 104 }
             Label { objectName: "txtEmpty"; width: parent.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; markup: care.list.emptyText; color: Style.inkSoft }
-            Button { objectName: "btnEmpty"; anchors.horizontalCenter: parent.horizontalCenter; visible: text; text: care.list.emptyDeed; onClicked: care.list.deedTapped() }
+            Button { objectName: "btnEmpty"; anchors.horizontalCenter: parent.horizontalCenter; visible: text; text: care.list.emptyButton; onClicked: care.list.emptyButtonTapped() }
         }
     }
     Loader {

@@ -5,28 +5,28 @@ import Rome
 Row {
     id: stepper
 
-    readonly property bool reads: true  // also works after the end of the world
+    readonly property bool worksAfterWorldEnd: true
     property var options: []
-    property int at
-    property bool round: true       // after the last one comes the first
+    property int selectedIndex
+    property bool wrapsAround: true  // after the last one comes the first
     property real size: 240         // width between the buttons
-    readonly property var shown: options[at] ?? ({})
+    readonly property var shown: options[selectedIndex] ?? ({})
     signal moved
 
     function go(by) {
-        const next = round ? (at + by + options.length) % options.length : Math.max(0, Math.min(options.length - 1, at + by))
-        if (options.length && next !== at) { at = next; moved() }
+        const next = wrapsAround ? (selectedIndex + by + options.length) % options.length : Math.max(0, Math.min(options.length - 1, selectedIndex + by))
+        if (options.length && next !== selectedIndex) { selectedIndex = next; moved() }
     }
 
     objectName: "Stepper"
     spacing: Style.gap
 
-    Arrow { objectName: "btnLeft"; turn: 180; size: 60; enabled: stepper.options.length > 1 && (stepper.round || stepper.at > 0); anchors.verticalCenter: parent.verticalCenter; onClicked: stepper.go(-1) }
+    Arrow { objectName: "btnLeft"; turn: 180; size: 60; enabled: stepper.options.length > 1 && (stepper.wrapsAround || stepper.selectedIndex > 0); anchors.verticalCenter: parent.verticalCenter; onClicked: stepper.go(-1) }
     Column {
         width: stepper.size
         anchors.verticalCenter: parent.verticalCenter
         Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: stepper.shown.sprite ?? ""; size: 110; tint: Style.tyrian }
         Strong { objectName: "txtStepper"; width: parent.width; height: 50; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; markup: stepper.shown.text ?? ""; visible: markup }
     }
-    Arrow { objectName: "btnRight"; size: 60; enabled: stepper.options.length > 1 && (stepper.round || stepper.at < stepper.options.length - 1); anchors.verticalCenter: parent.verticalCenter; onClicked: stepper.go(1) }
+    Arrow { objectName: "btnRight"; size: 60; enabled: stepper.options.length > 1 && (stepper.wrapsAround || stepper.selectedIndex < stepper.options.length - 1); anchors.verticalCenter: parent.verticalCenter; onClicked: stepper.go(1) }
 }

@@ -5,10 +5,10 @@ import Rome
 Item {
     id: overlay
 
-    readonly property bool reads: true  // also works after the end of the world
-    readonly property bool lifted: true  // gets all taps, even while the tutorial disables other items
-    property Item explained        // the item whose hint is shown
-    property Item unfolded         // a control with an open list or menu, which has a function fold()
+    readonly property bool worksAfterWorldEnd: true
+    readonly property bool isExempt: true  // gets all taps, even while the tutorial disables other items
+    property Item hintOwner  // the item whose hint is shown
+    property Item unfolded  // a control with an open list or menu, which has a function fold()
     // position of the last tap: items that appear there get no hint until the pointer moves
     property point tapped
 
@@ -23,9 +23,9 @@ Item {
         unfolded = null
         return true
     }
-    function hush() { explained = null }
+    function hideHint() { hintOwner = null }
     function explain(item, text) {
-        explained = item
+        hintOwner = item
         if (!item) return
         words.markup = text
         const at = mapFromItem(item, 0, 0)
@@ -44,7 +44,7 @@ Item {
         radius: 4
         color: Style.dusk
         border { width: Style.hair; color: Style.bronze }
-        opacity: overlay.explained ? 0.96 : 0
+        opacity: overlay.hintOwner ? 0.96 : 0
         visible: opacity > 0
         Behavior on opacity { NumberAnimation { duration: Style.quick } }
 

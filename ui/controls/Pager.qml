@@ -6,23 +6,23 @@ import Rome
 Grid {
     id: pager
 
-    readonly property bool reads: true  // also works after the end of the world
+    readonly property bool worksAfterWorldEnd: true
     property int count              // number of entries
     property int size: 10           // entries on a page
     property int first              // index of the first entry on the current page
-    property int own: -1            // index of the player's entry; -1 hides its button
-    property int ahead: size / 2    // number of entries that are shown above the player's
-    property bool fills: true       // the last page is filled up with entries of the page before
+    property int ownIndex: -1       // index of the player's entry; -1 hides its button
+    property int numAboveOwn: size / 2  // number of entries that are shown above the player's
+    property bool fillsLastPage: true  // the last page is filled up with entries of the page before
     property bool upright           // buttons in a column beside the list
-    property bool ends: true        // has buttons to the top and the end
-    property bool dots              // for few pages: a dot for each instead of the buttons
+    property bool hasEndButtons: true
+    property bool usesDots          // for few pages: a dot for each instead of the buttons
     property var hints: []          // hints of the five buttons, in their order
     signal turned(int first)
-    signal sought                   // the button to the player's entry was tapped; the page is shown already
+    signal ownEntryTapped           // the button to the player's entry was tapped; the page is shown already
 
     readonly property int pages: Math.max(1, Math.ceil(count / size))
     readonly property int page: Math.min(pages - 1, Math.ceil(first / size))
-    readonly property int last: Math.max(0, fills ? count - size : (pages - 1) * size)
+    readonly property int last: Math.max(0, fillsLastPage ? count - size : (pages - 1) * size)
     onLastChanged: if (first > last) turn(last)
 
     function turn(to) {
@@ -41,19 +41,19 @@ Grid {
         turn: (back ? 180 : 0) + (pager.upright ? 90 : 0)
     }
 
-    Way { objectName: "btnJumpToTop"; back: true; visible: pager.ends && !pager.dots; enabled: pager.first > 0; sprite: "arrowOuterGlowDouble"; hint: pager.hints[0] ?? ""; onClicked: pager.turn(0) }
+    Way { objectName: "btnJumpToTop"; back: true; visible: pager.hasEndButtons && !pager.usesDots; enabled: pager.first > 0; sprite: "arrowOuterGlowDouble"; hint: pager.hints[0] ?? ""; onClicked: pager.turn(0) }
     Way { objectName: "btnUpAPage"; back: true; enabled: pager.first > 0; hint: pager.hints[1] ?? ""; onClicked: pager.turn(pager.first - pager.size) }
     Medal {
         objectName: "btnCenterToPlayer"
-        visible: pager.own >= 0
+        visible: pager.ownIndex >= 0
         size: 64
         sprite: "IcnLocateLegion"
         hint: pager.hints[2] ?? ""
-        onClicked: { pager.turn(pager.own - pager.ahead); pager.sought() }
+        onClicked: { pager.turn(pager.ownIndex - pager.numAboveOwn); pager.ownEntryTapped() }
     }
     Strong {
         objectName: "txtPage"
-        visible: !pager.dots
+        visible: !pager.usesDots
         width: widest.width + 20  // a fixed width, so that the buttons stay in place
         horizontalAlignment: Text.AlignHCenter
         markup: (pager.page + 1) + " / " + pager.pages
@@ -61,10 +61,10 @@ Grid {
         TextMetrics { id: widest; text: pager.pages + " / " + pager.pages; font { family: Style.written; pixelSize: Style.body; weight: Font.DemiBold } }
     }
     Grid {
-        visible: pager.dots
+        visible: pager.usesDots
         columns: pager.upright ? 1 : 99
         Repeater {
-            model: pager.dots ? pager.pages : 0
+            model: pager.usesDots ? pager.pages : 0
             Item {
                 id: dot
                 required property int index
@@ -81,5 +81,5 @@ Grid {
         }
     }
     Way { objectName: "btnDownAPage"; enabled: pager.first < pager.last; hint: pager.hints[3] ?? ""; onClicked: pager.turn(pager.first + pager.size) }
-    Way { objectName: "btnJumpToBottom"; visible: pager.ends && !pager.dots; enabled: pager.first < pager.last; sprite: "arrowOuterGlowDouble"; hint: pager.hints[4] ?? ""; onClicked: pager.turn(pager.last) }
+    Way { objectName: "btnJumpToBottom"; visible: pager.hasEndButtons && !pager.usesDots; enabled: pager.first < pager.last; sprite: "arrowOuterGlowDouble"; hint: pager.hints[4] ?? ""; onClicked: pager.turn(pager.last) }
 }

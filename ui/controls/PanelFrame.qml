@@ -11,17 +11,17 @@ Fader {
     property alias closable: exit.visible
     property real w: 1200
     property real h: 800
-    property real shade: 0.45     // darkens what lies behind; below 0 the map can still be used
+    property real shade: 0.45       // darkens what lies behind; below 0 the map can still be used
     property bool popup: shade >= 0  // blurs the map and keeps input from it
-    property bool quiet: true     // news waits until this panel is closed
+    property bool delaysNews: true  // news waits until this panel is closed
     property bool punches: true
-    property point aside          // offset from the middle of the screen
-    property real above: 42       // margin at the screen's upper edge
-    property real below: 42       // margin at the screen's lower edge
+    property point offset           // offset from the middle of the screen
+    property real marginTop: 42     // margin at the screen's upper edge
+    property real marginBottom: 42  // margin at the screen's lower edge
     // shrinks the panel on small screens
-    readonly property real shrunk: Math.min(1, (width - 48) / w, (height - above - below) / h)
+    readonly property real shrinkFactor: Math.min(1, (width - 48) / w, (height - marginTop - marginBottom) / h)
     // the greatest `h` for which the panel isn't shrunk further
-    readonly property real tallest: (height - above - below) * Math.max(1, w / (width - 48))
+    readonly property real maxHeight: (height - marginTop - marginBottom) * Math.max(1, w / (width - 48))
 
     default property alias body: inner.data
 
@@ -29,7 +29,7 @@ Fader {
 
     T.Button {
         objectName: "closeMask"
-        readonly property bool reads: true  // closing also works after the end of the world
+        readonly property bool worksAfterWorldEnd: true
         anchors.fill: parent
         visible: panel.shade >= 0
         focusPolicy: Qt.NoFocus
@@ -39,15 +39,15 @@ Fader {
         id: whole
         // Large enough for the whole panel, whose edges would otherwise be missing while it fades.
         width: Math.max(panel.width, panel.w + 120); height: Math.max(panel.height, panel.h + 120)
-        anchors { centerIn: parent; verticalCenterOffset: (panel.above - panel.below) / 2 }
+        anchors { centerIn: parent; verticalCenterOffset: (panel.marginTop - panel.marginBottom) / 2 }
         // Fades as one picture, not each part by itself. Not with software rendering: Qt draws such a layer upside
         // down, and reads beyond the bounds of small layers within it, which can crash the program.
         layer.enabled: panel.opacity < 1 && GraphicsInfo.api !== GraphicsInfo.Software
-        scale: panel.shrunk
+        scale: panel.shrinkFactor
 
         FocusScope {
             objectName: "mainPanel"
-            anchors { centerIn: parent; horizontalCenterOffset: panel.aside.x; verticalCenterOffset: panel.aside.y }
+            anchors { centerIn: parent; horizontalCenterOffset: panel.offset.x; verticalCenterOffset: panel.offset.y }
             width: panel.w; height: panel.h
 
             Frame { id: frame; anchors.fill: parent }
@@ -65,14 +65,14 @@ Fader {
                 }
                 Column {  // buttons for the panel's parts, on its edge
                     objectName: "LowerButtonsLayoutGroup"
-                    readonly property bool reads: true
+                    readonly property bool worksAfterWorldEnd: true
                     property Component entry: Medal { size: 76; face: checkable && !checked ? Style.dusk : Style.tyrian }
                     anchors { horizontalCenter: parent.left; horizontalCenterOffset: 12; top: parent.top; topMargin: 92 }
                     spacing: 14
                 }
                 Medal {
                     objectName: "btnBack"
-                    readonly property bool reads: true
+                    readonly property bool worksAfterWorldEnd: true
                     sprite: "IcnBack"
                     size: 76
                     visible: false
@@ -81,7 +81,7 @@ Fader {
                 Medal {
                     id: exit
                     objectName: "btnExit"
-                    readonly property bool reads: true
+                    readonly property bool worksAfterWorldEnd: true
                     sprite: "IcnCancel"
                     size: 76
                     anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -22; verticalCenterOffset: 22 }

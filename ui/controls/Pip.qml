@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A sign for news. Only the most urgent one on the screen is `loud`: a coloured Bubble that hops. The others are small,
+// A sign for news. Only the most urgent one on the screen is loud: a coloured Bubble that hops. The others are small,
 // dark and still.
 Item {
     id: pip
@@ -9,7 +9,7 @@ Item {
     property string text
     property string sprite          // shown instead of the text
     property color face: "#009100"
-    property bool loud
+    property bool isLoud
 
     anchors { right: parent?.right; top: parent?.top; rightMargin: -4; topMargin: -4 }
     width: quiet.width; height: quiet.height
@@ -17,12 +17,12 @@ Item {
 
     Rectangle {
         id: quiet
-        visible: (pip.text || pip.sprite) && !pip.loud
+        visible: (pip.text || pip.sprite) && !pip.isLoud
         width: Math.max(32, words.implicitWidth + 18); height: 32; radius: 16
         color: Style.dusk
         border { width: 2; color: Style.bronzeLight }
         Strong { id: words; anchors.centerIn: parent; markup: pip.sprite ? "" : pip.text; color: Style.gold; font.pixelSize: 21 }
         Icon { anchors.centerIn: parent; sprite: pip.sprite; tint: Style.gold; size: 20 }
     }
-    Bubble { text: pip.loud ? pip.text : ""; face: pip.face; scale: 1.15; anchors { rightMargin: -3; topMargin: -3 } }
+    Bubble { text: pip.isLoud ? pip.text : ""; face: pip.face; scale: 1.15; anchors { rightMargin: -3; topMargin: -3 } }
 }

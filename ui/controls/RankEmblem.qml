@@ -24,15 +24,21 @@ Item {
             Icon {
                 required property int index
                 required property string modelData
-                // positions of plate, rank, left branch, right branch and star
-                readonly property point place: [Qt.point(0, 63), Qt.point(0, 123), Qt.point(-82, -30), Qt.point(82, -30), Qt.point(0, -135)][index]
-                anchors { centerIn: parent; horizontalCenterOffset: place.x; verticalCenterOffset: place.y }
-                z: index === 1 ? 1 : index === 2 || index === 3 ? -1 : 0
-                size: [190, 150, 216, 216, 76][index]
+                // plate, rank, left branch, right branch and star
+                readonly property var part: [
+                    { x: 0, y: 63, size: 190, isOnPlate: true },
+                    { x: 0, y: 123, size: 150, isOnPlate: true, z: 1 },
+                    { x: -82, y: -30, size: 216, z: -1 },
+                    { x: 82, y: -30, size: 216, z: -1, isMirrored: true },
+                    { x: 0, y: -135, size: 76 }
+                ][index]
+                anchors { centerIn: parent; horizontalCenterOffset: part.x; verticalCenterOffset: part.y }
+                z: part.z ?? 0
+                size: part.size
                 sprite: modelData
                 light: emblem.tint
-                visible: emblem.withPlate || index > 1
-                mirror: index === 3
+                visible: emblem.withPlate || !part.isOnPlate
+                mirror: !!part.isMirrored
             }
         }
     }

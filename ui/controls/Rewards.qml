@@ -7,9 +7,9 @@ Row {
     id: rewards
 
     property var prizes: []
-    property bool large
+    property bool isLarge
 
-    spacing: large ? 28 : 22
+    spacing: isLarge ? 28 : 22
     // Shrinks many prizes to fit into the row.
     scale: Math.min(1, width / Math.max(1, implicitWidth)); transformOrigin: Item.Left
 
@@ -17,8 +17,8 @@ Row {
         model: rewards.prizes.length
         Loader {
             required property int index
-            readonly property var what: rewards.prizes[index] ?? ({})
-            sourceComponent: rewards.large ? prize : line
+            readonly property var record: rewards.prizes[index] ?? ({})
+            sourceComponent: rewards.isLarge ? prize : line
         }
     }
 
@@ -26,36 +26,36 @@ Row {
         id: line
         Item {
             id: reward
-            readonly property var what: parent?.what ?? ({})
+            readonly property var record: parent?.record ?? ({})
             width: pair.width; height: 52
             Row {
                 id: pair
                 spacing: 8
-                Icon { sprite: reward.what.sprite ?? ""; size: 48; anchors.verticalCenter: parent.verticalCenter }
-                Strong { markup: reward.what.count ?? ""; visible: markup; height: 52; font.pixelSize: Style.body }
+                Icon { sprite: reward.record.sprite ?? ""; size: 48; anchors.verticalCenter: parent.verticalCenter }
+                Strong { markup: reward.record.count ?? ""; visible: markup; height: 52; font.pixelSize: Style.body }
             }
-            Hint { text: reward.what.name ?? "" }
+            Hint { text: reward.record.name ?? "" }
         }
     }
     Component {
         id: prize
         Item {
             id: great
-            readonly property var what: parent?.what ?? ({})
+            readonly property var record: parent?.record ?? ({})
             width: 210; height: 276
             Rays { anchors.horizontalCenter: parent.horizontalCenter; turn: 0; size: 216 }
-            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 38; sprite: great.what.sprite ?? ""; size: 140 }
+            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 38; sprite: great.record.sprite ?? ""; size: 140 }
             Plate {
                 visible: count.markup
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 166
                 width: Math.max(64, count.implicitWidth + 32); height: 46; radius: 23
                 face: Style.dusk
-                Strong { id: count; anchors.centerIn: parent; markup: great.what.count ?? ""; color: Style.gold; font.pixelSize: 28 }
+                Strong { id: count; anchors.centerIn: parent; markup: great.record.count ?? ""; color: Style.gold; font.pixelSize: 28 }
             }
             Strong {
                 y: 220; width: parent.width; height: 56
-                markup: great.what.name ?? ""
+                markup: great.record.name ?? ""
                 horizontalAlignment: Text.AlignHCenter
                 wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 16
                 lineHeight: 0.9

@@ -12,10 +12,10 @@ Tappable {
     property color figureColour: Style.ink
     property bool striped
     property bool chosen
-    property bool fresh             // new to the player
-    property bool own               // belongs to the player; pulse() highlights it
+    property bool isNew             // new to the player
+    property bool isOwn             // belongs to the player; pulse() highlights it
     property string reason          // why it can't be chosen; shown instead of the note
-    property real lead: 84          // room before the texts
+    property real textMargin: 84    // room before the texts
     property alias before: before.data
     default property alias ending: end.data
     readonly property Item list: ListView.view ?? GridView.view
@@ -25,20 +25,20 @@ Tappable {
     implicitWidth: 600
     implicitHeight: 84
     focusPolicy: list ? Qt.ClickFocus : Qt.StrongFocus  // Tab moves to the list, arrow keys to its rows
-    onClicked: reason ? Refusal.say(row, reason) : list?.tap?.(list.indexAt(x + 1, y + 1))
+    onClicked: reason ? Refusal.show(row, reason) : list?.tap?.(list.indexAt(x + 1, y + 1))
 
-    background: RowGround { id: ground; row: row; striped: row.striped; chosen: row.chosen; own: row.own }
+    background: RowGround { id: ground; row: row; striped: row.striped; chosen: row.chosen; isOwn: row.isOwn }
     contentItem: Item {
-        Item { id: before; x: 16; width: row.lead - 16; height: parent.height; opacity: row.reason ? 0.4 : 1 }
+        Item { id: before; x: 16; width: row.textMargin - 16; height: parent.height; opacity: row.reason ? 0.4 : 1 }
         Rectangle {
-            visible: row.fresh
-            x: row.lead - 14; y: parent.height / 2 - 34
+            visible: row.isNew
+            x: row.textMargin - 14; y: parent.height / 2 - 34
             width: 20; height: 20; radius: 10
             color: "#009100"
             border { width: 2; color: Style.ivory }
         }
         Column {
-            x: row.lead + 16
+            x: row.textMargin + 16
             width: end.x - x - 16
             anchors.verticalCenter: parent.verticalCenter
             Strong {
@@ -47,7 +47,7 @@ Tappable {
                 elide: Text.ElideRight
                 fontSizeMode: Text.HorizontalFit; minimumPixelSize: 22
                 markup: row.text
-                color: row.reason ? Style.inkSoft : row.own ? Style.tyrian : Style.ink
+                color: row.reason ? Style.inkSoft : row.isOwn ? Style.tyrian : Style.ink
                 font.pixelSize: Style.body
             }
             Label {

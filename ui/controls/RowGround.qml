@@ -8,16 +8,16 @@ Rectangle {
     property Item row               // an item with hovered, down, visualFocus
     property bool striped
     property bool chosen
-    property bool own
+    property bool isOwn
 
     function pulse() { light.createObject(ground) }
 
-    color: chosen ? "#f3dca8" : row.down ? "#e6d2a6" : row.hovered ? "#fbeecf" : own ? "#26b23a76" : striped ? "#30c8ad80" : "#00c8ad80"
+    color: chosen ? "#f3dca8" : row.down ? "#e6d2a6" : row.hovered ? "#fbeecf" : isOwn ? "#26b23a76" : striped ? "#30c8ad80" : "#00c8ad80"
     border { width: chosen ? 2 : 0; color: Style.bronze }
     Behavior on color { ColorAnimation { duration: Style.quick / 2 } }
 
     Component { id: light; Shine {} }
     Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35; visible: !ground.chosen }
-    Rectangle { visible: ground.chosen || ground.own; width: 6; height: parent.height; color: Style.tyrian }
+    Rectangle { visible: ground.chosen || ground.isOwn; width: 6; height: parent.height; color: Style.tyrian }
     FocusRing { shown: ground.row.visualFocus; gap: -2 }
 }

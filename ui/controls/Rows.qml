@@ -2,45 +2,45 @@ import QtQuick
 import QtQuick.Templates as T
 
 // A list that creates only its visible rows, which may differ in height. ui/Rows.h fills it. A delegate is as wide as
-// `room`; one that isn't a PersonRow or ThingRow calls `tap(index)` when it is tapped.
+// `rowWidth`; one that isn't a PersonRow or ThingRow calls `tap(index)` when it is tapped.
 ListView {
     id: rows
 
-    property string emptyText       // text for an empty list
+    property string emptyText
     property string emptySprite
-    property string emptyDeed       // text of a button below it
+    property string emptyButton     // text of a button below it
     property bool loading           // old rows stay visible meanwhile
-    property int at: -1             // index of the chosen row
+    property int selectedIndex: -1  // index of the chosen row
     property bool followsEnd        // scrolls to new rows at the end if the end is visible, like a chat
-    property bool leads             // details are shown beside the list: arrow keys also tap the row
-    property string deed            // what the button of the last row stands for
-    property real covered           // height that a table's titles cover at the top
-    readonly property real room: width - (rail.visible ? 22 : 0)
+    property bool tapsOnArrowKeys   // details are shown beside the list: arrow keys also tap the row
+    property string lastOption      // what the button of the last row stands for
+    property real coveredHeight     // height that a table's titles cover at the top
+    readonly property real rowWidth: width - (rail.visible ? 22 : 0)
     signal tapped(int index)
-    signal acted(int index, string deed)
-    signal deedTapped
+    signal acted(int index, string option)
+    signal emptyButtonTapped
 
     function tap(index) { currentIndex = index; tapped(index) }
-    function act(index, what) { currentIndex = index; deed = what; acted(index, what) }
+    function act(index, option) { currentIndex = index; lastOption = option; acted(index, option) }
     function pulse(index) {
         if (index < 0) return
         forceLayout()               // the row may have just been added
-        care.bring(index)
+        care.scrollTo(index)
         itemAtIndex(index)?.pulse?.()
     }
     function startAnew() { care.startAnew() }
     function showEnd() { care.showEnd() }
 
     clip: true
-    cacheBuffer: care.read ? 320 : 0  // rows out of sight are created once the player uses the list
+    cacheBuffer: care.isInUse ? 320 : 0  // rows out of sight are created once the player uses the list
     boundsBehavior: Flickable.StopAtBounds
     currentIndex: -1
     keyNavigationEnabled: false     // ListCare handles the keys
     highlightFollowsCurrentItem: false
     activeFocusOnTab: count > 0
     // only if the list itself has the focus, not a control within it
-    onActiveFocusChanged: if (activeFocus && currentIndex < 0 && Window.activeFocusItem === this) care.go(0)
-    Keys.onPressed: (event) => care.press(event)
+    onActiveFocusChanged: if (activeFocus && currentIndex < 0 && Window.activeFocusItem === this) care.moveTo(0)
+    Keys.onPressed: (event) => care.handleKey(event)
 
     T.ScrollBar.vertical: ScrollRail { id: rail }
     ListCare { id: care; list: rows }

@@ -9,34 +9,34 @@ FocusScope {
     property string placeholder
     property alias text: field.text
     property var hits: []
-    property int least: 3           // shortest text to search for
+    property int minLength: 3       // shortest text to search for
     property bool waitsForReturn    // searches only on Return
-    property int pause              // delay after the last letter, in milliseconds
-    property string nobody          // text for a search without hits
+    property int delay              // delay after the last letter, in milliseconds
+    property string noHitsText      // text for a search without hits
     property bool waiting           // for an answer
     property bool answered          // `hits` belong to the current text
     property bool unfolds: true     // false: the panel shows the hits itself
     property int pageSize: 10       // greatest number of visible hits; dots turn the pages
     // height that it needs below the field
-    readonly property real offering: offer.visible ? offer.y + offer.height - height : 0
+    readonly property real heightBelow: offer.visible ? offer.y + offer.height - height : 0
     signal asked
     signal emptied                  // the text has become too short to search for
-    signal lacking                  // Return was pressed with too short a text
+    signal tooShort                 // Return was pressed with too short a text
     signal picked(int index)
 
     function ask() {
         later.stop()
-        lookedFor = text
+        lastSearch = text
         folded = false
         answered = false
         if (found.item) found.item.first = 0
-        if (text.length >= Math.max(1, least)) asked()
+        if (text.length >= Math.max(1, minLength)) asked()
         else emptied()
     }
     function fold() { folded = true; field.forceActiveFocus() }  // called by Escape
     function enter(hit) { if (hit) hit.forceActiveFocus(Qt.TabFocusReason) }
     property bool folded
-    property string lookedFor
+    property string lastSearch
 
     implicitWidth: 480; implicitHeight: Style.touch
     z: found.visible || offer.visible ? 10 : 0  // above the items below the field
@@ -48,15 +48,15 @@ FocusScope {
         focus: true
         leftPadding: 66; rightPadding: 66
         placeholderText: search.placeholder
-        onAccepted: { search.ask(); if (text && text.length < search.least) search.lacking() }
+        onAccepted: { search.ask(); if (text && text.length < search.minLength) search.tooShort() }
         onTextEdited: {
             search.answered = false
-            if (text.length < search.least) search.ask()
+            if (text.length < search.minLength) search.ask()
             else if (!search.waitsForReturn) later.restart()
         }
         Keys.onDownPressed: if (found.visible) search.enter(found.item.rows.children[0])
     }
-    Timer { id: later; interval: search.pause; onTriggered: search.ask() }
+    Timer { id: later; interval: search.delay; onTriggered: search.ask() }
     Tappable {
         objectName: "btnSearch"
         anchors.verticalCenter: parent.verticalCenter
@@ -79,7 +79,7 @@ FocusScope {
     Late {
         id: offer                   // tells the player to press Return
         // Covers the items below only while the player types.
-        visible: search.waitsForReturn && (field.activeFocus || !search.unfolds) && search.text !== search.lookedFor && search.text.length >= search.least
+        visible: search.waitsForReturn && (field.activeFocus || !search.unfolds) && search.text !== search.lastSearch && search.text.length >= search.minLength
         y: search.height + 4; width: search.width
         Button {
             objectName: "btnOffer"
@@ -99,16 +99,18 @@ FocusScope {
             readonly property alias rows: rows
             property alias first: pages.first
             property bool above         // the hits are above the field, where there is no room below
-            property real room: 5 * 76  // height between the field and the window's edge
+            property real room: 5 * rowHeight  // for the hits, between the field and the window's edge
+            readonly property int rowHeight: 76
+            readonly property int heightAroundHits: 36 + (pages.visible ? 64 : 0)
             function place() {
                 if (!visible || !Style.overlay) return
-                const over = Style.overlay, top = over.mapFromItem(search, 0, 0).y, foot = over.mapFromItem(search, 0, search.height).y
-                const most = rows.height + 36 + (pages.visible ? 64 : 0)
-                above = over.height - foot - 16 < most && top > over.height - foot
-                room = Math.max(2 * 76, (above ? top : over.height - foot) - 28 - 36 - (pages.visible ? 64 : 0))
+                const spaceAbove = Style.overlay.mapFromItem(search, 0, 0).y
+                const spaceBelow = Style.overlay.height - Style.overlay.mapFromItem(search, 0, search.height).y
+                above = spaceBelow - 16 < rows.height + heightAroundHits && spaceAbove > spaceBelow
+                room = Math.max(2 * rowHeight, (above ? spaceAbove : spaceBelow) - heightAroundHits - 28)
             }
             y: above ? -height - 4 : search.height + 4
-            width: search.width; height: list.height + 36 + (pages.visible ? 64 : 0)
+            width: search.width; height: list.height + heightAroundHits
             onVisibleChanged: Qt.callLater(place)  // later, since the field itself may not have its position yet
             Connections { target: Style.overlay; function onHeightChanged() { Qt.callLater(sheet.place) } }
             ornate: false; ground: "parchment"
@@ -129,14 +131,14 @@ FocusScope {
                             id: hit
                             required property int index
                             readonly property int at: pages.first + index
-                            readonly property var what: search.hits[at] ?? ({})
-                            width: rows.width; implicitHeight: 76
-                            lead: what.seal || what.sprite ? 74 : 0
-                            text: what.text ?? ""
-                            note: what.note ?? ""
+                            readonly property var record: search.hits[at] ?? ({})
+                            width: rows.width; implicitHeight: sheet.rowHeight
+                            textMargin: record.seal || record.sprite ? 74 : 0
+                            text: record.text ?? ""
+                            note: record.note ?? ""
                             before: [
-                                Icon { anchors.centerIn: parent; sprite: hit.what.sprite ?? ""; tint: Style.tyrian; size: 48 },
-                                Seal { visible: !!hit.what.seal; anchors.centerIn: parent; design: hit.what.seal || "Eagle"; size: 50 }
+                                Icon { anchors.centerIn: parent; sprite: hit.record.sprite ?? ""; tint: Style.tyrian; size: 48 },
+                                Seal { visible: !!hit.record.seal; anchors.centerIn: parent; design: hit.record.seal || "Eagle"; size: 50 }
                             ]
                             onClicked: { search.folded = true; field.forceActiveFocus(); search.picked(at) }
                             Keys.onDownPressed: search.enter(rows.children[index + 1])
@@ -144,7 +146,7 @@ FocusScope {
                             onActiveFocusChanged: if (activeFocus && list) list.contentY = Math.max(y + height - list.height, Math.min(list.contentY, y))
                         }
                     }
-                    Label { visible: !search.hits.length; width: parent.width; height: 76; leftPadding: 8; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: search.nobody; color: Style.inkSoft; font.italic: true }
+                    Label { visible: !search.hits.length; width: parent.width; height: sheet.rowHeight; leftPadding: 8; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: search.noHitsText; color: Style.inkSoft; font.italic: true }
                 }
             }
             Pager {
@@ -152,7 +154,7 @@ FocusScope {
                 visible: count > size
                 anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 }
                 count: search.hits.length; size: search.pageSize
-                fills: false; ends: false; dots: true
+                fillsLastPage: false; hasEndButtons: false; usesDots: true
             }
         }
     }

@@ -9,42 +9,42 @@ Item {
     property string title
     property string seal            // seal of the player whom the menu concerns
     property var options: []
-    property bool stays
+    property bool staysOpen
     signal picked(int index)
     signal closed
 
-    property Item home              // its parent while it is closed
-    property Item before            // the item that had the keyboard focus
+    property Item closedParent
+    property Item previousFocus     // the item that had the keyboard focus
 
     // Opens at the pointer if that is on the item, otherwise beside the item, and always within the window.
     function unfold(item, pointer) {
         const over = Style.overlay, corner = over.mapFromItem(item, 0, 0), end = over.mapFromItem(item, item.width, item.height)
         const at = pointer ? over.mapFromItem(null, pointer.x, pointer.y) : Qt.point(-1, -1)
         const isHit = at.x >= corner.x && at.x <= end.x && at.y >= corner.y && at.y <= end.y
-        beside = isHit ? Qt.rect(at.x, at.y - 34, 0, 0) : Qt.rect(corner.x, corner.y, end.x - corner.x, 0)
-        if (parent !== over) home = parent
-        if (!visible) before = over.Window.activeFocusItem
+        anchorArea = isHit ? Qt.rect(at.x, at.y - 34, 0, 0) : Qt.rect(corner.x, corner.y, end.x - corner.x, 0)
+        if (parent !== over) closedParent = parent
+        if (!visible) previousFocus = over.Window.activeFocusItem
         parent = over
         visible = true
         place()
         over.unfold(panel)
         rows.enter(0, Qt.TabFocusReason)
     }
-    property rect beside
+    property rect anchorArea
     function place() {  // called again for each new option
         const over = Style.overlay
         if (parent !== over) return
-        x = beside.x + beside.width + 12 + width < over.width - 12 ? beside.x + beside.width + 12 : Math.max(12, beside.x - width - 12)
-        y = Math.max(12, Math.min(over.height - height - 12, beside.y))
+        x = anchorArea.x + anchorArea.width + 12 + width < over.width - 12 ? anchorArea.x + anchorArea.width + 12 : Math.max(12, anchorArea.x - width - 12)
+        y = Math.max(12, Math.min(over.height - height - 12, anchorArea.y))
     }
     onWidthChanged: place()
     onHeightChanged: place()
     function fold() {
         if (!visible) return
         visible = false
-        parent = home
+        parent = closedParent
         Style.overlay.folded(panel)
-        if (before) before.forceActiveFocus(Qt.TabFocusReason)
+        if (previousFocus) previousFocus.forceActiveFocus(Qt.TabFocusReason)
         closed()
     }
 
@@ -80,23 +80,23 @@ Item {
             Tappable {
                 id: option
                 required property int index
-                readonly property var what: panel.options[index] ?? ({})
-                readonly property color writing: what.reason ? Style.inkSpent : what.bad ? Style.clay : Style.ink
-                readonly property real natural: words.x + words.implicitWidth + 40
-                onNaturalChanged: rows.widest = Array.from(rows.children).reduce((most, row) => Math.max(most, row.natural ?? 0), 0)
+                readonly property var record: panel.options[index] ?? ({})
+                readonly property color textColour: record.reason ? Style.inkDisabled : record.bad ? Style.clay : Style.ink
+                readonly property real naturalWidth: words.x + words.implicitWidth + 40
+                onNaturalWidthChanged: rows.widest = Array.from(rows.children).reduce((most, row) => Math.max(most, row.naturalWidth ?? 0), 0)
                 width: rows.width; height: 68
-                whyNot: what.reason ?? ""
+                whyNot: record.reason ?? ""
                 Keys.onUpPressed: rows.enter((index || list.count) - 1, Qt.TabFocusReason)
                 Keys.onDownPressed: rows.enter((index + 1) % list.count, Qt.TabFocusReason)
                 onClicked: {
-                    if (what.reason) return Refusal.say(option, what.reason)
-                    if (!panel.stays) panel.fold()
+                    if (record.reason) return Refusal.show(option, record.reason)
+                    if (!panel.staysOpen) panel.fold()
                     panel.picked(index)
                 }
                 background: RowGround { row: option }
                 contentItem: Item {
-                    Icon { x: 16; anchors.verticalCenter: parent.verticalCenter; sprite: option.what.sprite ?? ""; tint: option.writing; size: 34 }
-                    Strong { id: words; x: option.what.sprite ? 68 : 18; width: parent.width - x - 12; height: parent.height; elide: Text.ElideRight; markup: option.what.text ?? ""; color: option.writing; font.pixelSize: Style.body }
+                    Icon { x: 16; anchors.verticalCenter: parent.verticalCenter; sprite: option.record.sprite ?? ""; tint: option.textColour; size: 34 }
+                    Strong { id: words; x: option.record.sprite ? 68 : 18; width: parent.width - x - 12; height: parent.height; elide: Text.ElideRight; markup: option.record.text ?? ""; color: option.textColour; font.pixelSize: Style.body }
                 }
             }
         }

@@ -7,27 +7,27 @@ Label {
 
     property string words
     property bool reveals
-    readonly property int whole: Rich.countLetters(words)
+    readonly property int numLetters: Rich.countLetters(words)
     property int letters            // number of visible letters
-    readonly property bool said: !reveals || letters >= whole
+    readonly property bool isFinished: !reveals || letters >= numLetters
     signal finished
 
     // later, so that several changes start the animation only once
-    function say() { if (reveals) letters = 0; Qt.callLater(tell) }
-    function tell() {
+    function restart() { if (reveals) letters = 0; Qt.callLater(start) }
+    function start() {
         if (reveals) reveal.restart()
         else { reveal.stop(); finished() }
     }
 
-    markup: said ? words : Rich.firstLetters(words, letters)
+    markup: isFinished ? words : Rich.firstLetters(words, letters)
     wrapMode: Text.Wrap
-    onWordsChanged: say()
-    onRevealsChanged: say()
+    onWordsChanged: restart()
+    onRevealsChanged: restart()
 
     SequentialAnimation {
         id: reveal
         PauseAnimation { duration: 100 }
-        NumberAnimation { target: speech; property: "letters"; to: speech.whole; duration: 10 * speech.whole }
+        NumberAnimation { target: speech; property: "letters"; to: speech.numLetters; duration: 10 * speech.numLetters }
         ScriptAction { script: speech.finished() }
     }
 }

@@ -6,11 +6,11 @@ import Rome
 Item {
     id: stage
 
-    property real zoom: 1         // the player's scale
+    property real zoom: 1  // the player's scale
     property alias hints: hints.on
     QtObject { id: hints; property bool on: true; onOnChanged: Style.hints = on }
     property bool blurred: false  // the map, while a panel covers it
-    property bool rehearses       // prepares the blur at a quiet moment, so that the first panel opens without a delay
+    property bool preparesBlur  // prepares the blur at a quiet moment, so that the first panel opens without a delay
     function touched() { Style.awake = true; alone.restart() }
     Timer { id: alone; running: true; interval: 60000; onTriggered: Style.awake = false }
     // The canvas is 1920 wide, or 1080 high on very wide screens. On phones it is smaller, so that buttons are large
@@ -28,12 +28,12 @@ Item {
         property bool covered: stage.blurred  // the map gets no keys below a panel
         anchors.fill: parent
         visible: !stage.blurred || !blur.active || !blur.item.ready
-        onChildrenChanged: stage.rehearses = children.length > 0 && !stage.blurred
+        onChildrenChanged: stage.preparesBlur = children.length > 0 && !stage.blurred
     }
     Loader {  // a blurred still picture of a sixteenth of the size: the map isn't drawn while panels move above it
         id: blur
         anchors.fill: parent
-        active: (stage.blurred || stage.rehearses) && GraphicsInfo.api !== GraphicsInfo.Software
+        active: (stage.blurred || stage.preparesBlur) && GraphicsInfo.api !== GraphicsInfo.Software
         sourceComponent: Item {
             readonly property bool ready: still.taken
             ShaderEffectSource {
@@ -44,7 +44,7 @@ Item {
                 textureSize: Qt.size(stage.width / 4, stage.height / 4)
                 mipmap: true
                 visible: false
-                onScheduledUpdateCompleted: { taken = true; stage.rehearses = false }
+                onScheduledUpdateCompleted: { taken = true; stage.preparesBlur = false }
             }
             // almost transparent, since Qt wouldn't draw an invisible item
             FastBlur { anchors.fill: parent; source: still; radius: 24; opacity: stage.blurred && still.taken ? 1 : 0.01 }

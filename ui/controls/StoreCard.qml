@@ -2,10 +2,10 @@ import QtQuick
 
 // A game card with the values of a CardRow.
 BehaviourCard {
-    property var what: ({})
+    property var record: ({})
 
     size: 200
-    tier: what?.tier ?? 1; picture: what?.picture ?? ""; commodity: what?.commodity ?? ""
-    name: what?.name ?? ""; effect: what?.effect ?? ""; time: what?.time ?? ""
-    count: what?.count ?? -2; cost: what?.cost ?? ""; reason: what?.reason ?? ""; chosen: what?.isChosen ?? false; hint: faceDown ? "" : what?.hint ?? ""
+    tier: record?.tier ?? 1; picture: record?.picture ?? ""; commodity: record?.commodity ?? ""
+    name: record?.name ?? ""; effect: record?.effect ?? ""; time: record?.time ?? ""
+    count: record?.count ?? -2; cost: record?.cost ?? ""; reason: record?.reason ?? ""; chosen: record?.isChosen ?? false; hint: faceDown ? "" : record?.hint ?? ""
 }

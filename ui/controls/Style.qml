@@ -7,8 +7,8 @@ QtObject {
     readonly property color marble: "#f4f0e8"
     readonly property color parchment: "#f1e5cb"
     readonly property color dusk: "#2b1722"
-    readonly property color paper: "#fff9ec"      // cards and fields
-    readonly property color paperLit: "#fffdf8"   // cards below the pointer
+    readonly property color paper: "#fff9ec"  // cards and fields
+    readonly property color paperLit: "#fffdf8"  // cards below the pointer
     readonly property color paperDown: "#e5d3ae"  // pressed cards
     // metal
     readonly property color bronzeLight: "#ecd39c"
@@ -19,16 +19,16 @@ QtObject {
     readonly property color laurel: "#5c7440"
     readonly property color clay: "#a5432a"
     readonly property color stone: "#dfd3bd"
-    readonly property color spent: "#c3b7a3"   // disabled
+    readonly property color disabled: "#c3b7a3"
     // texts
     readonly property color ink: "#2e1b18"
     readonly property color inkSoft: "#705849"
-    readonly property color inkSpent: "#8b7b69"   // on disabled items
+    readonly property color inkDisabled: "#8b7b69"  // on disabled items
     readonly property color ivory: "#fbf3e1"
     readonly property color gold: "#f0cf86"
-    readonly property color leaf: "#49602f"    // good values: enough, or growing
+    readonly property color leaf: "#49602f"  // good values: enough, or growing
 
-    property real unit: 1     // length of a unit in logical pixels; set by the stage
+    property real unit: 1  // length of a unit in logical pixels; set by the stage
     property real density: 1  // screen pixels to a unit
     readonly property real hair: Math.max(1, 1 / density)  // the thinnest line that is always visible
     // Icons are drawn with twice the visible number of pixels. The factor has few steps, so that resizing the window
@@ -41,7 +41,7 @@ QtObject {
     property Item overlay  // the layer above all panels; set by the stage
     property var canvases  // the layers of all panels
     // Tells whether the tutorial has disabled the control, which then looks disabled.
-    function isHeld(control) { return !!canvases && !canvases.interactable && canvases.holdsBack(control) }
+    function isDisabledByTutorial(control) { return !!canvases && !canvases.interactable && canvases.isDisabled(control) }
     property bool hints: true  // the player's setting
     property bool awake: true  // there was input within the last minute; otherwise nothing is animated
 
@@ -56,7 +56,7 @@ QtObject {
     readonly property int body: 27
     readonly property int small: 23
 
-    readonly property int gap: 12   // between items of a group; between groups it is 24, at a panel's edges 36
+    readonly property int gap: 12  // between items of a group; between groups it is 24, at a panel's edges 36
     readonly property int touch: 72  // least height of items that can be tapped
     readonly property int quick: 120 // milliseconds
 

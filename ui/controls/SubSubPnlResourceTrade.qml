@@ -8,22 +8,22 @@ Item {
     id: trade
 
     property var goods: []          // goods to choose from: [{ sprite, amount, hint }]
-    property int at                 // index of the chosen goods
+    property int selectedIndex      // index of the chosen goods
     property var source: ({})       // the left store: { name, picture, holds, room }; room 0 is unlimited
     property var destination: ({})
     property alias value: slider.value
     property alias maxBuy: slider.maxBuy
     property alias maxSell: slider.maxSell
-    property alias deed: button.text
+    property alias buttonText: button.text
     property alias price: button.amount
     property string notSet          // the reason why nothing can be traded; replaces all else
     property string note            // text above the button: another effect, or why it has no use
-    property real goodsWidth: width  // width of the strip with goods
+    property real goodsWidth: width
     property int size: 1            // units for each step of the slider: 1, or those of a cargo
-    readonly property string sprite: goods[at]?.sprite ?? ""
+    readonly property string sprite: goods[selectedIndex]?.sprite ?? ""
     signal chosen
 
-    function choose(index) { if (index !== at && index >= 0 && index < goods.length) { at = index; chosen() } }
+    function choose(index) { if (index !== selectedIndex && index >= 0 && index < goods.length) { selectedIndex = index; chosen() } }
 
     implicitWidth: 980; implicitHeight: 600
 
@@ -39,10 +39,10 @@ Item {
         clip: contentWidth > width
         boundsBehavior: Flickable.StopAtBounds
         model: trade.goods.length
-        currentIndex: trade.at
+        currentIndex: trade.selectedIndex
         highlightMoveDuration: 200
         property bool tapped  // the tapped goods stay under the finger
-        function step(by) { tapped = false; trade.choose(trade.at + by) }
+        function step(by) { tapped = false; trade.choose(trade.selectedIndex + by) }
         // scrolls so that the neighbours of the chosen goods are visible, too
         highlightRangeMode: tapped ? ListView.NoHighlightRange : ListView.ApplyRange
         preferredHighlightBegin: 110; preferredHighlightEnd: width - 110
@@ -52,12 +52,12 @@ Item {
         T.ScrollBar.horizontal: ScrollRail { id: rail }
         delegate: GoodsTile {
             required property int index
-            readonly property var what: trade.goods[index] ?? ({})
+            readonly property var record: trade.goods[index] ?? ({})
             y: 8
-            small: true
+            isSmall: true
             pressable: true
-            sprite: what.sprite ?? ""; amount: what.amount ?? ""; hint: what.hint ?? ""
-            chosen: trade.at === index
+            sprite: record.sprite ?? ""; amount: record.amount ?? ""; hint: record.hint ?? ""
+            chosen: trade.selectedIndex === index
             onClicked: { strip.tapped = true; trade.choose(index) }
         }
     }
@@ -66,13 +66,13 @@ Item {
         visible: !trade.notSet
 
         component Side: TradeStore {
-            property var what
+            property var record
             width: Math.min(400, parent.width * 0.4)
-            name: what.name ?? ""; picture: what.picture ?? ""; holds: what.holds ?? 0; room: what.room ?? 0
+            name: record.name ?? ""; picture: record.picture ?? ""; holds: record.holds ?? 0; capacity: record.capacity ?? 0
             size: trade.size
         }
-        Side { id: source; objectName: "LeftTradeContainer"; what: trade.source; change: -slider.value * trade.size }
-        Side { objectName: "RightTradeContainer"; anchors.right: parent.right; what: trade.destination; change: slider.value * trade.size }
+        Side { id: source; objectName: "LeftTradeContainer"; record: trade.source; change: -slider.value * trade.size }
+        Side { objectName: "RightTradeContainer"; anchors.right: parent.right; record: trade.destination; change: slider.value * trade.size }
         Column {  // an arrow in the direction of the trade
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: source.verticalCenter }
             spacing: 6

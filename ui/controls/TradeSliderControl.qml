@@ -31,9 +31,9 @@ Item {
         if (to !== value) { value = to; moved() }
     }
     // Stops at 0 before changing the side.
-    function go(by) { set(value * (value + by) < 0 ? 0 : value + by) }
+    function changeBy(by) { set(value * (value + by) < 0 ? 0 : value + by) }
 
-    function placeOf(amount) {
+    function positionOf(amount) {
         if (!twoWay) return amount / Math.max(1, maxSell)
         return 0.5 + amount / Math.max(1, amount < 0 ? maxBuy : maxSell) / 2
     }
@@ -75,8 +75,8 @@ Item {
         Head { objectName: "txtLeftHeader"; side: -1; markup: trade.buyText }
         Head { objectName: "txtRightHeader"; side: 1; markup: trade.sellText; horizontalAlignment: Text.AlignRight }
     }
-    Side { objectName: "btnDecrease"; sprite: "icnMinus"; enabled: trade.value > -trade.maxBuy; onClicked: { trade.pressed(); trade.go(-trade.step) } }
-    Side { objectName: "btnIncrease"; sprite: "IcnCross"; anchors.right: parent.right; enabled: trade.value < trade.maxSell; onClicked: { trade.pressed(); trade.go(trade.step) } }
+    Side { objectName: "btnDecrease"; sprite: "icnMinus"; enabled: trade.value > -trade.maxBuy; onClicked: { trade.pressed(); trade.changeBy(-trade.step) } }
+    Side { objectName: "btnIncrease"; sprite: "IcnCross"; anchors.right: parent.right; enabled: trade.value < trade.maxSell; onClicked: { trade.pressed(); trade.changeBy(trade.step) } }
 
     T.Slider {
         id: track
@@ -84,12 +84,12 @@ Item {
         x: 84; y: heads.visible ? heads.height + 4 : 0
         width: parent.width - 168; height: Style.touch
         enabled: trade.maxSell > 0 || trade.maxBuy > 0
-        value: trade.placeOf(trade.value)
+        value: trade.positionOf(trade.value)
         hoverEnabled: true
         onMoved: trade.set(trade.amountAt(value))
-        onPressedChanged: if (!pressed) value = Qt.binding(() => trade.placeOf(trade.value))
-        Keys.onLeftPressed: trade.go(-trade.step)
-        Keys.onRightPressed: trade.go(trade.step)
+        onPressedChanged: if (!pressed) value = Qt.binding(() => trade.positionOf(trade.value))
+        Keys.onLeftPressed: trade.changeBy(-trade.step)
+        Keys.onRightPressed: trade.changeBy(trade.step)
 
         background: Rectangle {
             readonly property real zero: trade.twoWay ? width / 2 : 0
@@ -109,7 +109,7 @@ Item {
             x: track.visualPosition * (track.width - width)
             anchors.verticalCenter: parent.verticalCenter
             width: Math.max(84, amount.implicitWidth + (trade.sprite ? 28 : 36)); height: 56; radius: 28; rim: 4
-            face: !track.enabled ? Style.spent : track.pressed ? Qt.lighter(trade.face, 1.25) : track.hovered ? Qt.lighter(trade.face, 1.15) : trade.face
+            face: !track.enabled ? Style.disabled : track.pressed ? Qt.lighter(trade.face, 1.25) : track.hovered ? Qt.lighter(trade.face, 1.15) : trade.face
             FocusRing { shown: track.visualFocus; radius: height / 2 }
             Row {
                 id: amount
@@ -144,7 +144,7 @@ Item {
             visible: amount !== 0 || part === (trade.twoWay ? 0.5 : 0)  // a disabled side has no marks
             width: 84; height: 44
             // at the rounded amount, since few units can't be divided evenly
-            x: track.x + 42 + trade.placeOf(amount) * (track.width - 84) - width / 2
+            x: track.x + 42 + trade.positionOf(amount) * (track.width - 84) - width / 2
             y: track.y + track.height
             focusPolicy: Qt.NoFocus
             onClicked: { trade.pressed(); trade.set(amount) }

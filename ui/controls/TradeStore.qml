@@ -8,13 +8,13 @@ Rectangle {
     property string name
     property string picture         // a building, a place of the map or another sprite
     property real holds
-    property real room              // capacity; 0: unlimited
+    property real capacity          // 0: unlimited
     property real change            // amount that will be added or removed
     property int size: 1            // units in a cargo
-    readonly property real then: Math.max(0, holds + change)
+    readonly property real amountAfter: Math.max(0, holds + change)
     readonly property bool drawn: /^(building|places)\//.test(picture)
 
-    function written(amount) {
+    function format(amount) {
         // shows a fraction of small amounts, which explains why another unit doesn't fit
         const isPart = size === 1 && amount < 10 && amount % 1 >= 0.1
         return isPart ? Rich.tenths(amount) : Rich.shortened(Math.floor(amount / size))
@@ -36,16 +36,16 @@ Rectangle {
         Label { objectName: "txtSourceName"; width: parent.width; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; elide: Text.ElideRight; markup: store.name; color: Style.inkSoft }
         Row {
             spacing: 8
-            Strong { id: amount; objectName: "txtValue"; markup: store.written(store.then); font.pixelSize: 34; color: store.change > 0 ? Style.leaf : store.change < 0 ? Style.tyrian : Style.ink }
-            Label { visible: store.room > 0; anchors.baseline: amount.baseline; markup: "/ " + store.written(store.room); color: Style.inkSoft }
+            Strong { id: amount; objectName: "txtValue"; markup: store.format(store.amountAfter); font.pixelSize: 34; color: store.change > 0 ? Style.leaf : store.change < 0 ? Style.tyrian : Style.ink }
+            Label { visible: store.capacity > 0; anchors.baseline: amount.baseline; markup: "/ " + store.format(store.capacity); color: Style.inkSoft }
         }
         Rectangle {  // bar of the current amount and the one after the trade
-            visible: store.room > 0
+            visible: store.capacity > 0
             width: parent.width; height: 18; radius: 9
             color: "#4a3a2e"
             border { width: 2; color: Style.bronze }
-            Part { amount: Math.max(store.then, store.holds); color: store.change > 0 ? "#b9d98a" : "#c98aa8" }
-            Part { amount: Math.min(store.then, store.holds); color: Style.laurel }
+            Part { amount: Math.max(store.amountAfter, store.holds); color: store.change > 0 ? "#b9d98a" : "#c98aa8" }
+            Part { amount: Math.min(store.amountAfter, store.holds); color: Style.laurel }
         }
     }
 
@@ -53,6 +53,6 @@ Rectangle {
         property real amount
         x: 3; y: 3
         visible: amount > 0
-        width: Math.max(height, (parent.width - 6) * Math.min(1, amount / Math.max(1, store.room))); height: 12; radius: 6
+        width: Math.max(height, (parent.width - 6) * Math.min(1, amount / Math.max(1, store.capacity))); height: 12; radius: 6
     }
 }

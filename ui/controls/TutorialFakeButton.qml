@@ -7,7 +7,7 @@ T.Button {
     id: fake
 
     property Item target            // a control of any panel, or a pin of the map
-    property size extent            // size of a pin, in units of the canvas
+    property size pinSize           // size of a pin, in units of the canvas
     property real angle             // direction of the arrow in degrees: 0 right, 90 down, 180 left, 270 up
     property bool pointing: true
     property bool takesTaps         // takes taps instead of the target
@@ -15,11 +15,11 @@ T.Button {
 
     // Covers the target's whole area, also while its panel scrolls, zooms or opens.
     function place() {
-        const isPin = extent.width > 0
+        const isPin = pinSize.width > 0
         shown = !!target && target.visible && !!parent
         if (!shown) return
-        const start = parent.mapFromItem(target, isPin ? -extent.width / 2 : 0, isPin ? -extent.height / 2 : 0)
-        const end = parent.mapFromItem(target, isPin ? extent.width / 2 : target.width, isPin ? extent.height / 2 : target.height)
+        const start = parent.mapFromItem(target, isPin ? -pinSize.width / 2 : 0, isPin ? -pinSize.height / 2 : 0)
+        const end = parent.mapFromItem(target, isPin ? pinSize.width / 2 : target.width, isPin ? pinSize.height / 2 : target.height)
         x = start.x; y = start.y
         width = end.x - start.x; height = end.y - start.y
     }

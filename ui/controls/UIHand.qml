@@ -8,15 +8,15 @@ Item {
     property Item from              // start: a pin of the map, or a control
     property Item to
     property real size: 140
-    property real way               // from 0 to 1
+    property real progress          // from 0 to 1
     property bool down
 
     function middleOf(item) { return parent.mapFromItem(item, item.width / 2, item.height / 2) }
     function place() {
         if (!from || !to || !parent) return
         const start = middleOf(from), end = middleOf(to)
-        x = start.x + (end.x - start.x) * way
-        y = start.y + (end.y - start.y) * way
+        x = start.x + (end.x - start.x) * progress
+        y = start.y + (end.y - start.y) * progress
     }
 
     visible: from && to
@@ -42,11 +42,11 @@ Item {
     SequentialAnimation {
         running: hand.visible
         loops: Animation.Infinite
-        ScriptAction { script: { hand.way = 0; hand.place() } }
+        ScriptAction { script: { hand.progress = 0; hand.place() } }
         PauseAnimation { duration: 750 }
         ScriptAction { script: hand.down = true }
         PauseAnimation { duration: 250 }
-        NumberAnimation { target: hand; property: "way"; to: 1; duration: 500; easing.type: Easing.InOutQuart }
+        NumberAnimation { target: hand; property: "progress"; to: 1; duration: 500; easing.type: Easing.InOutQuart }
         PauseAnimation { duration: 250 }
         ScriptAction { script: hand.down = false }
         PauseAnimation { duration: 500 }

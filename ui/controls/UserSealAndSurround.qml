@@ -12,24 +12,24 @@ Tappable {
     property string leader          // "prefectus" or "deputy", for the city's leader and deputies
     property int god: -1            // of the player's house, whose banner stands before the name
     property string name            // shown on a small plate below the seal
-    property bool beside            // shows the name beside the seal instead
+    property bool hasNameBeside     // shows the name beside the seal instead
     property real progress: -1      // progress towards the next rank, from 0 to 1; below 0 there is no ring
-    property bool due               // the player can rank up: the ring pulses
+    property bool isRankUpDue       // the player can rank up: the ring pulses
     property bool cardsInPlay
     property bool empty             // there is no player in this place
 
     readonly property bool laurelled: size >= 90 && rank > 0 && !empty
     readonly property color metal: leader === "prefectus" ? "#f2c14e" : leader === "deputy" ? "#a9cbe8" : "#fff"
 
-    implicitWidth: beside ? size + plate.width - 10 : Math.max(size, plate.width)
-    implicitHeight: round.height + (name && !beside ? plate.height + 6 : 0)
+    implicitWidth: hasNameBeside ? size + plate.width - 10 : Math.max(size, plate.width)
+    implicitHeight: round.height + (name && !hasNameBeside ? plate.height + 6 : 0)
     focusPolicy: enabled ? Qt.StrongFocus : Qt.NoFocus
     transform: Touched { button: person }
 
     contentItem: Item {
         Item {
             id: round
-            x: person.beside ? 0 : (parent.width - width) / 2
+            x: person.hasNameBeside ? 0 : (parent.width - width) / 2
             width: person.size; height: person.laurelled ? person.size * 1.17 : person.size
 
             Icon { sprite: person.empty ? "Ornaments/empty" : ""; size: person.size }
@@ -42,15 +42,15 @@ Tappable {
 
                 FocusRing { shown: person.visualFocus; radius: width / 2 }
                 Loader {
-                    anchors { fill: parent; margins: 1 - item?.thick ?? 0 }
+                    anchors { fill: parent; margins: 1 - (item?.thickness ?? 0) }
                     active: person.progress >= 0
                     sourceComponent: Arc {
                         id: ring
-                        thick: Math.max(6, Math.round(disc.width / 12))
-                        color: person.due ? Style.gold : "#93b85c"
+                        thickness: Math.max(6, Math.round(disc.width / 12))
+                        color: person.isRankUpDue ? Style.gold : "#93b85c"
                         fill: Math.max(0, Math.min(1, person.progress))
                         SequentialAnimation on opacity {
-                            running: person.due && Style.awake; loops: Animation.Infinite
+                            running: person.isRankUpDue && Style.awake; loops: Animation.Infinite
                             onRunningChanged: if (!running) ring.opacity = 1
                             NumberAnimation { to: 0.25; duration: 600; easing.type: Easing.InOutSine }
                             NumberAnimation { to: 1; duration: 600; easing.type: Easing.InOutSine }
@@ -103,8 +103,8 @@ Tappable {
         }
         Loader {
             id: plate
-            x: person.beside ? round.width - 10 : (parent.width - width) / 2
-            y: person.beside ? (round.height - height) / 2 : round.height + 6
+            x: person.hasNameBeside ? round.width - 10 : (parent.width - width) / 2
+            y: person.hasNameBeside ? (round.height - height) / 2 : round.height + 6
             z: -1
             active: person.name
             sourceComponent: Rectangle {
@@ -116,7 +116,7 @@ Tappable {
                     id: words
                     anchors.centerIn: parent
                     spacing: 8
-                    GodBanner { visible: person.god >= 0 && person.god < 7; bScale: 0; god: person.god; width: 24; anchors.verticalCenter: parent.verticalCenter }
+                    GodBanner { visible: person.god >= 0 && person.god < Gods.none; bScale: 0; god: person.god; width: 24; anchors.verticalCenter: parent.verticalCenter }
                     Strong { objectName: "txtUserName"; markup: person.name; color: Style.ivory; font.pixelSize: Style.small; anchors.verticalCenter: parent.verticalCenter }
                 }
             }

@@ -3,7 +3,7 @@
 namespace ui {
 
 /// Ends the current mode. It is deleted later, since it may have ended itself while handling a tap.
-void MapModes::retire()
+void MapModes::endCurrent()
 {
     MapMode* ended = std::exchange(m_current, nullptr);
     if (!ended) return;
@@ -13,10 +13,10 @@ void MapModes::retire()
 
 bool MapModes::start(MapMode* mode)
 {
-    retire();
+    endCurrent();
     mode->setParent(this);
     m_current = mode;
-    if (!mode->begin() && m_current == mode) retire();
+    if (!mode->begin() && m_current == mode) endCurrent();
     Q_EMIT changed();
     return m_current == mode;
 }
@@ -24,7 +24,7 @@ bool MapModes::start(MapMode* mode)
 void MapModes::end()
 {
     if (!m_current) return;
-    retire();
+    endCurrent();
     Q_EMIT changed();
 }
 

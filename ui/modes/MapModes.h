@@ -32,7 +32,7 @@ Q_SIGNALS:
 
 private:
     bool start(MapMode* mode);
-    void retire();
+    void endCurrent();
 
     MapMode* m_current = nullptr;
 };

@@ -21,13 +21,14 @@ void BehaviourLoadingScreen::Init()
 // Returns the next background. Each picture is shown once before any is repeated. Empty if there are no pictures.
 QString BehaviourLoadingScreen::nextBackground()
 {
-    if (m_left.isEmpty())
+    if (m_remaining.isEmpty())
         for (const char* folder : {"LoginBackgrounds", "LoadingBackgroundsExtra"}) {
             const QDir pictures(QString::fromStdString((Resources::defaultFolder() / folder).string()));
             for (const auto& file : pictures.entryList({"*.png", "*.jpg", "*.webp"}, QDir::Files))
-                if (!file.startsWith("VideoFirstFrame")) m_left << pictures.filePath(file);
+                if (!file.startsWith("VideoFirstFrame")) m_remaining << pictures.filePath(file);
         }
-    return m_left.isEmpty() ? QString() : m_left.takeAt(QRandomGenerator::global()->bounded(int(m_left.size())));
+    return m_remaining.isEmpty() ? QString()
+                                 : m_remaining.takeAt(QRandomGenerator::global()->bounded(int(m_remaining.size())));
 }
 
 void BehaviourLoadingScreen::Show(bool shouldShow, Action then, bool instant)

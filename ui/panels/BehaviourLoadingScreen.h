@@ -23,7 +23,7 @@ private:
     Label m_loading{root, "txtLoading"};
     Label m_status{root, "txtStatus"};
     Item m_background{root, "imgBackground"};
-    QStringList m_left;  // pictures that haven't been shown in this round
+    QStringList m_remaining;  // pictures that haven't been shown in this round
     bool m_isShown = false;
 };
 

@@ -19,13 +19,13 @@ void BehaviourQuestionPanel::Init(const Question& question)
     const bool isPlainChoice = question.answers.size() > 1 && question.advisor == AdvType::none;
     ShouldShowCloseButton(question.hasExit && !isPlainChoice);
     m_exitAction = question.exitAction;
-    if (!question.closesBeside) SetCloseMaskButtonListener([] {});
+    if (!question.closesOnOutsideTap) SetCloseMaskButtonListener([] {});
 
     m_message.setText(question.advisor == AdvType::none ? question.message : Text());
     m_advisor.show(question.advisor != AdvType::none);
-    const bool warns = question.heading == Text(Loc::General::key_Warning()) ||
-                       std::ranges::any_of(question.answers, &Answer::isDangerous);
-    m_advisor.setAdvisor(question.advisor, warns ? Mood::worried : Mood::calm);
+    const bool isWarning = question.heading == Text(Loc::General::key_Warning()) ||
+                           std::ranges::any_of(question.answers, &Answer::isDangerous);
+    m_advisor.setAdvisor(question.advisor, isWarning ? Mood::worried : Mood::calm);
     m_advisor.say(question.message);
     for (const auto& answer : question.answers) AddButton(answer);
 }
@@ -42,7 +42,9 @@ BehaviourPanel::Button BehaviourQuestionPanel::AddButton(const Answer& answer)
     const Button button(m_buttons.add());
     button.setText(answer.text);
     const bool isFirst = m_buttons.count() == 1;
-    button.set("face", QColor(answer.isDangerous ? kClay : isFirst ? kTyrian : kStone));
+    if (answer.isDangerous) button.set("face", QColor(kClay));
+    else if (isFirst) button.set("face", QColor(kTyrian));
+    else button.set("face", QColor(kStone));
     const bool isHarmless = !answer.isDangerous && (answer.costsNothing || !answer.action);
     if (isHarmless && !m_hasDefault) {  // Return presses the answer that has no effect
         m_hasDefault = true;
@@ -63,10 +65,9 @@ void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardLook& 
     const BehaviourCard left(m_cards, "leftBCard"), right(m_cards, "rightBCard");
     left.show(isReplaced ? inPlay : played);
     right.show(isReplaced ? played : inPlay);
-    Icon(m_cards, "transition")
-        .setSprite(isReplaced                               ? "arrowOuterGlow"
-                   : mode == CardPlayModes::forceTimeExtend ? "IcnCross"
-                                                            : "arrowOuterGlowDouble");
+    if (isReplaced) Icon(m_cards, "transition").setSprite("arrowOuterGlow");
+    else if (mode == CardPlayModes::forceTimeExtend) Icon(m_cards, "transition").setSprite("IcnCross");
+    else Icon(m_cards, "transition").setSprite("arrowOuterGlowDouble");
     m_cards.show();
     const BehaviourCard& running = isReplaced ? left : right;
     running.SetBottomMessage(Loc::General::key_InPlayCard());
@@ -75,9 +76,9 @@ void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardLook& 
 
 void BehaviourQuestionPanel::watchCard(const BehaviourCard& card, const std::function<int64_t()>& secondsLeft)
 {
-    const int64_t left = secondsLeft();
-    if (left < 1) return OnCustomClose();
-    card.SetDescription(GetTimeStringLeftForCard(left));
+    const int64_t secondsRemaining = secondsLeft();
+    if (secondsRemaining < 1) return OnCustomClose();
+    card.SetDescription(GetTimeStringLeftForCard(secondsRemaining));
     card.after(1, [this, card, secondsLeft] { watchCard(card, secondsLeft); });
 }
 

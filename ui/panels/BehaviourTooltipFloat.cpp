@@ -14,23 +14,23 @@ void BehaviourTooltipFloat::Init()
     UnHidePanel(true);
     fader().setBlocksInput(false);
     m_words.hide();
-    connect(&canvas, &UICanvasManager::panelsChanged, this, &BehaviourTooltipFloat::makeWay);
+    connect(&canvas, &UICanvasManager::panelsChanged, this, &BehaviourTooltipFloat::hideForOthers);
 }
 
 void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, double seconds)
 {
     const QSizeF screen = fader().size();
     const bool isQuestionOpen = canvas.findOpen("BehaviourQuestionPanel");  // the question occupies the middle
-    const QPointF middle = isQuestionOpen ? top() : QPointF(screen.width() / 2, screen.height() / 2);
+    const QPointF middle = isQuestionOpen ? upperPlace() : QPointF(screen.width() / 2, screen.height() / 2);
     rise(text, isBad, inMiddleOfScreen ? middle : fader().mapFromScene(canvas.pointer()), seconds);
 }
 
-void BehaviourTooltipFloat::showAside(const Text& text)
+void BehaviourTooltipFloat::showAtBottom(const Text& text)
 {
     rise(text, false, {fader().width() / 2, fader().height()}, 5);
 }
 
-void BehaviourTooltipFloat::tellNews(const Text& text)
+void BehaviourTooltipFloat::showNews(const Text& text)
 {
     constexpr double kSeconds = 8;  // longer than other messages, since the player doesn't expect it
     ActivateAsFloatToolTip(text, false, true, kSeconds);
@@ -51,7 +51,7 @@ bool BehaviourTooltipFloat::isTimeForNews(const UICanvasManager& canvas)
     return !canvas.isPageOpen() && !(cover && cover->isShown()) && !canvas.client.scenes.IsInBattleScene();
 }
 
-void BehaviourTooltipFloat::makeWay()
+void BehaviourTooltipFloat::hideForOthers()
 {
     if (m_news.isEmpty() || isTimeForNews(canvas)) return;
     const Text unread = takeUnreadNews();
@@ -59,7 +59,7 @@ void BehaviourTooltipFloat::makeWay()
     if (!unread.isEmpty()) canvas.news.tell(unread);
 }
 
-QPointF BehaviourTooltipFloat::top() const { return {fader().width() / 2, fader().height() / 6}; }
+QPointF BehaviourTooltipFloat::upperPlace() const { return {fader().width() / 2, fader().height() / 6}; }
 
 void BehaviourTooltipFloat::rise(const Text& text, bool isBad, QPointF from, double seconds)
 {
@@ -67,10 +67,10 @@ void BehaviourTooltipFloat::rise(const Text& text, bool isBad, QPointF from, dou
     if (seconds <= 0) seconds = 5;
     const Text unread = takeUnreadNews();
     m_words.setText(text);
-    m_words.set("bad", isBad);
+    m_words.set("isBad", isBad);
     m_words.show();
     m_words.set("opacity", 1);
-    QMetaObject::invokeMethod(fader().parentItem(), "hush");  // closes a hint at the same place
+    QMetaObject::invokeMethod(fader().parentItem(), "hideHint");  // closes a hint at the same place
 
     auto& words = *m_words.get();
     const QSizeF screen = fader().size();
@@ -88,7 +88,7 @@ void BehaviourTooltipFloat::rise(const Text& text, bool isBad, QPointF from, dou
         [this] {
             m_words.hide();
             m_news.clear();
-            canvas.news.goOn();
+            canvas.news.showNext();
         },
         QEasingCurve::InExpo);
     if (!unread.isEmpty()) canvas.news.tell(unread);  // shown again after this message

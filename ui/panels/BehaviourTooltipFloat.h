@@ -16,19 +16,19 @@ public:
     /// Shows a message. An empty text has no effect; `seconds` of 0 or less mean five.
     void ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, double seconds);
     /// Shows a message at the bottom of the screen, where it covers neither the middle of the map nor the top bar.
-    void showAside(const Text& text);
+    void showAtBottom(const Text& text);
     /// Shows news. If another message replaces it too early to be read, it is shown again.
-    void tellNews(const Text& text);
+    void showNews(const Text& text);
     void DeactivateToolTip();
-    bool isSpeaking() const { return m_words.isShown(); }
+    bool isMessageShown() const { return m_words.isShown(); }
     /// Tells whether news may be shown: a map is visible, no page covers it, and there is no battle.
     static bool isTimeForNews(const UICanvasManager& canvas);
 
 private:
-    QPointF top() const;
+    QPointF upperPlace() const;
     void rise(const Text& text, bool isBad, QPointF from, double seconds);
     Text takeUnreadNews();
-    void makeWay();
+    void hideForOthers();
 
     Label m_words{root, "words"};
     Text m_news;

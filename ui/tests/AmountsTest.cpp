@@ -7,7 +7,7 @@
 
 using testing::ElementsAre;
 
-TEST(TradeSlider, RoundsAHalfToTheEvenNeighbour)
+TEST(TradeSlider, RoundsHalvesToEvenAmounts)
 {
     Desk desk;
     const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl {}"));
@@ -32,7 +32,7 @@ TEST(TradeSlider, RoundsAHalfToTheEvenNeighbour)
     }
 }
 
-TEST(TradeSlider, ButtonsGoByUnitsAndStopInTheMiddle)
+TEST(TradeSlider, ButtonsMoveByOneStepAndStopAtZero)
 {
     Desk desk;
     const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl { step: 10; width: 800 }"));
@@ -57,10 +57,10 @@ TEST(TradeSlider, ButtonsGoByUnitsAndStopInTheMiddle)
     EXPECT_THAT(amounts, ElementsAre(0, 10, 15, 5));
     slider.SetMaxBuyAndSell(0, 3);  // another player has bought some meanwhile
     EXPECT_EQ(slider.TradeValue(), 3);
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(TradeSlider, AMarkStandsWhereItsAmountIs)
+TEST(TradeSlider, TappingAMarkSetsItsAmount)
 {
     Desk desk;
     const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl { width: 800 }"));
@@ -72,7 +72,7 @@ TEST(TradeSlider, AMarkStandsWhereItsAmountIs)
     EXPECT_EQ(slider.TradeValue(), 2);
 }
 
-TEST(TradeSlider, CountsOnWhileAButtonIsHeld)
+TEST(TradeSlider, HoldingAButtonKeepsCounting)
 {
     Desk desk;
     const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl { maxSell: 1000; width: 800 }"));
@@ -85,13 +85,13 @@ TEST(TradeSlider, CountsOnWhileAButtonIsHeld)
     EXPECT_EQ(slider.TradeValue(), reached);
 }
 
-TEST(Pager, FillsItsLastPageAndFindsThePlayer)
+TEST(Pager, FillsTheLastPageAndJumpsToTheOwnEntry)
 {
     Desk desk;
     const ui::Pager pager(desk.add("import Rome; Pager {}"));
-    std::string told;
-    pager.onTurn([&] { told += std::to_string(pager.first()) + "-" + std::to_string(pager.end()) + " "; });
-    pager.onSeek([&] { told += "me "; });
+    std::string events;
+    pager.onTurn([&] { events += std::to_string(pager.first()) + "-" + std::to_string(pager.end()) + " "; });
+    pager.onSeek([&] { events += "me "; });
     const auto tap = [&](const char* button) { desk.tap(ui::Item(pager, button)); };
 
     pager.setEntries(25, 17);
@@ -100,52 +100,52 @@ TEST(Pager, FillsItsLastPageAndFindsThePlayer)
     tap("btnDownAPage");
     tap("btnUpAPage");
     tap("btnUpAPage");
-    EXPECT_EQ(told, "10-20 15-25 5-15 0-10 ");
-    told.clear();
+    EXPECT_EQ(events, "10-20 15-25 5-15 0-10 ");
+    events.clear();
     tap("btnCenterToPlayer");
     tap("btnCenterToPlayer");
     tap("btnJumpToTop");
     tap("btnJumpToBottom");
-    EXPECT_EQ(told, "12-22 me me 0-10 15-25 ");
-    told.clear();
+    EXPECT_EQ(events, "12-22 me me 0-10 15-25 ");
+    events.clear();
     pager.setEntries(12);  // entries have disappeared
-    EXPECT_EQ(told, "2-12 ");
+    EXPECT_EQ(events, "2-12 ");
     pager.setEntries(3);
     EXPECT_EQ(pager.first(), 0);
     EXPECT_EQ(pager.end(), 3);
     EXPECT_FALSE(ui::Item(pager, "btnDownAPage").get()->isEnabled());
 
-    pager.set("fills", false);
+    pager.set("fillsLastPage", false);
     pager.setEntries(15);
     tap("btnDownAPage");
     EXPECT_EQ(pager.first(), 10);  // hits are shown from the first one
 }
 
-TEST(Steppers, KeepWithinWhatIsAllowed)
+TEST(Steppers, StayWithinTheirLimits)
 {
     Desk desk;
     const ui::LimitStepper limit(desk.add("import Rome; LimitStepper { to: 10000; jumps: [100] }"));
-    limit.setAt(9999);
+    limit.setAmount(9999);
     EXPECT_FALSE(ui::Item(limit, "btn100").get()->isEnabled());  // one hundred more would exceed the limit
     desk.tap(ui::Item(limit, "btnRight"));
-    EXPECT_EQ(limit.at(), 10000);
+    EXPECT_EQ(limit.amount(), 10000);
     limit.setRange(0, 12);
-    EXPECT_EQ(limit.at(), 12);
+    EXPECT_EQ(limit.amount(), 12);
     limit.setRange(0, 0);
-    limit.setAt(1);
-    EXPECT_EQ(limit.at(), 0) << "he has none";
+    limit.setAmount(1);
+    EXPECT_EQ(limit.amount(), 0) << "the range is empty";
 
     const ui::DigitStepper digits(desk.add("import Rome; DigitStepper { y: 200; value: 90 }"));
     desk.tap(ui::Item(digits, "10s/btnUp"));  // digits change independently
-    EXPECT_EQ(digits.at(), 0);
+    EXPECT_EQ(digits.amount(), 0);
     desk.tap(ui::Item(digits, "100s/btnDown"));
-    EXPECT_EQ(digits.at(), 900);
+    EXPECT_EQ(digits.amount(), 900);
 
     const ui::NameStepper names(
         desk.add("import Rome; NameStepper { y: 500; options: [{ text: 'Boar' }, { text: 'Lion' }] }"));
     desk.tap(ui::Item(names, "btnLeft"));
-    EXPECT_EQ(names.at(), 1);
-    names.set("round", false);
+    EXPECT_EQ(names.selectedIndex(), 1);
+    names.set("wrapsAround", false);
     EXPECT_FALSE(ui::Item(names, "btnRight").get()->isEnabled());
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(desk.warnings, "");
 }

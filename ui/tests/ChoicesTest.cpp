@@ -8,7 +8,7 @@
 
 #include <gmock/gmock.h>
 
-TEST(Options, OpenWhereWasTappedAndWithinTheWindow)
+TEST(Options, OpenAtThePointerWithinTheWindow)
 {
     Desk desk;
     const ui::SmallOptionsPanel options(desk.add("import Rome; SmallOptionsPanel {}"));
@@ -47,10 +47,10 @@ TEST(Options, OpenWhereWasTappedAndWithinTheWindow)
     EXPECT_EQ(done, "write write ");
     desk.tap(QPointF(5, 5));
     EXPECT_FALSE(options.isShown());
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Options, EscapeClosesOnlyThem)
+TEST(Options, EscapeClosesOnlyTheMenu)
 {
     Desk desk;
     auto& question = ui::CreateQuestionPanel(desk.canvas, {.heading = "Livia"});
@@ -65,7 +65,7 @@ TEST(Options, EscapeClosesOnlyThem)
     EXPECT_FALSE(question.isPanelClosing());
 }
 
-TEST(Search, AsksForEnoughLettersAndDropsOldAnswers)
+TEST(Search, IgnoresShortTextsAndLateAnswers)
 {
     Desk desk;
     const ui::Search search(desk.add("import Rome; Search { focus: true }"));
@@ -74,14 +74,14 @@ TEST(Search, AsksForEnoughLettersAndDropsOldAnswers)
     search.onAsk([&](const QString& text) { asked << text; }, [&] { ++emptied; });
     search.onPick([&](int hit) { picked << QString::number(hit); });
     search.focus();
-    const auto answers = [&](const char* text) { return QTest::qWaitFor([&] { return asked.contains(text); }); };
+    const auto isAsked = [&](const char* text) { return QTest::qWaitFor([&] { return asked.contains(text); }); };
 
     desk.type("li");
     EXPECT_EQ(emptied, 2);
     desk.type("v");
-    ASSERT_TRUE(answers("liv"));
+    ASSERT_TRUE(isAsked("liv"));
     desk.type("i");
-    ASSERT_TRUE(answers("livi"));
+    ASSERT_TRUE(isAsked("livi"));
     search.setHits("liv", {{"Olivia"}});
     EXPECT_TRUE(search.value("waiting").toBool());
     search.setHits("livi", {{"Livia"}, {"Livius"}});
@@ -92,7 +92,7 @@ TEST(Search, AsksForEnoughLettersAndDropsOldAnswers)
     EXPECT_EQ(picked, QStringList("1"));
 
     desk.type("u");
-    ASSERT_TRUE(answers("liviu"));
+    ASSERT_TRUE(isAsked("liviu"));
     search.setHits("liviu", {{"Livius"}});
     EXPECT_TRUE(desk.canvas.stepBack());   // Escape closes the hits
     EXPECT_FALSE(desk.canvas.stepBack());  // there is nothing else to close
@@ -113,10 +113,10 @@ TEST(Search, AsksForEnoughLettersAndDropsOldAnswers)
     search.get()->setFocus(false);  // the field has lost the focus
     desk.tap(QPointF(240, search.get()->height() + 60));
     EXPECT_EQ(asked.last(), "liviusxy");
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Facts, LeadOnAndKeepTheirLinesWhenAValueChanges)
+TEST(Facts, AreLinksAndKeepTheirLinesWhenAValueChanges)
 {
     Desk desk;
     const ui::Facts facts(desk.add("import Rome; Facts { width: 600 }"));
@@ -133,10 +133,10 @@ TEST(Facts, LeadOnAndKeepTheirLinesWhenAValueChanges)
     desk.tap(QPointF(300, 28));
     desk.tap(QPointF(300, 84));
     EXPECT_EQ(visits, 1);
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Pointers, LetTheirTargetBeTappedOnceInAPanelThatRests)
+TEST(Pointers, MakeTheirTargetTappableOnceInADisabledPanel)
 {
     Desk desk;
     int marched = 0;
@@ -165,5 +165,5 @@ TEST(Pointers, LetTheirTargetBeTappedOnceInAPanelThatRests)
     desk.tap(QPointF(50, 60));
     desk.tap(QPointF(50, 60));
     EXPECT_EQ(walked, 1);
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(desk.warnings, "");
 }

@@ -13,7 +13,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Late, IsMadeWhenItIsFirstSeenAndKept)
+TEST(Late, IsCreatedWhenFirstVisibleAndKept)
 {
     Desk desk;
     const ui::Item page(
@@ -26,10 +26,10 @@ TEST(Late, IsMadeWhenItIsFirstSeenAndKept)
     page.hide();
     page.show();
     EXPECT_EQ(part(), made);
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(TimeLeft, EndsOnceAndOnlyWhereItIsSeen)
+TEST(TimeLeft, EndsOnceAndOnlyWhileVisible)
 {
     Desk desk;
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
@@ -69,10 +69,10 @@ TEST(TimeLeft, EndsOnceAndOnlyWhereItIsSeen)
     time.show();
     wait(0);
     EXPECT_EQ(ended, 2);
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(TimeLeft, MayBeSeenOnlyWhileThereIsTimeLeft)
+TEST(TimeLeft, CanBeHiddenWithoutTimeLeft)
 {
     Desk desk;
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
@@ -80,10 +80,10 @@ TEST(TimeLeft, MayBeSeenOnlyWhileThereIsTimeLeft)
     EXPECT_FALSE(time.isShown());
     time.setUntil(desk.client.serverClock.getCurrentSystemTime() + 1min);
     EXPECT_TRUE(time.isShown());
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Seals, ShowEveryPartWhereItBelongs)
+TEST(Seals, DrawFieldSignAndRing)
 {
     ui::ShieldManager seals;
     const auto drawn = [&](const ShieldDefinition& seal) {
@@ -127,7 +127,7 @@ TEST(Seals, ShowEveryPartWhereItBelongs)
     EXPECT_EQ(ui::designOf(exportToBytes(seal)), ui::designOf(seal));
 }
 
-TEST(Seals, AreDrawnOnceForEachDesignAndSize)
+TEST(Seals, AreCachedByDesignAndSize)
 {
     ui::ShieldManager seals;
     QSize size;
@@ -140,7 +140,7 @@ TEST(Seals, AreDrawnOnceForEachDesignAndSize)
     EXPECT_NE(drawn(64), first);
 }
 
-TEST(Seals, TellWhoSomebodyIs)
+TEST(Seals, ShowThePlayersDesignAndRank)
 {
     Desk desk;
     auto& user = desk.client.user;
@@ -170,12 +170,12 @@ TEST(Seals, TellWhoSomebodyIs)
         user.prestigeLevel = std::ceil(c.part * cost);
         seal.UpdateMyRankProgress();
         EXPECT_NEAR(seal.value("progress").toDouble(), c.fill, 0.01) << c.part;
-        EXPECT_EQ(seal.value("due").toBool(), c.isDue) << c.part;
+        EXPECT_EQ(seal.value("isRankUpDue").toBool(), c.isDue) << c.part;
     }
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(PriceButton, PaysOnceAndOnlyWhenNothingSpeaksAgainstIt)
+TEST(PriceButton, PaysOnceAndOnlyWithoutAReasonAgainstIt)
 {
     Desk desk;
     const ui::PriceButton button(desk.add("import Rome; PriceButton { width: 300; height: 80 }"));
@@ -184,13 +184,13 @@ TEST(PriceButton, PaysOnceAndOnlyWhenNothingSpeaksAgainstIt)
         ++paid;
         button.setSent();
     });
-    const auto word = [&] { return desk.canvas.find("BehaviourTooltipFloat"); };
+    const auto message = [&] { return desk.canvas.find("BehaviourTooltipFloat"); };
     button.setPrice("9,000", "resource_icon_coin", true);
     button.setReason("500 coins are missing");
     desk.tap(button);
     EXPECT_EQ(paid, 0);
-    ASSERT_TRUE(word());
-    EXPECT_EQ(ui::Label(&word()->fader(), "words").text(), "500 coins are missing");
+    ASSERT_TRUE(message());
+    EXPECT_EQ(ui::Label(&message()->fader(), "words").text(), "500 coins are missing");
     button.setPrice("500", "resource_icon_coin");
     button.setReason({});
     desk.tap(button);
@@ -199,10 +199,10 @@ TEST(PriceButton, PaysOnceAndOnlyWhenNothingSpeaksAgainstIt)
     button.setSent(false);
     desk.tap(button);
     EXPECT_EQ(paid, 2);
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Button, WaitsForItsAnswerWhateverIsRefreshed)
+TEST(Button, StaysDisabledUntilTheAnswerArrives)
 {
     Desk desk;
     const ui::Button button(desk.add("import Rome; Button { width: 300; height: 80 }"));
@@ -220,7 +220,7 @@ TEST(Button, WaitsForItsAnswerWhateverIsRefreshed)
     EXPECT_EQ(done, 2);
 }
 
-TEST(TabSystem, OpensWhatIsTappedAndKeepsItsTabs)
+TEST(TabSystem, OpensTheTappedTabAndKeepsItsButtons)
 {
     Desk desk;
     const ui::TabSystem tabs(desk.add("import Rome; CountedTabs { width: 900 }"));
@@ -231,7 +231,7 @@ TEST(TabSystem, OpensWhatIsTappedAndKeepsItsTabs)
                     {.text = "Gods", .action = [&] { opened += "g"; }, .reason = "From rank 10"}});
     };
     setUp("1");
-    EXPECT_EQ(tabs.at(), -1);
+    EXPECT_EQ(tabs.selectedIndex(), -1);
     tabs.InvokeTabPress(0);
     tabs.InvokeTabPress(3);
     const auto* economy = tabs.tab(1).get();
@@ -241,11 +241,11 @@ TEST(TabSystem, OpensWhatIsTappedAndKeepsItsTabs)
     desk.view.grabWindow();  // rows are laid out with the next frame
     for (const int index : {1, 1, 2}) desk.tap(tabs.tab(index));
     EXPECT_EQ(opened, "me");
-    EXPECT_EQ(tabs.at(), 1);
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(tabs.selectedIndex(), 1);
+    EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(HouseBanners, ChooseAmongThoseThatAreThere)
+TEST(HouseBanners, SelectAmongTheVisibleHouses)
 {
     Desk desk;
     using enum SenateGods;
@@ -269,5 +269,5 @@ TEST(HouseBanners, ChooseAmongThoseThatAreThere)
     banner.SetGod(Mars);  // disables taps
     desk.tap(banner);
     EXPECT_EQ(taps, 1);
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(desk.warnings, "");
 }

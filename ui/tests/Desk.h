@@ -29,7 +29,7 @@ struct Desk {
         : client(player ? *player : m_client.emplace(http, clock))
     {
         setLogSink([this](LogLevel level, std::string_view text) {
-            if (level != LogLevel::Info) said += std::string(text) + "\n";
+            if (level != LogLevel::Info) warnings += std::string(text) + "\n";
             if (text.starts_with("No panel is called")) ADD_FAILURE() << text;  // the panel has another name now
         });
         view.resize(size);
@@ -72,7 +72,7 @@ struct Desk {
         return item;
     }
 
-    std::string said;
+    std::string warnings;
     SilentHttp http;
     FakeClock clock;
     std::optional<Client> m_client;

@@ -12,7 +12,7 @@ QImage drawn(const char* name, int side)
 }
 
 /// Returns the covered part of a picture, from 0 to 1.
-double cover(const QImage& picture)
+double coveredPart(const QImage& picture)
 {
     int covered = 0;
     for (int y = 0; y < picture.height(); ++y)
@@ -22,20 +22,20 @@ double cover(const QImage& picture)
 
 }
 
-TEST(IconPictures, APaintedThingIsSeenInWhatIsPutTogetherFromIt)
+TEST(IconPictures, CompositePicturesContainTheirPaintedParts)
 {
-    EXPECT_GT(cover(drawn("CardsSheet/Instant1", 100)), .5);                // the card without a badge
-    EXPECT_GT(cover(drawn("ResearchesSheets/Wheat_Production", 60)), .35);  // with a badge, which covers a sixth
+    EXPECT_GT(coveredPart(drawn("CardsSheet/Instant1", 100)), .5);                // the card without a badge
+    EXPECT_GT(coveredPart(drawn("ResearchesSheets/Wheat_Production", 60)), .35);  // with a badge, which covers a sixth
 }
 
-TEST(IconPictures, GoodsArePaintedWhereThereIsRoom)
+TEST(IconPictures, LargeGoodsUseThePaintedPicture)
 {
     EXPECT_EQ(drawn("resource_icon_wood", 200), drawn("Things/wood", 200));
     EXPECT_NE(drawn("resource_icon_wood", 64), drawn("Things/wood", 64));
 }
 
 // The picture behind the name of a place fades out at its edge in any size.
-TEST(IconPictures, ASmallerPictureKeepsItsSoftEdges)
+TEST(IconPictures, ScaledPicturesKeepTheirSoftEdges)
 {
     const QImage country = drawn("EmpireCityPanelBanners/townsAndVillages", 400);
     int soft = 0;

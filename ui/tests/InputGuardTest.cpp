@@ -9,9 +9,9 @@ struct Buttons {
     Buttons()
         : all(desk.add(R"(import QtQuick; import Rome
             Item {
-                id: all; width: 600; height: 400; property string heard
-                Button { objectName: "buy"; width: 200; onClicked: all.heard += "buy " }
-                Button { objectName: "sell"; y: 200; width: 200; onClicked: all.heard += "sell " }
+                id: all; width: 600; height: 400; property string pressed
+                Button { objectName: "buy"; width: 200; onClicked: all.pressed += "buy " }
+                Button { objectName: "sell"; y: 200; width: 200; onClicked: all.pressed += "sell " }
                 Input { objectName: "field"; x: 300; width: 200 }
                 Rectangle {
                     objectName: "cover"; visible: false; width: 200; height: 100
@@ -21,10 +21,10 @@ struct Buttons {
     {
     }
     ui::Button button(const char* name) const { return {all, name}; }
-    std::string heard() const
+    std::string takePressed() const
     {
-        const std::string words = all.value("heard").toString().toStdString();
-        all.set("heard", "");
+        const std::string words = all.value("pressed").toString().toStdString();
+        all.set("pressed", "");
         return words;
     }
     void press(Qt::Key key) { QTest::keyClick(&desk.view, key); }
@@ -41,7 +41,7 @@ struct Buttons {
 
 }
 
-TEST(InputGuard, ReturnPressesWhatCanBeSeenAndReached)
+TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
 {
     Buttons desk;
     const auto pressed = [&](const auto& change) {
@@ -51,7 +51,7 @@ TEST(InputGuard, ReturnPressesWhatCanBeSeenAndReached)
         desk.press(Qt::Key_Return);
         desk.press(Qt::Key_Enter);
         desk.press(Qt::Key_Space);
-        return desk.heard();
+        return desk.takePressed();
     };
     const std::string thrice = "buy buy buy ";
     EXPECT_EQ(pressed([] {}), thrice);
@@ -65,7 +65,7 @@ TEST(InputGuard, ReturnPressesWhatCanBeSeenAndReached)
     EXPECT_EQ(pressed([&] { desk.buy.set("opacity", 0); }), "");
 }
 
-TEST(InputGuard, AHiddenButtonLosesTheKeyboardForGood)
+TEST(InputGuard, AHiddenButtonLosesTheFocusForGood)
 {
     Buttons desk;
     desk.buy.focus();
@@ -73,10 +73,10 @@ TEST(InputGuard, AHiddenButtonLosesTheKeyboardForGood)
     desk.press(Qt::Key_Return);
     desk.buy.show();
     desk.press(Qt::Key_Return);
-    EXPECT_EQ(desk.heard(), "");
+    EXPECT_EQ(desk.takePressed(), "");
 }
 
-TEST(InputGuard, AKeyThatIsHeldPressesOnceAndWhereItWentDown)
+TEST(InputGuard, AHeldKeyPressesOnceAndOnlyItsFirstTarget)
 {
     Buttons desk;
     desk.buy.focus();
@@ -90,45 +90,45 @@ TEST(InputGuard, AKeyThatIsHeldPressesOnceAndWhereItWentDown)
         send(QEvent::KeyPress, true);
     }
     send(QEvent::KeyRelease, false);
-    EXPECT_EQ(desk.heard(), "buy ");
+    EXPECT_EQ(desk.takePressed(), "buy ");
 
     send(QEvent::KeyPress, false);
     desk.sell.focus();
     send(QEvent::KeyRelease, false);
-    EXPECT_EQ(desk.heard(), "");
+    EXPECT_EQ(desk.takePressed(), "");
 }
 
 // The second tap was meant for the button that the first one has hit.
-TEST(InputGuard, ADoubleTapReachesNothingThatHasJustComeThere)
+TEST(InputGuard, ADoubleTapIgnoresAButtonThatHasJustAppeared)
 {
     Buttons desk;
     desk.tapTwice(desk.buy);
-    EXPECT_EQ(desk.heard(), "buy buy ") << "as a stepper's plus";
+    EXPECT_EQ(desk.takePressed(), "buy buy ") << "as a stepper's plus";
 
     desk.sell.set("y", 0);
     desk.sell.hide();
     desk.buy.onSilentClick([&] { desk.sell.show(); });
     desk.tapTwice(desk.buy);
-    EXPECT_EQ(desk.heard(), "buy ");
+    EXPECT_EQ(desk.takePressed(), "buy ");
     desk.desk.tap(desk.sell);  // later, the tap counts
-    EXPECT_EQ(desk.heard(), "sell ");
+    EXPECT_EQ(desk.takePressed(), "sell ");
 }
 
-TEST(InputGuard, ASecondReturnReachesNothingThatHasJustTakenTheKeyboard)
+TEST(InputGuard, ASecondReturnIgnoresAButtonThatHasJustTakenTheFocus)
 {
     Buttons desk;
     desk.buy.focus();
     desk.buy.onSilentClick([&] { desk.sell.focus(); });
     desk.press(Qt::Key_Return);
     desk.press(Qt::Key_Return);
-    EXPECT_EQ(desk.heard(), "buy ");
+    EXPECT_EQ(desk.takePressed(), "buy ");
     desk.press(Qt::Key_Tab);  // another key in between
     desk.press(Qt::Key_Backtab);
     desk.press(Qt::Key_Return);
-    EXPECT_EQ(desk.heard(), "sell ");
+    EXPECT_EQ(desk.takePressed(), "sell ");
 }
 
-TEST(InputGuard, LetsFieldsBeWrittenIn)
+TEST(InputGuard, DoesNotAffectTyping)
 {
     Buttons desk;
     const ui::Item field(desk.all, "field");
@@ -140,7 +140,7 @@ TEST(InputGuard, LetsFieldsBeWrittenIn)
     EXPECT_EQ(field.value("text").toString(), "   ");
 }
 
-TEST(InputGuard, ATapLeavesTheKeyboardWhereItIs)
+TEST(InputGuard, ATapDoesNotMoveTheFocus)
 {
     Buttons desk;
     const ui::Item field(desk.all, "field");
@@ -148,6 +148,6 @@ TEST(InputGuard, ATapLeavesTheKeyboardWhereItIs)
     desk.desk.tap(desk.buy);
     desk.press(Qt::Key_Return);
     desk.desk.type("a");
-    EXPECT_EQ(desk.heard(), "buy ");
+    EXPECT_EQ(desk.takePressed(), "buy ");
     EXPECT_EQ(field.value("text").toString(), "a");
 }

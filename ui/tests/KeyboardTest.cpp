@@ -11,50 +11,50 @@
 namespace {
 
 /// A panel with a template of the test.
-class PnlTried : public ui::BehaviourPanel {
+class PnlTest : public ui::BehaviourPanel {
 public:
     using BehaviourPanel::BehaviourPanel;
     static inline const char* kTemplate = "";
 };
 
-struct Tried {
-    explicit Tried(Desk& desk, const char* body) : desk(desk)
+struct OpenedPanel {
+    explicit OpenedPanel(Desk& desk, const char* body) : desk(desk)
     {
-        QFile file(folder.filePath("PnlTried.qml"));
+        QFile file(folder.filePath("PnlTest.qml"));
         EXPECT_TRUE(file.open(QIODevice::WriteOnly));
-        file.write(QString("import QtQuick\nimport Rome\nPanelFrame { id: panel; property string heard\n%1 }")
+        file.write(QString("import QtQuick\nimport Rome\nPanelFrame { id: panel; property string pressed\n%1 }")
                        .arg(body)
                        .toUtf8());
         file.close();
-        path = folder.filePath("PnlTried").toStdString();
-        PnlTried::kTemplate = path.c_str();
-        panel = &desk.canvas.open<PnlTried>();
+        path = folder.filePath("PnlTest").toStdString();
+        PnlTest::kTemplate = path.c_str();
+        panel = &desk.canvas.open<PnlTest>();
         if (!QTest::qWaitFor([&] { return !panel->isPanelOpening(); })) qFatal("The panel does not open");
     }
-    std::string heard() const { return ui::Item(&panel->fader()).value("heard").toString().toStdString(); }
+    std::string pressed() const { return ui::Item(&panel->fader()).value("pressed").toString().toStdString(); }
     ui::Item child(const char* name) const { return ui::Item(panel->fader().findChild<QQuickItem*>(name)); }
 
     Desk& desk;
     QTemporaryDir folder;
     std::string path;
-    PnlTried* panel = nullptr;
+    PnlTest* panel = nullptr;
 };
 
 }
 
-TEST(Keyboard, PressesNothingInAPanelThatFadesAway)
+TEST(Keyboard, PressesNothingInAClosingPanel)
 {
     Desk desk;
-    Tried shop(desk, R"(Button { objectName: "btnBuy"; onClicked: panel.heard += "bought" })");
+    OpenedPanel shop(desk, R"(Button { objectName: "btnBuy"; onClicked: panel.pressed += "bought" })");
     const ui::Button buy(shop.child("btnBuy"));
     buy.onClick([&] { shop.panel->FadeAwayAndDestroyPanel(); });
     buy.focus();
     QTest::keyClick(&desk.view, Qt::Key_Return);
     QTest::keyClick(&desk.view, Qt::Key_Return);
-    EXPECT_EQ(shop.heard(), "bought");
+    EXPECT_EQ(shop.pressed(), "bought");
 }
 
-TEST(Keyboard, StartsAtAFieldAndGoesBackToWhereItWas)
+TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
 {
     Desk desk;
     const ui::Item behind(desk.canvas.make("Button", desk.canvas.behind()));
@@ -62,7 +62,7 @@ TEST(Keyboard, StartsAtAFieldAndGoesBackToWhereItWas)
     behind.on("clicked()", [&] { ++pressed; });
     behind.focus();
 
-    Tried mail(desk, R"(Button { objectName: "btnBuy"; onClicked: panel.heard += "bought" }
+    OpenedPanel mail(desk, R"(Button { objectName: "btnBuy"; onClicked: panel.pressed += "bought" }
                         Input { objectName: "name"; y: 100 })");
     QTest::keyClick(&desk.view, Qt::Key_A);
     EXPECT_EQ(mail.child("name").value("text").toString(), "a");
@@ -70,21 +70,21 @@ TEST(Keyboard, StartsAtAFieldAndGoesBackToWhereItWas)
     QTest::keyClick(&desk.view, Qt::Key_Return);
     EXPECT_EQ(pressed, 1);
 
-    Tried shop(desk, R"(Button { onClicked: panel.heard += "bought" }
-                        Rows { y: 100; width: 400; height: 400; model: ["Livia", "Marcus"]; onTapped: (i) => panel.heard += i
+    OpenedPanel shop(desk, R"(Button { onClicked: panel.pressed += "bought" }
+                        Rows { y: 100; width: 400; height: 400; model: ["Livia", "Marcus"]; onTapped: (i) => panel.pressed += i
                                delegate: ThingRow { required property string modelData; width: 300; text: modelData } })");
     QTest::keyClick(&desk.view, Qt::Key_Return);
-    EXPECT_EQ(shop.heard(), "");  // Return presses neither a button behind the panel nor one with a price
+    EXPECT_EQ(shop.pressed(), "");  // Return presses neither a button behind the panel nor one with a price
     EXPECT_EQ(pressed, 1);
     QTest::keyClick(&desk.view, Qt::Key_Down);
     QTest::keyClick(&desk.view, Qt::Key_Down);
     QTest::keyClick(&desk.view, Qt::Key_Return);
-    EXPECT_EQ(shop.heard(), "1");
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(shop.pressed(), "1");
+    EXPECT_EQ(desk.warnings, "");
 }
 
 // A form is disabled while the server is asked. If the password was wrong, the player can continue to type.
-TEST(Keyboard, GoesBackToAFieldThatWasOffMeanwhile)
+TEST(Keyboard, ReturnsToAFieldThatWasDisabledMeanwhile)
 {
     Desk desk;
     const ui::Item form(desk.canvas.make("Input", desk.canvas.behind()));
@@ -98,13 +98,13 @@ TEST(Keyboard, GoesBackToAFieldThatWasOffMeanwhile)
     EXPECT_EQ(form.value("text").toString(), "a");
 }
 
-TEST(WorldsEnd, LeavesReadingAndClosing)
+TEST(WorldsEnd, AllowsReadingAndClosing)
 {
     Desk desk;
     desk.client.user.isWorldEnded = true;
-    Tried alliance(desk, R"(Tab { objectName: "tab"; text: "Members"; onClicked: panel.heard += "tab " }
-                            Button { objectName: "btnEvict"; y: 100; onClicked: panel.heard += "evict " }
-                            Rows { objectName: "list"; y: 200; width: 400; height: 300; model: 50; onTapped: panel.heard += "row "
+    OpenedPanel alliance(desk, R"(Tab { objectName: "tab"; text: "Members"; onClicked: panel.pressed += "tab " }
+                            Button { objectName: "btnEvict"; y: 100; onClicked: panel.pressed += "evict " }
+                            Rows { objectName: "list"; y: 200; width: 400; height: 300; model: 50; onTapped: panel.pressed += "row "
                                    delegate: ThingRow { width: 300; text: "Livia" } })");
     desk.tap(alliance.child("btnEvict"));
     desk.tap(alliance.child("tab"));
@@ -118,7 +118,7 @@ TEST(WorldsEnd, LeavesReadingAndClosing)
     for (int y = 10; y <= 100; y += 10) QTest::mouseMove(&desk.view, row - QPoint(0, y), 10);
     QTest::mouseRelease(&desk.view, Qt::LeftButton, {}, row - QPoint(0, 100));
     EXPECT_GT(list.value("contentY").toDouble(), 50);  // the list has scrolled
-    EXPECT_EQ(alliance.heard(), "tab ");
+    EXPECT_EQ(alliance.pressed(), "tab ");
 
     int answered = 0;
     auto& question = ui::CreateQuestionPanel(
@@ -129,7 +129,7 @@ TEST(WorldsEnd, LeavesReadingAndClosing)
     EXPECT_EQ(answered, 1);
     desk.tap(ui::Item(&alliance.panel->fader(), "mainPanel/Content/btnExit"));
     EXPECT_TRUE(alliance.panel->isPanelClosing());
-    const Tried profile(desk, "");
+    const OpenedPanel profile(desk, "");
     QTest::keyClick(&desk.view, Qt::Key_Escape);
     EXPECT_TRUE(profile.panel->isPanelClosing());
 }

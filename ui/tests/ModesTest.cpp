@@ -12,8 +12,8 @@ namespace {
 
 using Log = std::vector<std::string>;
 
-struct Digging : ui::MapMode {
-    Digging(Log& log, std::string name, bool mayBegin = true) : log(log), name(std::move(name)), mayBegin(mayBegin) {}
+struct TestMode : ui::MapMode {
+    TestMode(Log& log, std::string name, bool mayBegin = true) : log(log), name(std::move(name)), mayBegin(mayBegin) {}
     bool begin() override
     {
         log.push_back(name + " begins");
@@ -34,24 +34,24 @@ struct Digging : ui::MapMode {
 
 }
 
-TEST(MapModes, ThereIsOneAtATime)
+TEST(MapModes, OnlyOneIsActive)
 {
     Log log;
     ui::MapModes modes;
     int changes = 0;
     QObject::connect(&modes, &ui::MapModes::changed, [&] { ++changes; });
-    const ui::MapMode* first = modes.begin<Digging>(log, "well");
-    EXPECT_TRUE(modes.begin<Digging>(log, "road"));
+    const ui::MapMode* first = modes.begin<TestMode>(log, "well");
+    EXPECT_TRUE(modes.begin<TestMode>(log, "road"));
     modes.end(first);  // this mode has ended already
-    EXPECT_TRUE(modes.as<Digging>());
-    EXPECT_FALSE(modes.begin<Digging>(log, "moat", false));
+    EXPECT_TRUE(modes.as<TestMode>());
+    EXPECT_FALSE(modes.begin<TestMode>(log, "moat", false));
     EXPECT_FALSE(modes.current());
     modes.end();
     EXPECT_THAT(log, ElementsAre("well begins", "well ends", "road begins", "road ends", "moat begins", "moat ends"));
     EXPECT_EQ(changes, 3);
 }
 
-TEST(Escape, GoesOneStepBackAtATime)
+TEST(Escape, ClosesMenuViewPanelAndModeInThisOrder)
 {
     Desk desk;
     Log log;
@@ -59,7 +59,7 @@ TEST(Escape, GoesOneStepBackAtATime)
     desk.canvas.to<ui::ways::Login>().OpenSettingsPanel = [&] { ++settings; };
     const auto escape = [&] { QTest::keyClick(&desk.view, Qt::Key_Escape); };
 
-    desk.canvas.modes.begin<Digging>(log, "well");
+    desk.canvas.modes.begin<TestMode>(log, "well");
     auto& panel = ui::CreateQuestionPanel(desk.canvas, {.heading = "Barbarians", .answers = {{"Yes"}}});
     const ui::Item menu = desk.add("import Rome; Choice { width: 300; options: ['Ostia', 'Caere'] }");
     enum class View { List, Letter } shown{};
@@ -85,7 +85,7 @@ TEST(Escape, GoesOneStepBackAtATime)
     EXPECT_EQ(settings, 1);
 }
 
-TEST(ViewsSeen, AreLeftInTheOrderTheyCame)
+TEST(ViewsSeen, AreLeftInReverseOrder)
 {
     Desk desk;
     auto& panel = ui::CreateQuestionPanel(desk.canvas, {});

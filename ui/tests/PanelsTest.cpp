@@ -21,7 +21,7 @@ using testing::HasSubstr;
 
 namespace {
 
-class Wrong : public ui::Panel<"ui/BehaviourMessageQueuePanel"> {
+class PanelWithoutChildren : public ui::Panel<"ui/BehaviourMessageQueuePanel"> {
 public:
     using Panel::Panel;
     void Init()
@@ -36,12 +36,12 @@ private:
     Slider m_slider{content, "txtCounter"};
 };
 
-struct OfCities : ui::Panel<"ui/BehaviourMessageQueuePanel"> {
+struct CityPanel : ui::Panel<"ui/BehaviourMessageQueuePanel"> {
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Shard};
 };
 
-struct OfMaps : ui::Panel<"ui/BehaviourMessageQueuePanel"> {
+struct MapPanel : ui::Panel<"ui/BehaviourMessageQueuePanel"> {
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Shard, SceneKind::Empire};
 };
@@ -62,7 +62,7 @@ ui::Button answer(const ui::BehaviourQuestionPanel& question, int index)
 }
 
 // Compiled templates of the last version would crash, since the classes that they use have changed.
-TEST(Panels, ANewVersionForgetsHowTheOldOneWasTranslated)
+TEST(Panels, ANewVersionDeletesOldCompiledTemplates)
 {
     const QTemporaryDir folder;
     const fs::path program = folder.path().toStdString();
@@ -82,49 +82,50 @@ TEST(Panels, ANewVersionForgetsHowTheOldOneWasTranslated)
     EXPECT_FALSE(fs::exists(translated));
 }
 
-TEST(Panels, MissingChildrenAreToldTogetherAndDoNoHarm)
+TEST(Panels, MissingChildrenAreLoggedOnceAndIgnored)
 {
     Desk desk;
-    desk.canvas.open<Wrong>();
+    desk.canvas.open<PanelWithoutChildren>();
     QTest::qWait(1);
-    EXPECT_THAT(desk.said, HasSubstr("ui/BehaviourMessageQueuePanel lacks: txtNone, txtCounter (has no moved())\n"));
+    EXPECT_THAT(desk.warnings,
+                HasSubstr("ui/BehaviourMessageQueuePanel lacks: txtNone, txtCounter (has no moved())\n"));
 }
 
-TEST(Panels, EndAtOnceFromTheirOwnButtonAndOpenAgain)
+TEST(Panels, CanBeDestroyedByTheirOwnButton)
 {
     Desk desk;
-    int marched = 0, refused = 0;
+    int numMarches = 0, numRefusals = 0;
     auto* question = &ui::CreateQuestionPanel(
         desk.canvas,
-        {.heading = "March?", .answers = {{"Yes", [&] { ++marched; }}, {"Stay", [&] { ++refused; }, true}}});
+        {.heading = "March?", .answers = {{"Yes", [&] { ++numMarches; }}, {"Stay", [&] { ++numRefusals; }, true}}});
     const auto watch = question->lifetime.watch();
     ASSERT_TRUE(QTest::qWaitFor([&] { return !question->isPanelOpening(); }));
     desk.tap(answer(*question, 1));
-    EXPECT_EQ(refused, 1);
+    EXPECT_EQ(numRefusals, 1);
     EXPECT_TRUE(desk.canvas.find<ui::BehaviourQuestionPanel>());
     desk.touch(answer(*question, 0));
-    EXPECT_EQ(marched, 1);
+    EXPECT_EQ(numMarches, 1);
     EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
     EXPECT_TRUE(watch.isOver());  // late replies are ignored
 
     question = &ui::CreateQuestionPanel(desk.canvas, {});
     EXPECT_EQ(desk.canvas.find<ui::BehaviourQuestionPanel>(), question);
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Panels, ComeBackWhileTheyStillFadeAway)
+TEST(Panels, CanOpenAgainWhileTheyFadeAway)
 {
     Desk desk;
-    auto& left = desk.canvas.openOnce<OfMaps>();
-    EXPECT_EQ(&desk.canvas.openOnce<OfMaps>(), &left);
-    QPointer<OfMaps> fading(&left);
-    left.FadeAwayAndDestroyPanel();
-    desk.canvas.openOnce<OfMaps>();
+    auto& closing = desk.canvas.openOnce<MapPanel>();
+    EXPECT_EQ(&desk.canvas.openOnce<MapPanel>(), &closing);
+    QPointer<MapPanel> fading(&closing);
+    closing.FadeAwayAndDestroyPanel();
+    desk.canvas.openOnce<MapPanel>();
     EXPECT_TRUE(QTest::qWaitFor([&] { return !fading; }));
-    EXPECT_TRUE(desk.canvas.find<OfMaps>());
+    EXPECT_TRUE(desk.canvas.find<MapPanel>());
 }
 
-TEST(Panels, WhatFliesToACounterThatHasGoneIsNotCounted)
+TEST(Panels, GainsForADeletedCounterAreIgnored)
 {
     Desk desk;
     const ui::Item counter(desk.add("import QtQuick; Item { width: 9; height: 9 }"));
@@ -134,9 +135,9 @@ TEST(Panels, WhatFliesToACounterThatHasGoneIsNotCounted)
     };
     const auto collect = [&] {
         desk.canvas.flights().GoToUIAnimation(Commodities::fakeCoin, 5, {100, 100});
-        return desk.canvas.flights().isAnyOnItsWayUp();
+        return desk.canvas.flights().isAnyFlyingToCounter();
     };
-    const auto hasLanded = [&] { return !desk.canvas.flights().isAnyOnItsWayUp(); };
+    const auto hasLanded = [&] { return !desk.canvas.flights().isAnyFlyingToCounter(); };
     EXPECT_TRUE(collect());
     EXPECT_TRUE(QTest::qWaitFor(hasLanded));
     EXPECT_EQ(counted, 5);
@@ -146,40 +147,41 @@ TEST(Panels, WhatFliesToACounterThatHasGoneIsNotCounted)
     EXPECT_EQ(counted, 5);
 }
 
-TEST(Panels, ReturnGivesTheAnswerThatChangesNothing)
+TEST(Panels, ReturnGivesTheHarmlessAnswer)
 {
     Desk desk;
     std::string given;
-    const auto saying = [&given](const char* word) { return [&given, word] { given = word; }; };
+    const auto answering = [&given](const char* word) { return [&given, word] { given = word; }; };
     const struct {
         std::vector<ui::Answer> answers;
         const char* given;
     } cases[] = {
         {{{"Demolish", {}, false, true}, {"Leave it"}}, "closed"},
-        {{{"Move", saying("move")}, {"Cancel"}}, "closed"},
-        {{{.text = "Show me", .action = saying("show"), .staysOpen = true, .costsNothing = true}, {"Cancel"}}, "show"},
-        {{{"Sell", saying("sell")}, {"Give away", saying("give")}}, ""},
+        {{{"Move", answering("move")}, {"Cancel"}}, "closed"},
+        {{{.text = "Show me", .action = answering("show"), .staysOpen = true, .costsNothing = true}, {"Cancel"}},
+         "show"},
+        {{{"Sell", answering("sell")}, {"Give away", answering("give")}}, ""},
     };
     for (const auto& [answers, expected] : cases) {
         given.clear();
         QPointer<ui::BehaviourQuestionPanel> question(&ui::CreateQuestionPanel(
-            desk.canvas, {.heading = "Well?", .answers = answers, .exitAction = saying("closed")}));
+            desk.canvas, {.heading = "Well?", .answers = answers, .exitAction = answering("closed")}));
         QTest::keyClick(&desk.view, Qt::Key_Return);
-        EXPECT_EQ(given, "") << "nobody has read it yet";
+        EXPECT_EQ(given, "") << "the panel is still opening";
         ASSERT_TRUE(QTest::qWaitFor([&] { return !question->isPanelOpening(); }));
         QTest::keyClick(&desk.view, Qt::Key_Return);
         EXPECT_EQ(given, expected);
         if (question) question->DestroyPanel();
         QTest::qWait(510);  // long enough that this Return counts for the next question
     }
-    ui::CreateInformationPanel(desk.canvas, "News", "The road is open.", saying("read"));
+    ui::CreateInformationPanel(desk.canvas, "News", "The road is open.", answering("read"));
     ASSERT_TRUE(QTest::qWaitFor([&] {
         QTest::keyClick(&desk.view, Qt::Key_Return);
         return given == "read";
     }));
 }
 
-TEST(Panels, HaveButtonsOnTheirSide)
+TEST(Panels, HaveButtonsOnTheirEdge)
 {
     Desk desk;
     auto& panel = ui::CreateQuestionPanel(desk.canvas, {.heading = "Mail"});
@@ -198,10 +200,10 @@ TEST(Panels, HaveButtonsOnTheirSide)
     EXPECT_EQ(page, "City");
     EXPECT_FALSE(panel.GetToggleButtonFromSide("Alliance").isOn());  // only one toggle is on
     panel.GetToggleButtonFromSide("Alliance").setBubble("3");
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Panels, KeepInputFromTheMapWhileOneIsOpen)
+TEST(Panels, BlockTheMapUntilTheLastOneCloses)
 {
     Desk desk;
     auto& first = ui::CreateQuestionPanel(desk.canvas, {});
@@ -213,14 +215,14 @@ TEST(Panels, KeepInputFromTheMapWhileOneIsOpen)
     EXPECT_FALSE(desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
 }
 
-TEST(Controls, ExplainThemselvesWhenThePointerRests)
+TEST(Controls, ShowTheirHintWhenThePointerRests)
 {
     Desk desk;
     // There is an animation at any time, like in a city.
     desk.add("import QtQuick; Rectangle { width: 9; height: 9; NumberAnimation on x { to: 900; duration: 9000 } }");
     const ui::Item row = desk.add("import Rome; Medal { x: 200; y: 200; size: 80; hint: 'A road leads to it' }");
     const ui::Item box(desk.canvas.behind()->parentItem(), "canvases/overlay");
-    const auto isExplained = [&] { return !box.value("explained").value<QQuickItem*>() ? 0 : 1; };
+    const auto isExplained = [&] { return box.value("hintOwner").value<QQuickItem*>() != nullptr; };
     QTest::mouseMove(&desk.view, {10, 10});
     QTest::mouseMove(&desk.view, Desk::middleOf(row).toPoint());
     EXPECT_FALSE(isExplained());
@@ -229,24 +231,24 @@ TEST(Controls, ExplainThemselvesWhenThePointerRests)
     EXPECT_FALSE(isExplained());
 }
 
-TEST(Controls, TellWhyTheyAreGreyWhenThePointerRests)
+TEST(Controls, ShowWhyTheyAreDisabledWhenThePointerRests)
 {
     Desk desk;
-    const ui::Item deed =
+    const ui::Item button =
         desk.add("import Rome; PriceButton { x: 200; y: 200; text: 'March'; reason: 'You have no legion' }");
     const ui::Item box(desk.canvas.behind()->parentItem(), "canvases/overlay");
     QTest::mouseMove(&desk.view, {10, 10});
-    QTest::mouseMove(&desk.view, Desk::middleOf(deed).toPoint());
-    const auto told = [&] { return box.value("explained").value<QQuickItem*>(); };
-    ASSERT_TRUE(QTest::qWaitFor([&] { return told() != nullptr; }, 1500));
-    EXPECT_EQ(told()->property("text").toString(), "You have no legion");
+    QTest::mouseMove(&desk.view, Desk::middleOf(button).toPoint());
+    const auto explained = [&] { return box.value("hintOwner").value<QQuickItem*>(); };
+    ASSERT_TRUE(QTest::qWaitFor([&] { return explained() != nullptr; }, 1500));
+    EXPECT_EQ(explained()->property("text").toString(), "You have no legion");
 }
 
-TEST(Panels, LeaveTheMapAloneForAnAdministratorsPicture)
+TEST(Panels, AdministratorsCanHideThemForScreenshots)
 {
     Desk desk;
-    std::vector<bool> told;
-    desk.canvas.cinematicMode = [&](bool isOn) { told.push_back(isOn); };
+    std::vector<bool> changes;
+    desk.canvas.cinematicMode = [&](bool isOn) { changes.push_back(isOn); };
     auto& panel = ui::CreateQuestionPanel(desk.canvas, {});
     QTest::keyClick(&desk.view, Qt::Key_F8);
     EXPECT_TRUE(panel.fader().isVisible());  // only administrators can hide the panels
@@ -255,10 +257,10 @@ TEST(Panels, LeaveTheMapAloneForAnAdministratorsPicture)
     EXPECT_FALSE(panel.fader().isVisible());
     QTest::keyClick(&desk.view, Qt::Key_Escape);
     EXPECT_TRUE(panel.fader().isVisible());
-    EXPECT_EQ(told, (std::vector{true, false}));
+    EXPECT_EQ(changes, (std::vector{true, false}));
 }
 
-TEST(Panels, EscapeClosesWhatIsOnTop)
+TEST(Panels, EscapeClosesTheTopmostOne)
 {
     Desk desk;
     int settings = 0;
@@ -290,44 +292,44 @@ TEST(Panels, EscapeClosesWhatIsOnTop)
     EXPECT_EQ(settings, 1);
 }
 
-TEST(Panels, LiveInTheirScenes)
+TEST(Panels, CloseWhenAnotherSceneOpens)
 {
     Desk desk;
     const auto open = [&] {
-        desk.canvas.open<OfCities>();
-        desk.canvas.open<OfMaps>();
+        desk.canvas.open<CityPanel>();
+        desk.canvas.open<MapPanel>();
         ui::CreateInformationPanel(desk.canvas, "News", "First");
         ui::ShowError(desk.canvas, "Too little stone");
     };
     const struct {
         SceneKind next;
-        bool ofCities, ofMaps, news;
+        bool isCityPanelOpen, isMapPanelOpen, news;
     } cases[] = {
         {SceneKind::Shard, false, true, true},  // the next scene is another city
         {SceneKind::Empire, false, true, true},
         {SceneKind::Battle, false, false, true},
         {SceneKind::Login, false, false, false},
     };
-    for (const auto& [next, ofCities, ofMaps, news] : cases) {
+    for (const auto& [next, isCityPanelOpen, isMapPanelOpen, news] : cases) {
         open();
         desk.client.scenes.switched(next);
-        EXPECT_EQ(desk.canvas.find<OfCities>() != nullptr, ofCities) << nameOf(next);
-        EXPECT_EQ(desk.canvas.find<OfMaps>() != nullptr, ofMaps) << nameOf(next);
+        EXPECT_EQ(desk.canvas.find<CityPanel>() != nullptr, isCityPanelOpen) << nameOf(next);
+        EXPECT_EQ(desk.canvas.find<MapPanel>() != nullptr, isMapPanelOpen) << nameOf(next);
         EXPECT_EQ(desk.canvas.find("BehaviourInformationPanel") != nullptr, news) << nameOf(next);
         EXPECT_TRUE(desk.canvas.find("BehaviourTooltipFloat"));
         desk.client.scenes.switched(SceneKind::Login);
     }
 }
 
-TEST(Panels, AQuestionEndsWithThePanelThatAsks)
+TEST(Panels, AQuestionClosesWithItsPanel)
 {
     Desk desk;
-    ui::CreateQuestionPanel(desk.canvas.open<OfCities>(), {.heading = "Resign?"});
+    ui::CreateQuestionPanel(desk.canvas.open<CityPanel>(), {.heading = "Resign?"});
     desk.client.scenes.switched(SceneKind::Shard);  // the player is moved to another city
     EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
 }
 
-TEST(Panels, TapsCountOnlyInWhatHasComeUp)
+TEST(Panels, TapsAreIgnoredWhileAPanelOpens)
 {
     Desk desk;
     auto& question = ui::CreateQuestionPanel(desk.canvas, {});
@@ -356,7 +358,7 @@ TEST(Panels, TweensAndWaitsEndWithTheirItem)
     EXPECT_EQ(done, QStringList("kept"));
 }
 
-TEST(Panels, TheCoverRunsItsActionOnceWhateverItWas)
+TEST(Panels, TheLoadingScreenRunsEachActionOnceAndDelaysNews)
 {
     Desk desk;
     auto& cover = desk.canvas.openOnce<ui::BehaviourLoadingScreen>();
@@ -367,7 +369,7 @@ TEST(Panels, TheCoverRunsItsActionOnceWhateverItWas)
     cover.Show(true, [&] { ++changed; });
     EXPECT_EQ(changed, 2);
     for (int i = 0; i < 2; ++i) desk.canvas.news.tell("The hut has fallen.");
-    EXPECT_FALSE(desk.canvas.find("BehaviourTooltipFloat")) << "he couldn't read it before the map is there";
+    EXPECT_FALSE(desk.canvas.find("BehaviourTooltipFloat")) << "the loading screen would cover it";
     cover.Show(false, {}, true);
     EXPECT_FALSE(cover.fader().isVisible());
     auto* note = desk.canvas.find("BehaviourTooltipFloat");
@@ -375,7 +377,7 @@ TEST(Panels, TheCoverRunsItsActionOnceWhateverItWas)
     EXPECT_EQ(ui::Item(&note->fader(), "words").value("markup").toString(), "The hut has fallen.") << "once";
 }
 
-TEST(Panels, NewsThatSomethingCoversTooSoonComesAgain)
+TEST(Panels, CoveredNewsIsShownAgain)
 {
     Desk desk;
     desk.canvas.news.tell("The hut has fallen.");
@@ -384,13 +386,13 @@ TEST(Panels, NewsThatSomethingCoversTooSoonComesAgain)
     EXPECT_EQ(shown(), "The hut has fallen.");
 
     auto& window = ui::CreateQuestionPanel(desk.canvas, {});
-    EXPECT_EQ(shown(), "") << "it would lie over what he reads now";
+    EXPECT_EQ(shown(), "") << "it would cover the question";
     window.FadeAwayAndDestroyPanel();
     EXPECT_EQ(shown(), "The hut has fallen.");
 
     auto& cover = desk.canvas.openOnce<ui::BehaviourLoadingScreen>();
     cover.Show(true, {}, true);
-    EXPECT_EQ(shown(), "") << "it would be over before the map is there";
+    EXPECT_EQ(shown(), "") << "the loading screen covers it";
     desk.client.showMessage("Sacred space", "The time is up.", {});
     EXPECT_FALSE(desk.canvas.find("BehaviourInformationPanel"));
     cover.Show(false, {}, true);
@@ -406,10 +408,10 @@ TEST(Panels, NewsThatSomethingCoversTooSoonComesAgain)
     cover.Show(true, {}, true);
     desk.client.scenes.switched(SceneKind::Login);
     cover.Show(false, {}, true);
-    EXPECT_EQ(shown(), "") << "whoever logs in next has nothing to do with it";
+    EXPECT_EQ(shown(), "") << "it was for the player who has left";
 }
 
-TEST(Panels, NewsLeavesARefusalReadable)
+TEST(Panels, NewsWaitsForARefusal)
 {
     Desk desk;
     ui::ShowError(desk.canvas, "Enemies hold your legion.", true, .05);
@@ -420,7 +422,7 @@ TEST(Panels, NewsLeavesARefusalReadable)
     EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == "A new hut."; }));
 }
 
-TEST(Panels, NothingIsShownOverTheEdge)
+TEST(Panels, MessagesStayWithinTheWindow)
 {
     Desk desk({844, 390});
     desk.canvas.SetUIScale(1.3);
@@ -431,7 +433,7 @@ TEST(Panels, NothingIsShownOverTheEdge)
     EXPECT_TRUE(QRectF(0, 0, 844, 390).contains(area)) << area.x() << " " << area.width();
 }
 
-TEST(Fader, DecidesWhoGetsTheTap)
+TEST(Fader, DecidesWhichItemGetsTheTap)
 {
     const struct {
         const char *outer, *inner, *tapped;
@@ -462,22 +464,22 @@ TEST(Fader, DecidesWhoGetsTheTap)
         EXPECT_EQ(all.value("tapped").toString().toStdString(), c.tapped) << c.outer << " / " << c.inner;
         if (c.outer == std::string_view("blocksInput: false")) {
             desk.touch(ui::Item(all, "button"));
-            EXPECT_EQ(all.value("tapped").toString(), "mapmap") << "a finger is no other than the mouse";
+            EXPECT_EQ(all.value("tapped").toString(), "mapmap") << "touches are treated like clicks";
             desk.scroll(ui::Item(all, "button"));
-            EXPECT_EQ(all.value("tapped").toString(), "mapmapmap") << "and the wheel turns what can be tapped";
+            EXPECT_EQ(all.value("tapped").toString(), "mapmapmap") << "the mouse wheel, too";
         }
         delete all.get();
     }
 }
 
 // Otherwise a misspelt name would place the panel below all others.
-TEST(Panels, EachNameInTheirOrderHasATemplate)
+TEST(Panels, EachListedPanelHasATemplate)
 {
     for (const std::string_view name : ui::panelsInOrder()) EXPECT_TRUE(ui::isTemplate(name)) << name;
 }
 
 // Names and sentences with a "<" are elided like others.
-TEST(Panels, ATextOfPlayersCanBeCut)
+TEST(Panels, PlayersTextsCanBeElided)
 {
     Desk desk;
     const ui::Item label = desk.add("import QtQuick; import Rome; Label { width: 120; elide: Text.ElideRight }");

@@ -19,7 +19,7 @@ constexpr const char* kList = R"(import QtQuick; import Rome
     Rows {
         width: 600; height: 400; emptyText: "Nobody"
         delegate: ThingRow { required property int index; required property var modelData
-                             objectName: "row" + modelData.id; width: ListView.view.room; height: modelData.height; text: modelData.text }
+                             objectName: "row" + modelData.id; width: ListView.view.rowWidth; height: modelData.height; text: modelData.text }
     })";
 
 std::vector<TestRow> rowsOf(const std::vector<int>& ids)
@@ -50,7 +50,7 @@ double placeOf(const ui::Item& list, int id)
 
 }
 
-TEST(Rows, ChangeOnlyWhatDiffers)
+TEST(Rows, UpdateOnlyChangedRows)
 {
     std::vector<int> many = upTo(400), shuffled = many;
     for (size_t i = 0; i < shuffled.size(); ++i) std::swap(shuffled[i], shuffled[i * 7 % shuffled.size()]);
@@ -91,10 +91,10 @@ TEST(Rows, ChangeOnlyWhatDiffers)
     rows[1].text = "Renamed";
     list.show(rows);
     EXPECT_EQ(kept.value("text").toString(), "Renamed");  // the row has kept its control
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Rows, StayWhereThePlayerReadsThem)
+TEST(Rows, KeepTheVisibleRowsInPlace)
 {
     Desk desk;
     const ui::Rows<TestRow> list(desk.add(kList));
@@ -121,10 +121,10 @@ TEST(Rows, StayWhereThePlayerReadsThem)
     EXPECT_NEAR(placeOf(list, 149), first, 1);
     list.showAnew(rowsOf(upTo(300)));
     EXPECT_EQ(placeOf(list, 0), 0);
-    EXPECT_EQ(list.value("at").toInt(), -1);
+    EXPECT_EQ(list.value("selectedIndex").toInt(), -1);
 }
 
-TEST(Rows, StayThoughTheFirstOfThemMoves)
+TEST(Rows, KeepTheirPlaceWhenTheFirstVisibleRowMoves)
 {
     Desk desk;
     const ui::Rows<TestRow> list(desk.add(kList));
@@ -137,7 +137,7 @@ TEST(Rows, StayThoughTheFirstOfThemMoves)
     EXPECT_NEAR(placeOf(list, 11), before, 1);
 }
 
-TEST(Rows, AtTheTopNewOnesAreSeenUntilThePlayerReads)
+TEST(Rows, ShowNewRowsAtTheTopUntilTheListIsUsed)
 {
     Desk desk;
     const ui::Rows<TestRow> list(desk.add(kList));
@@ -150,7 +150,7 @@ TEST(Rows, AtTheTopNewOnesAreSeenUntilThePlayerReads)
     EXPECT_NEAR(placeOf(list, 10), before, 1);
 }
 
-TEST(Rows, FollowTheirEndOnlyFromThere)
+TEST(Rows, FollowTheEndOnlyIfItIsVisible)
 {
     Desk desk;
     const ui::Rows<TestRow> list(desk.add(kList));
@@ -165,7 +165,7 @@ TEST(Rows, FollowTheirEndOnlyFromThere)
     EXPECT_EQ(list.value("contentY").toDouble(), before);
 }
 
-TEST(Rows, AreWalkedByKeyAndTapped)
+TEST(Rows, HandleKeysAndTaps)
 {
     Desk desk;
     const ui::Rows<TestRow> list(desk.add(kList));
@@ -183,13 +183,13 @@ TEST(Rows, AreWalkedByKeyAndTapped)
         QTest::keyClick(&desk.view, key);
     EXPECT_EQ(tapped, (std::vector{2, 3, 99, 98, 0}));
     EXPECT_TRUE(ui::Item(rowWithId(list, 0)).value("visualFocus").toBool());
-    list.set("leads", true);
+    list.set("tapsOnArrowKeys", true);
     QTest::keyClick(&desk.view, Qt::Key_Down);
     EXPECT_EQ(tapped.back(), 1);
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Rows, FillTablesByTheNamesOfTheirMembers)
+TEST(Rows, FillTableCellsByMemberName)
 {
     Desk desk;
     const ui::Item table = desk.add(R"(import Rome
@@ -197,29 +197,29 @@ TEST(Rows, FillTablesByTheNamesOfTheirMembers)
     const ui::Rows<TestRow> list(table, "rows");
     std::vector<TestRow> rows = rowsOf({4, 5, 6});
     rows[2].isOn = true;
-    std::vector<std::string> told;
-    list.onTap([&](const TestRow& row) { told.push_back(row.text); });
-    list.onAct([&](const TestRow& row, const QString& deed) { told.push_back(row.text + " " + deed.toStdString()); });
+    std::vector<std::string> events;
+    list.onTap([&](const TestRow& row) { events.push_back(row.text); });
+    list.onAct([&](const TestRow& row, const QString& deed) { events.push_back(row.text + " " + deed.toStdString()); });
     list.show(rows);
     QTest::qWait(50);
     const auto tap = [&](int x, int row) { desk.tap(QPointF(x, 50 + 76 * row + 38)); };
     tap(100, 1);
     tap(550, 0);
     tap(550, 2);
-    EXPECT_EQ(told, (std::vector<std::string>{"Row 5", "Row 4 1", "Row 6 0"}));
-    EXPECT_EQ(desk.said, "");
+    EXPECT_EQ(events, (std::vector<std::string>{"Row 5", "Row 4 1", "Row 6 0"}));
+    EXPECT_EQ(desk.warnings, "");
 }
 
 // The list has changed just before the tap, so that another row is below the finger.
-TEST(Rows, TakeNoTapJustAfterTheyHaveMoved)
+TEST(Rows, IgnoreTapsJustAfterTheyHaveMoved)
 {
     Desk desk;
     const ui::Rows<TestRow> list(desk.add(kList));
-    std::string told;
-    list.onTap([&](const TestRow& row) { told += row.text; });
+    std::string events;
+    list.onTap([&](const TestRow& row) { events += row.text; });
     const auto tapFirst = [&] {
         desk.tap(QPointF(100, 30));
-        return std::exchange(told, {});
+        return std::exchange(events, {});
     };
     list.show(rowsOf({1, 2, 3}));
     QTest::qWait(50);
@@ -233,11 +233,11 @@ TEST(Rows, TakeNoTapJustAfterTheyHaveMoved)
     EXPECT_EQ(tapFirst(), "Row 7") << "it is another list";
 }
 
-TEST(Rows, AreNeverHiddenByTheHeadOfTheirTable)
+TEST(Rows, AreNotCoveredByTheTablesTitles)
 {
     Desk desk;
     const ui::Item table = desk.add(R"(import QtQuick; import Rome
-        CellTable { width: 600; height: 400; above: Component { Item { height: 100 } } columns: [{ title: "Row", cell: "text" }] })");
+        CellTable { width: 600; height: 400; topComponent: Component { Item { height: 100 } } columns: [{ title: "Row", cell: "text" }] })");
     const ui::Rows<TestRow> list(table, "rows");
     list.show(rowsOf(upTo(60)));
     QTest::qWait(50);
@@ -249,7 +249,7 @@ TEST(Rows, AreNeverHiddenByTheHeadOfTheirTable)
     EXPECT_GE(row->y() - list.value("contentY").toDouble(), 50);
 }
 
-TEST(Rows, AreOneStopForTab)
+TEST(Rows, TabSkipsTheRows)
 {
     Desk desk;
     auto& question = ui::CreateQuestionPanel(desk.canvas, {.answers = {{"Yes"}, {"No"}}});
@@ -269,19 +269,19 @@ TEST(Rows, AreOneStopForTab)
     EXPECT_FALSE(isInList());
 }
 
-TEST(Speed, DISABLED_longListsOpenAndChange)
+TEST(Speed, DISABLED_longLists)
 {
     Desk desk;
-    const auto once = [](const std::string& name, int most, const std::function<void()>& work) {
+    const auto measure = [](const std::string& name, int limit, const std::function<void()>& work) {
         const auto start = std::chrono::steady_clock::now();
         work();
         const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-        std::printf("%-40s %8.3f ms, at most %d\n", name.c_str(), time.count(), most);
-        EXPECT_LT(time.count(), most);
+        std::printf("%-40s %8.3f ms, at most %d\n", name.c_str(), time.count(), limit);
+        EXPECT_LT(time.count(), limit);
     };
     const char* const people = R"(import QtQuick; import Rome
         Rows { width: 900; height: 900; emptyText: "Nobody"
-               delegate: PersonRow { required property var modelData; width: ListView.view.room; text: modelData.text; rank: 12; god: 3 } })";
+               delegate: PersonRow { required property var modelData; width: ListView.view.rowWidth; text: modelData.text; rank: 12; god: 3 } })";
     {  // loads the templates, which isn't measured
         const ui::Rows<TestRow> first(desk.add(people));
         first.show(rowsOf({1}));
@@ -291,13 +291,13 @@ TEST(Speed, DISABLED_longListsOpenAndChange)
     for (const int count : {10, 5000, 10'000}) {
         std::vector<TestRow> rows = rowsOf(upTo(count));
         ui::Item list;
-        once("ui: a list of " + std::to_string(count) + " opens", count > 5000 ? 50 : 20, [&] {
+        measure("ui: a list of " + std::to_string(count) + " opens", count > 5000 ? 50 : 20, [&] {
             list = desk.add(people);
             ui::Rows<TestRow>(list).show(rows);
             QMetaObject::invokeMethod(list.get(), "forceLayout");
         });
         rows.insert(rows.begin(), rowsOf({-1}).front());
-        once("ui: one comes to it", 10, [&] { ui::Rows<TestRow>(list).show(rows); });
+        measure("ui: a row is added to it", 10, [&] { ui::Rows<TestRow>(list).show(rows); });
         delete list.get();
     }
 }

@@ -20,7 +20,7 @@
 
 namespace {
 
-void readTexts()
+void loadTexts()
 {
     MemorySettings settings;
     LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
@@ -28,7 +28,7 @@ void readTexts()
 
 }
 
-TEST(Texts, MarkupBecomesWhatQtDraws)
+TEST(Texts, MarkupIsConvertedToHtml)
 {
     const auto span = [](const char* css, const char* text) {
         return QString("<span style=\"%1\">%2</span>").arg(css, text);
@@ -76,7 +76,7 @@ TEST(Texts, OnlySafeAddressesAreOpened)
         EXPECT_FALSE(ui::OpenLink(desk.canvas, address)) << address;
 }
 
-TEST(Texts, LinksDoByThemselvesWhatEveryLinkMeans)
+TEST(Texts, CommonLinksAreHandledByTheLabel)
 {
     Desk desk;
     ui::Item item = desk.add("import Rome; Label { objectName: 'news'; font.pixelSize: 40 }");
@@ -103,15 +103,15 @@ TEST(Texts, LinksDoByThemselvesWhatEveryLinkMeans)
 
 TEST(Texts, Emails)
 {
-    for (const char* good : {"a@b.cd", "anna.b@mail.example.org", "anna@b\u00fccher.example"})
-        EXPECT_TRUE(ui::IsValidEmail(good)) << good;
-    for (const char* bad : {"", " ", "a@b", "a+b@c.de", "@b.cd", "a b@c.de", "a@b@c.de", "a@.de", "a@b.", "a.b.cd"})
-        EXPECT_FALSE(ui::IsValidEmail(bad)) << bad;
+    for (const char* valid : {"a@b.cd", "anna.b@mail.example.org", "anna@b\u00fccher.example"})
+        EXPECT_TRUE(ui::IsValidEmail(valid)) << valid;
+    for (const char* invalid : {"", " ", "a@b", "a+b@c.de", "@b.cd", "a b@c.de", "a@b@c.de", "a@.de", "a@b.", "a.b.cd"})
+        EXPECT_FALSE(ui::IsValidEmail(invalid)) << invalid;
 }
 
-TEST(Texts, EveryCommodityExplainsItself)
+TEST(Texts, EveryCommodityHasATooltip)
 {
-    readTexts();
+    loadTexts();
     for (const auto& entry : enumNames<Commodities>().entries()) {
         const auto [title, body] = ui::GetTooltipForCommodity(Commodities(entry.value));
         EXPECT_EQ(title.find("key_"), std::string::npos) << title;
@@ -120,9 +120,9 @@ TEST(Texts, EveryCommodityExplainsItself)
     }
 }
 
-TEST(Texts, WhereASuburbMayStand)
+TEST(Texts, AllowedRegionsAreNamed)
 {
-    readTexts();
+    loadTexts();
     const struct {
         int allowed;
         std::vector<int> regions;
@@ -137,7 +137,7 @@ TEST(Texts, WhereASuburbMayStand)
     }
 }
 
-TEST(Ranks, HaveALevelAndItsEmblem)
+TEST(Ranks, HaveALevelAndAnEmblem)
 {
     EXPECT_TRUE(ui::rankLayers(0).isEmpty());
     const struct {
@@ -151,7 +151,7 @@ TEST(Ranks, HaveALevelAndItsEmblem)
 }
 
 // Each name that the game's values lead to has a picture.
-TEST(Icons, AreAllThere)
+TEST(Icons, ExistForAllNames)
 {
     const ui::IconPictures pictures;
     std::vector<std::string> names;
@@ -187,7 +187,7 @@ TEST(Icons, AreAllThere)
     EXPECT_EQ(ui::GetComIcon(Commodities::Mosaics), "ResourceIconsSheet/resource_icon_Mosaic");
 }
 
-TEST(Rings, PutTheirButtonsWhereTheyBelong)
+TEST(Rings, PlaceTheirButtons)
 {
     const auto four = ui::CustomRadialLayout{.fDistance = 140, .StartAngle = 0}.places(4);
     EXPECT_NEAR(four[0].x(), 140, 0.01);

@@ -38,8 +38,8 @@ struct Reward {
     std::vector<Pack> packs;
     std::vector<int> toppers;             // ForumTopperIDs
     std::string button;                   // its text; empty = "Close"
-    Action then;                          // runs when the popup has closed, in any way
-    Action deed;                          // runs when it was closed by the button
+    Action onClosed;                      // runs when the popup has closed, in any way
+    Action buttonAction;                  // runs when it was closed by the button
     bool hasExit = false;                 // the popup can be closed without the button
     std::optional<RegionWelcome> region;  // a welcome to this region, which opens during the popup
 };

@@ -7,10 +7,10 @@ FieldCard {
     id: card
 
     property string points
-    property bool first  // of the buildings; leaves a gap to the troops
+    property bool isFirstBuilding  // of the buildings; leaves a gap to the troops
 
     y: parent ? parent.height - height - 18 : 0
-    leftPadding: first ? 16 : 0
+    leftPadding: isFirstBuilding ? 16 : 0
 
     Row {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 5 }

@@ -40,9 +40,11 @@ ShardArmy_Army FortField::armyOfAllItems()
     constexpr uint8_t kNowhere = 255;
     ShardArmy_Army army;
     auto& cohorts = army.cohorts.emplace();
-    for (const uint8_t type : {1, 2, 3, 6, 8, 9, 12}) {
+    using enum eTroopType;
+    for (const eTroopType type :
+         {romanRabble, romanLightInf, romanlegionary, romanArcher, romanLegate, romanVelite, romanPreatorian}) {
         ShardArmy_Cohorts& cohort = cohorts.emplace_back();
-        cohort.type = type;
+        cohort.type = uint8_t(toInt(type));
         cohort.x = cohort.y = kNowhere;
     }
     // One stands for all, as all pictures of buildings are loaded together.
@@ -69,13 +71,13 @@ void FortField::update()
                     rect.top,
                     rect.bottom};
     if (now == m_shown) return;
-    const bool hasChanged = now.edition != m_shown.edition || now.lifted != m_shown.lifted;
+    const bool hasChanged = now.edition != m_shown.edition || now.movedFrom != m_shown.movedFrom;
     m_shown = now;
     if (hasChanged) SpawnPlanObjects();
     m_walls = m_placement.ShowWallsInRect();
-    if (!m_placement.IsPlacing()) return hideReach();
+    if (!m_placement.IsPlacing()) return hideRange();
     m_quad.place({now.at.x, now.at.y}, battle::getFortItemSize(now.type), rect, m_placement.isWallPreview());
-    showReach(now.type, now.at);
+    showRange(now.type, now.at);
 }
 
 void FortField::SpawnPlanObjects()
@@ -83,12 +85,12 @@ void FortField::SpawnPlanObjects()
     m_objects.setBattle(nullptr);
     int number = 0;
     for (const CityDefenseItem& item : m_plans.latestPlansItems())
-        if (++number; Cell(item.x, item.y) != m_shown.lifted) add(item, number);
+        if (++number; Cell(item.x, item.y) != m_shown.movedFrom) add(item, number);
 }
 
 void FortField::add(const CityDefenseItem& item, int number)
 {
-    constexpr int kMostParts = 4;
+    constexpr int kMaxParts = 4;
     const int level = std::max(0, m_plans.GetResearchLevelForTroopOrBuilding(item.type));
     const auto x = float(item.x), y = float(item.y);
     if (battle::isFortBuilding(item.type)) {
@@ -109,7 +111,7 @@ void FortField::add(const CityDefenseItem& item, int number)
     for (int part = 0; part < battle::getFortItemParts(item.type); ++part) {
         if (item.damage[size_t(part)] >= 100) continue;
         BattleTroop& troop = m_objects.defenders.emplace_back();
-        troop.ID = number * kMostParts + part;
+        troop.ID = number * kMaxParts + part;
         troop.troopType = eTroopType(item.type);
         troop.pos = {x + .5f + float(part % 2), 0, y + .5f + float(part / 2)};
         troop.facing = kFacesAttackers;
@@ -125,7 +127,7 @@ void FortField::add(const CityDefenseItem& item, int number)
 
 // ---- The range
 
-void FortField::showReach(uint8_t type, Cell cell)
+void FortField::showRange(uint8_t type, Cell cell)
 {
     double radius = CalcRangeForClient(eTroopType(type), kDefenders);
     if (battle::isFortBuilding(type)) {
@@ -133,14 +135,14 @@ void FortField::showReach(uint8_t type, Cell cell)
         const int range = calculateBuildingShooterRange(GetShooterTypeFromBuildingType(building), kDefenders);
         radius = GetNonShooterBuildingRange(building, float(range));
     }
-    if (radius <= 0) return hideReach();
+    if (radius <= 0) return hideRange();
     const QPointF middle = areaOf(type, cell).center();
-    if (!m_view->rangeCircle.isVisible() || std::exchange(m_reachOf, type) != type)
+    if (!m_view->rangeCircle.isVisible() || std::exchange(m_rangeType, type) != type)
         m_view->rangeCircle.SetupCommandTarget(middle, eTacticalPowers::none, radius, kSelected, .7);
     m_view->rangeCircle.SetPosition(middle);
 }
 
-void FortField::hideReach()
+void FortField::hideRange()
 {
     if (m_view) m_view->rangeCircle.Hide();
 }
@@ -151,7 +153,7 @@ Cell FortField::cellAt(QPointF pixel) const
     return {int(std::floor(at.x())), int(std::floor(at.y()))};
 }
 
-Cell FortField::footAt(QPointF pixel, const std::function<uint8_t(Cell)>& typeOn) const
+Cell FortField::itemCellAt(QPointF pixel, const std::function<uint8_t(Cell)>& typeOn) const
 {
     constexpr double kHeightOfMan = 1.4, kHighest = 3.4, kStep = .2;
     const QVector3D ground(m_view->camera().toGround(pixel));
@@ -221,9 +223,9 @@ void FortField::drawPlacement(BattleBrush& brush) const
     if (m_placement.isWallPreview()) {
         for (const auto& [cell, isValid] : m_walls) {
             const QVector3D middle(float(cell.x) + .5f, float(cell.y) + .5f, 0);
-            const QColor colour = !isValid     ? QColor(255, 110, 90)
-                                  : cell == at ? QColor(255, 240, 120)
-                                               : QColor(170, 255, 130);
+            QColor colour(170, 255, 130);
+            if (!isValid) colour = QColor(255, 110, 90);
+            else if (cell == at) colour = QColor(255, 240, 120);
             BattleBuildingTracker::preview(brush, eBuildings(type), level, middle, tint(colour, .85));
         }
         return;
@@ -242,16 +244,18 @@ void FortField::drawRepairs(BattleBrush& brush) const
 {
     for (const CityDefenseItem& item : m_repairs.items()) {
         if (!item.damaged) continue;
-        const QColor colour = !item.markedForRepair ? kDamaged : item.canAffordRepair ? kMended : kTooDear;
+        QColor colour = kTooDear;
+        if (!item.markedForRepair) colour = kDamaged;
+        else if (item.canAffordRepair) colour = kMended;
         drawGround(brush, areaOf(item.type, {item.x, item.y}).adjusted(-.1, -.1, .1, .1), colour,
                    item.markedForRepair ? .75 : .35);
     }
     if (m_plans.state() != FortPlanningState::needsRepair) return;
     const Cell centre = m_repairs.centre();
-    const double reach = std::max(0, m_repairs.radius()) + .5;
+    const double halfSize = std::max(0, m_repairs.radius()) + .5;
     const QPointF middle(centre.x + .5, centre.y + .5);
-    const QRectF area =
-        QRectF(middle.x() - reach, middle.y() - reach, 2 * reach, 2 * reach) & QRectF(0, 0, kLastColumn, kLastRow + 1);
+    const QRectF area = QRectF(middle.x() - halfSize, middle.y() - halfSize, 2 * halfSize, 2 * halfSize) &
+                        QRectF(0, 0, kLastColumn, kLastRow + 1);
     drawGround(brush, area, QColor(190, 235, 245), .28);
     const double line = std::max(.08, 3 / brush.zoom);
     const QVector3D corners[] = {QVector3D(area.topLeft()), QVector3D(area.topRight()), QVector3D(area.bottomRight()),
@@ -259,7 +263,7 @@ void FortField::drawRepairs(BattleBrush& brush) const
     for (int i = 0; i < 4; ++i) brush.marks.line(corners[i], corners[(i + 1) % 4], line, tint(Qt::white, .9));
     // The flag at the centre of repairs. It is larger than the cohorts' standards and reaches the ground, so that it
     // can be dragged.
-    const QVector3D foot = QVector3D(middle) + QVector3D(0, 0, isFlagLifted ? .7f : 0);
+    const QVector3D foot = QVector3D(middle) + QVector3D(0, 0, isFlagDragged ? .7f : 0);
     const double pole = std::max(.14, 3 / brush.zoom), wide = std::max(2.1, 38 / brush.zoom), high = wide * .7;
     const QColor gold(240, 207, 134);
     brush.disc(middle, .45, Qt::black, .3);

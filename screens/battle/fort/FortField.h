@@ -19,16 +19,16 @@ public:
     /// Called once a frame, before the view draws.
     void update();
     /// Shows the range of an item at a cell, or hides the circle if it has none.
-    void showReach(uint8_t type, battle::Cell cell);
-    void hideReach();
+    void showRange(uint8_t type, battle::Cell cell);
+    void hideRange();
 
     battle::Cell cellAt(QPointF pixel) const;
     /// Returns the cell of the item whose picture is at a pixel, as a tower hides items behind it. `typeOn` returns the
     /// item's type on a cell; 0 = none.
-    battle::Cell footAt(QPointF pixel, const std::function<uint8_t(battle::Cell)>& typeOn) const;
+    battle::Cell itemCellAt(QPointF pixel, const std::function<uint8_t(battle::Cell)>& typeOn) const;
     BattleUnderlayQuad::Arrow arrowAt(QPointF pixel) const;
     bool isFlagAt(QPointF pixel) const;
-    bool isFlagLifted = false;
+    bool isFlagDragged = false;
 
 private:
     void SpawnPlanObjects();
@@ -47,12 +47,12 @@ private:
     std::vector<BattleFormationPlacementManager::WallPreview> m_walls;
     struct Shown {
         int edition = -1;
-        battle::Cell lifted;  // the cell of an item that is being moved; the plan is drawn without it
+        battle::Cell movedFrom;  // the cell of an item that is being moved; the plan is drawn without it
         uint8_t type = 0;
         battle::Cell at;
         int left = 0, right = 0, top = 0, bottom = 0;
         bool operator==(const Shown&) const = default;
     };
     Shown m_shown;
-    uint8_t m_reachOf = 0;  // type of the item whose range is shown
+    uint8_t m_rangeType = 0;  // type of the item whose range is shown
 };

@@ -11,31 +11,32 @@ namespace {
 
 using namespace Loc::Tooltips;
 
-struct Words {
+struct ItemTexts {
     uint8_t type;
     std::string (*title)();
     std::string (*body)();
 };
-constexpr Words kWords[] = {{1, key_FortsConscriptsTitle, key_FortsConscriptsBody},
-                            {2, key_FortsAuxilariesTitle, key_FortsAuxilariesBody},
-                            {3, key_FortsLegionairesTitle, key_FortsLegionairesBody},
-                            {6, key_FortsArchersTitle, key_FortsArchersBody},
-                            {battle::kLegateItem, Loc::Battles::key_Legate, Loc::Battles::key_LegateDesc},
-                            {9, key_FortsVelitesTitle, key_FortsVelitesBody},
-                            {12, key_FortsPraetoriansTitle, key_FortsPraetoriansBody},
-                            {200, key_FortsTowerTitle, key_FortsTowerBody},
-                            {201, key_FortsFiretowerTitle, key_FortsFiretowerBody},
-                            {203, key_FortsWallsTitle, key_FortsWallsBody},
-                            {204, key_FortsFirepotsTitle, key_FortsFirepotsBody},
-                            {205, key_FortsCaltropsTitle, key_FortsCaltropsBody},
-                            {206, key_FortsScorpionTitle, key_FortsScorpionBody},
-                            {207, key_FortsOnagerTitle, key_FortsOnagerBody},
-                            {208, key_FortsBallistaeTitle, key_FortsBallistaeBody}};
+constexpr ItemTexts kItemTexts[] = {
+    {toInt(eTroopType::romanRabble), key_FortsConscriptsTitle, key_FortsConscriptsBody},
+    {toInt(eTroopType::romanLightInf), key_FortsAuxilariesTitle, key_FortsAuxilariesBody},
+    {toInt(eTroopType::romanlegionary), key_FortsLegionairesTitle, key_FortsLegionairesBody},
+    {toInt(eTroopType::romanArcher), key_FortsArchersTitle, key_FortsArchersBody},
+    {battle::kLegateItem, Loc::Battles::key_Legate, Loc::Battles::key_LegateDesc},
+    {toInt(eTroopType::romanVelite), key_FortsVelitesTitle, key_FortsVelitesBody},
+    {toInt(eTroopType::romanPreatorian), key_FortsPraetoriansTitle, key_FortsPraetoriansBody},
+    {toInt(eBuildings::tower), key_FortsTowerTitle, key_FortsTowerBody},
+    {toInt(eBuildings::firetower), key_FortsFiretowerTitle, key_FortsFiretowerBody},
+    {toInt(eBuildings::wall1), key_FortsWallsTitle, key_FortsWallsBody},
+    {toInt(eBuildings::firepot), key_FortsFirepotsTitle, key_FortsFirepotsBody},
+    {toInt(eBuildings::caltrops), key_FortsCaltropsTitle, key_FortsCaltropsBody},
+    {toInt(eBuildings::scorpio), key_FortsScorpionTitle, key_FortsScorpionBody},
+    {toInt(eBuildings::onager), key_FortsOnagerTitle, key_FortsOnagerBody},
+    {toInt(eBuildings::ballista), key_FortsBallistaeTitle, key_FortsBallistaeBody}};
 
-std::string say(uint8_t type, std::string (*Words::*text)())
+std::string textFor(uint8_t type, std::string (*ItemTexts::*text)())
 {
-    for (const Words& words : kWords)
-        if (words.type == type) return (words.*text)();
+    for (const ItemTexts& texts : kItemTexts)
+        if (texts.type == type) return (texts.*text)();
     return {};
 }
 
@@ -47,5 +48,5 @@ std::string pictureOfFortItem(uint8_t type)
                                         : "BarracksTroopSheet/" + std::string(getTroopName(eTroopType(type)));
 }
 
-std::string titleOfFortItem(uint8_t type) { return say(type, &Words::title); }
-std::string bodyOfFortItem(uint8_t type) { return say(type, &Words::body); }
+std::string titleOfFortItem(uint8_t type) { return textFor(type, &ItemTexts::title); }
+std::string bodyOfFortItem(uint8_t type) { return textFor(type, &ItemTexts::body); }

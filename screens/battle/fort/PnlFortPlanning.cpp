@@ -74,8 +74,8 @@ void PnlFortPlanning::setUpField()
     const QQuickItem* side = m_side.get();
     m_view->lookAtFort(side ? side->mapRectToScene(side->boundingRect()).width() : 0);
     if (QQuickWindow* window = place->window()) window->installEventFilter(&m_keys);
-    m_view->takesDrag = [this](QPointF at) { return takesDrag(at); };
-    m_view->putAway = [this] { EndPlacement(); };
+    m_view->takesDrag = [this](QPointF at) { return beginDrag(at); };
+    m_view->onCancelSelection = [this] { EndPlacement(); };
     m_view->SetShadow(canvas.settings.flag("Quality", true));
     connect(m_view, &BattleMapView::frame, this, &PnlFortPlanning::frame);
     connect(m_view, &BattleMapView::tapped, this, &PnlFortPlanning::tap);
@@ -104,7 +104,7 @@ void PnlFortPlanning::setUpButtons()
         m_repairs.setPercent(int(std::lround(at)));
         UpdateInfo();
     });
-    m_pointsWord.setText(key_FortPoints());
+    m_pointsCaption.setText(key_FortPoints());
     root.set("pointsHint", ui::hint(key_FortsPointsIndicatorTitle(), key_FortsPointsIndicatorBody()));
     SetDeleteMode(false);
 }
@@ -141,8 +141,8 @@ void PnlFortPlanning::refresh()
     const State state = m_plans.state();
     const bool isNewState = std::exchange(m_state, state) != state;
     if (isNewState || state != State::editing || !m_plans.PlanHasBeenAltered()) {
-        const bool isInHand = state == State::editing && !isNewState && m_placement.IsPlacing();
-        if (!isInHand && m_plans.refresh()) EndPlacement();
+        const bool isBeingPlaced = state == State::editing && !isNewState && m_placement.IsPlacing();
+        if (!isBeingPlaced && m_plans.refresh()) EndPlacement();
     }
     if (isNewState || state != State::editing) {
         const int percent = m_repairs.currentRepairPercent();
@@ -163,12 +163,12 @@ void PnlFortPlanning::UpdateInfo()
 {
     const State state = m_plans.state();
     m_edition = m_plans.edition();
-    root.set("planning", QString::fromUtf8(state == State::editing       ? "editing"
-                                           : state == State::needsRepair ? "needsRepair"
-                                                                         : "repairing"));
-    m_title.setText(state == State::editing       ? key_FortPlanning()
-                    : state == State::needsRepair ? key_RepairFort()
-                                                  : key_Repairing());
+    if (state == State::editing) root.set("planning", QString::fromUtf8("editing"));
+    else if (state == State::needsRepair) root.set("planning", QString::fromUtf8("needsRepair"));
+    else root.set("planning", QString::fromUtf8("repairing"));
+    if (state == State::editing) m_title.setText(key_FortPlanning());
+    else if (state == State::needsRepair) m_title.setText(key_RepairFort());
+    else m_title.setText(key_Repairing());
     m_costHeading.setText(state == State::needsRepair ? Loc::Battles::key_CostToRepair()
                                                       : Loc::Battles::key_CostForFullRepair());
     m_cancel.setText(m_plans.PlanHasBeenAltered() ? key_Cancel() : key_Exit());
@@ -184,19 +184,19 @@ void PnlFortPlanning::UpdateFortPointsSection()
 {
     const int used = m_plans.usedFortPoints(), total = m_plans.totalFortPoints();
     m_points.setText(std::to_string(used) + " / " + std::to_string(total));
-    root.set("tooDear", used > total);
+    root.set("exceedsPoints", used > total);
     if (m_plans.state() == State::editing) {
         const int unused = std::max(0, total - used);
-        root.set("part", total > 0 ? std::min(1., double(used) / total) : 0);
+        root.set("ringFill", total > 0 ? std::min(1., double(used) / total) : 0);
         m_ring.setText(std::to_string(unused));
-        m_ringWord.setText(key_Unused());
+        m_ringCaption.setText(key_Unused());
         return;
     }
     const int percent = m_repairs.currentRepairPercent();
-    root.set("part", percent / 100.);
+    root.set("ringFill", percent / 100.);
     m_ring.setText(std::to_string(percent) + " %");
-    m_ringWord.setText(key_Repair());
-    if (m_slider.at() != percent) m_slider.setAt(percent);
+    m_ringCaption.setText(key_Repair());
+    if (m_slider.position() != percent) m_slider.setPosition(percent);
 }
 
 void PnlFortPlanning::PopulateResources()
@@ -212,9 +212,9 @@ void PnlFortPlanning::PopulateResources()
             item.SetDisplayForPrice(commodity, needed);
             continue;
         }
-        const double owned = commodity == Commodities::fakeCoin ? client.user.Coins()
-                             : store                            ? store->amountOf(commodity)
-                                                                : 0;
+        double owned = 0;
+        if (commodity == Commodities::fakeCoin) owned = client.user.Coins();
+        else if (store) owned = store->amountOf(commodity);
         item.SetDisplayForFortRepairsCost(commodity, std::floor(owned), needed);
     }
 }
@@ -231,10 +231,11 @@ void PnlFortPlanning::UpdateTimeText()
     const std::string time =
         FormatTimeFromSeconds(seconds, {.shortendedHrs = true, .numSignificantvalues = 2, .spaceAroundColons = true});
     m_time.set("time", time.empty() ? "–" : time);
-    m_time.set("hint", state == State::repairing ? key_RemainingTime()
-                       : !time.empty()           ? state == State::needsRepair ? key_RepairTime() : key_FullRepairTime()
-                       : state == State::needsRepair ? Loc::Battles::key_NothingSelectedForRepair()
-                                                     : Loc::Battles::key_FortSetupIsEmpty());
+    const bool needsRepair = state == State::needsRepair;
+    if (state == State::repairing) m_time.set("hint", key_RemainingTime());
+    else if (!time.empty()) m_time.set("hint", needsRepair ? key_RepairTime() : key_FullRepairTime());
+    else if (needsRepair) m_time.set("hint", Loc::Battles::key_NothingSelectedForRepair());
+    else m_time.set("hint", Loc::Battles::key_FortSetupIsEmpty());
     if (state == State::needsRepair)
         m_noteTitle.setText(m_repairs.radius() < 0 ? Loc::Battles::key_NothingSelectedForRepair() : std::string());
 }
@@ -274,7 +275,7 @@ void PnlFortPlanning::AddCohortCards()
         const Item item = m_cards.add();
         item.set("picture", pictureOfFortItem(type));
         item.set("points", QString::number(battle::getFortPointCost(battle::makeFortItem(type, {}))));
-        item.set("first", isFirst);
+        item.set("isFirstBuilding", isFirst);
         item.set("hint", ui::hint(titleOfFortItem(type), bodyOfFortItem(type)));
         const Button button(item);
         button.onClick([this, type] { select(m_selected == type ? 0 : type); });
@@ -290,29 +291,30 @@ void PnlFortPlanning::AddCohortCards()
 
 void PnlFortPlanning::UpdateCohortCards()
 {
-    const int left = m_plans.totalFortPoints() - m_plans.usedFortPoints();
+    const int remainingPoints = m_plans.totalFortPoints() - m_plans.usedFortPoints();
     for (const Card& card : m_cardList) {
         const int count = m_plans.CountItemType(card.type);
-        const int most = battle::getFortMaxOfItemType(card.type);
-        card.button.set("count", count > 0 ? QString("%1 / %2").arg(count).arg(most) : QString());
+        const int limit = battle::getFortMaxOfItemType(card.type);
+        card.button.set("count", count > 0 ? QString("%1 / %2").arg(count).arg(limit) : QString());
         card.button.set("chosen", card.type == m_selected);
-        card.button.enable(count < most && battle::getFortPointCost(battle::makeFortItem(card.type, {})) <= left);
+        card.button.enable(count < limit &&
+                           battle::getFortPointCost(battle::makeFortItem(card.type, {})) <= remainingPoints);
     }
     const bool isDamaged = m_plans.state() != State::editing;
     const bool isEmpty = !isDamaged && m_plans.latestPlansItems().size() < 2 && !m_placement.IsPlacing();
-    m_noteTitle.setText(m_selected ? titleOfFortItem(m_selected)
-                        : isEmpty  ? Loc::Battles::key_FortSetupIsEmpty()
-                                   : std::string());
-    m_note.setText(m_selected                              ? bodyOfFortItem(m_selected)
-                   : m_plans.state() == State::needsRepair ? Loc::Battles::key_MoveRepairMarkerToCenterRepairs()
-                   : m_plans.state() == State::repairing   ? Loc::Battles::key_FortIsBeingMended()
-                   : !isDamaged && m_placement.battleObjectType() == battle::kLegateItem
-                       ? Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea()
-                   : isEmpty ? Loc::Battles::key_FortPlanBegins()
-                   : !isDamaged && m_plans.PlanHasBeenAltered() && m_plans.whyNotSave() != kAccepted
-                       ? explainRefusal(m_plans.whyNotSave())
-                   : !isDamaged && !m_placement.IsPlacing() ? Loc::Battles::key_FortIsWhole()
-                                                            : std::string());
+    if (m_selected) m_noteTitle.setText(titleOfFortItem(m_selected));
+    else if (isEmpty) m_noteTitle.setText(Loc::Battles::key_FortSetupIsEmpty());
+    else m_noteTitle.setText(std::string());
+    if (m_selected) m_note.setText(bodyOfFortItem(m_selected));
+    else if (m_plans.state() == State::needsRepair) m_note.setText(Loc::Battles::key_MoveRepairMarkerToCenterRepairs());
+    else if (m_plans.state() == State::repairing) m_note.setText(Loc::Battles::key_FortIsBeingMended());
+    else if (!isDamaged && m_placement.battleObjectType() == battle::kLegateItem)
+        m_note.setText(Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea());
+    else if (isEmpty) m_note.setText(Loc::Battles::key_FortPlanBegins());
+    else if (!isDamaged && m_plans.PlanHasBeenAltered() && m_plans.whyNotSave() != kAccepted)
+        m_note.setText(explainRefusal(m_plans.whyNotSave()));
+    else if (!isDamaged && !m_placement.IsPlacing()) m_note.setText(Loc::Battles::key_FortIsWhole());
+    else m_note.setText(std::string());
 }
 
 void PnlFortPlanning::select(uint8_t type)
@@ -321,8 +323,8 @@ void PnlFortPlanning::select(uint8_t type)
     if (type) {
         SetDeleteMode(false);
         m_selected = type;
-        const double covered = m_view->mapFromItem(m_side.get(), QPointF(m_side.value("width").toDouble(), 0)).x();
-        m_placement.ActivatePreview(type, m_field.cellAt({(covered + m_view->width()) / 2, m_view->height() / 2}));
+        const double leftEdge = m_view->mapFromItem(m_side.get(), QPointF(m_side.value("width").toDouble(), 0)).x();
+        m_placement.ActivatePreview(type, m_field.cellAt({(leftEdge + m_view->width()) / 2, m_view->height() / 2}));
     }
     UpdateCohortCards();
 }
@@ -339,17 +341,17 @@ void PnlFortPlanning::SetDeleteMode(bool isOn)
 // ---- Input on the field
 
 /// Returns the cell of the planned item at a pixel.
-Cell PnlFortPlanning::plannedAt(QPointF pixel) const
+Cell PnlFortPlanning::plannedCellAt(QPointF pixel) const
 {
-    return m_field.footAt(pixel, [this](Cell cell) {
+    return m_field.itemCellAt(pixel, [this](Cell cell) {
         const CityDefenseItem* item = m_plans.FindPlanItemFromCoord(cell);
         return item ? item->type : uint8_t{0};
     });
 }
 
-bool PnlFortPlanning::isInHandAt(QPointF pixel) const
+bool PnlFortPlanning::isPlacedItemAt(QPointF pixel) const
 {
-    return m_placement.covers(m_field.footAt(
+    return m_placement.covers(m_field.itemCellAt(
         pixel, [this](Cell cell) { return m_placement.covers(cell) ? m_placement.battleObjectType() : uint8_t{0}; }));
 }
 
@@ -358,7 +360,7 @@ void PnlFortPlanning::tap(QPointF pixel)
     if (m_isLeaving || m_plans.state() != State::editing) return;
     if (m_delete.isOn()) return DeleteItemAt(pixel);
     if (!m_placement.IsPlacing()) {
-        if (m_placement.pickUp(plannedAt(pixel))) {
+        if (m_placement.pickUp(plannedCellAt(pixel))) {
             canvas.audio.PlaySoundEffect(SoundEffectTypes::ButtonClick);
             UpdateCohortCards();
         }
@@ -373,22 +375,22 @@ void PnlFortPlanning::tap(QPointF pixel)
         }
         return m_placement.DoOnPressArrow(arrow.direction);
     }
-    if (isInHandAt(pixel)) ConfirmPlacement();
+    if (isPlacedItemAt(pixel)) ConfirmPlacement();
     else m_placement.MoveNear(m_field.cellAt(pixel));
 }
 
-bool PnlFortPlanning::takesDrag(QPointF pixel)
+bool PnlFortPlanning::beginDrag(QPointF pixel)
 {
     m_drag = Drag::none;
     if (m_isLeaving) return false;
     if (m_plans.state() == State::needsRepair && m_field.isFlagAt(pixel)) m_drag = Drag::flag;
     if (m_plans.state() == State::editing && m_placement.IsPlacing()) {
         const auto arrow = m_field.arrowAt(pixel);
-        m_dragged = m_field.cellAt(pixel);
-        m_grip = m_dragged - m_placement.lastGoodPos();
+        m_lastDragCell = m_field.cellAt(pixel);
+        m_dragOffset = m_lastDragCell - m_placement.lastGoodPos();
         m_wallDirection = arrow.direction;
         if (arrow.isDouble) m_drag = Drag::wall;
-        else if (arrow.direction == LeftRightUpDownEnum::none && isInHandAt(pixel)) m_drag = Drag::object;
+        else if (arrow.direction == LeftRightUpDownEnum::none && isPlacedItemAt(pixel)) m_drag = Drag::object;
     }
     return m_drag != Drag::none;
 }
@@ -396,15 +398,15 @@ bool PnlFortPlanning::takesDrag(QPointF pixel)
 void PnlFortPlanning::drag(QPointF pixel)
 {
     const Cell cell = m_field.cellAt(pixel);
-    if (m_drag == Drag::object) m_placement.HandleFormationMovement(cell - m_grip);
+    if (m_drag == Drag::object) m_placement.HandleFormationMovement(cell - m_dragOffset);
     if (m_drag == Drag::wall) {
-        const Cell by = cell - std::exchange(m_dragged, cell);
+        const Cell by = cell - std::exchange(m_lastDragCell, cell);
         const bool isAcross =
             m_wallDirection == LeftRightUpDownEnum::left || m_wallDirection == LeftRightUpDownEnum::right;
         m_placement.ExtendWallRect(m_wallDirection, isAcross ? by.x : by.y);
     }
     if (m_drag == Drag::flag) {
-        m_field.isFlagLifted = true;
+        m_field.isFlagDragged = true;
         m_repairs.updateRepairCenter(
             {std::clamp(cell.x, 0, battle::kMapSize - 1), std::clamp(cell.y, 0, battle::BattleMapCutoffPoint())});
         PopulateResources();
@@ -416,7 +418,7 @@ void PnlFortPlanning::drag(QPointF pixel)
 void PnlFortPlanning::drop()
 {
     m_drag = Drag::none;
-    m_field.isFlagLifted = false;
+    m_field.isFlagDragged = false;
 }
 
 void PnlFortPlanning::EndPlacement()
@@ -434,7 +436,7 @@ void PnlFortPlanning::ConfirmPlacement()
 
 void PnlFortPlanning::DeleteItemAt(QPointF pixel)
 {
-    const Cell cell = plannedAt(pixel);
+    const Cell cell = plannedCellAt(pixel);
     const CityDefenseItem* item = m_plans.FindPlanItemFromCoord(cell);
     if (item && item->type == battle::kLegateItem) return ui::ShowError(canvas, Loc::Battles::key_CantDeleteCaptain());
     if (m_plans.DeletePlanItem(cell)) canvas.audio.PlaySoundEffect(SoundEffectTypes::DeleteFortItem);
@@ -446,43 +448,43 @@ void PnlFortPlanning::SaveFort()
 {
     EndPlacement();
     if (!m_plans.PlanHasBeenAltered()) return;
-    const auto answered = [this](ErrorCodes refusal) {
+    const auto onAnswer = [this](ErrorCodes refusal) {
         m_isSaving = false;
         m_save.setSent(false);
         UpdateInfo();
         if (refusal == kAccepted) return ui::ShowNote(canvas, Loc::Battles::key_FortIsSaved(), true);
-        if (refusal == ErrorCodes::ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED) tellOfDamage();
+        if (refusal == ErrorCodes::ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED) askToReload();
     };
-    m_isSaving = m_plans.ApplyPlan(lifetime, answered);
+    m_isSaving = m_plans.ApplyPlan(lifetime, onAnswer);
     m_save.setSent(m_isSaving);
 }
 
 /// Tells the player that the fort was attacked while it was being planned.
-void PnlFortPlanning::tellOfDamage()
+void PnlFortPlanning::askToReload()
 {
-    const BattleOpening again = client.scenes.battle();
+    const BattleOpening opening = client.scenes.battle();
     SceneUpdater& scenes = client.scenes;
     ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
                                      .message = Loc::Error::key_FortHasBeenDamagedWhileEditing(),
                                      .answers = {{.text = key_ReloadFort(),
-                                                  .action = [&scenes, again] { scenes.OpenBattleMap(again); },
+                                                  .action = [&scenes, opening] { scenes.OpenBattleMap(opening); },
                                                   .costsNothing = true},
-                                                 {again.cameFromShard ? key_GoBackToCity() : key_GoBackToEmpireMap(),
+                                                 {opening.cameFromShard ? key_GoBackToCity() : key_GoBackToEmpireMap(),
                                                   [&scenes] { scenes.ReturnFromBattle(); }}},
                                      .hasExit = false,
-                                     .closesBeside = false});
+                                     .closesOnOutsideTap = false});
 }
 
 void PnlFortPlanning::Repair()
 {
-    const auto answered = [this](ErrorCodes refusal) {
+    const auto onAnswer = [this](ErrorCodes refusal) {
         m_isSaving = false;
         m_repair.setSent(false);
         refresh();
         if (refusal == kAccepted) ui::ShowNote(canvas, key_StartedRepairing());
         else ui::ShowError(canvas, key_FailedToStartRepairingTryAgainLater());
     };
-    m_isSaving = m_repairs.repairFort(lifetime, answered);
+    m_isSaving = m_repairs.repairFort(lifetime, onAnswer);
     m_repair.setSent(m_isSaving);
     if (m_isSaving) canvas.audio.PlaySoundEffect(SoundEffectTypes::StartFortRepairs);
 }

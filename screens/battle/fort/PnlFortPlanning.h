@@ -46,11 +46,11 @@ private:
 
     // ---- Input on the field
     void tap(QPointF pixel);
-    bool takesDrag(QPointF pixel);
+    bool beginDrag(QPointF pixel);
     void drag(QPointF pixel);
     void drop();
-    battle::Cell plannedAt(QPointF pixel) const;
-    bool isInHandAt(QPointF pixel) const;
+    battle::Cell plannedCellAt(QPointF pixel) const;
+    bool isPlacedItemAt(QPointF pixel) const;
     void EndPlacement();
     void ConfirmPlacement();
     void DeleteItemAt(QPointF pixel);
@@ -61,7 +61,7 @@ private:
     void DeleteAll();
     void CancelEditingFort();
     void ExitWithoutSaving();
-    void tellOfDamage();
+    void askToReload();
 
     FortPlans m_plans;
     FortRepairs m_repairs;
@@ -74,17 +74,17 @@ private:
     enum class Drag { none, object, wall, flag };
     Drag m_drag = Drag::none;
     LeftRightUpDownEnum m_wallDirection{};
-    battle::Cell m_dragged;  // under the pointer at the last change
-    battle::Cell m_grip;     // offset from the dragged item to the pointer
+    battle::Cell m_lastDragCell;  // under the pointer at the last change
+    battle::Cell m_dragOffset;    // offset from the dragged item to the pointer
 
     Item m_side{root, "LeftPanel"};
     Item m_top{m_side, "top"};
     Label m_title{m_top, "txtTitle"};
     Label m_ring{m_top, "ring/txtRing"};
-    Label m_ringWord{m_top, "ring/txtRingWord"};
+    Label m_ringCaption{m_top, "ring/txtRingWord"};
     Slider m_slider{m_top, "SliderRepair"};
     Label m_points{m_top, "txtFortPoints"};
-    Label m_pointsWord{m_top, "txtFortPointsWord"};
+    Label m_pointsCaption{m_top, "txtFortPointsWord"};
     Item m_costs{m_top, "ResourceCostSection"};
     Label m_costHeading{m_costs, "txtResourceCostHeading"};
     Item m_time{m_costs, "txtTime", "time"};

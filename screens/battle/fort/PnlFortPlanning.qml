@@ -7,11 +7,11 @@ Fader {
 
     property bool punches: false
     property string planning: "editing"  // "editing", "needsRepair" or "repairing"
-    property real part: 0                   // of the ring, 0 to 1
-    property bool tooDear: false  // the plan exceeds the fort's points
+    property real ringFill: 0  // 0 to 1
+    property bool exceedsPoints: false  // the plan exceeds the fort's points
     property string pointsHint
-    readonly property bool damaged: planning !== "editing"
-    readonly property bool low: height < 900  // on a small screen a bar replaces the ring
+    readonly property bool isDamaged: planning !== "editing"
+    readonly property bool isCompact: height < 900  // on a small screen a bar replaces the ring
 
     anchors.fill: parent
 
@@ -25,8 +25,8 @@ Fader {
         Column {
             id: facts
             objectName: "top"
-            anchors { left: parent.left; right: parent.right; top: parent.top; leftMargin: 24; rightMargin: 32; topMargin: panel.low ? 12 : 22 }
-            spacing: panel.low ? 9 : 16
+            anchors { left: parent.left; right: parent.right; top: parent.top; leftMargin: 24; rightMargin: 32; topMargin: panel.isCompact ? 12 : 22 }
+            spacing: panel.isCompact ? 9 : 16
 
             Strong {
                 objectName: "txtTitle"
@@ -39,22 +39,22 @@ Fader {
             Item {  // unused points, or the repaired part
                 objectName: "ring"
                 anchors.horizontalCenter: parent.horizontalCenter
-                width: panel.low ? 320 : 250; height: panel.low ? 62 : 250
-                readonly property color paint: panel.damaged ? Style.laurel : panel.tooDear ? Style.clay : Style.tyrian
-                Arc { visible: !panel.low; anchors.fill: parent; thick: 24; ground: "#d3c4a6"; color: parent.paint; fill: panel.part }
-                Progress { visible: panel.low; anchors { left: parent.left; right: parent.right; bottom: parent.bottom } face: parent.paint; fill: panel.part }
-                Icon { visible: !panel.low; anchors.horizontalCenter: parent.horizontalCenter; y: 52; sprite: panel.damaged ? "IcnBuild" : "IcnFort"; tint: Style.inkSoft; size: 40 }
+                width: panel.isCompact ? 320 : 250; height: panel.isCompact ? 62 : 250
+                readonly property color paint: panel.isDamaged ? Style.laurel : panel.exceedsPoints ? Style.clay : Style.tyrian
+                Arc { visible: !panel.isCompact; anchors.fill: parent; thickness: 24; ground: "#d3c4a6"; color: parent.paint; fill: panel.ringFill }
+                Progress { visible: panel.isCompact; anchors { left: parent.left; right: parent.right; bottom: parent.bottom } face: parent.paint; fill: panel.ringFill }
+                Icon { visible: !panel.isCompact; anchors.horizontalCenter: parent.horizontalCenter; y: 52; sprite: panel.isDamaged ? "IcnBuild" : "IcnFort"; tint: Style.inkSoft; size: 40 }
                 Strong {
                     id: ring
                     objectName: "txtRing"
-                    x: panel.low ? parent.width / 2 - 6 - width : (parent.width - width) / 2
-                    y: panel.low ? 0 : 88
-                    font.pixelSize: panel.low ? 30 : Style.display
+                    x: panel.isCompact ? parent.width / 2 - 6 - width : (parent.width - width) / 2
+                    y: panel.isCompact ? 0 : 88
+                    font.pixelSize: panel.isCompact ? 30 : Style.display
                 }
                 Label {
                     objectName: "txtRingWord"
-                    x: panel.low ? parent.width / 2 + 6 : (parent.width - width) / 2
-                    y: panel.low ? 5 : 154
+                    x: panel.isCompact ? parent.width / 2 + 6 : (parent.width - width) / 2
+                    y: panel.isCompact ? 5 : 154
                     color: Style.inkSoft
                     font.pixelSize: Style.small
                 }
@@ -64,12 +64,12 @@ Fader {
                 anchors.horizontalCenter: parent.horizontalCenter
                 spacing: 10
                 Label { objectName: "txtFortPointsWord"; color: Style.inkSoft }
-                Strong { objectName: "txtFortPoints"; font.pixelSize: Style.body; color: panel.tooDear ? Style.clay : Style.ink; Hint { text: panel.pointsHint } }
+                Strong { objectName: "txtFortPoints"; font.pixelSize: Style.body; color: panel.exceedsPoints ? Style.clay : Style.ink; Hint { text: panel.pointsHint } }
             }
             Column {
                 objectName: "ResourceCostSection"
                 width: parent.width
-                spacing: panel.low ? 8 : 12
+                spacing: panel.isCompact ? 8 : 12
                 Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.5 }
                 Strong { objectName: "txtResourceCostHeading"; width: parent.width; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; font.pixelSize: Style.body }
                 Grid {
@@ -81,7 +81,7 @@ Fader {
                             required property int index
                             objectName: "CostItem" + (index + 1)
                             width: (facts.width - 20) / 3
-                            small: panel.low
+                            isSmall: panel.isCompact
                             pressable: false
                         }
                     }
@@ -89,8 +89,8 @@ Fader {
                         objectName: "txtTime"
                         property string time
                         property string hint
-                        width: (facts.width - 20) / 3; height: panel.low ? 96 : 124
-                        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 10; sprite: "timer"; tint: Style.ink; size: panel.low ? 44 : 60 }
+                        width: (facts.width - 20) / 3; height: panel.isCompact ? 96 : 124
+                        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 10; sprite: "timer"; tint: Style.ink; size: panel.isCompact ? 44 : 60 }
                         Strong {
                             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 10 }
                             width: parent.width; horizontalAlignment: Text.AlignHCenter
@@ -118,10 +118,10 @@ Fader {
         Row {
             id: buttons
             objectName: "saveAndExitButtons"
-            anchors { left: facts.left; right: facts.right; bottom: parent.bottom; bottomMargin: panel.low ? 16 : 28 }
+            anchors { left: facts.left; right: facts.right; bottom: parent.bottom; bottomMargin: panel.isCompact ? 16 : 28 }
             spacing: 12
             Button { objectName: "btnCancelEditingFort"; width: panel.planning === "repairing" ? parent.width : 156; face: Style.stone }
-            Button { objectName: "btnSaveFort"; visible: !panel.damaged; width: parent.width - 168 }
+            Button { objectName: "btnSaveFort"; visible: !panel.isDamaged; width: parent.width - 168 }
             Button { objectName: "btnRepair"; visible: panel.planning === "needsRepair"; width: parent.width - 168; face: Style.laurel; sprite: "IcnBuild" }
         }
     }
@@ -130,8 +130,8 @@ Fader {
         objectName: "AvailableTroopsPanel"
         anchors { left: side.right; right: parent.right; bottom: parent.bottom }
         height: 168
-        opacity: panel.damaged ? 0.5 : 1
-        enabled: !panel.damaged
+        opacity: panel.isDamaged ? 0.5 : 1
+        enabled: !panel.isDamaged
 
         Rectangle {
             anchors.fill: parent

@@ -31,12 +31,12 @@ using enum CityAttackPrizeTypes;
 
 namespace {
 
-struct Kind {
+struct PrizeTexts {
     CityAttackPrizeTypes type;
     std::string (*heading)();
-    std::string (*words)();
+    std::string (*description)();
 };
-constexpr Kind kKinds[] = {
+constexpr PrizeTexts kPrizeTexts[] = {
     {Glory, key_SelectAPlayerToGloryRaid, key_CityAttackGloryDescription},
     {ImperialPoints, key_SelectAPlayerToGrabImperialPointsFrom, key_CityAttackImperialPointsDescription},
     {Pillage, key_SelectAPlayerToPillage, key_CityAttackPillageDescription},
@@ -78,10 +78,10 @@ void PnlSelectInCityTargetToAttack::Init(int32_t legionID, const PreAttackCity_R
         SetTargetUserID(line.id);
         OpenSelectScreen();
     });
-    m_beside.onSilentClick([this] { CloseSelectScreen(); });
-    m_take.setText(key_Select());
-    m_take.onClick([this] {
-        m_choice = m_chosen;
+    m_closeMask.onSilentClick([this] { CloseSelectScreen(); });
+    m_confirm.setText(key_Select());
+    m_confirm.onClick([this] {
+        m_choice = m_pendingChoice;
         CloseSelectScreen();
         PopulateTargets();
     });
@@ -105,7 +105,7 @@ void PnlSelectInCityTargetToAttack::SetupAttackTypeButtons()
     const Legion* legion = client.user.legions.getLegion(m_legionID);
     CityAttackPrizeTypes first = Invalid;
     m_types.clear();
-    for (const Kind& kind : kKinds) {
+    for (const PrizeTexts& kind : kPrizeTexts) {
         const PrizeRefusal refusal = legion ? whyNotFor(client, *legion, kind.type) : PrizeRefusal{true};
         const Item item = m_types.add();
         item.set("name", getCityAttackTypeLocalized(kind.type));
@@ -143,9 +143,10 @@ void PnlSelectInCityTargetToAttack::SelectCityAttackOption(CityAttackPrizeTypes 
 {
     if (m_choice.type == type) return;
     m_choice = {.type = type};
-    for (size_t i = 0; i < std::size(kKinds); ++i) {
-        const Kind& kind = kKinds[i];
-        if (const QQuickItem* row = m_types.get()) Item(row->childItems().value(int(i))).set("on", kind.type == type);
+    for (size_t i = 0; i < std::size(kPrizeTexts); ++i) {
+        const PrizeTexts& kind = kPrizeTexts[i];
+        if (const QQuickItem* row = m_types.get())
+            Item(row->childItems().value(int(i))).set("isSelected", kind.type == type);
         if (kind.type != type) continue;
         m_heading.setText(kind.heading());
         m_heading.punch(.1);
@@ -171,13 +172,13 @@ void PnlSelectInCityTargetToAttack::PopulateTargets()
 {
     if (m_choice.type == Invalid) return;
     std::vector<CityAttackPlayerLine> lines;
-    int at = -1;
+    int selectedIndex = -1;
     for (const PreAttackInfoClient& target : m_targets) {
-        if (target.userID == m_choice.targetUserID) at = int(lines.size());
+        if (target.userID == m_choice.targetUserID) selectedIndex = int(lines.size());
         lines.push_back(lineOf(target));
     }
     m_lines.show(std::move(lines));
-    m_lines.set("at", at);
+    m_lines.set("selectedIndex", selectedIndex);
     m_info.setText(explainPrize());
     UpdateLaunchAttackButton();
 }
@@ -188,7 +189,7 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
     const PreAttackInfoClient* victim = target();
     const int percent = victim ? offerOf(client, *victim, m_choice.type, true).percent : 100;
     return percent < 100 ? fill(Loc::Battles::key_RobbedLately(), {std::to_string(percent)})
-                         : std::ranges::find(kKinds, m_choice.type, &Kind::type)->words();
+                         : std::ranges::find(kPrizeTexts, m_choice.type, &PrizeTexts::type)->description();
 }
 
 /// Explains how long a target can't be attacked. Newcomers are protected for days, and anyone for an hour after an
@@ -198,9 +199,10 @@ std::string PnlSelectInCityTargetToAttack::explainWait(const PreAttackInfoClient
     using namespace Loc::Battles;
     constexpr int64_t kHour = 3600;
     const bool isProtected = target.targetCooldownEndTime > client.serverClock.getCurrentSystemTime();
-    const std::string text = !isProtected      ? key_PrizeRests()
-                             : seconds > kHour ? key_NewcomerIsProtected()
-                                               : key_PlayerIsProtected();
+    std::string text;
+    if (!isProtected) text = key_PrizeRests();
+    else if (seconds > kHour) text = key_NewcomerIsProtected();
+    else text = key_PlayerIsProtected();
     return fill(text, {FormatTimeFromSeconds(
                           seconds, {.humanReadable = true, .numSignificantvalues = 1, .spaceAroundColons = true})});
 }
@@ -216,7 +218,7 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
     line.seal = ui::sealOf(client, target.userID);
     line.rank = target.rank;
     line.cost = ShortenValString(offer.cost, true, true);
-    line.dear = client.user.coinBase < offer.cost;
+    line.isTooExpensive = client.user.coinBase < offer.cost;
     line.hasArch = target.hasArch;
     if (m_choice.type == Glory && offer.reward > 0) {
         line.prize = FormatNumberToStringWithCommas(offer.reward);
@@ -227,13 +229,13 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
                                           {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
         if (offer.percent > 0 && offer.percent < 100) line.wait += " · " + std::to_string(offer.percent) + " %";
     }
-    if (!offer.hasPrize)
-        line.reason = offer.percent < 1                  ? explainWait(target, offer.seconds)
-                      : m_choice.type == ImperialPoints  ? key_NoImperialPoints()
-                      : m_choice.type == Pillage         ? key_NoCommodities()
-                      : m_choice.type == CaptureBuilding ? hasVaultSpace ? key_NoTargets() : key_NoVaultSpace()
-                                                         : key_NoReward();
-    else if (line.dear) line.reason = key_NotEnoughCoin();
+    if (!offer.hasPrize) {
+        if (offer.percent < 1) line.reason = explainWait(target, offer.seconds);
+        else if (m_choice.type == ImperialPoints) line.reason = key_NoImperialPoints();
+        else if (m_choice.type == Pillage) line.reason = key_NoCommodities();
+        else if (m_choice.type == CaptureBuilding) line.reason = hasVaultSpace ? key_NoTargets() : key_NoVaultSpace();
+        else line.reason = key_NoReward();
+    } else if (line.isTooExpensive) line.reason = key_NotEnoughCoin();
     else if (m_choice.type == ImperialPoints && line.wait.empty()) line.wait = key_ImperialPointsAvailable();
     if (!needsChoice()) return line;
 
@@ -259,17 +261,19 @@ void PnlSelectInCityTargetToAttack::UpdateLaunchAttackButton()
     const bool isComplete =
         chosen && (!needsChoice() || m_choice.commodity != Commodities::nothing || m_choice.houseBand >= 0);
     const CityAttackPlayerLine line = chosen ? lineOf(*chosen) : CityAttackPlayerLine();
-    m_launch.setPrice(line.cost, "resource_icon_coin", line.dear);
-    m_launch.setReason(m_choice.type == Invalid ? key_CityAttackPanelRightMessage()
-                       : !chosen                ? ui::Text(m_heading.text())
-                       : !line.reason.empty()   ? ui::Text(line.reason)
-                       : !isComplete            ? ui::Text(m_choice.type == Pillage ? key_SelectACommodityToPillage()
-                                                                                    : key_SelectABuildingToCapture())
-                                                : ui::Text());
+    m_launch.setPrice(line.cost, "resource_icon_coin", line.isTooExpensive);
+    if (m_choice.type == Invalid) m_launch.setReason(key_CityAttackPanelRightMessage());
+    else if (!chosen) m_launch.setReason(ui::Text(m_heading.text()));
+    else if (!line.reason.empty()) m_launch.setReason(ui::Text(line.reason));
+    else if (!isComplete)
+        m_launch.setReason(
+            ui::Text(m_choice.type == Pillage ? key_SelectACommodityToPillage() : key_SelectABuildingToCapture()));
+    else m_launch.setReason(ui::Text());
     m_victim.set("name", line.name);
     m_victim.set("seal", line.seal);
     m_victim.set("rank", line.rank);
-    m_victim.set("what", needsChoice() ? isComplete ? line.choice : std::string() : line.prize);
+    if (!needsChoice()) m_victim.set("prize", line.prize);
+    else m_victim.set("prize", isComplete ? line.choice : std::string());
 }
 
 void PnlSelectInCityTargetToAttack::DoOnBtnLaunchAttackPressed()
@@ -286,11 +290,12 @@ void PnlSelectInCityTargetToAttack::OpenSelectScreen()
 {
     if (!target()) return;
     const bool isHouse = m_choice.type == CaptureBuilding;
-    m_chosen = m_choice;
+    m_pendingChoice = m_choice;
     m_select.set("houses", isHouse);
     m_selectHeading.setText(isHouse ? key_SelectABuildingToCapture() : key_SelectACommodityToPillage());
-    isHouse ? fillHouses() : fillGoods();
-    m_take.enable(m_chosen.commodity != Commodities::nothing || m_chosen.houseBand >= 0);
+    if (isHouse) fillHouses();
+    else fillGoods();
+    m_confirm.enable(m_pendingChoice.commodity != Commodities::nothing || m_pendingChoice.houseBand >= 0);
     m_select.show();
 }
 
@@ -298,10 +303,11 @@ void PnlSelectInCityTargetToAttack::CloseSelectScreen() { m_select.hide(); }
 
 void PnlSelectInCityTargetToAttack::choose(Commodities commodity, int houseBand)
 {
-    m_chosen.commodity = commodity;
-    m_chosen.houseBand = houseBand;
-    m_take.enable();
-    m_choice.type == CaptureBuilding ? fillHouses() : fillGoods();
+    m_pendingChoice.commodity = commodity;
+    m_pendingChoice.houseBand = houseBand;
+    m_confirm.enable();
+    if (m_choice.type == CaptureBuilding) fillHouses();
+    else fillGoods();
 }
 
 void PnlSelectInCityTargetToAttack::fillGoods()
@@ -316,13 +322,13 @@ void PnlSelectInCityTargetToAttack::fillGoods()
         const Group tiles(group, "resourcesGrid");
         for (const Commodities commodity : getCityAttackPillageCommodities(rank, false)) {
             const ui::GoodsTile tile(tiles.add());
-            const bool isThere = isOpen && target()->HasThisCommodity(commodity);
+            const bool isAvailable = isOpen && target()->HasThisCommodity(commodity);
             tile.SetCommodity(commodity);
             tile.SetHint(getCommodityNameLocalized(commodity),
-                         isOpen && !isThere ? Loc::Battles::key_NoneToPillage() : std::string());
-            tile.SetAlpha(isThere ? 1 : .3);
-            tile.enable(isThere);
-            tile.set("chosen", isThere && commodity == m_chosen.commodity);
+                         isOpen && !isAvailable ? Loc::Battles::key_NoneToPillage() : std::string());
+            tile.SetAlpha(isAvailable ? 1 : .3);
+            tile.enable(isAvailable);
+            tile.set("chosen", isAvailable && commodity == m_pendingChoice.commodity);
             tile.SetButtonListener([this, commodity] {
                 QMetaObject::invokeMethod(
                     this, [this, commodity] { choose(commodity, -1); }, Qt::QueuedConnection);
@@ -343,8 +349,8 @@ void PnlSelectInCityTargetToAttack::fillHouses()
         if (band != highest) bands.push_back(band);
     m_houses.clear();
     for (const int band : bands) {
-        const bool isThere = target()->houseBrackets && size_t(band) < target()->houseBrackets->size() &&
-                             (*target()->houseBrackets)[size_t(band)];
+        const bool isAvailable = target()->houseBrackets && size_t(band) < target()->houseBrackets->size() &&
+                                 (*target()->houseBrackets)[size_t(band)];
         const HouseLevels levels = GetHouseCaptureBracketLevels(band);
         const Item house = m_houses.add();
         house.set("name", GetHousingBracketName(band));
@@ -352,8 +358,8 @@ void PnlSelectInCityTargetToAttack::fillHouses()
                                  {std::to_string(levels.lowerLevel), std::to_string(levels.upperLevel)}));
         house.set("sprite", "building/" + std::to_string(levels.upperLevel) + "/1");
         house.set("best", band == highest ? ui::Text(key_HighestAvailable()) : ui::Text());
-        house.set("chosen", isThere && band == m_chosen.houseBand);
-        if (!isThere) {
+        house.set("chosen", isAvailable && band == m_pendingChoice.houseBand);
+        if (!isAvailable) {
             house.set("reason", key_NoBuildingsAtThisLevelAvailableFromTarget());
             continue;
         }

@@ -14,7 +14,7 @@ RECORD(CityAttackPlayerLine, Record,
     (std::string, prize),
     (std::string, prizeSprite),
     (std::string, cost),
-    (bool, dear),
+    (bool, isTooExpensive),
     (std::string, wait),
     (bool, hasArch),
     (std::string, reason),
@@ -54,7 +54,7 @@ private:
     int32_t m_legionID = -1;
     std::vector<PreAttackInfoClient> m_targets;
     CityAttackChoice m_choice;
-    CityAttackChoice m_chosen;  // in the selection screen, until confirmed
+    CityAttackChoice m_pendingChoice;  // in the selection screen, until confirmed
 
     Group m_types{content, "contAttackTypes"};
     Label m_heading{content, "leftSide/TxtHeading"};
@@ -69,6 +69,6 @@ private:
     Label m_selectHeading{m_select, "sheet/txtHeading"};
     Group m_goods{m_select, "sheet/pnlResourceScrollable"};
     Group m_houses{m_select, "sheet/pnlCaptureBuildingScrollable"};
-    Button m_take{m_select, "sheet/btnSelect"};
-    Button m_beside{m_select, "closeMaskButton"};
+    Button m_confirm{m_select, "sheet/btnSelect"};
+    Button m_closeMask{m_select, "closeMaskButton"};
 };

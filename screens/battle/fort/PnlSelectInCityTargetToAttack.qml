@@ -7,9 +7,9 @@ PanelFrame {
     id: panel
 
     property bool hasType: false  // a prize is chosen
-    property var hints: ({})        // arch, noArch, cost, rank
+    property var hints: ({})  // arch, noArch, cost, rank
 
-    w: 1560; h: Math.max(760, Math.min(920, tallest))
+    w: 1560; h: Math.max(760, Math.min(920, maxHeight))
 
     Row {
         id: cloths
@@ -20,16 +20,16 @@ PanelFrame {
             property string name
             property string cloth
             property bool locked
-            property bool on
+            property bool isSelected
             width: parent ? parent.width / 6 : 200; height: panel.h < 880 ? 156 : 214
             transform: Touched { button: cloth }
             background: Item {
                 Rectangle {
                     anchors { fill: parent; margins: 4 }
-                    visible: cloth.on || cloth.hovered
+                    visible: cloth.isSelected || cloth.hovered
                     radius: 6
-                    color: cloth.on ? "#f3dca8" : "#60fffaf0"
-                    border { width: cloth.on ? 2 : 0; color: Style.bronze }
+                    color: cloth.isSelected ? "#f3dca8" : "#60fffaf0"
+                    border { width: cloth.isSelected ? 2 : 0; color: Style.bronze }
                 }
                 FocusRing { shown: cloth.visualFocus }
             }
@@ -40,7 +40,7 @@ PanelFrame {
                     anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 10 }
                     horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18
                     markup: cloth.name
-                    color: cloth.locked ? Style.inkSoft : cloth.on ? Style.tyrian : Style.ink
+                    color: cloth.locked ? Style.inkSoft : cloth.isSelected ? Style.tyrian : Style.ink
                     font.pixelSize: Style.body
                 }
             }
@@ -61,12 +61,12 @@ PanelFrame {
                 id: line
                 required property int index
                 required property var modelData
-                width: ListView.view.room; height: 94
+                width: ListView.view.rowWidth; height: 94
                 text: modelData.name
                 seal: modelData.seal; rank: modelData.rank
                 reason: modelData.reason
                 note: modelData.wait
-                chosen: ListView.view.at === index
+                chosen: ListView.view.selectedIndex === index
                 Button {  // opens the choice of goods or a house
                     objectName: "btnSelect"
                     visible: line.modelData.choice && !line.modelData.reason
@@ -97,7 +97,7 @@ PanelFrame {
                 Icon { objectName: "icnArch"; sprite: "icnArch"; tint: Style.inkSoft; size: 32; opacity: line.modelData.hasArch ? 1 : 0.2; anchors.verticalCenter: parent.verticalCenter; Hint { text: (line.modelData.hasArch ? panel.hints.arch : panel.hints.noArch) ?? "" } }
             }
         }
-        Icon { objectName: "icnLock"; anchors.centerIn: parent; visible: !panel.hasType; sprite: "icnLock"; tint: Style.spent; size: 130 }
+        Icon { objectName: "icnLock"; anchors.centerIn: parent; visible: !panel.hasType; sprite: "icnLock"; tint: Style.disabled; size: 130 }
     }
 
     Item {
@@ -125,7 +125,7 @@ PanelFrame {
         Row {
             objectName: "victim"
             property string name
-            property string what
+            property string prize
             property string seal
             property int rank
             anchors.verticalCenter: deed.verticalCenter
@@ -136,7 +136,7 @@ PanelFrame {
                 anchors.verticalCenter: parent.verticalCenter
                 width: 220
                 Strong { width: parent.width; elide: Text.ElideRight; markup: parent.parent.name }
-                Strong { width: parent.width; elide: Text.ElideRight; markup: parent.parent.what; color: Style.tyrian; font.pixelSize: Style.body }
+                Strong { width: parent.width; elide: Text.ElideRight; markup: parent.parent.prize; color: Style.tyrian; font.pixelSize: Style.body }
             }
         }
         Item { id: deed; anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: 92 }
@@ -179,13 +179,13 @@ PanelFrame {
                         Row {
                             height: 30
                             spacing: 8
-                            Icon { visible: !parent.parent.open; sprite: "icnLock"; tint: Style.inkSpent; size: 24; anchors.verticalCenter: parent.verticalCenter }
-                            Label { height: parent.height; verticalAlignment: Text.AlignVCenter; markup: parent.parent.heading; color: parent.parent.open ? Style.ink : Style.inkSpent; font.pixelSize: Style.small }
+                            Icon { visible: !parent.parent.open; sprite: "icnLock"; tint: Style.inkDisabled; size: 24; anchors.verticalCenter: parent.verticalCenter }
+                            Label { height: parent.height; verticalAlignment: Text.AlignVCenter; markup: parent.parent.heading; color: parent.parent.open ? Style.ink : Style.inkDisabled; font.pixelSize: Style.small }
                         }
                         Row {
                             objectName: "resourcesGrid"
                             spacing: 8
-                            property Component entry: GoodsTile { implicitWidth: 84; implicitHeight: 70; small: true }
+                            property Component entry: GoodsTile { implicitWidth: 84; implicitHeight: 70; isSmall: true }
                         }
                     }
                 }
@@ -206,7 +206,7 @@ PanelFrame {
                         whyNot: reason
                         width: 340; height: 250
                         transform: Touched { button: house }
-                        onClicked: Refusal.say(house, reason)
+                        onClicked: Refusal.show(house, reason)
                         background: Item {
                             Rectangle { visible: house.chosen; anchors { fill: parent; margins: -5 } radius: 9; color: Style.tyrian }
                             Rectangle {

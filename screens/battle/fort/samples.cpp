@@ -26,16 +26,18 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
         grantResearch(user, research, 14);
     user.coinBase = 4'100;
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
-    const auto add = [&](uint8_t type, int x, int y) { items.push_back(battle::makeFortItem(type, {x, y})); };
+    const auto add = [&](auto type, int x, int y) {
+        items.push_back(battle::makeFortItem(uint8_t(toInt(type)), {x, y}));
+    };
     for (const int x : {25, 41}) {
-        add(200, x, 24);
-        add(200, x == 25 ? 25 : 41, 11);
+        add(eBuildings::tower, x, 24);
+        add(eBuildings::tower, x == 25 ? 25 : 41, 11);
     }
-    for (int x = 27; x < 40; x += 3) add(3, x, 29);
-    add(6, 29, 16);
-    add(6, 37, 16);
-    add(207, 30, 19);
-    add(206, 38, 23);
+    for (int x = 27; x < 40; x += 3) add(eTroopType::romanlegionary, x, 29);
+    add(eTroopType::romanArcher, 29, 16);
+    add(eTroopType::romanArcher, 37, 16);
+    add(eBuildings::onager, 30, 19);
+    add(eBuildings::scorpio, 38, 23);
     if (damage != Damage::none)
         for (size_t i = 0; i < items.size(); ++i)
             if (items[i].y > 21) items[i].damage = {100, 100, uint8_t(i % 2 * 100), 60};

@@ -17,14 +17,15 @@ void BattleBrush::begin(const engine::MapCamera& camera, double seconds)
     yaw = camera.pose().yaw;
     zoom = camera.pose().zoom;
     m_inView = camera.visibleGround(2.5 * zoom);  // tall things just outside may still be visible
-    m_waiting.clear();
+    m_queue.clear();
     for (engine::MapLayer* layer : {&marks, &m_shadows, &m_things, &effects, &bars, &signs}) layer->clear();
 }
 
 void BattleBrush::end()
 {
-    std::sort(m_waiting.begin(), m_waiting.end(), [](const Waiting& a, const Waiting& b) { return a.depth > b.depth; });
-    for (const Waiting& thing : m_waiting) {
+    std::sort(m_queue.begin(), m_queue.end(),
+              [](const QueuedThing& a, const QueuedThing& b) { return a.depth > b.depth; });
+    for (const QueuedThing& thing : m_queue) {
         const float alpha = float(thing.look.tint >> 24) / 255;
         if (hasShadows && thing.look.shadow > 0)
             engine::addShadow(m_shadows, *thing.picture, thing.at, right, ahead, .32 * thing.look.shadow * alpha,
@@ -38,7 +39,7 @@ void BattleBrush::stand(const Sides& sides, QVector3D at, double facing, const T
     if (sides.empty() || !isInView(at)) return;
     const int count = int(sides.size());
     const int side = int(std::lround((facing - 90 + yaw) / 360 * count)) % count;
-    m_waiting.push_back(
+    m_queue.push_back(
         {QVector3D::dotProduct(at, ahead) - look.nearer, sides[size_t(side < 0 ? side + count : side)], at, look});
 }
 
@@ -71,8 +72,8 @@ void BattleBrush::puff(QVector3D at, double size, QColor colour, double alpha, d
 
 void BattleBrush::streak(QVector3D from, QVector3D to, double width, quint32 tint)
 {
-    const QVector3D way = to - from;
-    const float x = QVector3D::dotProduct(way, right), y = QVector3D::dotProduct(way, up);
+    const QVector3D direction = to - from;
+    const float x = QVector3D::dotProduct(direction, right), y = QVector3D::dotProduct(direction, up);
     const float size = float(width) / std::max(.001f, std::hypot(x, y));
     const auto corner = [&](QVector3D p, float side) {
         return engine::Corner{p.x(), p.y(), p.z(), -y * size * side,    x * size * side,
@@ -87,9 +88,9 @@ void BattleBrush::smoke(QVector3D at, double size, int seed, double density)
     if (!isInView(at)) return;
     const int puffs = int(16 * density);
     for (int k = 0; k < puffs; ++k) {
-        const double life = time * (.16 + .05 * chance(seed + k)) + chance(seed + k + 40),
+        const double life = time * (.16 + .05 * pseudoRandom(seed + k)) + pseudoRandom(seed + k + 40),
                      age = life - std::floor(life);
-        const float x = (chance(seed + k + int(life) * 7) - .5f) * float(size);
+        const float x = (pseudoRandom(seed + k + int(life) * 7) - .5f) * float(size);
         const QVector3D place =
             at + right * (x + float(age * 1.6 * size)) + QVector3D(0, 0, float(size * (.8 + 4.2 * age)));
         puff(place, size * (.40 + 1.05 * age), QColor(96, 88, 86), .7 * std::min(1., age * 5) * (1 - age));
@@ -103,36 +104,38 @@ void BattleBrush::fire(QVector3D at, double size, int seed)
                tint(QColor(255, 96, 20), .42 + .06 * std::sin(time * 9), .8));
     smoke(at, size, seed);
     for (int k = 0; k < 24; ++k) {
-        const double life = time * (1.1 + .5 * chance(seed + k)) + chance(seed + k + 9), age = life - std::floor(life);
-        const float x = (chance(seed + k + int(life) * 13) - .5f) * float(size * (1.25 - age));
+        const double life = time * (1.1 + .5 * pseudoRandom(seed + k)) + pseudoRandom(seed + k + 9),
+                     age = life - std::floor(life);
+        const float x = (pseudoRandom(seed + k + int(life) * 13) - .5f) * float(size * (1.25 - age));
         puff(at + right * x + QVector3D(0, 0, float(size * (.1 + 1.9 * age))), size * (.42 - .30 * age),
              QColor::fromRgbF(1, .72 - .50 * age, .26 - .22 * age), 1 - age * age, .6);
     }
 }
 
-void BattleBrush::dust(QVector3D at, QVector3D way, double size, int seed)
+void BattleBrush::dust(QVector3D at, QVector3D direction, double size, int seed)
 {
-    const double life = time * (1.2 + .5 * chance(seed)) + chance(seed + 3), age = life - std::floor(life);
-    puff(at - way * float(age * 3 * size) + QVector3D(0, 0, float(size * (.2 + .8 * age))), size * (.5 + 1.1 * age),
-         QColor(186, 162, 124), .34 * std::min(1., age * 6) * (1 - age));
+    const double life = time * (1.2 + .5 * pseudoRandom(seed)) + pseudoRandom(seed + 3), age = life - std::floor(life);
+    puff(at - direction * float(age * 3 * size) + QVector3D(0, 0, float(size * (.2 + .8 * age))),
+         size * (.5 + 1.1 * age), QColor(186, 162, 124), .34 * std::min(1., age * 6) * (1 - age));
 }
 
 void BattleBrush::standard(QVector3D foot, double height, QColor cloth, QColor trim, int seed)
 {
-    constexpr double kBeside = .2;  // from the middle of the bearer
+    constexpr double kPoleOffset = .2;  // from the middle of the bearer
     const double line = std::max(.05, 1.4 / zoom), wide = std::max(.46, 9 / zoom), high = wide * .8;
-    const double low = std::max(.3, height - 1.2);  // the pole ends above the bearer's body
-    effects.facing(foot, QRectF(kBeside - line, low, line, height - low), Shape::Fill, tint(QColor(92, 62, 36)));
-    effects.facing(foot, QRectF(kBeside - 1.5 * line, height - .02, 2 * line, 2 * line), Shape::Disc, tint(trim));
-    banner(foot, QRectF(kBeside, height - high, wide, high), cloth, trim, seed);
+    const double bottom = std::max(.3, height - 1.2);  // the pole ends above the bearer's body
+    effects.facing(foot, QRectF(kPoleOffset - line, bottom, line, height - bottom), Shape::Fill,
+                   tint(QColor(92, 62, 36)));
+    effects.facing(foot, QRectF(kPoleOffset - 1.5 * line, height - .02, 2 * line, 2 * line), Shape::Disc, tint(trim));
+    banner(foot, QRectF(kPoleOffset, height - high, wide, high), cloth, trim, seed);
 }
 
 void BattleBrush::banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, int seed)
 {
     constexpr int kFolds = 5;
-    const double most = .13 * box.width();
-    const auto lift = [&](int fold) { return most * fold / kFolds * std::sin(time * 6 + seed - fold * .9); };
-    const auto strip = [&](int fold, double low, double up, quint32 colour) {
+    const double amplitude = .13 * box.width();
+    const auto lift = [&](int fold) { return amplitude * fold / kFolds * std::sin(time * 6 + seed - fold * .9); };
+    const auto strip = [&](int fold, double bottom, double up, quint32 colour) {
         const auto corner = [&](int at, double y) {
             return engine::Corner{foot.x(),
                                   foot.y(),
@@ -144,7 +147,7 @@ void BattleBrush::banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, 
                                   colour,
                                   quint32(Shape::Fill)};
         };
-        effects.quad(corner(fold, up), corner(fold + 1, up), corner(fold, low), corner(fold + 1, low));
+        effects.quad(corner(fold, up), corner(fold + 1, up), corner(fold, bottom), corner(fold + 1, bottom));
     };
     for (int fold = 0; fold < kFolds; ++fold) {  // waves in the wind
         const int light = int(104 + 16 * std::cos(time * 6 + seed - fold * .9));

@@ -47,8 +47,8 @@ public:
     void streak(QVector3D from, QVector3D to, double width, quint32 tint);
     void fire(QVector3D at, double size, int seed);
     void smoke(QVector3D at, double size, int seed, double density = 1);
-    /// Draws the dust of a foot or hoof. `way` is the direction of movement.
-    void dust(QVector3D at, QVector3D way, double size, int seed);
+    /// Draws the dust of a foot or hoof. `direction` is the direction of movement.
+    void dust(QVector3D at, QVector3D direction, double size, int seed);
     /// Draws a cohort's flag on a pole, high enough to be seen above the troops.
     void standard(QVector3D foot, double height, QColor cloth, QColor trim, int seed);
     /// A cloth that the wind runs through. Its place and size are cells on the screen, beside the foot of its pole.
@@ -68,16 +68,16 @@ public:
     bool hasShadows = true;  // a setting of the player
 
 private:
-    struct Waiting {
+    struct QueuedThing {
         float depth;
         const engine::Picture* picture;
         QVector3D at;
         Thing look;
     };
-    std::vector<Waiting> m_waiting;
+    std::vector<QueuedThing> m_queue;
     engine::MapLayer &m_shadows, &m_things;
     QRectF m_inView;
 };
 
 /// Returns a pseudo-random number from 0 to 1, the same for the same `n`.
-inline float chance(int n) { return float((quint32(n) * 2654435761u >> 8) & 0xffff) / 0xffff; }
+inline float pseudoRandom(int n) { return float((quint32(n) * 2654435761u >> 8) & 0xffff) / 0xffff; }

@@ -61,7 +61,7 @@ void BattleBuildingTracker::update(const BattleBuilding& building, double second
 {
     m_shakeTime += seconds;
     if (!building.alive) {
-        m_deadFor = std::max(0., m_deadFor) + seconds;
+        m_secondsSinceDeath = std::max(0., m_secondsSinceDeath) + seconds;
         return;
     }
     if (building.hpsBar < m_health && m_shakeTime > .1) m_shakeTime = 0;
@@ -83,19 +83,20 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
     const double facing = building.facing < -1000 || !isSiegeEngine(building.buildingType) ? 180 : building.facing;
     const std::string picture = pictureOf(building);
     const double height = heightOf(building.buildingType);
-    if (m_deadFor >= 0) {
+    if (m_secondsSinceDeath >= 0) {
         brush.stand(brush.sprites.sides(picture + "_broken"), at, facing, {.shadow = .5f, .nearer = -.3f});
-        if (m_deadFor < 1.2)
+        if (m_secondsSinceDeath < 1.2)
             for (int k = 0; k < 14; ++k) {  // dust and splinters
-                const double turn = chance(k + building.ID) * 2 * M_PI, far = (.4 + chance(k)) * m_deadFor * 1.6;
-                brush.puff(at + QVector3D(float(std::cos(turn) * far), float(std::sin(turn) * far),
-                                          float(.3 + height * .3 * chance(k + 9))),
-                           .25 + .5 * m_deadFor, QColor(150, 128, 100), .8 * (1 - m_deadFor / 1.2));
+                const double angle = pseudoRandom(k + building.ID) * 2 * M_PI,
+                             distance = (.4 + pseudoRandom(k)) * m_secondsSinceDeath * 1.6;
+                brush.puff(at + QVector3D(float(std::cos(angle) * distance), float(std::sin(angle) * distance),
+                                          float(.3 + height * .3 * pseudoRandom(k + 9))),
+                           .25 + .5 * m_secondsSinceDeath, QColor(150, 128, 100), .8 * (1 - m_secondsSinceDeath / 1.2));
             }
-        const bool burns =
-            building.buildingType != caltrops && building.buildingType != firepot && chance(building.ID * 7) < .4f;
-        if (burns && m_deadFor < 14)
-            brush.fire(at + QVector3D(0, 0, .2f), .55 * std::min(1., (14 - m_deadFor) / 4), building.ID * 50);
+        const bool burns = building.buildingType != caltrops && building.buildingType != firepot &&
+                           pseudoRandom(building.ID * 7) < .4f;
+        if (burns && m_secondsSinceDeath < 14)
+            brush.fire(at + QVector3D(0, 0, .2f), .55 * std::min(1., (14 - m_secondsSinceDeath) / 4), building.ID * 50);
         return;
     }
     const bool shakes = m_shakeTime < .12;
@@ -103,7 +104,8 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
     const quint32 colour = building.isSabotaged ? tint(QColor(255, 140, 120)) : 0xffffffff;
     brush.stand(brush.sprites.sides(picture), shown, facing, {.tint = colour});
     if (building.isSabotaged) brush.smoke(at + QVector3D(0, 0, float(height * .5)), .5, building.ID * 31);
-    if (building.buildingType == firepot && building.buildingState >= 1 && building.buildingState < 7)
-        brush.fire(at, 1.3, building.ID * 50);
+    const bool isTrapBurning =
+        building.buildingType == firepot && building.buildingState >= 1 && building.buildingState < 7;
+    if (isTrapBurning) brush.fire(at, 1.3, building.ID * 50);
     if (!m_hidesBar) m_healthBar.draw(brush, at, height, 1.2);
 }

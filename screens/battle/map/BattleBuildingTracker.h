@@ -18,6 +18,6 @@ private:
     HealthBar m_healthBar;
     double m_health = 1;
     double m_shakeTime = 1;
-    double m_deadFor = -1;
+    double m_secondsSinceDeath = -1;
     bool m_hidesBar = false;
 };

@@ -92,7 +92,7 @@ void BattleMapView::mousePressEvent(QMouseEvent* event)
 void BattleMapView::mouseReleaseEvent(QMouseEvent* event)
 {
     if (event->button() == Qt::LeftButton) MapCanvas::mouseReleaseEvent(event);
-    else putAway();
+    else onCancelSelection();
 }
 
 /// Keeps the visible part of the field when the window changes its size.
@@ -153,12 +153,13 @@ void BattleMapView::lookAtEnemy()
 
 void BattleMapView::lookAtBothSides()
 {
-    constexpr QPointF kBorder(30, 47);           // middle of the deployment area's front
-    constexpr double kInSight = 18, kMost = 10;  // cells: visible ahead without a move, and the longest move
-    const QPointF way = middleOfEnemy().value_or(kBorder) - kBorder;
-    const double length = std::hypot(way.x(), way.y()), ahead = std::clamp(length - kInSight, 0., kMost);
+    constexpr QPointF kBorder(30, 47);                   // middle of the deployment area's front
+    constexpr double kVisibleCells = 18, kMaxMove = 10;  // cells: visible ahead without a move, and the longest move
+    const QPointF direction = middleOfEnemy().value_or(kBorder) - kBorder;
+    const double length = std::hypot(direction.x(), direction.y()),
+                 ahead = std::clamp(length - kVisibleCells, 0., kMaxMove);
     engine::Pose pose = camera().wanted();
-    pose.target = ahead > 0 ? kBorder + way * (ahead / length) : kBorder;
+    pose.target = ahead > 0 ? kBorder + direction * (ahead / length) : kBorder;
     const double halfHeight = 15 + ahead / 2;  // in cells across the line of sight
     pose.zoom = std::max(1., height()) / 2 / halfHeight;
 
@@ -182,12 +183,12 @@ std::optional<QPointF> BattleMapView::pointAt(QPointF pixel) const
 const BattleTroop* BattleMapView::defenderAt(QPointF pixel) const
 {
     const BattleTroop* nearest = nullptr;
-    double least = .75 * camera().pose().zoom;
+    double nearestDistance = .75 * camera().pose().zoom;
     for (const BattleTroop& troop : m_battle.defenders) {
-        const QPointF away = camera().toScreen(QVector3D(troop.pos.X, troop.pos.Z, .5f)) - pixel;
-        const double distance = std::hypot(away.x(), away.y());
-        if (troop.alive && distance < least) {
-            least = distance;
+        const QPointF offset = camera().toScreen(QVector3D(troop.pos.X, troop.pos.Z, .5f)) - pixel;
+        const double distance = std::hypot(offset.x(), offset.y());
+        if (troop.alive && distance < nearestDistance) {
+            nearestDistance = distance;
             nearest = &troop;
         }
     }
@@ -199,9 +200,9 @@ const BattleBuilding* BattleMapView::buildingAt(QPointF pixel) const
     for (const BattleBuilding& building : m_battle.buildings) {
         if (!building.alive || building.player == 1) continue;
         const double half = getBuildingSize(building.buildingType) / 2. + .1;
-        const QPointF away =
+        const QPointF offset =
             camera().toScreen(BattleBuildingTracker::middleOf(building) + QVector3D(0, 0, .6f)) - pixel;
-        if (std::hypot(away.x(), away.y()) < (half + .4) * camera().pose().zoom) return &building;
+        if (std::hypot(offset.x(), offset.y()) < (half + .4) * camera().pose().zoom) return &building;
     }
     return nullptr;
 }
@@ -231,11 +232,12 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
     for (auto& [id, formation] : m_formations) formation.clear();
     const auto showSide = [&](std::vector<BattleTroopTracker>& trackers, const std::vector<BattleTroop>& troops) {
         trackers.resize(troops.size());
-        std::vector<int> led;  // cohorts that already have a standard bearer
+        std::vector<int> cohortsWithBearer;  // cohorts that already have a standard bearer
         for (size_t i = 0; i < troops.size(); ++i) {
             const int cohort = troops[i].cohortID;
-            const bool isBearer = troops[i].alive && std::ranges::find(led, cohort) == led.end();
-            if (isBearer) led.push_back(cohort);
+            const bool isBearer =
+                troops[i].alive && std::ranges::find(cohortsWithBearer, cohort) == cohortsWithBearer.end();
+            if (isBearer) cohortsWithBearer.push_back(cohort);
             trackers[i].update(troops[i], moment, m_sprites);
             trackers[i].draw(m_brush, troops[i], troops[i].player == 1 && cohort == markedCohort, isBearer);
             if (troops[i].formationID >= 0) m_formations[troops[i].formationID].add(troops[i]);
@@ -246,7 +248,7 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
     for (auto& [id, formation] : m_formations) {
         formation.update(seconds);
         formation.draw(m_brush);
-        if (formation.hasFallen() && !std::exchange(formation.isTold, true) && !formation.isLeader() &&
+        if (formation.hasFallen() && !std::exchange(formation.isReported, true) && !formation.isLeader() &&
             !m_battle.gameOver())
             formationFell(formation.middle());
     }

@@ -15,14 +15,14 @@ public:
     void draw(BattleBrush& brush, const std::vector<battle::FlyDisplay>& missiles) const;
     void clear()
     {
-        m_known.clear();
+        m_tracked.clear();
         m_marks.clear();
         m_stuck.clear();
     }
 
 private:
-    struct Known {
-        battle::Vector3 pos, before;
+    struct TrackedMissile {
+        battle::Vector3 pos, lastPos;
         eFlyType type;
         int endTick;
         bool isSeen;
@@ -40,7 +40,7 @@ private:
     void drawMissile(BattleBrush& brush, const battle::FlyDisplay& missile) const;
     void drawPower(BattleBrush& brush, const battle::FlyDisplay& effect) const;
 
-    std::map<int, Known> m_known;
+    std::map<int, TrackedMissile> m_tracked;
     std::vector<Mark> m_marks;
     std::deque<Stuck> m_stuck;  // oldest first
     int m_gameTick = 0;

@@ -20,11 +20,11 @@ using engine::Picture;
 
 namespace {
 
-constexpr int kColumn = 2048;  // width of a column of sheets, in pixels
+constexpr int kColumnWidth = 2048;  // width of a column of sheets, in pixels
 // Total height of the sheets that fit into two columns. More need four, as many graphics cards limit textures to 8192
 // pixels.
-constexpr int kMostRows = 16'000;
-constexpr int kSign = 64;  // pixels of a sign
+constexpr int kMaxRows = 16'000;
+constexpr int kSignSize = 64;  // pixels of a sign
 constexpr int kGap = 4;
 constexpr int kPixelsPerCell = 80;  // in the sheets
 
@@ -45,7 +45,7 @@ void writeInto(QPainter& painter, const QString& text, double size, QColor colou
     font.setBold(true);
     painter.setFont(font);
     painter.setPen(colour);
-    painter.drawText(QRectF(0, 0, kSign, kSign), Qt::AlignCenter, text);
+    painter.drawText(QRectF(0, 0, kSignSize, kSignSize), Qt::AlignCenter, text);
 }
 
 /// Returns the signs over troops and buildings: icons, ranks in a circle, digits for countdowns.
@@ -63,7 +63,7 @@ const std::vector<Sign>& signs()
                 {std::string("Icon/") + icon, [icon, folder](QPainter& painter) {
                      QImageReader reader(QString::fromStdString(
                          (Resources::defaultFolder() / "icons" / folder / (std::string(icon) + ".svg")).string()));
-                     reader.setScaledSize({kSign - 16, kSign - 16});
+                     reader.setScaledSize({kSignSize - 16, kSignSize - 16});
                      QImage picture = reader.read().convertToFormat(QImage::Format_ARGB32_Premultiplied);
                      if (!std::string_view(icon).starts_with(
                              "icnNo")) {  // signs with "No" have a background of their own
@@ -78,16 +78,16 @@ const std::vector<Sign>& signs()
                                 const std::string icon = ui::GetTacticalPowerSprite(eTacticalPowers(power));
                                 QImageReader reader(QString::fromStdString(
                                     (Resources::defaultFolder() / "icons" / (icon + ".svg")).string()));
-                                reader.setScaledSize({kSign, kSign});
+                                reader.setScaledSize({kSignSize, kSignSize});
                                 painter.drawImage(0, 0, reader.read());
                                 painter.setCompositionMode(QPainter::CompositionMode_SourceAtop);
-                                painter.fillRect(0, 0, kSign, kSign, QColor("#fff4d8"));
+                                painter.fillRect(0, 0, kSignSize, kSignSize, QColor("#fff4d8"));
                             }});
         for (int rank = 1; rank <= 50; ++rank)
             made.push_back({"Rank/" + std::to_string(rank), [rank](QPainter& painter) {
                                 painter.setPen(QPen(QColor("#ecd39c"), 5));
                                 painter.setBrush(QColor("#2b1722"));
-                                painter.drawEllipse(QRectF(4, 4, kSign - 8, kSign - 8));
+                                painter.drawEllipse(QRectF(4, 4, kSignSize - 8, kSignSize - 8));
                                 writeInto(painter, QString::number(rank), 36, QColor("#fbf3e1"));
                             }});
         for (const char digit : std::string_view("0123456789."))
@@ -106,16 +106,16 @@ const std::vector<Sign>& signs()
 
 QPoint placeOfSign(size_t index)
 {
-    constexpr int kStep = kSign + 2 * kGap, kColumns = kColumn / kStep;
+    constexpr int kStep = kSignSize + 2 * kGap, kColumns = kColumnWidth / kStep;
     return {int(index) % kColumns * kStep + kGap, int(index) / kColumns * kStep + kGap};
 }
-int heightOfSigns() { return placeOfSign(signs().size() - 1).y() + kSign + kGap; }
+int heightOfSigns() { return placeOfSign(signs().size() - 1).y() + kSignSize + kGap; }
 
 /// Drawn once, in the main thread, as text can't be drawn in others.
 const QImage& sheetOfSigns()
 {
     static const QImage kSheet = [] {
-        QImage page(kColumn, heightOfSigns(), QImage::Format_ARGB32_Premultiplied);
+        QImage page(kColumnWidth, heightOfSigns(), QImage::Format_ARGB32_Premultiplied);
         page.fill(Qt::transparent);
         QPainter painter(&page);
         painter.setRenderHint(QPainter::Antialiasing);
@@ -157,11 +157,11 @@ struct BattleSprites::Page {
     QSize size;
 
     void layOut();
-    engine::Pixels read(bool isWhole) const;
+    engine::Pixels read(bool isFullSize) const;
     /// Starts to read the sheets in another thread.
-    void begin(bool isWhole)
+    void begin(bool isFullSize)
     {
-        reading = std::async(std::launch::async, [this, isWhole] { return read(isWhole); });
+        reading = std::async(std::launch::async, [this, isFullSize] { return read(isFullSize); });
     }
     bool isRead() const
     {
@@ -175,19 +175,19 @@ void BattleSprites::Page::layOut()
 {
     int rows = 0;
     for (const Sheet& sheet : sheets) rows += sheet.height + kGap;
-    std::vector<int> heights(rows > kMostRows ? 4 : 2);
+    std::vector<int> heights(rows > kMaxRows ? 4 : 2);
     for (Sheet& sheet : sheets) {
         const auto column = std::ranges::min_element(heights);
-        sheet.at = {int(column - heights.begin()) * kColumn, *column};
+        sheet.at = {int(column - heights.begin()) * kColumnWidth, *column};
         *column += sheet.height + sheet.height % 2 + kGap;  // even, so that it can be halved
     }
-    size = {int(heights.size()) * kColumn, std::ranges::max(heights)};
+    size = {int(heights.size()) * kColumnWidth, std::ranges::max(heights)};
 }
 
-engine::Pixels BattleSprites::Page::read(bool isWhole) const
+engine::Pixels BattleSprites::Page::read(bool isFullSize) const
 {
-    const int divisor = isWhole ? 1 : 2, bytesPerPixel = isWhole ? 1 : 4;
-    QImage page(size / divisor, isWhole ? QImage::Format_Grayscale8 : QImage::Format_ARGB32_Premultiplied);
+    const int divisor = isFullSize ? 1 : 2, bytesPerPixel = isFullSize ? 1 : 4;
+    QImage page(size / divisor, isFullSize ? QImage::Format_Grayscale8 : QImage::Format_ARGB32_Premultiplied);
     page.fill(0);
     QImage palette(256, int(sheets.size()), QImage::Format_ARGB32);
     palette.fill(0);
@@ -199,14 +199,14 @@ engine::Pixels BattleSprites::Page::read(bool isWhole) const
             QImage image(fileOf(sheets[i].name + ".png"));
             const QList<QRgb> table = image.colorTable();
             std::ranges::copy(table, reinterpret_cast<QRgb*>(colours + qsizetype(i) * palette.bytesPerLine()));
-            if (!isWhole) image = halved(image.convertToFormat(QImage::Format_ARGB32_Premultiplied));
+            if (!isFullSize) image = halved(image.convertToFormat(QImage::Format_ARGB32_Premultiplied));
             const QPoint at = sheets[i].at / divisor;
             for (int y = 0; y < image.height(); ++y)
                 std::memcpy(pixels + (at.y() + y) * page.bytesPerLine() + at.x() * bytesPerPixel,
                             image.constScanLine(y), size_t(image.width() * bytesPerPixel));
         }));
     for (const auto& reader : readers) reader.wait();
-    return {page, isWhole ? palette.convertToFormat(QImage::Format_ARGB32_Premultiplied) : QImage()};
+    return {page, isFullSize ? palette.convertToFormat(QImage::Format_ARGB32_Premultiplied) : QImage()};
 }
 
 BattleSprites::BattleSprites(const QStringList& sheets)
@@ -222,40 +222,40 @@ void BattleSprites::add(const QStringList& sheets)
 {
     auto page = std::make_shared<Page>();
     if (m_page) page->sheets = m_page->sheets;
-    const size_t before = page->sheets.size();
+    const size_t oldCount = page->sheets.size();
     for (const QString& name : sheets) {
         if (std::ranges::find(page->sheets, name, &Page::Sheet::name) != page->sheets.end()) continue;
         const int height = QImageReader(fileOf(name + ".png")).size().height();
         if (height > 0) page->sheets.push_back({name, height, {}});
         else logError("No sheet " + name.toStdString());
     }
-    if (page->sheets.size() == before) return;
-    for (size_t i = before; i < page->sheets.size(); ++i) readIndex(page->sheets[i].name, i);
+    if (page->sheets.size() == oldCount) return;
+    for (size_t i = oldCount; i < page->sheets.size(); ++i) readIndex(page->sheets[i].name, i);
     page->layOut();
     for (Cut& picture : m_pictures) {
         const QPointF at = page->sheets[picture.sheet].at + picture.place.topLeft();
         const float left = float(at.x() / page->size.width()), top = float(at.y() / page->size.height()),
                     right = left + float(picture.place.width() / page->size.width()),
-                    low = top + float(picture.place.height() / page->size.height());
+                    bottom = top + float(picture.place.height() / page->size.height());
         for (size_t i = 0; i < picture.corners.size(); ++i) {
             picture.corners[i].u = i % 2 ? right : left;
-            picture.corners[i].v = i < 2 ? top : low;
+            picture.corners[i].v = i < 2 ? top : bottom;
         }
     }
     m_page = std::move(page);
-    m_page->begin(m_isWhole);
+    m_page->begin(m_isFullSize);
     m_isReading = false;
-    show(m_isWhole);  // the next frame waits until it is loaded
+    show(m_isFullSize);  // the next frame waits until it is loaded
 }
 
-void BattleSprites::show(bool isWhole)
+void BattleSprites::show(bool isFullSize)
 {
-    m_isWhole = isWhole;
+    m_isFullSize = isFullSize;
     engine::Texture& texture = *m_textures->front();
     // The first call takes the result of the current read. Later calls read again, such as after the graphics device
     // was lost.
-    texture.load = [page = m_page, isWhole] {
-        return page->reading.valid() ? page->reading.get() : page->read(isWhole);
+    texture.load = [page = m_page, isFullSize] {
+        return page->reading.valid() ? page->reading.get() : page->read(isFullSize);
     };
     ++texture.edition;
 }
@@ -265,14 +265,14 @@ void BattleSprites::setPixelsPerCell(double pixelsPerCell)
     if (m_isReading) {
         if (m_page->isRead()) {
             m_isReading = false;
-            show(!m_isWhole);
+            show(!m_isFullSize);
         }
         return;
     }
     // The whole sheets are used from 0.7 of their size on. Switching back needs 0.5, so that small changes of the zoom
     // don't reload them.
-    const bool isNear = pixelsPerCell > (m_isWhole ? .5 : .7) * kPixelsPerCell;
-    if (isNear == m_isWhole) return;
+    const bool isNear = pixelsPerCell > (m_isFullSize ? .5 : .7) * kPixelsPerCell;
+    if (isNear == m_isFullSize) return;
     m_page->begin(isNear);
     m_isReading = true;
 }
@@ -297,9 +297,9 @@ void BattleSprites::readIndex(const QString& name, size_t sheet)
 void BattleSprites::cutSigns()
 {
     for (size_t i = 0; i < signs().size(); ++i) {
-        const QRectF place(placeOfSign(i), QSize(kSign, kSign));
+        const QRectF place(placeOfSign(i), QSize(kSignSize, kSignSize));
         m_byName[signs()[i].name] =
-            &m_pictureSigns.emplace_back(engine::cutOut(place, place.center(), kSign, sheetOfSigns().size(), 0));
+            &m_pictureSigns.emplace_back(engine::cutOut(place, place.center(), kSignSize, sheetOfSigns().size(), 0));
     }
 }
 

@@ -43,7 +43,7 @@ private:
 
     void readIndex(const QString& name, size_t sheet);
     void cutSigns();
-    void show(bool isWhole);
+    void show(bool isFullSize);
 
     std::deque<Cut> m_pictures;
     std::deque<engine::Picture> m_pictureSigns;
@@ -52,5 +52,5 @@ private:
     std::unordered_map<std::string, std::vector<Sides>> m_clips;
     engine::TexturesPtr m_textures, m_signs;
     std::shared_ptr<Page> m_page;
-    bool m_isWhole = false, m_isReading = false;
+    bool m_isFullSize = false, m_isReading = false;
 };

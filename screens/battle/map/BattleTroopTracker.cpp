@@ -11,10 +11,11 @@ using enum eTroopType;
 
 namespace {
 
+constexpr int kRaised = 2;  // value of BattleTroop::shields
 constexpr const char* kNames[] = {"Idle",       "Walk",       "Fight", "Death", "RangedFight", "IdleRangedFight",
                                   "ShieldWalk", "RaiseShield"};
-constexpr double kStride = 8 / 1.05;  // frames of the walk animation per cell
-constexpr int kUnseenTicks = 600;     // the longest time that a velite is invisible
+constexpr double kStride = 8 / 1.05;     // frames of the walk animation per cell
+constexpr int kMaxInvisibleTicks = 600;  // the longest time that a velite is invisible
 
 bool carriesShield(eTroopType type) { return type == romanLightInf || type == romanlegionary; }
 bool isMounted(eTroopType type) { return type == romanLightCav || type == romanHeavyCav; }
@@ -39,10 +40,10 @@ void BattleTroopTracker::Activate(const BattleTroop& troop, BattleSprites& sprit
     const std::string sheet = sheetOf(troop.troopType);
     for (int i = 0; i < kAnimations; ++i) m_clips[i] = &sprites.clip(sheet + "_" + kNames[i]);
     // Missing animations are replaced by similar ones.
-    for (const auto& [rare, plain] :
+    for (const auto& [special, plain] :
          {std::pair(RangedFight, Fight), {IdleRangedFight, Idle}, {ShieldWalk, Walk}, {RaiseShield, Idle}})
-        if (m_clips[rare]->empty()) m_clips[rare] = m_clips[plain];
-    m_frame = chance(troop.ID) * 8;  // so that the soldiers don't move in step
+        if (m_clips[special]->empty()) m_clips[special] = m_clips[plain];
+    m_frame = pseudoRandom(troop.ID) * 8;  // so that the soldiers don't move in step
     m_health = troop.hpsBar;
     m_healthBar.isAttacker = troop.player == 1;
     m_healthBar.rank = troop.upgradeLevel;
@@ -69,20 +70,22 @@ void BattleTroopTracker::AnimateColour(QColor colour, double seconds)
 void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, BattleSprites& sprites)
 {
     if (!m_clips[Idle]) Activate(troop, sprites);
-    const double seconds = moment.isPaused ? 0 : moment.isSlow ? moment.seconds / 5 : moment.seconds;
+    double seconds = moment.seconds;
+    if (moment.isPaused) seconds = 0;
+    else if (moment.isSlow) seconds = moment.seconds / 5;
     m_flashTime += seconds;
-    m_hitAgo += seconds;
+    m_secondsSinceHit += seconds;
     if (!troop.alive) {
-        m_deadFor = std::max(0., m_deadFor) + moment.seconds;
+        m_secondsSinceDeath = std::max(0., m_secondsSinceDeath) + moment.seconds;
         return PlayAnim(Death, moment.seconds * 9, false);
     }
-    const bool attacks = troop.player == 1,
-               isRanged = isArcher(troop.troopType) || (!attacks && IsDefensiveRangedTroop(troop.troopType));
+    const bool isAttacker = troop.player == 1,
+               isRanged = isArcher(troop.troopType) || (!isAttacker && IsDefensiveRangedTroop(troop.troopType));
     if (moment.isOver || moment.isPaused) PlayAnim(Idle, seconds * 4);
     else if (troop.state == States::attackEntity || troop.state == States::attackBuilding) PlayAnim(Fight, seconds * 9);
-    else if (troop.shields == 2)
-        PlayAnim(attacks ? ShieldWalk : RaiseShield, attacks ? troop.speed * 60 * kStride * seconds : seconds * 9,
-                 attacks);
+    else if (troop.shields == kRaised)
+        PlayAnim(isAttacker ? ShieldWalk : RaiseShield, isAttacker ? troop.speed * 60 * kStride * seconds : seconds * 9,
+                 isAttacker);
     else if (troop.state == States::moveForward || troop.state == States::moveFreely)
         PlayAnim(Walk,
                  std::max(.02, double(troop.speed)) * 60 * kStride * (isMounted(troop.troopType) ? .5 : 1) * seconds);
@@ -90,52 +93,53 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
         PlayAnim(isRanged ? RangedFight : Fight, seconds * (isArcher(troop.troopType) ? 11 : 6));
     else PlayAnim(isRanged && troop.state == States::fireAtTarget ? IdleRangedFight : Idle, seconds * 4);
 
-    const bool isUnseen = troop.invisibility > 0;
-    if (troop.hpsBar < m_health && !isUnseen) {
+    const bool isInvisible = troop.invisibility > 0;
+    if (troop.hpsBar < m_health && !isInvisible) {
         AnimateColour(Qt::red, .3);
-        m_hitAgo = 0;
+        m_secondsSinceHit = 0;
     }
-    if (troop.isBeingHealed && !isUnseen) AnimateColour(Qt::green, .5);
+    if (troop.isBeingHealed && !isInvisible) AnimateColour(Qt::green, .5);
     if (troop.rallying) AnimateColour(Qt::magenta, .5);
     if (troop.isBeingSabotaged) AnimateColour(Qt::red, 2);
     m_health = troop.hpsBar;
     m_healthBar.UpdateHealth(troop.hpsBar);
     m_healthBar.update(seconds);
-    if (!attacks) return;
+    if (!isAttacker) return;
 
     const bool isVelite = troop.troopType == romanVelite;
     if (isArcher(troop.troopType) || isVelite) {
-        const int most =
+        const int ammunition =
             isVelite ? getShooterRules(eShooterType::javalin).ammunition : getArcherAmmunition(troop.upgradeLevel);
-        m_healthBar.ring1 = std::min(1., double(troop.ammo) / std::max(1, most));
-        if (isVelite) m_healthBar.ring2 = std::min(1., double(troop.invisibility) / kUnseenTicks);
+        m_healthBar.ring1 = std::min(1., double(troop.ammo) / std::max(1, ammunition));
+        if (isVelite) m_healthBar.ring2 = std::min(1., double(troop.invisibility) / kMaxInvisibleTicks);
     }
     const bool isEmpty = m_healthBar.ring1 == 0;
     const char* cover = coverOf(troop);
-    m_healthBar.isGoodNews = cover && !(isEmpty && isUnseen);
-    m_healthBar.icon = isEmpty                   ? "Icon/icnNoAmmo"
-                       : !troop.hasPath          ? "Icon/icnNoPath"
-                       : troop.sapperHasNoTarget ? "Icon/icnNoTarget"
-                                                 : cover;
+    m_healthBar.isGoodNews = cover && !(isEmpty && isInvisible);
+    if (isEmpty) m_healthBar.icon = "Icon/icnNoAmmo";
+    else if (!troop.hasPath) m_healthBar.icon = "Icon/icnNoPath";
+    else if (troop.sapperHasNoTarget) m_healthBar.icon = "Icon/icnNoTarget";
+    else m_healthBar.icon = cover;
 }
 
 const char* BattleTroopTracker::coverOf(const BattleTroop& troop)
 {
     if (troop.invisibility > 0) return "Icon/icnInvisible";
-    return troop.shields == 2 && carriesShield(troop.troopType) ? "Icon/icnArmourNew" : nullptr;
+    return troop.shields == kRaised && carriesShield(troop.troopType) ? "Icon/icnArmourNew" : nullptr;
 }
 
 void BattleTroopTracker::drawDust(BattleBrush& brush, const BattleTroop& troop) const
 {
     const QVector3D at(troop.pos.X, troop.pos.Z, 0);
-    const double turn = troop.facing * M_PI / 180, size = isMounted(troop.troopType) ? .34 : .2;
+    const double angle = troop.facing * M_PI / 180, size = isMounted(troop.troopType) ? .34 : .2;
     const bool isWalking = m_animation == Walk || m_animation == ShieldWalk;
     if (isWalking || m_animation == Fight)
-        brush.dust(at, isWalking ? QVector3D(float(std::sin(turn)), float(-std::cos(turn)), 0) : QVector3D(), size,
+        brush.dust(at, isWalking ? QVector3D(float(std::sin(angle)), float(-std::cos(angle)), 0) : QVector3D(), size,
                    troop.ID);
     constexpr double kSpark = .14;
-    if (m_hitAgo < kSpark)
-        brush.puff(at + QVector3D(0, 0, .62f), .12 + 1.6 * m_hitAgo, QColor(255, 236, 190), 1 - m_hitAgo / kSpark, .7);
+    if (m_secondsSinceHit < kSpark)
+        brush.puff(at + QVector3D(0, 0, .62f), .12 + 1.6 * m_secondsSinceHit, QColor(255, 236, 190),
+                   1 - m_secondsSinceHit / kSpark, .7);
 }
 
 void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool isMarked, bool isBearer) const
@@ -144,7 +148,7 @@ void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool
     if (isGone() || !m_clips[m_animation] || m_clips[m_animation]->empty() || !brush.isInView(at)) return;
     const std::vector<Sides>& frames = *m_clips[m_animation];
     double alpha = troop.invisibility > 0 ? .5 : 1;
-    if (m_deadFor >= 0) alpha = std::clamp((kLiesFor - m_deadFor) / 2, 0., 1.);
+    if (m_secondsSinceDeath >= 0) alpha = std::clamp((kSecondsUntilGone - m_secondsSinceDeath) / 2, 0., 1.);
 
     QColor colour = Qt::white;
     if (m_flashTime < m_flashLength) {
@@ -153,16 +157,17 @@ void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool
                                   1 - part * (1 - m_flash.blueF()));
     }
     brush.stand(frames[size_t(m_frame) % frames.size()], at, troop.facing,
-                {.tint = tint(colour, alpha), .nearer = m_deadFor >= 0 ? -.5f : 0});
-    if (m_deadFor >= 0) return;
+                {.tint = tint(colour, alpha), .nearer = m_secondsSinceDeath >= 0 ? -.5f : 0});
+    if (m_secondsSinceDeath >= 0) return;
     drawDust(brush, troop);
 
     // The colour of the ground shows the side, also from far away.
-    const bool attacks = troop.player == 1;
+    const bool isAttacker = troop.player == 1;
     brush.disc(at.toPointF(), isMounted(troop.troopType) ? .5 : .36,
-               attacks ? QColor(255, 226, 120) : QColor(120, 40, 190), isMarked ? .6 : .34);
+               isAttacker ? QColor(255, 226, 120) : QColor(120, 40, 190), isMarked ? .6 : .34);
     if (isMarked) brush.ring(at.toPointF(), .46, .07, QColor(255, 244, 190));
     const double head = isMounted(troop.troopType) ? 1.42 : 1.2;
-    if (attacks) m_healthBar.draw(brush, at, head);
-    if (attacks && isBearer) brush.standard(at, head + .95, QColor(176, 28, 38), QColor(244, 208, 116), troop.cohortID);
+    if (isAttacker) m_healthBar.draw(brush, at, head);
+    if (isAttacker && isBearer)
+        brush.standard(at, head + .95, QColor(176, 28, 38), QColor(244, 208, 116), troop.cohortID);
 }

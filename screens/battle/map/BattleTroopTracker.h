@@ -19,8 +19,8 @@ public:
     /// `isBearer`: carries the cohort's standard.
     void draw(BattleBrush& brush, const BattleTroop& troop, bool isMarked, bool isBearer) const;
 
-    static constexpr double kLiesFor = 14;  // seconds that the fallen stay on the field
-    bool isGone() const { return m_deadFor > kLiesFor; }
+    static constexpr double kSecondsUntilGone = 14;  // seconds that the fallen stay on the field
+    bool isGone() const { return m_secondsSinceDeath > kSecondsUntilGone; }
 
 private:
     enum Animation { Idle, Walk, Fight, Death, RangedFight, IdleRangedFight, ShieldWalk, RaiseShield, kAnimations };
@@ -33,9 +33,9 @@ private:
     const std::vector<Sides>* m_clips[kAnimations] = {};
     Animation m_animation = Idle;
     double m_frame = 0;
-    double m_deadFor = -1;  // seconds; below 0 = alive
+    double m_secondsSinceDeath = -1;  // below 0 = alive
     double m_health = 1;
-    double m_hitAgo = 1;  // seconds since the last hit
+    double m_secondsSinceHit = 1;
     QColor m_flash;
     double m_flashTime = 0, m_flashLength = 0;
     HealthBar m_healthBar;

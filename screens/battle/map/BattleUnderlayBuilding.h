@@ -20,7 +20,7 @@ struct BattleUnderlayBuilding {
     QPointF middle() const;
     bool hasFallen() const { return m_alive == 0; }
     bool isLeader() const { return isTroopTypeACaptain(m_type); }  // a leader brings no tactical point
-    bool isTold = false;                                           // its fall was reported
+    bool isReported = false;                                       // its fall was reported
 
 private:
     eTroopType m_type = eTroopType::none;

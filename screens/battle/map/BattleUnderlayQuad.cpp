@@ -13,7 +13,7 @@ using Direction = BattleUnderlayQuad::Direction;
 
 constexpr Direction kAll[] = {Direction::left, Direction::right, Direction::up, Direction::down};
 
-QVector3D wayOf(Direction direction)
+QVector3D vectorOf(Direction direction)
 {
     switch (direction) {
     case Direction::left: return {1, 0, 0};
@@ -24,10 +24,10 @@ QVector3D wayOf(Direction direction)
 }
 
 /// Draws an arrowhead of two strokes that meet at `tip`.
-void chevron(engine::MapLayer& layer, QVector3D tip, QVector3D way, double width, quint32 colour)
+void chevron(engine::MapLayer& layer, QVector3D tip, QVector3D vector, double width, quint32 colour)
 {
-    const QVector3D across(-way.y(), way.x(), 0);
-    for (const float side : {-1.f, 1.f}) layer.line(tip - .55f * way + .6f * side * across, tip, width, colour);
+    const QVector3D across(-vector.y(), vector.x(), 0);
+    for (const float side : {-1.f, 1.f}) layer.line(tip - .55f * vector + .6f * side * across, tip, width, colour);
 }
 
 }
@@ -44,12 +44,12 @@ void BattleUnderlayQuad::place(QPoint cell, int size, const BattleFormationPlace
 QVector3D BattleUnderlayQuad::placeOf(Arrow arrow) const
 {
     double distance = (m_size - 1) / 2. + arrowOffset;
-    const int reach = arrow.direction == Direction::left    ? m_reach.left
-                      : arrow.direction == Direction::right ? m_reach.right
-                      : arrow.direction == Direction::up    ? m_reach.top
-                                                            : m_reach.bottom;
-    if (arrow.isDouble) distance += reach + extArrowOffset;
-    return m_middle + wayOf(arrow.direction) * float(distance);
+    int wallLength = m_reach.bottom;
+    if (arrow.direction == Direction::left) wallLength = m_reach.left;
+    else if (arrow.direction == Direction::right) wallLength = m_reach.right;
+    else if (arrow.direction == Direction::up) wallLength = m_reach.top;
+    if (arrow.isDouble) distance += wallLength + extArrowOffset;
+    return m_middle + vectorOf(arrow.direction) * float(distance);
 }
 
 void BattleUnderlayQuad::draw(BattleBrush& brush, QColor colour) const
@@ -63,14 +63,13 @@ void BattleUnderlayQuad::draw(BattleBrush& brush, QColor colour) const
     for (const Direction direction : kAll)
         for (const bool isDouble : {false, true}) {
             if (isDouble && !m_hasDoubleArrows) continue;
-            const QVector3D way = wayOf(direction), at = placeOf({direction, isDouble}) + .3f * way;
+            const QVector3D vector = vectorOf(direction), at = placeOf({direction, isDouble}) + .3f * vector;
             for (const bool isRim : {true, false}) {
                 const double width = isRim ? .34 : .2;
-                const quint32 paint = isRim      ? tint(QColor(43, 23, 34), .8)
-                                      : isDouble ? tint(QColor(120, 235, 90))
-                                                 : tint(Qt::white);
-                chevron(brush.effects, at, way, width, paint);
-                if (isDouble) chevron(brush.effects, at + .5f * way, way, width, paint);
+                quint32 paint = isDouble ? tint(QColor(120, 235, 90)) : tint(Qt::white);
+                if (isRim) paint = tint(QColor(43, 23, 34), .8);
+                chevron(brush.effects, at, vector, width, paint);
+                if (isDouble) chevron(brush.effects, at + .5f * vector, vector, width, paint);
             }
         }
 }
@@ -78,14 +77,14 @@ void BattleUnderlayQuad::draw(BattleBrush& brush, QColor colour) const
 BattleUnderlayQuad::Arrow BattleUnderlayQuad::arrowAt(const engine::MapCamera& camera, QPointF pixel) const
 {
     Arrow nearest;
-    double least = std::max(26., .8 * camera.pose().zoom);  // large enough for a finger
+    double nearestDistance = std::max(26., .8 * camera.pose().zoom);  // large enough for a finger
     for (const Direction direction : kAll)
         for (const bool isDouble : {false, true}) {
             if (isDouble && !m_hasDoubleArrows) continue;
-            const QPointF away = camera.toScreen(placeOf({direction, isDouble})) - pixel;
-            const double distance = std::hypot(away.x(), away.y());
-            if (distance < least) {
-                least = distance;
+            const QPointF offset = camera.toScreen(placeOf({direction, isDouble})) - pixel;
+            const double distance = std::hypot(offset.x(), offset.y());
+            if (distance < nearestDistance) {
+                nearestDistance = distance;
                 nearest = {direction, isDouble};
             }
         }

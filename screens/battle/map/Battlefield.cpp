@@ -9,19 +9,20 @@
 #include <cmath>
 #include <random>
 
+using battle::eObstacle;
 using engine::randomAt, engine::smoothNoise;
 
 namespace {
 
-constexpr int kBeyond = 34;  // cells of ground drawn outside the map
+constexpr int kMargin = 34;  // cells of ground drawn outside the map
 
-/// Writes a mesh of squares over the map and `beyond` cells around it. `paint` returns the tint of each corner.
-template <class Paint> void spread(engine::MapLayer& layer, int beyond, double square, Paint paint)
+/// Writes a mesh of squares over the map and `margin` cells around it. `paint` returns the tint of each corner.
+template <class Paint> void spread(engine::MapLayer& layer, int margin, double square, Paint paint)
 {
     layer.clear();
-    const int side = int((battle::kMapSize + 2 * beyond) / square) + 1;
+    const int side = int((battle::kMapSize + 2 * margin) / square) + 1;
     for (int k = 0; k < side * side; ++k) {
-        const double x = k % side * square - beyond, y = k / side * square - beyond;
+        const double x = k % side * square - margin, y = k / side * square - margin;
         layer.corners.push_back({float(x), float(y), 0, 0, 0, float(x / 16), float(-y / 16), paint(x, y), 0});
     }
     engine::joinSquares(layer, side);
@@ -57,18 +58,22 @@ bool Battlefield::isFree(double x, double y, double distance) const
 
 void Battlefield::addObstacles(int mapID)
 {
-    const auto rocks = battle::SBattleMapDefinitions::getRockDefinitions(mapID);
-    for (size_t i = 0; i + 2 < rocks.size() && rocks[i] != 255; i += 3) {
-        const int type = rocks[i + 2], size = type > 10 ? type - 10 : type,
-                  variant = int(randomAt(rocks[i], rocks[i + 1] + mapID) * 4);
-        const double x = rocks[i] + size / 2., y = rocks[i + 1] + size / 2.;
-        if (type >= 1 && type <= 4) {
-            constexpr double kWide[] = {1, 1.15, 1.5, 1.9};
+    constexpr int kEndOfList = 255;
+    const auto obstacles = battle::SBattleMapDefinitions::getRockDefinitions(mapID);
+    for (size_t i = 0; i + 2 < obstacles.size() && obstacles[i] != kEndOfList; i += 3) {
+        const int left = obstacles[i], top = obstacles[i + 1];
+        const auto type = eObstacle(obstacles[i + 2]);
+        const bool isTree = type >= eObstacle::Tree1;
+        const int size = toInt(type) - toInt(isTree ? eObstacle::Tree1 : eObstacle::Rock1) + 1;  // in cells
+        const int variant = int(randomAt(left, top + mapID) * 4);
+        const double x = left + size / 2., y = top + size / 2.;
+        if (type >= eObstacle::Rock1 && type <= eObstacle::Rock4) {
+            constexpr double kWidths[] = {1, 1.15, 1.5, 1.9};
             const int picture = size == 1 ? 4 + variant % 2 : variant % 4;
-            add("rock_" + std::to_string(picture), x, y, kWide[size - 1] * (size == 1 ? .8 : 1));
-        } else if (type >= 11 && type <= 13) {
-            constexpr double kHigh[] = {.8, 1, 1.25};
-            add(kTrees[size == 1 ? 4 + variant % 3 : variant], x, y, kHigh[size - 1]);
+            add("rock_" + std::to_string(picture), x, y, kWidths[size - 1] * (size == 1 ? .8 : 1));
+        } else if (isTree && type <= eObstacle::Tree3) {
+            constexpr double kHeights[] = {.8, 1, 1.25};
+            add(kTrees[size == 1 ? 4 + variant % 3 : variant], x, y, kHeights[size - 1]);
         }
     }
 }
@@ -94,11 +99,16 @@ void Battlefield::addEdge()
         for (double along = -2; along < battle::kMapSize + 2;
              along += 1.2 + 1.1 * randomAt(int(along * 7) + side, m_seed)) {
             if (side == 0 && along > 7 && along < 57) continue;
-            const double chance = randomAt(int(along * 9), m_seed + side), out = 1.8 + 1.6 * chance;
-            const double x = side == 2 ? -out : side == 3 ? battle::kMapSize + out : along;
-            const double y = side == 0 ? -out : side == 1 ? battle::kMapSize + out : along;
-            if (chance < .45) add("rock_" + std::to_string(4 + int(chance * 40) % 2), x, y, .55 + chance);
-            else add(kTrees[int(chance * 80) % 8], x, y, .75 + .3 * chance);
+            const double pseudoRandom = randomAt(int(along * 9), m_seed + side), distance = 1.8 + 1.6 * pseudoRandom;
+            double x = along;
+            if (side == 2) x = -distance;
+            else if (side == 3) x = battle::kMapSize + distance;
+            double y = along;
+            if (side == 0) y = -distance;
+            else if (side == 1) y = battle::kMapSize + distance;
+            if (pseudoRandom < .45)
+                add("rock_" + std::to_string(4 + int(pseudoRandom * 40) % 2), x, y, .55 + pseudoRandom);
+            else add(kTrees[int(pseudoRandom * 80) % 8], x, y, .75 + .3 * pseudoRandom);
         }
 }
 
@@ -106,22 +116,22 @@ void Battlefield::addEdge()
 void Battlefield::addWoods()
 {
     std::mt19937 random(quint32(m_seed) + 3);
-    const auto any = [&random](double from, double to) {
+    const auto randomBetween = [&random](double from, double to) {
         return from + (to - from) * double(random() & 0xffffff) / 0xffffff;
     };
     for (int tries = 0; tries < 5200; ++tries) {
-        const double x = any(2 - kBeyond, battle::kMapSize + kBeyond - 2),
-                     y = any(2 - kBeyond, battle::kMapSize + kBeyond - 2);
+        const double x = randomBetween(2 - kMargin, battle::kMapSize + kMargin - 2),
+                     y = randomBetween(2 - kMargin, battle::kMapSize + kMargin - 2);
         const double inside = std::min({x, battle::kMapSize - x, y, battle::kMapSize - y});
         const double wood = smoothNoise(x / 9 + 50 + m_seed, y / 9) * .75 + smoothNoise(x / 3, y / 3 + 9) * .25 -
                             std::clamp(inside / 22, -.30, .34);
         const bool isCamp = x > 7 && x < 57 && y > -13 && y < 2;
         if (wood <= .34 || inside > -1.5 || isCamp) continue;
-        add(kTrees[int(smoothNoise(x / 7, y / 7 + 30) * 6 + any(0, 2.4)) % 8], x, y);
+        add(kTrees[int(smoothNoise(x / 7, y / 7 + 30) * 6 + randomBetween(0, 2.4)) % 8], x, y);
     }
     for (int tries = 0; tries < 420; ++tries) {
-        const double x = any(-8, battle::kMapSize + 8), y = any(-8, battle::kMapSize + 8);
-        if (isFree(x, y, 1.7)) add("bush_7", x, y, any(.26, .6));
+        const double x = randomBetween(-8, battle::kMapSize + 8), y = randomBetween(-8, battle::kMapSize + 8);
+        if (isFree(x, y, 1.7)) add("bush_7", x, y, randomBetween(.26, .6));
     }
 }
 
@@ -137,7 +147,7 @@ double Battlefield::wear(double x, double y) const
 
 void Battlefield::layGround(engine::MapLayer& meadow, engine::MapLayer& earth) const
 {
-    spread(meadow, kBeyond, 2, [](double x, double y) {
+    spread(meadow, kMargin, 2, [](double x, double y) {
         const double outside = std::max({-x, x - battle::kMapSize, -y, y - battle::kMapSize, 0.});
         const double light = (.90 + .20 * smoothNoise(x / 6, y / 6)) * (1 - std::min(.38, outside / 60));
         return engine::tint(

@@ -24,15 +24,15 @@ void BehaviourCommandTarget::SetupCommandTarget(QPointF at, eTacticalPowers powe
     m_colour = colour;
     m_alpha = alpha;
     m_isVisible = true;
-    m_since = -1;
+    m_startTime = -1;
 }
 
 void BehaviourCommandTarget::draw(BattleBrush& brush)
 {
     if (!m_isVisible) return;
-    if (m_since < 0) m_since = brush.time;
+    if (m_startTime < 0) m_startTime = brush.time;
     static const QEasingCurve kEase(QEasingCurve::OutBack);
-    const double grown = kEase.valueForProgress(std::min(1., (brush.time - m_since) / .35));
+    const double grown = kEase.valueForProgress(std::min(1., (brush.time - m_startTime) / .35));
     const double radius = std::max(.05, m_radius * grown * (1 + .02 * std::sin(brush.time * 5)));
     const double line = std::max(.09, 3.5 / brush.zoom);  // wide enough to be seen from far away
     brush.disc(m_at, radius, m_colour, .22 * m_alpha);

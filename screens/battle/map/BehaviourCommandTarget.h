@@ -23,7 +23,7 @@ private:
     double m_radius = 1, m_alpha = 1;
     QColor m_colour;
     bool m_isVisible = false;
-    double m_since = -1;  // the brush's time at the setup
+    double m_startTime = -1;  // the brush's time at the setup
 };
 
 /// Returns the radius of a power's preview in cells.

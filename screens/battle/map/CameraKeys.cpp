@@ -12,15 +12,17 @@ bool CameraKeys::eventFilter(QObject* window, QEvent* event)
     if (event->type() == QEvent::FocusOut) m_held.clear();  // the release won't be received
     const bool isPress = event->type() == QEvent::KeyPress;
     if (isPress || event->type() == QEvent::KeyRelease)
-        if (const auto* key = static_cast<QKeyEvent*>(event); !key->isAutoRepeat())
-            isPress ? void(m_held.insert(key->key())) : void(m_held.erase(key->key()));
+        if (const auto* key = static_cast<QKeyEvent*>(event); !key->isAutoRepeat()) {
+            if (isPress) m_held.insert(key->key());
+            else m_held.erase(key->key());
+        }
     return QObject::eventFilter(window, event);
 }
 
 void CameraKeys::move(engine::MapCamera& camera, double seconds) const
 {
     if (m_held.empty()) return;
-    const auto way = [this](std::initializer_list<Qt::Key> forth, std::initializer_list<Qt::Key> back) {
+    const auto axis = [this](std::initializer_list<Qt::Key> forth, std::initializer_list<Qt::Key> back) {
         const auto isHeld = [this](std::initializer_list<Qt::Key> keys) {
             return std::any_of(keys.begin(), keys.end(), [this](int key) { return m_held.contains(key); });
         };
@@ -29,10 +31,10 @@ void CameraKeys::move(engine::MapCamera& camera, double seconds) const
     constexpr double kCells = 20, kDegrees = 180, kZoom = 1.6;  // per second
     const double pace = kCells * seconds * (m_held.contains(Qt::Key_Shift) ? 2 : 1);
     engine::Pose pose = camera.wanted();
-    pose.target += pace * way({Qt::Key_Right, Qt::Key_D}, {Qt::Key_Left, Qt::Key_A}) * camera.right().toPointF() +
-                   pace * way({Qt::Key_Up, Qt::Key_W}, {Qt::Key_Down, Qt::Key_S}) * camera.ahead().toPointF();
-    pose.yaw += kDegrees * seconds * way({Qt::Key_Q}, {Qt::Key_E});
-    pose.zoom *= std::exp(kZoom * seconds * way({Qt::Key_X}, {Qt::Key_Z}));
-    if (const int end = way({Qt::Key_Plus}, {Qt::Key_Minus})) pose.zoom = end > 0 ? camera.nearest : camera.farthest;
+    pose.target += pace * axis({Qt::Key_Right, Qt::Key_D}, {Qt::Key_Left, Qt::Key_A}) * camera.right().toPointF() +
+                   pace * axis({Qt::Key_Up, Qt::Key_W}, {Qt::Key_Down, Qt::Key_S}) * camera.ahead().toPointF();
+    pose.yaw += kDegrees * seconds * axis({Qt::Key_Q}, {Qt::Key_E});
+    pose.zoom *= std::exp(kZoom * seconds * axis({Qt::Key_X}, {Qt::Key_Z}));
+    if (const int end = axis({Qt::Key_Plus}, {Qt::Key_Minus})) pose.zoom = end > 0 ? camera.nearest : camera.farthest;
     if (pose != camera.wanted()) camera.glideTo(pose);
 }

@@ -7,10 +7,10 @@ using engine::tint;
 
 namespace {
 
-constexpr double kWidth = .74, kThick = .11, kEdge = .026;  // in cells
+constexpr double kWidth = .74, kThickness = .11, kEdge = .026;  // in cells
 
 /// Draws an arc around a point, facing the camera, clockwise from the top. `part` is its length, 0 to 1.
-void arc(engine::MapLayer& layer, QVector3D at, QPointF middle, double radius, double thick, double part,
+void arc(engine::MapLayer& layer, QVector3D at, QPointF middle, double radius, double thickness, double part,
          quint32 colour)
 {
     constexpr int kSteps = 20;
@@ -28,7 +28,8 @@ void arc(engine::MapLayer& layer, QVector3D at, QPointF middle, double radius, d
     };
     for (int i = 0; i < kSteps * std::clamp(part, 0., 1.); ++i) {
         const double from = double(i) / kSteps, to = std::min(part, double(i + 1) / kSteps);
-        layer.quad(corner(from, radius + thick), corner(to, radius + thick), corner(from, radius), corner(to, radius));
+        layer.quad(corner(from, radius + thickness), corner(to, radius + thickness), corner(from, radius),
+                   corner(to, radius));
     }
 }
 
@@ -45,25 +46,26 @@ void HealthBar::draw(BattleBrush& brush, QVector3D at, double height, double siz
     const bool isNear = brush.zoom >= readableFrom;
     const double circle = isNear && rank > 0 ? .3 * size : 0;
     const double grown = 1 + .3 * std::sin(m_open * M_PI) * (1 - m_open);  // overshoots a little at the end
-    const double wide = kWidth * size * std::min(1.1, m_open * grown), thick = kThick * size, edge = kEdge * size;
-    double left = -(wide + circle) / 2;
+    const double width = kWidth * size * std::min(1.1, m_open * grown), thickness = kThickness * size,
+                 edge = kEdge * size;
+    double left = -(width + circle) / 2;
     if (circle > 0) {
-        const QPointF middle(left + circle / 2, height + thick / 2);
+        const QPointF middle(left + circle / 2, height + thickness / 2);
         brush.sign(brush.sprites.sign("Rank/" + std::to_string(std::min(rank, 50))), at, middle, circle);
         if (ring1 >= 0) arc(brush.bars, at, middle, circle * .46, .055 * size, ring1, tint(QColor(255, 214, 96)));
         if (ring2 > 0)
             arc(brush.bars, at, middle, circle * .46 + .06 * size, .05 * size, ring2, tint(QColor(150, 220, 255)));
         left += circle;
     }
-    if (wide > 0) {
+    if (width > 0) {
         QColor full = isAttacker ? QColor(70, 214, 40) : QColor(151, 52, 255);
         if (m_health < .1) full = full.darker(200);
-        brush.bars.facing(at, QRectF(left - edge, height - edge, wide + 2 * edge, thick + 2 * edge), Shape::Line,
+        brush.bars.facing(at, QRectF(left - edge, height - edge, width + 2 * edge, thickness + 2 * edge), Shape::Line,
                           tint(QColor(30, 18, 16), .85));
-        brush.bars.facing(at, QRectF(left, height, wide * m_health, thick), Shape::Line, tint(full));
+        brush.bars.facing(at, QRectF(left, height, width * m_health, thickness), Shape::Line, tint(full));
     }
     if (!icon || !isNear) return;
-    const double edgeOfIcon = .3 * size, up = height + thick + edgeOfIcon * .8;
+    const double edgeOfIcon = .3 * size, up = height + thickness + edgeOfIcon * .8;
     if (isGoodNews)
         brush.bars.facing(at, QRectF(-edgeOfIcon / 2, up - edgeOfIcon / 2, edgeOfIcon, edgeOfIcon), Shape::Disc,
                           tint(QColor(0, 160, 0)));

@@ -42,7 +42,7 @@ public:
     bool tap(QPointF pixel) override;
     void stepBack() override;
     void end() override;
-    bool needsRoom() const override { return true; }
+    bool isMapKeptFree() const override { return true; }
 
 protected:
     template <class Deed> bool send(const typename Deed::Params& request, engine::SoundEffectTypes sound, Then then);

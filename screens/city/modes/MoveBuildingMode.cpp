@@ -39,7 +39,7 @@ int MoveBuildingMode::costTo(IPoint at) const
     return building ? MoveBuilding::CalculateBuildingMoveCPCost(*building, at.x, at.y) : 0;
 }
 
-bool MoveBuildingMode::needsRoom() const { return ghost().hasBeenMoved(); }
+bool MoveBuildingMode::isMapKeptFree() const { return ghost().hasBeenMoved(); }
 
 int MoveBuildingMode::moveCost() const { return costTo(ghost().GetMapPosition()); }
 

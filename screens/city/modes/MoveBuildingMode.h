@@ -18,7 +18,7 @@ public:
     int moveCost() const override;
     bool confirm(Then then) override;
     /// False until the building has been moved, as the ring only offers to do so.
-    bool needsRoom() const override;
+    bool isMapKeptFree() const override;
 
 private:
     int costTo(IPoint at) const override;

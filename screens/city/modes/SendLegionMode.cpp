@@ -60,7 +60,7 @@ void SendLegionMode::end()
     if (m_costPin) std::exchange(m_costPin, nullptr)->remove();
 }
 
-bool SendLegionMode::needsRoom() const { return !m_legions.ghost().IsAtOriginalPos(); }
+bool SendLegionMode::isMapKeptFree() const { return !m_legions.ghost().IsAtOriginalPos(); }
 
 void SendLegionMode::refresh()
 {
@@ -236,9 +236,9 @@ IPoint SendLegionMode::nearestWayTo(IPoint tile)
 void SendLegionMode::preview(IPoint tile)
 {
     m_legions.client().guide().happened(GuideEvent::LegionCarried, tile);
-    const bool hadRoom = needsRoom();
+    const bool hadRoom = isMapKeptFree();
     m_legions.ghost().SetMapPosition(tile);
-    if (needsRoom() != hadRoom) Q_EMIT m_legions.canvas().modes.changed();
+    if (isMapKeptFree() != hadRoom) Q_EMIT m_legions.canvas().modes.changed();
     if (auto* ring = m_legions.canvas().find<EntitySelectedCanvas>())
         ring->ShouldShow(m_legions.ghost().IsAtOriginalPos());
     showCost();
@@ -252,7 +252,7 @@ ui::Item SendLegionMode::medal(const char* name, const char* sprite, const char*
     medal.set("sprite", sprite);
     medal.set("face", QColor(face));
     medal.set("size", 96);
-    medal.set("aside", aside);
+    medal.set("offset", aside);
     medal.set("y", -156);
     ui::Button(medal).onClick(std::move(deed));
     return medal;

@@ -25,7 +25,7 @@ public:
     void stepBack() override;
     void end() override;
     /// True once the legion has been moved, as the button to confirm may then be anywhere.
-    bool needsRoom() const override;
+    bool isMapKeptFree() const override;
     /// Updates way and price after a change of the city.
     void refresh();
 

@@ -16,11 +16,11 @@ constexpr double kSize = 3.5;  // map units per unit of the pictures
 
 CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites, const Resources& resources)
 {
-    constexpr double kBandHeight = GroundShapes::kHigh / kBands, kMargin = 14;
+    constexpr double kBandHeight = GroundShapes::kHeight / kBands, kMargin = 14;
     for (int i = 0; i < kBands; ++i) m_bands.push_back({&canvas.addLayer(sprites.textures()), nullptr, {}});
     for (int i = 0; i < kBands; ++i) {
         m_bands[size_t(i)].pictures = &canvas.addLayer(sprites.textures());
-        const QRectF area(0, GroundShapes::kHigh - (i + 1) * kBandHeight, GroundShapes::kWide, kBandHeight);
+        const QRectF area(0, GroundShapes::kHeight - (i + 1) * kBandHeight, GroundShapes::kWidth, kBandHeight);
         m_bands[size_t(i)].pictures->area = m_bands[size_t(i)].shadows->area =
             area.adjusted(-kMargin, -kMargin, kMargin, kMargin);
     }
@@ -29,7 +29,7 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
     std::getline(table, row);  // header
     double x = 0, y = 0, scale = 1;
     while (table >> name >> x >> y >> scale)
-        m_bands[size_t(std::clamp(int((GroundShapes::kHigh - y) / kBandHeight), 0, kBands - 1))].things.push_back(
+        m_bands[size_t(std::clamp(int((GroundShapes::kHeight - y) / kBandHeight), 0, kBands - 1))].things.push_back(
             {&sprites.find(name),
              {float(x), float(y), 0},
              kSize * scale,
@@ -49,11 +49,12 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
 
 void CountryLayers::update(double height)
 {
-    constexpr double kTrueBelow = 130;
+    constexpr double kUnscaledBelow = 130;
     const double shown = shownBelow(eZoomDistances::subregionLineThreshold, height);
     for (const Band& band : m_bands) {
         band.pictures->opacity = shown;
-        band.shadows->opacity = shown * std::clamp(2 - height / kTrueBelow, 0., 1.);
-        band.pictures->scale = std::pow(std::max(1., height / kTrueBelow), .25);  // enlarged when seen from far away
+        band.shadows->opacity = shown * std::clamp(2 - height / kUnscaledBelow, 0., 1.);
+        band.pictures->scale =
+            std::pow(std::max(1., height / kUnscaledBelow), .25);  // enlarged when seen from far away
     }
 }

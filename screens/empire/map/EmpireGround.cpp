@@ -16,7 +16,7 @@ using engine::tint;
 
 namespace {
 
-constexpr double kWide = GroundShapes::kWide, kHigh = GroundShapes::kHigh;
+constexpr double kWidth = GroundShapes::kWidth, kHeight = GroundShapes::kHeight;
 constexpr double kWaveCloth = 160;  // size of the repeated texture in map units
 
 /// A level of detail. Far away the land has fewer corners; what is left out is smaller than a pixel.
@@ -28,8 +28,8 @@ constexpr Detail kDetails[] = {{450, 0}, {1000, .5}, {1e9, 1.2}};
 
 void cover(MapLayer& layer, const std::function<Corner(QPointF)>& cornerAt)
 {
-    layer.quad(cornerAt({-kBeyond, kHigh + kBeyond}), cornerAt({kWide + kBeyond, kHigh + kBeyond}),
-               cornerAt({-kBeyond, -kBeyond}), cornerAt({kWide + kBeyond, -kBeyond}));
+    layer.quad(cornerAt({-kBeyond, kHeight + kBeyond}), cornerAt({kWidth + kBeyond, kHeight + kBeyond}),
+               cornerAt({-kBeyond, -kBeyond}), cornerAt({kWidth + kBeyond, -kBeyond}));
 }
 
 engine::TexturesPtr clothOf(const Resources& resources, const std::string& name, bool repeats = true)
@@ -70,7 +70,7 @@ EmpireGround::EmpireGround(engine::MapCanvas& canvas, const Resources& resources
     m_sea.isOpaque = true;
     cover(m_sea, [](QPointF at) { return worldCorner(at); });
     cover(m_waves, [](QPointF at) { return clothCorner(at, kWaveCloth); });
-    layDusk();
+    drawDusk();
     m_outline.offsetsLieOnGround = m_zoneLines.offsetsLieOnGround = true;
 }
 
@@ -85,11 +85,11 @@ std::vector<std::unique_ptr<LandLayers>> EmpireGround::layLand(engine::MapCanvas
 }
 
 /// Darkens what lies beyond the known world.
-void EmpireGround::layDusk()
+void EmpireGround::drawDusk()
 {
     // Map units: where the dark begins inside the map's edge, and how far until it is complete.
     constexpr double kBegin = 50, kDeep = 210;
-    const QRectF known = QRectF(0, 0, kWide, kHigh).adjusted(kBegin, kBegin, -kBegin, -kBegin);
+    const QRectF known = QRectF(0, 0, kWidth, kHeight).adjusted(kBegin, kBegin, -kBegin, -kBegin);
     const QRectF dark = known.adjusted(-kDeep, -kDeep, kDeep, kDeep),
                  end = dark.adjusted(-kBeyond, -kBeyond, kBeyond, kBeyond);
     const quint32 dusk = tint("#2b2430", .86);
@@ -141,7 +141,10 @@ void EmpireGround::update(double height, double pixel, QPointF middle)
     m_zoneLines.scale = pixel;
     const int zone = lines > 0 ? m_shapes.front()->zoneAt(middle) : -1,
               province = zone < 0 ? -1 : m_shapes.front()->provinceOf(zone);
-    if (province >= 0 && province != m_province) drawZonesOf(m_province = province);
+    if (province >= 0 && province != m_province) {
+        m_province = province;
+        drawZonesOf(province);
+    }
     const auto detail = std::ranges::find_if(kDetails, [height](const Detail& level) { return height < level.below; });
     for (size_t i = 0; i < m_land.size(); ++i)
         m_land[i]->update(&kDetails[i] == detail, shownBelow(eZoomDistances::subRegionsShow, height),

@@ -33,7 +33,7 @@ public:
 
 private:
     std::vector<std::unique_ptr<LandLayers>> layLand(engine::MapCanvas& canvas, const Resources& resources) const;
-    void layDusk();
+    void drawDusk();
     void drawZonesOf(int provinceID);
 
     std::vector<std::unique_ptr<GroundShapes>> m_shapes;  // one for each level of detail, the finest first

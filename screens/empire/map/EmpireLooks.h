@@ -17,7 +17,7 @@ struct PlaceLook {
     std::string picture;
     QString name;                                // empty = no name is written
     Commodities goods = Commodities::nothing;    // that collectors can fetch
-    Commodities livesOn = Commodities::nothing;  // a town's product, its sign when seen from far away
+    Commodities product = Commodities::nothing;  // a town's product, its sign when seen from far away
     bool isMine = false;
     bool isGrey = false;     // locked by a stronghold
     bool isBurning = false;  // barbarians are there
@@ -29,7 +29,7 @@ struct PlaceLook {
 struct TravellerLook {
     int64_t ID = -1;  // as in MoveableSpriteData
     QPointF at;
-    QPointF way;         // from start to goal; null = standing
+    QPointF direction;   // from start to goal; null = standing
     std::string figure;  // "legionary", "barbarian", "collectors", "ship", "pirates"
     Commodities load = Commodities::nothing;
     double health = -1;  // 0 to 1; below 0 = no bar
@@ -45,8 +45,8 @@ struct TravellerLook {
 };
 
 /// A traveller's start, position and goal.
-struct Way {
+struct Route {
     QPointF from, at, to;
 
-    bool operator==(const Way&) const = default;
+    bool operator==(const Route&) const = default;
 };

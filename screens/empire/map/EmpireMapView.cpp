@@ -98,12 +98,12 @@ void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
     const QPointF target = camera().pose().target;
     const double shown = std::max(1., before.height()) / camera().pose().zoom;
     engine::MapCamera& camera = moveCamera();
-    const double high = std::max(1., now.height());
-    camera.farthest = high / kFarthest;
-    camera.nearest = high / kNearest;
+    const double height = std::max(1., now.height());
+    camera.farthest = height / kFarthest;
+    camera.nearest = height / kNearest;
     // Far away the camera looks down steeply, as on a map; close up it looks across the land.
-    camera.tiltFor = [high](double zoom) {
-        return 48 + 27 * std::clamp(std::log(high / zoom / 90) / std::log(1400 / 90.), 0., 1.);
+    camera.tiltFor = [height](double zoom) {
+        return 48 + 27 * std::clamp(std::log(height / zoom / 90) / std::log(1400 / 90.), 0., 1.);
     };
     MapCanvas::geometryChange(now, before);
     camera.jumpTo(poseOf(target, shown));  // a larger window shows the same area, enlarged

@@ -12,8 +12,8 @@ inline engine::Corner worldCorner(QPointF at, quint32 tint = 0xffffffff)
 {
     return {.x = float(at.x()),
             .y = float(at.y()),
-            .u = float(at.x() / GroundShapes::kWide),
-            .v = float(1 - at.y() / GroundShapes::kHigh),
+            .u = float(at.x() / GroundShapes::kWidth),
+            .v = float(1 - at.y() / GroundShapes::kHeight),
             .tint = tint};
 }
 
@@ -26,8 +26,9 @@ inline engine::Corner clothCorner(QPointF at, double cloth)
 /// Draws a line whose width depends on the layer's scale.
 inline void stroke(engine::MapLayer& layer, QPointF a, QPointF b, double width, quint32 tint)
 {
-    const QPointF way = b - a;
-    const QPointF side = QPointF(-way.y(), way.x()) * (width / 2 / std::max(1e-6, std::hypot(way.x(), way.y())));
+    const QPointF direction = b - a;
+    const QPointF side =
+        QPointF(-direction.y(), direction.x()) * (width / 2 / std::max(1e-6, std::hypot(direction.x(), direction.y())));
     const auto end = [&](QPointF p, float v) {
         return engine::Corner{float(p.x()),
                               float(p.y()),

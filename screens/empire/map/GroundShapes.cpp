@@ -21,17 +21,17 @@ quint64 keyOf(QPointF a, QPointF b)
     return corner(a) << 24 | corner(b);
 }
 
-double length(QPointF way) { return std::hypot(way.x(), way.y()); }
+double length(QPointF direction) { return std::hypot(direction.x(), direction.y()); }
 
 /// Returns whether an edge is the end of the map, and not of the land.
 bool isRim(QPointF a, QPointF b)
 {
     const auto both = [](double p, double q, double end) { return (p <= 0 && q <= 0) || (p >= end && q >= end); };
-    return both(a.x(), b.x(), GroundShapes::kWide) || both(a.y(), b.y(), GroundShapes::kHigh);
+    return both(a.x(), b.x(), GroundShapes::kWidth) || both(a.y(), b.y(), GroundShapes::kHeight);
 }
 
 /// Returns a pseudo-random number from -1 to 1, the same for the same arguments.
-double bendOf(quint64 key, int number)
+double pseudoRandomOf(quint64 key, int number)
 {
     quint64 mixed = (key + quint64(number + 1) * 0x9e3779b97f4a7c15u) * 0xbf58476d1ce4e5b9u;
     mixed ^= mixed >> 31;
@@ -43,7 +43,7 @@ double cross(QPointF a, QPointF b) { return a.x() * b.y() - a.y() * b.x(); }
 /// Divides the area within a counter-clockwise ring into triangles, by cutting off one convex corner after the other.
 void fill(GroundShapes::Zone& zone, std::vector<quint32> ring)
 {
-    const auto sticksOut = [&](size_t i) {
+    const auto isEar = [&](size_t i) {
         const size_t count = ring.size();
         const quint32 before = ring[(i + count - 1) % count], after = ring[(i + 1) % count];
         const QPointF a = zone.points[before], b = zone.points[ring[i]], c = zone.points[after];
@@ -56,7 +56,7 @@ void fill(GroundShapes::Zone& zone, std::vector<quint32> ring)
     };
     for (size_t i = 0, failed = 0; ring.size() > 2;) {
         i %= ring.size();
-        if (failed < ring.size() && !sticksOut(i)) {
+        if (failed < ring.size() && !isEar(i)) {
             ++i;
             ++failed;
             continue;
@@ -78,19 +78,20 @@ std::vector<QPointF> bends(QPointF a, QPointF b, double left, double right, doub
         std::swap(a, b);
         std::swap(left, right);
     }
-    const QPointF way = b - a;
-    const double distance = length(way), wide = std::min(distance * .24, 3.2);
+    const QPointF direction = b - a;
+    const double distance = length(direction), maxOffset = std::min(distance * .24, 3.2);
     const int pieces = std::clamp(int(std::lround(distance / kPiece)), 1, 10);
-    const QPointF side = QPointF(-way.y(), way.x()) / std::max(1e-6, distance);  // unit vector to the left
+    const QPointF side = QPointF(-direction.y(), direction.x()) / std::max(1e-6, distance);  // unit vector to the left
     const quint64 key = keyOf(a, b);
     std::vector<QPointF> points{a};
     for (int i = 1; i < pieces; ++i) {
         const double part = double(i) / pieces, bow = std::sin(M_PI * part);
-        const double off = .60 * bendOf(key, 0) * bow + .34 * bendOf(key, 1) * std::sin(2 * M_PI * part) +
-                           .30 * bendOf(key, i + 1) * std::min(1., 2 * bow);
+        const double off = .60 * pseudoRandomOf(key, 0) * bow +
+                           .34 * pseudoRandomOf(key, 1) * std::sin(2 * M_PI * part) +
+                           .30 * pseudoRandomOf(key, i + 1) * std::min(1., 2 * bow);
         // Less room near the ends, as both sides lie within triangles.
         const double room = std::min(1., 2 * std::min(part, 1 - part));
-        points.push_back(a + way * part + side * std::clamp(off * wide, -right * room, left * room));
+        points.push_back(a + direction * part + side * std::clamp(off * maxOffset, -right * room, left * room));
     }
     points.push_back(b);
     if (tolerance > 0) points = thinned(points, tolerance);
@@ -144,16 +145,16 @@ GroundShapes::Outlines GroundShapes::findNeighbours()
             }
         for (const auto& [key, third] : sides) {
             const auto a = quint32(key >> 32), b = quint32(key);
-            const QPointF from = mesh.points[a], way = mesh.points[b] - from, up = mesh.points[third] - from;
-            if (isRim(from, from + way)) {
+            const QPointF from = mesh.points[a], direction = mesh.points[b] - from, up = mesh.points[third] - from;
+            if (isRim(from, from + direction)) {
                 found.sides[zone].push_back({a, b, -1});
                 continue;
             }
-            edgeOf[keyOf(from, from + way)] = int(m_edges.size());
+            edgeOf[keyOf(from, from + direction)] = int(m_edges.size());
             found.sides[zone].push_back({a, b, int(m_edges.size())});
-            constexpr double kPart = .45;  // part of the triangle's height, so that bends of its sides never cross
-            found.room.push_back(kPart * std::abs(cross(way, up)) / std::max(1e-6, length(way)));
-            m_edges.push_back({from, from + way, int(zone), -1});
+            constexpr double kMaxBend = .45;  // part of the triangle's height, so that bends of its sides never cross
+            found.room.push_back(kMaxBend * std::abs(cross(direction, up)) / std::max(1e-6, length(direction)));
+            m_edges.push_back({from, from + direction, int(zone), -1});
         }
     }
     found.beyond.assign(m_edges.size(), -1);
@@ -177,7 +178,7 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
                 continue;
             }
             const Edge& edge = m_edges[size_t(side.edge)];
-            constexpr double kFree = 9;  // room for bends on the side of the sea
+            constexpr double kSeaRoom = 9;  // room for bends on the side of the sea
             const int beyond = outlines.beyond[size_t(side.edge)];
             quint32 last = side.a;
             const auto goTo = [&](quint32 corner) {
@@ -190,7 +191,7 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
             const std::vector<QPointF> between =
                 isFarCoast ? std::vector<QPointF>()
                            : bends(edge.a, edge.b, outlines.room[size_t(side.edge)],
-                                   beyond < 0 ? kFree : outlines.room[size_t(beyond)], tolerance);
+                                   beyond < 0 ? kSeaRoom : outlines.room[size_t(beyond)], tolerance);
             for (const QPointF at : between) {
                 zone.points.push_back(at);
                 goTo(quint32(zone.points.size()) - 1);
@@ -241,8 +242,8 @@ std::vector<GroundShapes::Piece> GroundShapes::lines(const std::function<int(con
     for (const Edge& edge : m_edges) {
         const int group = groupOf(edge);
         if (group < 0) continue;
-        const QPointF from = edge.a, to = edge.b, way = to - from,
-                      out = QPointF(way.y(), -way.x()) / std::max(1e-6, length(way));
+        const QPointF from = edge.a, to = edge.b, direction = to - from,
+                      out = QPointF(direction.y(), -direction.x()) / std::max(1e-6, length(direction));
         for (const QPointF p : {from, to}) {
             sums[join(group, p)].out += out;
             ++sums[join(group, p)].count;

@@ -14,7 +14,7 @@ class MapDefinition;
 /// lines; here coasts and borders get bends, the same ones for both neighbours.
 class GroundShapes {
 public:
-    static constexpr double kWide = 3000, kHigh = 2500;  // size of the drawn world
+    static constexpr double kWidth = 3000, kHeight = 2500;  // size of the drawn world
 
     /// `tolerance`: how far a bent line may be simplified, in map units.
     explicit GroundShapes(const MapDefinition& map, double tolerance = 0);

@@ -15,7 +15,7 @@ constexpr double kGrass = 52;  // size of the repeated texture in map units
 struct Row {
     double y, west, east;
 };
-constexpr double kEnd = GroundShapes::kWide + kBeyond;
+constexpr double kEnd = GroundShapes::kWidth + kBeyond;
 // clang-format off
 const std::vector<Row> kLandsBeyond[] = {
     // Scandia: the north, and both shores of the gulf
@@ -103,7 +103,7 @@ void LandLayers::writeZones(MapLayer& layer, const Region& region,
         const auto first = quint32(layer.corners.size());
         for (const QPointF p : zone.points)
             layer.corners.push_back(
-                cornerAt(isWild && p.x() >= GroundShapes::kWide ? QPointF(kEnd, p.y()) : p, m_colours[number]));
+                cornerAt(isWild && p.x() >= GroundShapes::kWidth ? QPointF(kEnd, p.y()) : p, m_colours[number]));
         for (const quint32 corner : zone.triangles) layer.triangles.push_back(first + corner);
     }
     if (&region != &m_regions[MapRegions::kWhole] || region.zones.empty()) return;

@@ -9,29 +9,29 @@
 
 namespace {
 
-constexpr int kWide = 1024, kLine = 88;  // pixels: the texture's width, and the height of a row on it
-constexpr double kHeight = 56;           // pixels of the font
-constexpr double kRim = 13;              // pixels at both sides of a letter, for its slant and halo
+constexpr int kTextureWidth = 1024, kRowHeight = 88;  // pixels: the texture's width, and the height of a row on it
+constexpr double kFontHeight = 56;                    // pixels of the font
+constexpr double kRim = 13;                           // pixels at both sides of a letter, for its slant and halo
 
 }
 
 Lettering::Lettering(const QFont& font, QColor ink, QColor halo, char16_t first, char16_t last)
 {
     QFont drawn = font;
-    drawn.setPixelSize(int(kHeight));
+    drawn.setPixelSize(int(kFontHeight));
     const QFontMetricsF metrics(drawn);
     std::map<QChar, QRectF> places;
     QPointF next;
     for (QChar c = first; c <= last; c = QChar(c.unicode() + 1)) {
-        const double wide = metrics.horizontalAdvance(c) + 2 * kRim;
-        if (next.x() + wide > kWide) next = {0, next.y() + kLine};
-        places[c] = QRectF(next, QSizeF(wide, kLine));
-        next.rx() += std::ceil(wide);
+        const double width = metrics.horizontalAdvance(c) + 2 * kRim;
+        if (next.x() + width > kTextureWidth) next = {0, next.y() + kRowHeight};
+        places[c] = QRectF(next, QSizeF(width, kRowHeight));
+        next.rx() += std::ceil(width);
     }
-    const QSize size(kWide, int(next.y()) + kLine);
+    const QSize size(kTextureWidth, int(next.y()) + kRowHeight);
     for (const auto& [c, place] : places)
-        m_letters[c] = {engine::cutOut(place, place.center(), kHeight, size, 0).corners,
-                        metrics.horizontalAdvance(c) / kHeight};
+        m_letters[c] = {engine::cutOut(place, place.center(), kFontHeight, size, 0).corners,
+                        metrics.horizontalAdvance(c) / kFontHeight};
     halo.setAlphaF(halo.alphaF() * .42f);  // it is painted four times
     const auto draw = [=] {
         QImage page(size, QImage::Format_RGBA8888_Premultiplied);
@@ -60,18 +60,18 @@ double Lettering::width(const QString& text) const
 void Lettering::along(engine::MapLayer& layer, const QString& text, QPointF middle, double turn, double length,
                       double height, const Curve& curve) const
 {
-    const double letters = width(text) * height, wide = std::max(length, letters);
-    const double gap = text.size() > 1 ? (wide - letters) / double(text.size() - 1) : 0;
+    const double textWidth = width(text) * height, fullWidth = std::max(length, textWidth);
+    const double gap = text.size() > 1 ? (fullWidth - textWidth) / double(text.size() - 1) : 0;
     const double angle = -turn * M_PI / 180;
-    const QPointF ahead(std::cos(angle), std::sin(angle)), aside(-ahead.y(), ahead.x());
+    const QPointF ahead(std::cos(angle), std::sin(angle)), up(-ahead.y(), ahead.x());
     double at = 0;
     for (const QChar c : text) {
         const Letter shown = letter(c);
-        const double centre = at + shown.advance * height / 2, part = centre / wide, step = .01;
+        const double centre = at + shown.advance * height / 2, part = centre / fullWidth, step = .01;
         at += shown.advance * height + gap;
-        const double slope = (curve(part + step) - curve(part - step)) / (2 * step * wide);
-        const QPointF place = middle + ahead * (centre - wide / 2) + aside * curve(part);
-        const QPointF x = (ahead + aside * slope) / std::hypot(1, slope) * height, y(-x.y(), x.x());
+        const double slope = (curve(part + step) - curve(part - step)) / (2 * step * fullWidth);
+        const QPointF place = middle + ahead * (centre - fullWidth / 2) + up * curve(part);
+        const QPointF x = (ahead + up * slope) / std::hypot(1, slope) * height, y(-x.y(), x.x());
         for (const engine::Picture::Point& p : shown.corners) {
             const QPointF corner = place + x * p.x + y * p.y;
             layer.corners.push_back({.x = float(corner.x()), .y = float(corner.y()), .u = p.u, .v = p.v});

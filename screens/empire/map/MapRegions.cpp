@@ -6,7 +6,8 @@
 
 namespace {
 
-constexpr double kWide = GroundShapes::kWide / MapRegions::kAcross, kHigh = GroundShapes::kHigh / MapRegions::kDown;
+constexpr double kWidth = GroundShapes::kWidth / MapRegions::kAcross,
+                 kHeight = GroundShapes::kHeight / MapRegions::kDown;
 constexpr double kMargin = 80;  // map units; what starts in a region may reach into the next one
 
 }
@@ -16,7 +17,7 @@ MapRegions::MapRegions(engine::MapCanvas& canvas, const engine::TexturesPtr& tex
     for (int i = 0; i < kCount; ++i) {
         engine::MapLayer& layer = canvas.addLayer(textures);
         if (i != kWhole)
-            layer.area = QRectF(i % kAcross * kWide, i / kAcross * kHigh, kWide, kHigh)
+            layer.area = QRectF(i % kAcross * kWidth, i / kAcross * kHeight, kWidth, kHeight)
                              .adjusted(-kMargin, -kMargin, kMargin, kMargin);
         layer.offsetsLieOnGround = true;
         m_layers[size_t(i)] = &layer;
@@ -26,7 +27,7 @@ MapRegions::MapRegions(engine::MapCanvas& canvas, const engine::TexturesPtr& tex
 size_t MapRegions::of(QPointF at)
 {
     const auto within = [](double part, int count) { return std::clamp(int(part), 0, count - 1); };
-    return size_t(within(at.y() / kHigh, kDown) * kAcross + within(at.x() / kWide, kAcross));
+    return size_t(within(at.y() / kHeight, kDown) * kAcross + within(at.x() / kWidth, kAcross));
 }
 
 void MapRegions::setOpacity(double opacity)

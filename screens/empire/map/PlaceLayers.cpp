@@ -41,20 +41,23 @@ constexpr double kNameSteps[] = {80, 100, 125, 155, 180, 240, 330, 450, 620, 900
 double letterHeight(PlaceLook::Kind kind) { return kind == PlaceLook::Capital ? 25 : 20; }
 
 /// Returns the radius of the golden ground around a place of the player.
-float goldOf(const PlaceLook& place) { return float(sizeOf(place.kind) * (place.kind == PlaceLook::City ? 2.3 : 1.7)); }
+float goldRadiusOf(const PlaceLook& place)
+{
+    return float(sizeOf(place.kind) * (place.kind == PlaceLook::City ? 2.3 : 1.7));
+}
 /// Returns how far a place's picture reaches up the map.
-float roofOf(const PlaceLook& place) { return isLarge(place.kind) ? 8 : 6; }
-float ringOf(const PlaceLook& place) { return isLarge(place.kind) ? 7.5f : 5; }
+float pictureHeightOf(const PlaceLook& place) { return isLarge(place.kind) ? 8 : 6; }
+float ringRadiusOf(const PlaceLook& place) { return isLarge(place.kind) ? 7.5f : 5; }
 
 /// Turns the picture grey that was added last.
-void turnGrey(MapLayer& layer)
+void makeGrey(MapLayer& layer)
 {
     for (size_t i = layer.corners.size() - 4; i < layer.corners.size(); ++i)
         layer.corners[i].kind |= engine::Corner::kGrey;
 }
 
 /// Returns a pseudo-random number from 0 to 1, the same for the same `number`.
-double chanceOf(int number) { return double(quint32(number) * 2654435761u >> 8 & 0xffff) / 0xffff; }
+double pseudoRandomOf(int number) { return double(quint32(number) * 2654435761u >> 8 & 0xffff) / 0xffff; }
 
 }
 
@@ -65,7 +68,7 @@ PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites
       m_marks(canvas.addLayer()),
       m_shadows(canvas.addLayer(sprites.textures())),
       m_ring(canvas.addLayer()),
-      m_way(canvas.addLayer()),
+      m_route(canvas.addLayer()),
       m_settlements(canvas.addLayer(sprites.textures())),
       m_pictures(canvas.addLayer(sprites.textures())),
       m_fires(canvas.addLayer(sprites.textures())),
@@ -102,19 +105,19 @@ void PlaceLayers::writePlaces()
         const engine::Picture& picture = m_sprites.find(place.picture);
         MapLayer& pictures = place.kind == PlaceLook::Settlement ? m_settlements : m_pictures;
         if (place.isMine) {  // golden ground
-            const float radius = goldOf(place);
+            const float radius = goldRadiusOf(place);
             m_marks.flat(at, {radius, 0, 0}, {0, radius, 0}, Shape::Puff, tint(QColor("#ffd27a"), .95));
             m_marks.flat(at, {radius * .86f, 0, 0}, {0, radius * .86f, 0}, engine::ring(.2),
                          tint(QColor("#f4a35c"), .9));
         }
         addShadow(m_shadows, picture, at, kRight, kAhead, .24, size);
         addPicture(pictures, picture, at, place.isGrey ? tint(QColor("#c4c1ba")) : 0xffffffff, size);
-        if (place.isGrey) turnGrey(pictures);
+        if (place.isGrey) makeGrey(pictures);
         if (place.goods != Commodities::nothing) {
-            constexpr double kSign = 2.4;
+            constexpr double kSignHeight = 2.4;
             const QVector3D above = at + QVector3D(float(size * .95), float(size * .62), 0);
-            addPicture(m_goods, m_sprites.sign(place.goods), above, 0xffffffff, kSign);
-            if (place.isGrey) turnGrey(m_goods);
+            addPicture(m_goods, m_sprites.sign(place.goods), above, 0xffffffff, kSignHeight);
+            if (place.isGrey) makeGrey(m_goods);
         }
         writeDot(place);
     }
@@ -123,16 +126,17 @@ void PlaceLayers::writePlaces()
 void PlaceLayers::writeNames()
 {
     for (MapLayer* layer : m_nameLayers) layer->clear();
-    m_written.clear();
+    m_writtenNames.clear();
     findRoomForNames();
     for (const PlaceLook& place : m_places) {
         const auto step = m_nameStep.find(place.shardID);
         if (step == m_nameStep.end()) continue;
         const double letters = letterHeight(place.kind);
-        const float ground = std::max(place.isMine ? goldOf(place) : 0, place.shardID == m_chosen ? ringOf(place) : 0);
+        const float ground =
+            std::max(place.isMine ? goldRadiusOf(place) : 0, place.shardID == m_selected ? ringRadiusOf(place) : 0);
         const double beneath = letters * (ground > 0 ? .7 : 1.3);
         const NameSpot spots[] = {{-ground, beneath},
-                                  {roofOf(place), 0},
+                                  {pictureHeightOf(place), 0},
                                   {-ground, beneath, -kBesideArmy},
                                   {-ground, beneath, kBesideArmy},
                                   {-kBeneathArmies, letters * .7}};
@@ -142,7 +146,7 @@ void PlaceLayers::writeNames()
         const QPointF at = place.at + QPointF(spot.east, spot.north);
         MapLayer& layer = *m_nameLayers[step->second];
         m_names.beneath(layer, place.name, at, letters, spot.down, place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
-        m_written.push_back({&place, &layer, at, {-half, spot.down - letters / 2, 2 * half, letters}});
+        m_writtenNames.push_back({&place, &layer, at, {-half, spot.down - letters / 2, 2 * half, letters}});
     }
 }
 
@@ -156,20 +160,21 @@ void PlaceLayers::findRoomForNames()
     for (const PlaceLook& place : m_places)
         if (isNamed(place)) named.push_back(&place);
     std::ranges::stable_sort(named, {}, &PlaceLook::kind);  // the most important first
-    std::vector<double> halves;                             // half the widths
+    std::vector<double> halfWidths;
     m_nameStep.clear();
     for (const PlaceLook* place : named) {
         const double half = m_names.width(place->name) * letterHeight(place->kind) / 2;
-        double from = place->kind == PlaceLook::Capital ? heightAt(eZoomDistances::capitalTextsAppear)
-                      : place->kind == PlaceLook::City  ? heightAt(eZoomDistances::barbTownSprites)
-                                                        : heightAt(eZoomDistances::barbVillageSprites);
-        for (size_t i = 0; i < halves.size(); ++i) {
-            const QPointF away = named[i]->at - place->at;
-            const double beside = std::abs(away.x()) * kWindow / (half + halves[i]),
-                         beneath = std::abs(away.y()) * kTilt * kWindow / kLine;
+        eZoomDistances distance = eZoomDistances::barbVillageSprites;
+        if (place->kind == PlaceLook::Capital) distance = eZoomDistances::capitalTextsAppear;
+        if (place->kind == PlaceLook::City) distance = eZoomDistances::barbTownSprites;
+        double from = heightAt(distance);
+        for (size_t i = 0; i < halfWidths.size(); ++i) {
+            const QPointF offset = named[i]->at - place->at;
+            const double beside = std::abs(offset.x()) * kWindow / (half + halfWidths[i]),
+                         beneath = std::abs(offset.y()) * kTilt * kWindow / kLine;
             from = std::min(from, std::max(beside, beneath));
         }
-        halves.push_back(half);
+        halfWidths.push_back(half);
         const auto step = std::ranges::upper_bound(kNameSteps, from);
         m_nameStep[place->shardID] = size_t(std::max<std::ptrdiff_t>(0, step - std::begin(kNameSteps) - 1));
     }
@@ -179,20 +184,29 @@ void PlaceLayers::writeDot(const PlaceLook& place)
 {
     if (place.kind == PlaceLook::Settlement) return;
     const bool isCapital = place.kind == PlaceLook::Capital, isCity = place.kind == PlaceLook::City;
-    const double radius = isCapital ? 5.5 : isCity ? 4.4 : 3.4, rim = radius + 2;
-    MapLayer& dots = isCapital ? m_capitalDots : isCity ? m_cityDots : m_smallDots;
-    const QColor colour = place.isMine                           ? QColor("#f49354")
-                          : isCapital                            ? QColor("#e54f4a")
-                          : isCity                               ? QColor("#f3dfae")
-                          : place.kind == PlaceLook::SacredSpace ? QColor("#9a958c")
-                                                                 : QColor("#ffffff");
-    const QVector3D at(place.at);
-    if (place.livesOn != Commodities::nothing) {
-        constexpr double kSign = 22;
-        return addPicture(m_townSigns, m_sprites.sign(place.livesOn), at, 0xffffffff, kSign);
+    double radius = 3.4;
+    MapLayer* dots = &m_smallDots;
+    if (isCity) {
+        radius = 4.4;
+        dots = &m_cityDots;
     }
-    dots.facing(at, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
-    dots.facing(at, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
+    if (isCapital) {
+        radius = 5.5;
+        dots = &m_capitalDots;
+    }
+    const double rim = radius + 2;
+    QColor colour("#ffffff");
+    if (place.isMine) colour = QColor("#f49354");
+    else if (isCapital) colour = QColor("#e54f4a");
+    else if (isCity) colour = QColor("#f3dfae");
+    else if (place.kind == PlaceLook::SacredSpace) colour = QColor("#9a958c");
+    const QVector3D at(place.at);
+    if (place.product != Commodities::nothing) {
+        constexpr double kSignHeight = 22;
+        return addPicture(m_townSigns, m_sprites.sign(place.product), at, 0xffffffff, kSignHeight);
+    }
+    dots->facing(at, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
+    dots->facing(at, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
 }
 
 bool PlaceLayers::burn(const QRectF& area, double seconds)
@@ -200,54 +214,54 @@ bool PlaceLayers::burn(const QRectF& area, double seconds)
     if (!m_fires.corners.empty()) m_fires.clear();
     for (const PlaceLook& place : m_places) {
         if (!place.isBurning || !area.contains(place.at)) continue;
-        const int moment = int(seconds * 7 + chanceOf(int(place.shardID)) * 4) & 3;
+        const int moment = int(seconds * 7 + pseudoRandomOf(int(place.shardID)) * 4) & 3;
         addPicture(m_fires, m_sprites.find("fire_" + std::to_string(moment)), QVector3D(place.at), 0xffffffff,
                    sizeOf(place.kind));
     }
     return !m_fires.corners.empty();
 }
 
-bool PlaceLayers::showWay(const std::optional<Way>& way)
+bool PlaceLayers::showRoute(const std::optional<Route>& route)
 {
-    if (way == m_shownWay) return false;
-    m_shownWay = way;
-    m_way.clear();
-    if (!way) return true;
-    constexpr double kDash = 2.6, kGap = 1.7, kWide = .55;
+    if (route == m_shownRoute) return false;
+    m_shownRoute = route;
+    m_route.clear();
+    if (!route) return true;
+    constexpr double kDash = 2.6, kGap = 1.7, kWidth = .55;
     const auto draw = [this](QPointF from, QPointF to, quint32 paint) {
         const QPointF line = to - from;
         const double length = std::hypot(line.x(), line.y());
         for (double at = 0; at < length; at += kDash + kGap)
-            m_way.line(QVector3D(from + line * (at / length)),
-                       QVector3D(from + line * (std::min(at + kDash, length) / length)), kWide, paint);
+            m_route.line(QVector3D(from + line * (at / length)),
+                         QVector3D(from + line * (std::min(at + kDash, length) / length)), kWidth, paint);
     };
-    draw(way->from, way->at, tint(QColor("#5b3e28"), .55));
-    draw(way->at, way->to, tint(QColor("#fff3cf")));
+    draw(route->from, route->at, tint(QColor("#5b3e28"), .55));
+    draw(route->at, route->to, tint(QColor("#fff3cf")));
     // Rings mark both ends and a disc the traveller, as none of them is visible from far away.
-    for (const auto& [at, radius] : {std::pair(way->from, 2.6f), {way->to, 4.4f}})
-        m_way.flat(QVector3D(at), {radius, 0, 0}, {0, radius, 0}, engine::ring(.10), tint(QColor("#fff3cf")));
-    m_way.flat(QVector3D(way->at), {1.5f, 0, 0}, {0, 1.5f, 0}, Shape::Disc, tint(QColor("#f2b35a")));
+    for (const auto& [at, radius] : {std::pair(route->from, 2.6f), {route->to, 4.4f}})
+        m_route.flat(QVector3D(at), {radius, 0, 0}, {0, radius, 0}, engine::ring(.10), tint(QColor("#fff3cf")));
+    m_route.flat(QVector3D(route->at), {1.5f, 0, 0}, {0, 1.5f, 0}, Shape::Disc, tint(QColor("#f2b35a")));
     return true;
 }
 
 void PlaceLayers::select(int64_t shardID)
 {
-    if (std::exchange(m_chosen, shardID) != shardID) writeChosen();
+    if (std::exchange(m_selected, shardID) != shardID) writeChosen();
 }
 
-double PlaceLayers::shine() const
+double PlaceLayers::ringRadius() const
 {
-    const auto place = std::ranges::find(m_places, m_chosen, &PlaceLook::shardID);
-    return place == m_places.end() ? 0 : ringOf(*place);
+    const auto place = std::ranges::find(m_places, m_selected, &PlaceLook::shardID);
+    return place == m_places.end() ? 0 : ringRadiusOf(*place);
 }
 
 void PlaceLayers::writeChosen()
 {
     m_ring.clear();
     writeNames();
-    const auto place = std::ranges::find(m_places, m_chosen, &PlaceLook::shardID);
-    if (m_chosen < 0 || place == m_places.end()) return;
-    const float radius = ringOf(*place);
+    const auto place = std::ranges::find(m_places, m_selected, &PlaceLook::shardID);
+    if (m_selected < 0 || place == m_places.end()) return;
+    const float radius = ringRadiusOf(*place);
     const QVector3D at(place->at);
     m_ring.flat(at, {radius * 1.25f, 0, 0}, {0, radius * 1.25f, 0}, Shape::Puff, tint(QColor("#ffe9a8"), .9));
 }
@@ -256,12 +270,12 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
 {
     std::ranges::sort(travellers, [](const TravellerLook& a, const TravellerLook& b) { return a.at.y() > b.at.y(); });
     const bool isStill =
-        std::ranges::all_of(travellers, [](const TravellerLook& traveller) { return traveller.way.isNull(); });
+        std::ranges::all_of(travellers, [](const TravellerLook& traveller) { return traveller.direction.isNull(); });
     if (isStill && travellers == m_travellers) return false;
     m_travellers = std::move(travellers);
     std::vector<QPointF> armies;
     for (const TravellerLook& traveller : m_travellers)
-        if (traveller.way.isNull()) armies.push_back(traveller.at);
+        if (traveller.direction.isNull()) armies.push_back(traveller.at);
     if (armies != m_armies) {
         m_armies = std::move(armies);
         writeNames();
@@ -269,14 +283,16 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
     for (MapLayer* layer : {&m_groups, &m_walkers, &m_health, &m_counts}) layer->clear();
     for (const TravellerLook& traveller : m_travellers) {
         const QVector3D at(traveller.at);
-        const bool stands = traveller.way.isNull();
-        const int side = stands ? 6 : int(std::lround(std::atan2(traveller.way.y(), traveller.way.x()) * 4 / M_PI)) & 7;
-        const int step = stands ? 0 : int(seconds * 6 + chanceOf(int(traveller.ID)) * 4);
+        const bool isStanding = traveller.direction.isNull();
+        const int side =
+            isStanding ? 6
+                       : int(std::lround(std::atan2(traveller.direction.y(), traveller.direction.x()) * 4 / M_PI)) & 7;
+        const int step = isStanding ? 0 : int(seconds * 6 + pseudoRandomOf(int(traveller.ID)) * 4);
         const engine::Picture& picture = m_sprites.walker(traveller.figure, step, side);
         // The disc below the feet shows the side.
-        const QColor ground = traveller.isMine      ? QColor("#f2b35a")
-                              : traveller.isHostile ? QColor("#b23a2e")
-                                                    : QColor("#5f86b0");
+        QColor ground("#5f86b0");
+        if (traveller.isMine) ground = QColor("#f2b35a");
+        else if (traveller.isHostile) ground = QColor("#b23a2e");
         m_groups.flat(at, {2.9f, 0, 0}, {0, 2.9f, 0}, Shape::Disc, tint(ground, .75));
         m_groups.flat(at, {2.9f, 0, 0}, {0, 2.9f, 0}, engine::ring(.12), tint(QColor("#3a2018")));
         addShadow(m_walkers, picture, at, kRight, kAhead, .3, kWalker);
@@ -284,11 +300,13 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
         if (traveller.load != Commodities::nothing)
             addPicture(m_walkers, m_sprites.sign(traveller.load), at + QVector3D(2.4f, .5f, 3.8f), 0xffffffff, 1.8);
         if (traveller.health >= 0) {  // below the feet
-            constexpr double kHalf = 2.3, kHigh = .5, kUp = -1.75, kRim = .18;
-            const QColor colour = traveller.health > .6 ? "#6fae4a" : traveller.health > .25 ? "#e0a63a" : "#c8452f";
-            m_health.facing(at, QRectF(-kHalf - kRim, kUp - kRim, 2 * kHalf + 2 * kRim, kHigh + 2 * kRim), Shape::Fill,
-                            tint(QColor("#33201a")));
-            m_health.facing(at, QRectF(-kHalf, kUp, 2 * kHalf * traveller.health, kHigh), Shape::Fill, tint(colour));
+            constexpr double kHalf = 2.3, kHeight = .5, kUp = -1.75, kRim = .18;
+            QColor colour = "#c8452f";
+            if (traveller.health > .6) colour = "#6fae4a";
+            else if (traveller.health > .25) colour = "#e0a63a";
+            m_health.facing(at, QRectF(-kHalf - kRim, kUp - kRim, 2 * kHalf + 2 * kRim, kHeight + 2 * kRim),
+                            Shape::Fill, tint(QColor("#33201a")));
+            m_health.facing(at, QRectF(-kHalf, kUp, 2 * kHalf * traveller.health, kHeight), Shape::Fill, tint(colour));
         }
     }
     writeCounts();
@@ -298,14 +316,14 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
 /// Writes the numbers below figures. Where two would overlap, those of marching armies are left out.
 void PlaceLayers::writeCounts()
 {
-    constexpr double kWide = 3.6, kHigh = 3.6;
+    constexpr double kWidth = 3.6, kHeight = 3.6;
     std::vector<QPointF> written;
-    for (const bool stands : {true, false})
+    for (const bool isStanding : {true, false})
         for (const TravellerLook& traveller : m_travellers) {
-            if (traveller.count < 2 || traveller.way.isNull() != stands) continue;
-            if (!stands && std::ranges::any_of(written, [&traveller](QPointF other) {
-                    return std::abs(other.x() - traveller.at.x()) < kWide &&
-                           std::abs(other.y() - traveller.at.y()) < kHigh;
+            if (traveller.count < 2 || traveller.direction.isNull() != isStanding) continue;
+            if (!isStanding && std::ranges::any_of(written, [&traveller](QPointF other) {
+                    return std::abs(other.x() - traveller.at.x()) < kWidth &&
+                           std::abs(other.y() - traveller.at.y()) < kHeight;
                 }))
                 continue;
             written.push_back(traveller.at);
@@ -329,10 +347,10 @@ void PlaceLayers::update(double height, double pixel)
     m_groups.opacity = m_walkers.opacity = m_health.opacity = m_counts.opacity =
         shownBelow(movingObjectsAppear, height);
     // Far away, places are enlarged and cast no shadows.
-    constexpr double kTrueBelow = 110;
-    const double larger = std::pow(std::max(1., height / kTrueBelow), .55);
+    constexpr double kUnscaledBelow = 110;
+    const double larger = std::pow(std::max(1., height / kUnscaledBelow), .55);
     for (MapLayer* layer : {&m_settlements, &m_pictures, &m_fires, &m_goods}) layer->scale = larger;
-    m_shadows.opacity = std::clamp(2 - height / kTrueBelow, 0., 1.);
+    m_shadows.opacity = std::clamp(2 - height / kUnscaledBelow, 0., 1.);
     m_smallDots.opacity = m_townSigns.opacity = shownBelow(barbTownCircles, height) - pictures;
     m_cityDots.opacity = shownBelow(playerCityCircles, height) - pictures;
     m_capitalDots.opacity = shownBelow(capitalCircles, height) - pictures;
@@ -341,22 +359,22 @@ void PlaceLayers::update(double height, double pixel)
 const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF pixel, double height) const
 {
     const PlaceLook* nearest = nullptr;
-    double least = 1;
+    double nearestDistance = 1;
     for (const PlaceLook& place : m_places) {
         if (shownBelow(dotFrom(place.kind), height) < .5) continue;
         const bool isPicture = shownBelow(pictureFrom(place.kind), height) > .5;
         const double reach = isPicture ? std::max(18., sizeOf(place.kind) * 1.5 * camera.pose().zoom) : 18;
-        const QPointF away = camera.toScreen(place.at) - pixel;
-        const double distance = std::hypot(away.x(), away.y()) / reach;
-        if (distance < least) {
-            least = distance;
+        const QPointF offset = camera.toScreen(place.at) - pixel;
+        const double distance = std::hypot(offset.x(), offset.y()) / reach;
+        if (distance < nearestDistance) {
+            nearestDistance = distance;
             nearest = &place;
         }
     }
-    if (least < .5) return nearest;
-    for (const WrittenName& name : m_written) {
-        const QPointF away = (pixel - camera.toScreen(name.at)) / (name.layer->scale * camera.pose().zoom);
-        if (name.layer->opacity > .5 && name.box.contains(away)) return name.place;
+    if (nearestDistance < .5) return nearest;
+    for (const WrittenName& name : m_writtenNames) {
+        const QPointF offset = (pixel - camera.toScreen(name.at)) / (name.layer->scale * camera.pose().zoom);
+        if (name.layer->opacity > .5 && name.box.contains(offset)) return name.place;
     }
     return nearest;
 }
@@ -372,12 +390,13 @@ const TravellerLook* PlaceLayers::travellerAt(const engine::MapCamera& camera, Q
 {
     if (!areTravellersShown(height)) return nullptr;
     const TravellerLook* nearest = nullptr;
-    double least = std::max(16., 3.1 * camera.pose().zoom);
+    double nearestDistance = std::max(16., 3.1 * camera.pose().zoom);
     for (const TravellerLook& traveller : m_travellers) {
-        const QPointF away = camera.toScreen(QVector3D(float(traveller.at.x()), float(traveller.at.y()), 1.5f)) - pixel;
-        const double distance = std::hypot(away.x(), away.y());
-        if (distance < least) {
-            least = distance;
+        const QPointF offset =
+            camera.toScreen(QVector3D(float(traveller.at.x()), float(traveller.at.y()), 1.5f)) - pixel;
+        const double distance = std::hypot(offset.x(), offset.y());
+        if (distance < nearestDistance) {
+            nearestDistance = distance;
             nearest = &traveller;
         }
     }

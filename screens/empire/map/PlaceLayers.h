@@ -22,9 +22,9 @@ public:
     bool burn(const QRectF& area, double seconds);
     /// Marks a place; -1 = none.
     void select(int64_t shardID);
-    double shine() const;  // radius of the mark in map units
+    double ringRadius() const;  // radius of the mark in map units
     /// Draws the selected traveller's way, behind it and ahead; empty = none. Returns whether it has changed.
-    bool showWay(const std::optional<Way>& way);
+    bool showRoute(const std::optional<Route>& route);
 
     /// Called before each frame. `height` is the view's height and `pixel` the size of a pixel, in map units.
     void update(double height, double pixel);
@@ -59,13 +59,13 @@ private:
     std::vector<PlaceLook> m_places;
     std::vector<TravellerLook> m_travellers;
     std::vector<QPointF> m_armies;  // positions of standing armies
-    int64_t m_chosen = -1;
-    std::optional<Way> m_shownWay;
+    int64_t m_selected = -1;
+    std::optional<Route> m_shownRoute;
 
-    engine::MapLayer &m_marks, &m_shadows, &m_ring, &m_way, &m_settlements, &m_pictures, &m_fires, &m_goods;
+    engine::MapLayer &m_marks, &m_shadows, &m_ring, &m_route, &m_settlements, &m_pictures, &m_fires, &m_goods;
     engine::MapLayer &m_groups, &m_walkers, &m_health, &m_counts;
     engine::MapLayer &m_smallDots, &m_townSigns, &m_cityDots, &m_capitalDots;
     std::vector<engine::MapLayer*> m_nameLayers;     // by index of kNameSteps
     std::unordered_map<int64_t, size_t> m_nameStep;  // by shard ID: an index of kNameSteps
-    std::vector<WrittenName> m_written;
+    std::vector<WrittenName> m_writtenNames;
 };

@@ -26,32 +26,34 @@ std::vector<QPointF> rounded(std::vector<QPointF> points)
 }
 
 /// Makes a river that widens from its source and fades out at its mouth.
-Rivers::Course river(const std::vector<QPointF>& points, double wide)
+Rivers::Course river(const std::vector<QPointF>& points, double width)
 {
-    constexpr size_t kMouth = 5;     // points of the mouth, which are all kept for an even fade
-    constexpr double kUnseen = .04;  // map units: half a pixel at the closest zoom
+    constexpr size_t kMouth = 5;        // points of the mouth, which are all kept for an even fade
+    constexpr double kInvisible = .04;  // map units: half a pixel at the closest zoom
     const size_t inland = points.size() - std::min(kMouth, points.size());
-    const std::vector<QPointF> bends = thinned({points.begin(), points.begin() + std::ptrdiff_t(inland)}, kUnseen);
+    const std::vector<QPointF> bends = thinned({points.begin(), points.begin() + std::ptrdiff_t(inland)}, kInvisible);
     Rivers::Course course;
     for (size_t i = 0, bend = 0; i < points.size(); ++i) {
         if (i < inland && (bend == bends.size() || points[i] != bends[bend])) continue;
         ++bend;
-        const double part = double(i) / double(points.size()), half = wide / 2 * (.25 + .75 * std::min(1., part * 1.8));
+        const double part = double(i) / double(points.size()),
+                     half = width / 2 * (.25 + .75 * std::min(1., part * 1.8));
         course.push_back({points[i], half, half, std::min(1., double(points.size() - 1 - i) / 4)});
     }
     return course;
 }
 
 /// Makes a lake with an uneven shore along its middle line.
-Rivers::Course lake(std::vector<QPointF> points, double wide)
+Rivers::Course lake(std::vector<QPointF> points, double width)
 {
-    const auto away = [](QPointF way) { return std::hypot(way.x(), way.y()); };
-    const QPointF way = points.back() - points.front();
-    const QPointF beyond = (away(way) < .1 ? QPointF(1, .3) : way / away(way)) * (wide / 2);  // adds round ends
+    const auto lengthOf = [](QPointF direction) { return std::hypot(direction.x(), direction.y()); };
+    const QPointF direction = points.back() - points.front();
+    const QPointF beyond =
+        (lengthOf(direction) < .1 ? QPointF(1, .3) : direction / lengthOf(direction)) * (width / 2);  // adds round ends
     points.insert(points.begin(), points.front() - beyond);
     points.push_back(points.back() + beyond);
     double length = 0;
-    for (size_t i = 1; i < points.size(); ++i) length += away(points[i] - points[i - 1]);
+    for (size_t i = 1; i < points.size(); ++i) length += lengthOf(points[i] - points[i - 1]);
 
     constexpr int kPieces = 28;
     const double turn = points.front().x() * .7 + points.front().y();  // makes each shore different
@@ -60,16 +62,16 @@ Rivers::Course lake(std::vector<QPointF> points, double wide)
     double before = 0;  // length up to the point before `next`
     for (int i = 0; i <= kPieces; ++i) {
         const double part = double(i) / kPieces;
-        double step = away(points[next] - points[next - 1]);
+        double step = lengthOf(points[next] - points[next - 1]);
         while (next + 1 < points.size() && before + step < part * length) {
             before += step;
             ++next;
-            step = away(points[next] - points[next - 1]);
+            step = lengthOf(points[next] - points[next - 1]);
         }
         const QPointF at =
             points[next - 1] + (points[next] - points[next - 1]) * std::min(1., (part * length - before) / step);
         const auto shore = [&](double side) {
-            return wide / 2 * std::pow(std::sin(M_PI * part), .6) *
+            return width / 2 * std::pow(std::sin(M_PI * part), .6) *
                    (.95 + .20 * std::sin(part * 9 + turn * side) + .10 * std::sin(part * 23 + turn));
         };
         course.push_back({at, shore(1), shore(2.3), 1});
@@ -94,9 +96,10 @@ Rivers::Rivers(engine::MapCanvas& canvas, const Resources& resources) : m_layers
         std::istringstream corners(course);
         for (double x = 0, y = 0; corners >> x && corners.ignore() && corners >> y;) points.emplace_back(x, y);
         if (points.empty()) continue;
-        constexpr double kStanding = 5;  // map units; anything wider is a lake
-        const double wide = std::strtod(width.c_str(), nullptr);
-        m_courses.push_back(wide < kStanding ? river(rounded(std::move(points)), wide) : lake(points, wide));
+        constexpr double kLakeWidth = 5;  // map units; anything wider is a lake
+        const double riverWidth = std::strtod(width.c_str(), nullptr);
+        m_courses.push_back(riverWidth < kLakeWidth ? river(rounded(std::move(points)), riverWidth)
+                                                    : lake(points, riverWidth));
     }
     for (size_t region = 0; region < MapRegions::kCount; ++region)
         m_layers.at(region).write = [this, region] {
@@ -110,14 +113,14 @@ Rivers::Rivers(engine::MapCanvas& canvas, const Resources& resources) : m_layers
 /// Draws the part of a course that starts in a region. `rim`: how far it extends beyond the water.
 void Rivers::write(size_t region, const Course& course, const QColor& colour, double alpha, double rim) const
 {
-    const auto aside = [&](size_t i) {
-        const QPointF way = course[std::min(i + 1, course.size() - 1)].at - course[i ? i - 1 : 0].at;
-        return QPointF(-way.y(), way.x()) / std::max(1e-6, std::hypot(way.x(), way.y()));
+    const auto normalAt = [&](size_t i) {
+        const QPointF direction = course[std::min(i + 1, course.size() - 1)].at - course[i ? i - 1 : 0].at;
+        return QPointF(-direction.y(), direction.x()) / std::max(1e-6, std::hypot(direction.x(), direction.y()));
     };
     const auto corner = [&](size_t i, int side) {
         const Place& place = course[i];
         const double reach = (side > 0 ? place.left : place.right) + rim;
-        return worldCorner(place.at + aside(i) * (reach * side), engine::tint(colour, alpha * place.strength));
+        return worldCorner(place.at + normalAt(i) * (reach * side), engine::tint(colour, alpha * place.strength));
     };
     for (size_t i = 0; i + 1 < course.size(); ++i)
         if (MapRegions::of(course[i].at) == region)

@@ -8,16 +8,16 @@ namespace {
 void keepBetween(const std::vector<QPointF>& line, size_t first, size_t last, double tolerance,
                  std::vector<QPointF>& kept)
 {
-    const QPointF way = line[last] - line[first];
-    const double length = std::hypot(way.x(), way.y());
+    const QPointF direction = line[last] - line[first];
+    const double length = std::hypot(direction.x(), direction.y());
     size_t farthest = first;
-    double most = tolerance;
+    double largest = tolerance;
     for (size_t i = first + 1; i < last; ++i) {
         const QPointF to = line[i] - line[first];
-        const double away =
-            length < 1e-6 ? std::hypot(to.x(), to.y()) : std::abs(way.x() * to.y() - way.y() * to.x()) / length;
-        if (away > most) {
-            most = away;
+        const double distance = length < 1e-6 ? std::hypot(to.x(), to.y())
+                                              : std::abs(direction.x() * to.y() - direction.y() * to.x()) / length;
+        if (distance > largest) {
+            largest = distance;
             farthest = i;
         }
     }

@@ -8,6 +8,7 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/PnlEmpireLegion.h"
@@ -23,25 +24,25 @@ using namespace Loc::EmpireMap;
 
 namespace {
 
-std::string whereItMayStand(const Client& client, const HomeOffer& offer)
+std::string allowedCities(const Client& client, const HomeOffer& offer)
 {
     const auto& cities = client.user.cities.cityData;
     const auto slot = std::ranges::find(cities, offer.cityID, &PlayerCityData::ID);
-    const int allowed = slot != cities.end() ? slot->allowedProvinceLevel : 1;
-    if (!offer.moves()) return ui::GetStringOfAllowedProvinceLevelsForFounding(allowed);
+    const int allowed = slot != cities.end() ? slot->allowedProvinceLevel : kHomeland;
+    if (!offer.isMove()) return ui::GetStringOfAllowedProvinceLevelsForFounding(allowed);
     const bool isFree = !client.user.cities.freeMigrateUsed &&
                         ShardIdentifier::getType(offer.standsAt) == ShardType::PLAYER_LEVEL_1_MAINLAND;
-    const std::string gift = Loc::SuburbPanel::key_freeMigrationHelp1(),
-                      paid = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowed);
-    return !isFree       ? paid
-           : allowed < 2 ? gift + "\n\n" + Loc::SuburbPanel::key_freeMigrationHelp2()
-                         : gift + "\n\n" + paid;
+    const std::string freeMove = Loc::SuburbPanel::key_freeMigrationHelp1(),
+                      paidMove = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowed);
+    if (!isFree) return paidMove;
+    if (allowed < kInnerEmpire) return freeMove + "\n\n" + Loc::SuburbPanel::key_freeMigrationHelp2();
+    return freeMove + "\n\n" + paidMove;
 }
 
 }
 
 ChooseHomeMode::ChooseHomeMode(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
-    : ReachMode([&client = canvas.client, offer](int64_t shardID) { return isOpenTo(client, offer, shardID); }),
+    : ReachMode([&client = canvas.client, offer](int64_t shardID) { return canLiveIn(client, offer, shardID); }),
       offer(offer),
       m_canvas(canvas),
       m_map(map)
@@ -53,11 +54,11 @@ bool ChooseHomeMode::begin()
     if (auto* ring = m_canvas.find<PnlEmpireLegion>()) ring->FadeAwayAndDestroyPanel();
     const bool isHomeless = m_canvas.client.user.cities.NumPlayerCities() == 0;
     m_canvas.openOnce<PnlSelectValidPositionToSendLegion>(
-        MapErrand{.deed = offer.moves() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
+        MapErrand{.task = offer.isMove() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
                   .note = key_GreyCitiesAreClosed(),
                   .sprite = "IcnForum",
-                  .wayOut = isHomeless ? std::string() : key_StopLooking(),
-                  .isLow = true},
+                  .cancelText = isHomeless ? std::string() : key_StopLooking(),
+                  .isBesideCities = true},
         [this] { stepBack(); });
     m_map.refresh();
     return true;
@@ -72,22 +73,22 @@ void ChooseHomeMode::end()
     m_map.refresh();
 }
 
-void lookForHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
+void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
 {
     if (offer.cityID < 0) return;
     constexpr double kSomeProvinces = 420;
-    const int64_t from = offer.moves() ? offer.standsAt : suggestCity(canvas.client, offer);
+    const int64_t from = offer.isMove() ? offer.standsAt : suggestCity(canvas.client, offer);
     canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
-    map.lookAround(from, kSomeProvinces);
+    map.flyNear(from, kSomeProvinces);
     ui::CreateQuestionPanel(canvas, {.heading = Loc::General::key_Information(),
-                                     .message = whereItMayStand(canvas.client, offer),
+                                     .message = allowedCities(canvas.client, offer),
                                      .answers = {{Loc::General::key_Ok()}},
                                      .advisor = AdvType::sntr});
 }
 
-void lookForFirstHome(ui::UICanvasManager& canvas, EmpireMap& map)
+void chooseFirstHome(ui::UICanvasManager& canvas, EmpireMap& map)
 {
-    const HomeOffer offer = offerForHomeless(canvas.client);
+    const HomeOffer offer = offerWithoutCity(canvas.client);
     if (offer.cityID < 0) return;
     canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
     const int64_t city = suggestCity(canvas.client, offer);
@@ -107,6 +108,6 @@ HomeOffer currentOffer(const ui::UICanvasManager& canvas)
 {
     if (const auto* mode = canvas.modes.as<ChooseHomeMode>()) return mode->offer;
     const Client& client = canvas.client;
-    if (client.user.cities.NumPlayerCities() == 0) return offerForHomeless(client);
+    if (client.user.cities.NumPlayerCities() == 0) return offerWithoutCity(client);
     return offerFor(client, client.user.cities.GetCityID(client.game.FocusedShardID()));
 }

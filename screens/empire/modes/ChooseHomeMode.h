@@ -26,9 +26,9 @@ private:
 };
 
 /// Starts the search on the empire map.
-void lookForHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer);
+void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer);
 /// Tells a player without a city what to do, and shows a city that has room.
-void lookForFirstHome(ui::UICanvasManager& canvas, EmpireMap& map);
+void chooseFirstHome(ui::UICanvasManager& canvas, EmpireMap& map);
 
 /// Returns the offer of the current search, or else of the selected city.
 HomeOffer currentOffer(const ui::UICanvasManager& canvas);

@@ -22,10 +22,10 @@ bool ChoosePlaceMode::begin()
     using namespace Loc::General;
     using namespace Loc::Tooltips;
     m_canvas.openOnce<PnlSelectValidPositionToSendLegion>(
-        MapErrand{.deed = key_SelectAValidLocationToSendYourLegionTo(),
+        MapErrand{.task = key_SelectAValidLocationToSendYourLegionTo(),
                   .note = key_GrayAreasAreInvalid(),
                   .sprite = "IcnLegs",
-                  .wayOut = key_LegionUICancelMoveRequestTitle(),
+                  .cancelText = key_LegionUICancelMoveRequestTitle(),
                   .hint = key_LegionUICancelMoveRequestBody()},
         [this] { stepBack(); });
     m_map.refresh();

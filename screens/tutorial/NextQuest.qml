@@ -4,33 +4,33 @@ import Rome
 // The quest that the player is closest to completing, with its prize, beside the closed column of advisers. When it is
 // completed it glows, and a tap claims the prize.
 Tappable {
-    id: wish
+    id: tile
 
     property var quest              // a row as in QuestLine
-    readonly property bool done: quest?.done ?? false
+    readonly property bool isDone: quest?.isDone ?? false
 
-    objectName: "nextWish"
+    objectName: "nextQuest"
     implicitWidth: Math.max(Math.min(384, words.implicitWidth + 92), below.width + 92); implicitHeight: 78
-    transform: Touched { button: wish }
+    transform: Touched { button: tile }
 
     background: Rectangle {
         radius: 6
-        color: wish.done ? "#f9dc95" : wish.hovered ? "#e03d2230" : "#c02b1722"
-        border { width: wish.done ? 2 : 1; color: wish.done ? Style.gold : Style.bronze }
-        Glow { anchors { fill: parent; margins: 2 } radius: 5; visible: wish.done && wish.visible }
-        FocusRing { shown: wish.visualFocus }
+        color: tile.isDone ? "#f9dc95" : tile.hovered ? "#e03d2230" : "#c02b1722"
+        border { width: tile.isDone ? 2 : 1; color: tile.isDone ? Style.gold : Style.bronze }
+        Glow { anchors { fill: parent; margins: 2 } radius: 5; visible: tile.isDone && tile.visible }
+        FocusRing { shown: tile.visualFocus }
     }
     contentItem: Item {
         Icon {
             x: 12; anchors.verticalCenter: parent.verticalCenter
-            sprite: wish.quest?.sprite ?? ""; size: 54
-            Icon { visible: wish.done; anchors { right: parent.right; bottom: parent.bottom; margins: -6 } sprite: "IcnAccept"; tint: "#3f7a1f"; size: 28 }
+            sprite: tile.quest?.sprite ?? ""; size: 54
+            Icon { visible: tile.isDone; anchors { right: parent.right; bottom: parent.bottom; margins: -6 } sprite: "IcnAccept"; tint: "#3f7a1f"; size: 28 }
         }
         Strong {
             id: words
             x: 78; y: 6; width: parent.width - 90; height: 32
-            markup: wish.quest?.title ?? ""
-            color: wish.done ? Style.ink : Style.ivory
+            markup: tile.quest?.title ?? ""
+            color: tile.isDone ? Style.ink : Style.ivory
             fontSizeMode: Text.HorizontalFit; minimumPixelSize: 17
             elide: Text.ElideRight
             font.pixelSize: Style.small
@@ -42,19 +42,19 @@ Tappable {
             spacing: 10
             Strong {
                 height: parent.height
-                markup: wish.done ? wish.quest.deed : wish.quest?.progress ?? ""
-                color: wish.done ? "#3f6a1f" : Style.gold
+                markup: tile.isDone ? tile.quest.buttonText : tile.quest?.progress ?? ""
+                color: tile.isDone ? "#3f6a1f" : Style.gold
                 font.pixelSize: Style.small
             }
             Repeater {
-                model: wish.quest?.prizes ?? []
+                model: tile.quest?.prizes ?? []
                 Row {
                     id: prize
                     required property var modelData
                     height: below.height
                     spacing: 3
                     Icon { sprite: prize.modelData.sprite; size: 28; anchors.verticalCenter: parent.verticalCenter }
-                    Strong { height: below.height; markup: prize.modelData.count; color: wish.done ? Style.ink : Style.ivory; font.pixelSize: Style.small }
+                    Strong { height: below.height; markup: prize.modelData.count; color: tile.isDone ? Style.ink : Style.ivory; font.pixelSize: Style.small }
                 }
             }
         }

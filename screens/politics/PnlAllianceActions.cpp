@@ -22,7 +22,7 @@ using namespace Loc::General;
 using enum ui::AlliancePanelTypes;
 using enum AllianceHouseActions;
 
-void PnlAlliance::pressDeed()
+void PnlAlliance::pressMainButton()
 {
     if (const Alliance* shown = shownAlliance()) return apply(*shown);
     if (m_views.shown()->type == houseDetails || m_views.shown()->type == houseManagement)
@@ -57,7 +57,7 @@ void PnlAlliance::JoinShownHouse()
                  .action = [this] { ShowPanel({officialsApplications}, false); }});
         });
     };
-    if (!takesAlliancesAtOnce(client, god)) return send();
+    if (!acceptsAlliancesDirectly(client, god)) return send();
     ask({.heading = key_JoinAHouseHeading(),
          .before = key_JoinHouseMessage(),
          .after = key_RemoveYourAllianceFromHouseMessage2(),
@@ -79,7 +79,7 @@ void PnlAlliance::openMember(const MemberRow& member)
         return openProfile(member.id);
     const AllianceMember* chosen = getMemberData(*shown, member.id);
     if (!chosen) return;
-    PersonCell person = member.who;
+    PersonCell person = member.person;
     person.rank = chosen->rank;
     std::vector<ui::SmallOptionsPanel::Option> options{
         {.text = key_ViewProfile(), .action = [this, id = member.id] { openProfile(id); }}};
@@ -99,14 +99,14 @@ void PnlAlliance::openMember(const MemberRow& member)
                                ask({.heading = key_EvictPanelHeading(),
                                     .before = Text(withColon(key_YouAreAboutToRemove())),
                                     .after = Text(key_EvictMessage2() + loss),
-                                    .who = person,
+                                    .person = person,
                                     .action = [this, id] {
-                                        alliance().changeAllianceMemberStatus(id, Evicted, lifetime, redraw());
+                                        alliance().changeAllianceMemberStatus(id, Evicted, lifetime, refreshAction());
                                     }});
                            },
                        .reason = client.explain<AllianceMemberStatusChange>(request),
                        .isBad = true});
-    m_options.SetupPanel(member.who.text, options, member.who.seal);
+    m_options.SetupPanel(member.person.text, options, member.person.seal);
     m_options.open(m_members);
 }
 
@@ -114,10 +114,11 @@ void PnlAlliance::markMember(const MemberRow& member, bool isOn)
 {
     if (client.alliance.isPrinceps() && !member.isOwn) {
         const auto decide = [this, id = member.id, isOn] {
-            alliance().changeAllianceMemberStatus(id, isOn ? PromoteToDeputy : DemoteToMember, lifetime, redraw());
+            alliance().changeAllianceMemberStatus(id, isOn ? PromoteToDeputy : DemoteToMember, lifetime,
+                                                  refreshAction());
         };
         if (isOn) decide();
-        else warn(::fill(key_DemoteDeputy(), {member.who.text}), decide);
+        else warn(::fill(key_DemoteDeputy(), {member.person.text}), decide);
     } else if (isOn) {
         alliance().voteForPrinceps(member.id, lifetime, [this] { ui::ShowNote(canvas, key_VotedSuccessfully()); });
     }
@@ -134,7 +135,7 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
         person->rank = princeps->rank;
     }
     const auto change = [this, id = managed->AllianceID](AllianceHouseActions status) {
-        return [=, this] { alliance().ChangeHouseMemberStatus(id, status, lifetime, redraw()); };
+        return [=, this] { alliance().ChangeHouseMemberStatus(id, status, lifetime, refreshAction()); };
     };
     const bool isDeputy = managed->alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy;
     HouseMemberStatusChangeParams promotion;
@@ -143,13 +144,13 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
     const Popup office = isDeputy ? Popup{.heading = key_DemoteAllianceToHouseMemberHeading(),
                                           .before = Text(withColon(key_YouAreAboutToDemote())),
                                           .after = key_DemotePrincepsToHouseMemberBody2(),
-                                          .who = person,
+                                          .person = person,
                                           .name = person ? Text() : row.name,
                                           .action = change(DemoteToMember)}
                                   : Popup{.heading = key_PromoteAllianceToHouseDuxDeputyHeading(),
                                           .before = Text(withColon(key_YouAreAboutToPromote())),
                                           .after = key_PromotePrincepsToHouseDeputyBody2(),
-                                          .who = person,
+                                          .person = person,
                                           .name = person ? Text() : row.name,
                                           .isBad = false,
                                           .action = change(PromoteToDeputy)};
@@ -172,16 +173,16 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
 void PnlAlliance::ask(const Popup& popup)
 {
     const bool isQuestion = popup.yes.isEmpty();
-    QVariantMap asks{{"heading", popup.heading},
-                     {"before", popup.before},
-                     {"after", popup.after},
-                     {"name", popup.name},
-                     {"note", popup.note},
-                     {"yes", isQuestion ? Text(key_Yes()) : popup.yes},
-                     {"no", isQuestion ? Text(key_No()) : Text()},
-                     {"isBad", popup.isBad}};
-    if (popup.who) asks.insert("who", ui::valuesOf(*popup.who));
-    m_popup.set("asks", asks);
+    QVariantMap question{{"heading", popup.heading},
+                         {"before", popup.before},
+                         {"after", popup.after},
+                         {"name", popup.name},
+                         {"note", popup.note},
+                         {"yes", isQuestion ? Text(key_Yes()) : popup.yes},
+                         {"no", isQuestion ? Text(key_No()) : Text()},
+                         {"isBad", popup.isBad}};
+    if (popup.person) question.insert("person", ui::valuesOf(*popup.person));
+    m_popup.set("question", question);
     m_popup.on("closed()", [this] { ClosePopup(); });
     m_popup.onTapped("yes()", [this, action = popup.action] {
         ClosePopup();
@@ -191,8 +192,8 @@ void PnlAlliance::ask(const Popup& popup)
 
 bool PnlAlliance::ClosePopup()
 {
-    const bool wasOpen = m_popup.value("asks").isValid();
-    m_popup.set("asks", QVariant());
+    const bool wasOpen = m_popup.value("question").isValid();
+    m_popup.set("question", QVariant());
     return wasOpen;
 }
 

@@ -1,13 +1,13 @@
-#include "screens/comms/LettersBegun.h"
+#include "screens/comms/MailDrafts.h"
 
-LetterDraft LettersBegun::find(int64_t userID, const LetterDraft& start) const
+LetterDraft MailDrafts::find(int64_t userID, const LetterDraft& start) const
 {
     for (const Letter& letter : m_letters)
         if (letter.userID == userID && letter.start == start) return letter.written;
     return start;
 }
 
-void LettersBegun::keep(int64_t userID, const LetterDraft& start, const LetterDraft& written)
+void MailDrafts::keep(int64_t userID, const LetterDraft& start, const LetterDraft& written)
 {
     std::erase_if(m_letters, [&](const Letter& letter) { return letter.userID == userID && letter.start == start; });
     const bool isEmpty = written.title.empty() && written.body.empty();

@@ -19,7 +19,7 @@ struct LetterDraft {
 
 /// Drafts that haven't been sent. They outlive the panel, so that a player can continue a letter, such as the answer to
 /// another one.
-class LettersBegun {
+class MailDrafts {
 public:
     /// Returns the stored draft of the letter that began as `start`, or `start` itself.
     LetterDraft find(int64_t userID, const LetterDraft& start) const;
