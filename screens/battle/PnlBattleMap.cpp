@@ -323,8 +323,9 @@ std::string PnlBattleMap::advice() const
         return (isDear ? key_DefeatsMakeItDear() + "\n" : "") + key_WhereDenariiComeFrom();
     }
     if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
+        // barbarians may have struck since the legion was sent
         return tellSpoils(client.things.places, m_battles.currentSetupLegion().destShard,
-                          client.serverClock.getCurrentSystemTime());  // they may have struck since the legion was sent
+                          client.serverClock.getCurrentSystemTime());
 
     const bool mayPlace = m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
                           (m_state == Setup || m_state == ViewingBattle) && !isTutorialBattle() &&
