@@ -10,8 +10,7 @@ namespace {
 
 // In milliseconds.
 constexpr int64_t kLongestWait = 180'000;
-constexpr int64_t kFirstPause =
-    1'000;  // before the third attempt, or a question's second if the server is busy; then doubles
+constexpr int64_t kFirstPause = 1'000;  // before a third attempt, or a question's second to a busy server; then doubles
 constexpr int kMaxAttemptsIfBusy = 4;
 // After this time the connection may be dead; doubles with each attempt, for slow ones.
 constexpr int kFirstSilence = 15'000;
