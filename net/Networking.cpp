@@ -75,7 +75,7 @@ void Networking::pump()
             Pending finished = std::move(call);
             m_pending.erase(next);
             if (!finished.deliver(number, *finished.answer, isLastAttempt)) {
-                const bool mayWait = finished.care == Care::Question && finished.answer->isBusy();
+                const bool mayWait = finished.kind == CallKind::Question && finished.answer->isBusy();
                 const bool isAtOnce = finished.attempts < 2 && !mayWait;
                 const int64_t pause = isAtOnce ? 0 : kFirstPause << std::clamp(finished.attempts - 2, 0, 6);
                 finished.nextAttempt = now + pause;
