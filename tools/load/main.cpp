@@ -100,9 +100,11 @@ int main(int argc, char** argv)
         return 0;
     }
 
-    if (isAfterNight) {
+    {
+        // However old the folder is, the server has been away for a night or not at all.
         Database world(folder / "world.sqlite");
-        world.run("UPDATE worlds SET machineNow = machineNow - ?", (DateTime() + 10h).ticks);
+        const DateTime now = DateTime::fromUnixSeconds(std::time(nullptr));
+        world.run("UPDATE worlds SET machineNow = ?", (isAfterNight ? now - 10h : now).ticks);
     }
     QProcess server;
     server.setProcessChannelMode(QProcess::ForwardedErrorChannel);

@@ -81,7 +81,6 @@ bool isTurnMissedIn(World& world, int64_t shardID)
 
 bool takeMissedTurns(World& world, CallTable& calls)
 {
-    constexpr size_t kResidentsAtOnce = 4;  // as many as live in a city
     std::vector<int64_t>& owed = world.simulatedCitizens.owed;
     if (owed.empty() || world.hasEnded()) return false;
     Cities& cities = world.cities;
@@ -98,14 +97,9 @@ bool takeMissedTurns(World& world, CallTable& calls)
         cities.nextToSimulate = city;
         return false;
     }
-    std::vector<int64_t> neighbours;
-    std::erase_if(owed, [&](int64_t userID) {
-        const bool isNext = neighbours.size() < kResidentsAtOnce && homeOf(world, userID) == city;
-        if (isNext) neighbours.push_back(userID);
-        return isNext;
-    });
-    world.cities.restWokenAfter([&] {
-        for (const int64_t userID : neighbours) takeTurn(world, calls, userID, true);
-    });
+    const auto next = std::ranges::find(owed, city, [&](int64_t userID) { return homeOf(world, userID); });
+    const int64_t userID = *next;
+    owed.erase(next);
+    world.cities.restWokenAfter([&] { takeTurn(world, calls, userID, true); });
     return true;
 }
