@@ -88,7 +88,7 @@ bool isUnambiguous(std::string_view name)
     char32_t before = U' ';  // rejects a space at the beginning
     for (const char32_t sign : signs) {
         const int scriptOfSign = Signs::scriptOf(sign);
-        if (Signs::isInvisible(sign) || (sign == U' ' && before == U' ')) return false;
+        if (Signs::isInvisible(sign) || Signs::isCombining(sign) || (sign == U' ' && before == U' ')) return false;
         if (script && scriptOfSign && scriptOfSign != script) return false;
         if (scriptOfSign) script = scriptOfSign;
         before = sign;
