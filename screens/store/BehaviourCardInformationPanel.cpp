@@ -12,6 +12,7 @@
 #include "model/actions/PlayCard.h"
 #include "screens/store/CardPlay.h"
 #include "ui/CardLooks.h"
+#include "ui/CardRow.h"
 #include "ui/IconNames.h"
 #include "ui/RecordValues.h"
 

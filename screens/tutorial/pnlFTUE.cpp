@@ -19,6 +19,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 using namespace Loc::FTUE;
 
@@ -183,11 +184,13 @@ void pnlFTUE::findClearCorner(Advice& advice) const
     if (!advice.control) return;
     constexpr double kSlabWidth = 840, kArrow = 130;
     constexpr double kHeadWidth = 260, kHeadHeight = 74;  // the guide's head, above the slab with the text
-    constexpr int kMinLettersPerLine = 24, kLineHeight = 40;
-    const int maxLines = int(ui::Text(advice.words).size()) / kMinLettersPerLine;
-    const double slabHeight = std::max(160, 112 + maxLines * kLineHeight);
+    const auto slabHeight = [&advice](double width) {
+        constexpr double kLetterWidth = 17, kLineHeight = 36, kBesideText = 312, kAroundText = 72, kMinHeight = 160;
+        const double lines = std::ceil(double(ui::Text(advice.words).size()) * kLetterWidth / (width - kBesideText));
+        return std::max(kMinHeight, kAroundText + lines * kLineHeight);
+    };
     const QSizeF canvasSize(root.get()->width(), root.get()->height());
-    const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? kArrow : 24; };
+    const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? kArrow : 8; };
     const QRectF target = areaOf(advice.control)
                               .adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South), roomFor(Dircs::West),
                                         roomFor(Dircs::North)),
@@ -203,7 +206,8 @@ void pnlFTUE::findClearCorner(Advice& advice) const
         } else if (isRight) {
             x = canvasSize.width() - width - 24;
         }
-        const QRectF slab(x, isTop ? 125 + kHeadHeight : canvasSize.height() - slabHeight - 24, width, slabHeight);
+        const double height = slabHeight(width);
+        const QRectF slab(x, isTop ? 125 + kHeadHeight : canvasSize.height() - height - 24, width, height);
         const QRectF head(isRight ? slab.right() - kHeadWidth : x, slab.y() - kHeadHeight, kHeadWidth, kHeadHeight);
         return std::ranges::none_of(std::array{slab, head}, [&](const QRectF& part) {
             return part.intersects(target) || (withFigures && part.intersects(figures));

@@ -56,7 +56,8 @@ bool matches(std::string_view pattern, std::string_view path, std::vector<std::s
 
 WebAnswer refuseNewAccount()
 {
-    return refuse(429, TooManyAccounts, "Many new accounts have come from your network. Please try again in an hour.");
+    return refuse(429, TooManyAccounts,
+                  "Many new accounts have come from your network. Please try again in a few minutes.");
 }
 
 /// The part that all login bodies have in common.

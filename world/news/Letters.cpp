@@ -10,7 +10,7 @@ namespace {
 constexpr int64_t kKeptLetters = 500;       // per player
 constexpr int64_t kMaxListedLetters = 200;  // per reply
 constexpr int64_t kKeptLines = 200;         // per city; clients read at most the latest hundred
-constexpr int64_t kLinesOfOne = 50;         // of these, so that one player can't push out all others
+constexpr int64_t kLinesOfOne = 25;  // of these, so that one player can't push out all others: clients ask for 53
 
 }
 

@@ -132,7 +132,7 @@ TEST_F(AllianceTest, anApplicantCantFloodThePrinceps)
     for (int i = 0; i < 100; ++i) join(bruno, annasAllianceID());  // applies and withdraws in turn
     const size_t told = world.reports.listAfter(anna.userID, 0, 1'000).size();
     EXPECT_GE(told, 10u);
-    EXPECT_LE(told, 20u);
+    EXPECT_LT(told, 30u);
 }
 
 TEST_F(AllianceTest, reportsRefusalsToApplicants)

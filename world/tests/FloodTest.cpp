@@ -127,7 +127,7 @@ TEST_F(FloodTest, limitsChat)
         ChatEntry more{.shardID = shardID, .userID = anna.userID, .message = "Salve"};
         world.letters.addChatLine(more);
     }
-    const auto heard = world.letters.listChat(shardID, 0, 100);
+    const auto heard = world.letters.listChat(shardID, 0, 53);
     EXPECT_TRUE(std::ranges::count(heard, other.message, &ChatEntry::message))
         << "one player's lines push out only their own";
 }
