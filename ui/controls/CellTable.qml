@@ -162,8 +162,9 @@ Item {
         id: standing
         Item {
             readonly property int place: parent.cell
-            Icon { anchors.centerIn: parent; sprite: parent.place < 4 ? "Icons/" + parent.place + "Gold" : ""; size: 44 }
-            Label { anchors.centerIn: parent; visible: parent.place > 3; markup: parent.place }
+            readonly property bool hasMedal: place <= 3
+            Icon { anchors.centerIn: parent; sprite: parent.hasMedal ? "Icons/" + parent.place + "Gold" : ""; size: 44 }
+            Label { anchors.centerIn: parent; visible: !parent.hasMedal; markup: parent.place }
         }
     }
     Component { id: segments; Item { Segments { anchors.centerIn: parent; width: Math.min(implicitWidth, parent.width - 16); areActions: true; size: 56; options: parent.parent.cell; onTapped: (option) => table.act(parent.parent.at, option) } } }
