@@ -319,8 +319,8 @@ std::string PnlBattleMap::advice() const
 {
     using namespace Loc::Battles;
     if (const BattlePrice price = m_battles.price(); m_state == PreSetupScout && client.user.Coins() < price.max) {
-        const bool isDear = price.min > GetBattleCost(client.user.rank, {}, m_battles.prebattleEnemyType(), 0);
-        return (isDear ? key_DefeatsMakeItDear() + "\n" : "") + key_WhereDenariiComeFrom();
+        const bool isRaised = price.min > GetBattleCost(client.user.rank, {}, m_battles.prebattleEnemyType(), 0);
+        return (isRaised ? key_DefeatsMakeItDear() + "\n" : "") + key_WhereDenariiComeFrom();
     }
     if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
         // barbarians may have struck since the legion was sent
