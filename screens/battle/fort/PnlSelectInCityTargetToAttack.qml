@@ -90,7 +90,7 @@ PanelFrame {
                     Row {
                         anchors.right: parent.right
                         spacing: 8
-                        Label { markup: line.modelData.cost; color: line.modelData.dear ? Style.clay : Style.inkSoft; font.pixelSize: Style.small }
+                        Label { markup: line.modelData.cost; color: line.modelData.isTooExpensive ? Style.clay : Style.inkSoft; font.pixelSize: Style.small }
                         Icon { sprite: "resource_icon_coin"; size: 28; anchors.verticalCenter: parent.verticalCenter; Hint { text: panel.hints.cost ?? "" } }
                     }
                 }
