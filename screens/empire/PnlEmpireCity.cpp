@@ -99,8 +99,10 @@ void PnlEmpireCity::Init(int64_t shardID)
     onNews({Topic::Empire, Topic::Explorers, Topic::Legions, Topic::Balances, Topic::Cities}, [this] { refresh(); });
     every(1, [this] { refresh(); });
     if (EmpireMap* map = EmpireMap::of(canvas))
-        connect(map, &EmpireMap::moved, this,
-                [this, map] { map->isInSight(m_shardID) ? followPlace() : OnCustomClose(); });
+        connect(map, &EmpireMap::moved, this, [this, map] {
+            if (map->isInSight(m_shardID)) followPlace();
+            else OnCustomClose();
+        });
     SetSelected(shardID);
 }
 
