@@ -225,7 +225,7 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
     const std::string spoils = areBarbarians ? tellSpoils(places, enemy.endShardID, now) : std::string();
     if (!spoils.empty())
         m_banner.SetSubHeadingText(ui::escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
-                                   ui::Text(showBarbariansDeparture(places, enemy.endShardID, now)));
+                                   ui::Text(describeBarbariansDeparture(places, enemy.endShardID, now)));
     if (attackers.size() == 1)
         return AddButton(
             ui::EmpireLegionPanelFunctions::attack,
@@ -248,7 +248,7 @@ void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
     EmpireMap* map = EmpireMap::of(canvas);
     if (enemy.objectType != MMVO::INVASION_MARKER || !map || !findAttackers(client, enemy).empty()) return;
     const std::string leaving =
-        showBarbariansDeparture(client.things.places, enemy.endShardID, client.serverClock.getCurrentSystemTime());
+        describeBarbariansDeparture(client.things.places, enemy.endShardID, client.serverClock.getCurrentSystemTime());
     m_banner.SetSubHeadingText(ui::escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
                                ui::Text(leaving.empty() ? Loc::EmpireMap::key_FightThemThere() : leaving));
     AddButton(
@@ -469,7 +469,7 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
     else if (left > 0 && left < plan.seconds)
         question.friendNote =
             fill(Loc::EmpireMap::key_LegionComesTooLate(), {FormatTimeFromSeconds(left, kInSentence)});
-    else if (left > 0 || !showBarbariansDeparture(client.things.places, targetShardID, now).empty())
+    else if (left > 0 || !describeBarbariansDeparture(client.things.places, targetShardID, now).empty())
         question.friendNote = Loc::EmpireMap::key_BarbariansHoldItThere();
     const bool needsNoFriend = isFree && !client.things.places.areBarbariansAt(targetShardID, now);
     const std::string friendDoubt = needsNoFriend ? noAllyNote : std::string();

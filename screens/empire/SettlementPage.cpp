@@ -162,7 +162,7 @@ std::string describeDecay(const EmpireVillages& empire, const CommonMapShardData
     return line;
 }
 
-std::string writeTime(const std::string& words, DateTime time, DateTime now)
+std::string withTimeLeft(const std::string& words, DateTime time, DateTime now)
 {
     const int64_t left = std::max<int64_t>(0, (time - now) / 1s);
     return fill(words, {FormatTimeFromSeconds(left, kInSentence)});
@@ -187,10 +187,10 @@ bool writeBarbarians(SettlementPage& page, const ClientUserData& user, int64_t s
     }
     if (armies < 1) return false;
     page.attack = withColon(key_Barbarians()) + " " + std::to_string(armies);
-    page.attackNote = showBarbariansDeparture(places, shardID, now);
+    page.attackNote = describeBarbariansDeparture(places, shardID, now);
     if (page.isMine && !page.attackNote.empty()) return true;
     if (strike > now && strike != DateTime::maximum())
-        page.attackNote = writeTime(key_BarbariansStrikeIn(), strike, now);
+        page.attackNote = withTimeLeft(key_BarbariansStrikeIn(), strike, now);
     if (!page.attackNote.empty()) page.attackNote += " ";
     page.attackNote += page.isMine ? tellHelpFor(user, shardID, now) : key_BarbariansKeepThePlace();
     return true;
@@ -290,7 +290,7 @@ void writeControl(SettlementPage& page, const Client& client, const CommonMapSha
 
 }
 
-std::string showBarbariansDeparture(const Places& places, int64_t shardID, DateTime now)
+std::string describeBarbariansDeparture(const Places& places, int64_t shardID, DateTime now)
 {
     DateTime leave;
     for (const ClientInvasionData& army : places.invasions) {
@@ -300,7 +300,7 @@ std::string showBarbariansDeparture(const Places& places, int64_t shardID, DateT
     }
     if (leave == DateTime::minimum()) return {};
     return (places.ownerOf(shardID) > 0 ? key_PlaceHasHeld() + " " : std::string()) +
-           writeTime(key_BarbariansLeaveIn(), leave, now);
+           withTimeLeft(key_BarbariansLeaveIn(), leave, now);
 }
 
 SettlementPage readSettlement(Client& client, int64_t shardID)

@@ -57,4 +57,4 @@ RECORD(SettlementPage, Record,
 SettlementPage readSettlement(Client& client, int64_t shardID);
 std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID);
 /// Tells when barbarians will leave a place that they have struck; empty while any of them hasn't struck yet.
-std::string showBarbariansDeparture(const Places& places, int64_t shardID, DateTime now);
+std::string describeBarbariansDeparture(const Places& places, int64_t shardID, DateTime now);

@@ -44,7 +44,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
     onNews({Topic::Mail}, [this] { UpdateButtonTexts(); });
     SetPlayerInfo();
     UpdateButtonTexts();
-    findRank(*this, userID, [this](int place) {
+    findPlaceInRanking(*this, userID, [this](int place) {
         m_place = place;
         SetPlayerInfo();
     });

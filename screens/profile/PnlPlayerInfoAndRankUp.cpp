@@ -63,7 +63,7 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
     onNews({Topic::Balances, Topic::Account, Topic::Empire, Topic::Alliance, Topic::Senate},
            [this] { SetPlayerInfo(); });
     SetPlayerInfo();
-    findRank(*this, client.user.userID, [this](int place) {
+    findPlaceInRanking(*this, client.user.userID, [this](int place) {
         m_place = place;
         SetPlayerInfo();
     });

@@ -141,7 +141,7 @@ void pnlFTUE::refresh()
                               (client.scenes.IsInBattleScene() && client.battles.result()));
     if ((cover && cover->isShown()) || m_isFinishing) return show({});
     constexpr int kMaxMinutes = 10;  // until the player chooses a path
-    if (m_isMenuShown && m_menuShown.hasExpired(kMaxMinutes * 60'000))
+    if (m_isMenuShown && m_menuShownSince.hasExpired(kMaxMinutes * 60'000))
         return canvas.to<ui::ways::Login>().KickToLoginScene();
     if (!tutorial.isRunning() && client.scenes.IsInShardScene()) {
         root.set("isAsking", tutorial.isAsking());  // asks the server for the chosen path
@@ -242,11 +242,11 @@ void pnlFTUE::keepInSight()
 {
     const QQuickItem* panel = root.get();
     if (!m_pin || panel->boundingRect().contains(panel->mapFromItem(m_pin, QPointF())))
-        return m_outOfSight.invalidate();
+        return m_outOfSightSince.invalidate();
     constexpr int kTimeToLook = 3'000;
-    if (!m_outOfSight.isValid()) m_outOfSight.start();
-    else if (m_outOfSight.elapsed() > kTimeToLook) {
-        m_outOfSight.invalidate();
+    if (!m_outOfSightSince.isValid()) m_outOfSightSince.start();
+    else if (m_outOfSightSince.elapsed() > kTimeToLook) {
+        m_outOfSightSince.invalidate();
         lookAt(*m_advice->spot);
     }
 }
@@ -371,7 +371,7 @@ void pnlFTUE::lock(bool isLocked)
 void pnlFTUE::ShowMainMenuButtons()
 {
     if (std::exchange(m_isMenuShown, true)) return;
-    m_menuShown.start();
+    m_menuShownSince.start();
     const auto path = [this](TutorialSections section, const std::string& name, const char* sprite,
                              const char* building) {
         const bool isDone = client.user.tutorial.HasTutorialSectionBeenStarted(section);
