@@ -23,6 +23,7 @@
 #include "model/city/Wharves.h"
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
+#include "model/empire/SacredSpaces.h"
 #include "model/rules/Formations.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/MapDistance.h"
@@ -43,7 +44,6 @@ using namespace Loc::EmpireMap;
 
 namespace {
 
-constexpr int kLanes = 16;  // of a sacred space
 constexpr const char* kRed = "a5432a";
 
 std::string points(int32_t amount) { return ui::amountOf(Commodities::fakeImperialPoints, amount); }
@@ -348,8 +348,9 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         if (canEnter) page.enter = key_ViewStronghold();
     } else if (page.kind == "sacred") {
         page.title = Loc::EmpireMap::key_SacredSpace();
-        page.freeLanes = std::clamp(kLanes - place->numPlayersCanExit() - place->activePlayerCount(), 0, kLanes);
-        page.lanesText = "/ " + std::to_string(kLanes) + "  " + key_AvailableLanes();
+        page.freeLanes = std::clamp(kLanesOfASacredSpace - place->numPlayersCanExit() - place->activePlayerCount(), 0,
+                                    kLanesOfASacredSpace);
+        page.lanesText = "/ " + std::to_string(kLanesOfASacredSpace) + "  " + key_AvailableLanes();
         page.opens = place->known().strongholdNextInvasion;
         const bool isOpen = page.opens <= client.serverClock.getCurrentSystemTime();
         page.hint = isOpen ? key_SacredSpacesDescription() : key_SacredSpaceAvailableIn();
