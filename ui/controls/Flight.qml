@@ -6,7 +6,7 @@ Icon {
 
     property point from
     property point to
-    property real delay  // delay, so that several don't fly as one
+    property real delay  // in seconds, so that several don't fly as one
     signal landed
     signal gone  // the animation has ended, by arriving or falling
 
