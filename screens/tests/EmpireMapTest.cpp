@@ -16,6 +16,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
+#include "model/rules/EmpireMapEnums.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ResearchEnums.h"
 #include "model/rules/ShardIdentifier.h"
@@ -122,12 +123,13 @@ struct EmpireMapTest : testing::Test {
 // A player without a city may not be able to pay for a place in the outer empire.
 TEST_F(EmpireMapTest, AHomelessPlayerIsOfferedAFreePlace)
 {
+    constexpr int kOuterEmpire = toInt(ProvinceZones::region3OuterEmpire);
     PlayerCityData lost;
     lost.ID = 1;
     lost.thisShardID = -1;
-    lost.allowedProvinceLevel = 3;
+    lost.allowedProvinceLevel = kOuterEmpire;
     for (const auto& [xyID, node] : map->mapData)
-        if (node.provinceLevel == 3 && ShardIdentifier::IsPlayerCityType(node.type))
+        if (node.provinceLevel == kOuterEmpire && ShardIdentifier::IsPlayerCityType(node.type))
             lost.lostShardID = map->getShardIDFromXY(xyID);
     player->user.cities.importUserShardEntries({});
     player->user.cities.cityData = {lost};
