@@ -2,7 +2,7 @@ import QtQuick
 import Rome
 
 // A small menu with a heading. `options`: [{ text, sprite, reason, bad }]. A choice or a tap elsewhere closes it; with
-// `stays` only the latter does. ui/SmallOptionsPanel.h has the class.
+// `staysOpen` only the latter does. ui/SmallOptionsPanel.h has the class.
 Item {
     id: panel
 
