@@ -324,8 +324,8 @@ std::string PnlBattleMap::advice() const
     }
     if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
         // barbarians may have struck since the legion was sent
-        return tellSpoils(client.things.places, m_battles.currentSetupLegion().destShard,
-                          client.serverClock.getCurrentSystemTime());
+        return describeSpoils(client.things.places, m_battles.currentSetupLegion().destShard,
+                              client.serverClock.getCurrentSystemTime());
 
     const bool mayPlace = m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
                           (m_state == Setup || m_state == ViewingBattle) && !isTutorialBattle() &&

@@ -277,7 +277,7 @@ void PnlEmpireCity::march() const
 /// Uses the values of the order, as the player may have selected another place or city since.
 void PnlEmpireCity::onCaptured(int64_t place, int64_t city) const
 {
-    takeSides(client, place, city);
+    updateHostility(client, place, city);
     canvas.to<ui::ways::Hud>().KnowsPlace(place);
     ui::ShowNote(canvas, key_CaptureSuccess());
     canvas.audio.PlaySoundEffect(SoundEffectTypes::SuccessfulCapture);

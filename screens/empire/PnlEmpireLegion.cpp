@@ -222,7 +222,7 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
     const Places& places = client.things.places;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const bool areBarbarians = enemy.objectType == MMVO::INVASION_MARKER;
-    const std::string spoils = areBarbarians ? tellSpoils(places, enemy.endShardID, now) : std::string();
+    const std::string spoils = areBarbarians ? describeSpoils(places, enemy.endShardID, now) : std::string();
     if (!spoils.empty())
         m_banner.SetSubHeadingText(ui::escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
                                    ui::Text(describeBarbariansDeparture(places, enemy.endShardID, now)));
@@ -383,7 +383,7 @@ std::string PnlEmpireLegion::whyNoEntry(const MoveableSpriteData& mover, const L
     request.asFriend = !mover.hostile;
     const std::string whyNot = client.explain<MoveLegion>(request);
     if (whyNot.empty()) return {};
-    const std::string reason = whyNotInto(client.user, client.empire, legion);  // more specific for this kind of place
+    const std::string reason = whyNotEnter(client.user, client.empire, legion);  // more specific for this kind of place
     return reason.empty() ? whyNot : reason;
 }
 
@@ -502,7 +502,7 @@ void PnlEmpireLegion::march(int64_t targetShardID, bool asFriend) const
     client.act<MoveLegion>(request, lifetime, [&canvas = canvas](const MoveLegion_ReturnData& reply) {
         if (!reply.Success) return;
         if (reply.entityID <= 0) return canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::DispatchLegion);
-        showInside(canvas.client, reply);
+        showLegionInside(canvas.client, reply);
         canvas.client.scenes.OpenShardScene(reply.newShardID, false);
     });
 }

@@ -307,7 +307,7 @@ void samples_empire(ui::Samples& samples)
                           [&](int64_t id) {
                               const VillageMapData* place = canvas.client.empire.GetVillageMapDataFromShardID(id);
                               return id != city && ShardIdentifier::isPlayerShard(id) && place &&
-                                     place->known().residents.empty();
+                                     place->status().residents.empty();
                           }),
                 occupants);
         }

@@ -273,7 +273,7 @@ TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
     moveLegionTo(village);
     tap();
     const std::string spoils = Loc::Battles::key_SpoilsAfterRaid();
-    EXPECT_EQ(tellSpoils(player->things.places, village, player->serverClock.getCurrentSystemTime()), spoils);
+    EXPECT_EQ(describeSpoils(player->things.places, village, player->serverClock.getCurrentSystemTime()), spoils);
     const ui::Item there(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
     EXPECT_TRUE(there.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())));
 }

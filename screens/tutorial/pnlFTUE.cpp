@@ -45,14 +45,14 @@ public:
         if (m_advice->drawnFrom) return isNear(tile, 0) || isNear(tile, *m_advice->drawnFrom, kNearBy);
         return m_advice->spot && isNear(tile, kNearBy);
     }
-    std::optional<Mark> meantBy(IPoint tile) const override
+    std::optional<Mark> markNear(IPoint tile) const override
     {
         constexpr int kReach = 4;
         const bool isMark = m_advice->spot && !m_advice->control && !m_advice->drawnFrom && !m_advice->place;
         return isMark && isNear(tile, kReach) ? std::optional(Mark{*m_advice->spot, m_advice->isOnGoods})
                                               : std::nullopt;
     }
-    IPoint placeOfLegion(IPoint at) const override
+    IPoint adjustLegionPlace(IPoint at) const override
     {
         constexpr int kRing = 2;  // in tiles: the size of the ring, within which the legion counts as placed
         return m_advice->drawnFrom && isNear(at, kRing) ? *m_advice->spot : at;
@@ -61,14 +61,14 @@ public:
     {
         return !m_advice->place || m_advice->place == std::pair(type, at);
     }
-    IPoint placeOf(buildingTypes type, IPoint at) const override
+    IPoint adjustBuildingPlace(buildingTypes type, IPoint at) const override
     {
         constexpr int kRing = 2;
         const bool isMeant =
             m_advice->place && m_advice->place->first == type && isNear(at, m_advice->place->second, kRing);
         return isMeant ? m_advice->place->second : at;
     }
-    std::optional<IPoint> placeInBattle(GuideEvent, IPoint at) const override
+    std::optional<IPoint> adjustBattlePlace(GuideEvent, IPoint at) const override
     {
         if (m_advice->spot && isNear(at, 1)) return m_advice->spot;
         return m_advice->blocksOtherTaps() ? std::nullopt : std::optional(at);

@@ -107,7 +107,7 @@ void PnlSelectInCityTargetToAttack::SetupAttackTypeButtons()
     CityAttackPrizeTypes first = Invalid;
     m_types.clear();
     for (const PrizeTexts& kind : kPrizeTexts) {
-        const PrizeRefusal refusal = legion ? whyNotFor(client, *legion, kind.type) : PrizeRefusal{true};
+        const PrizeRefusal refusal = legion ? refusalOfPrize(client, *legion, kind.type) : PrizeRefusal{true};
         const Item item = m_types.add();
         item.set("name", getCityAttackTypeLocalized(kind.type));
         item.set("cloth", ui::GetAttackTypeBannerImage(kind.type));
