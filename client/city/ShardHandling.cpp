@@ -211,10 +211,10 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     placeNewForum();
     if (!isNewCity) m_newForum = {};  // later updates contain the forum
     m_faking.applyEarlyShardUpdateData(*m_shard);
-    std::erase_if(m_pendingChanges, [=](const Ahead& ahead) {
+    std::erase_if(m_pendingChanges, [=](const PendingChange& ahead) {
         return ahead.lastWithout < updateID;
     });  // update numbers are the same in all cities
-    for (const Ahead& ahead : m_pendingChanges)
+    for (const PendingChange& ahead : m_pendingChanges)
         if (isNewCity && ahead.shardID == m_shard->ShardID)
             m_faking.addEarlyShardUpdateData(*m_shard, ahead.lastWithout, ahead.change);
 

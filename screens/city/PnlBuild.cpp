@@ -287,7 +287,7 @@ void PnlBuild::press(const BuildingItemData& entry)
         break;
     case GoToVault: {
         const Categories from = m_category;
-        ShowCategory(BuildMenu::vaultOf(entry.type), from);
+        ShowCategory(BuildMenu::vaultPageOf(entry.type), from);
         return CenterToBuildingType(entry.type);
     }
     case takeCapturedBuilding:
