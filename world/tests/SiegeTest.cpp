@@ -289,6 +289,13 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
     const auto raid = take(CityAttackPrizeTypes::ImperialPoints);
     EXPECT_EQ(raid.imperialReward, 200) << "with the highest research level the attack takes all points";
     EXPECT_LT(defender.imperialPoints(), 1);
+    attacker.imperialPointsBase = 500;
+    const auto beAway = [&] {
+        defender.imperialPointsRate = 100 / double(24h / 1ms);
+        defender.pointsSince = world.now() - 24h;
+    };
+    EXPECT_EQ(take(CityAttackPrizeTypes::ImperialPoints, beAway).imperialReward, 300)
+        << "the points of absent players grow, too";
     attacker.imperialPointsBase = attacker.imperialPointsCap;
     const double carried = take(CityAttackPrizeTypes::ImperialPoints).imperialReward;
     EXPECT_LT(carried, 200) << "there is only room for the points that the attack cost";

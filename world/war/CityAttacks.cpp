@@ -89,12 +89,15 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
     return info;
 }
 
+/// The points of absent residents are brought up to date.
 std::vector<Citizen*> otherResidents(World& world, const Shard& city, const Citizen& attacker)
 {
     std::vector<Citizen*> residents;
     for (const ShardResources& slot : city.getAllActiveShardResources())
-        if (Citizen* citizen = world.citizens.find(slot.SR8_UserID()); citizen && citizen != &attacker)
+        if (Citizen* citizen = world.citizens.find(slot.SR8_UserID()); citizen && citizen != &attacker) {
+            world.growPoints(*citizen);
             residents.push_back(citizen);
+        }
     return residents;
 }
 
@@ -164,6 +167,7 @@ void takeGlory(World& world, City& city, Citizen& attacker, const Legion& legion
 void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& target, int percent,
                         Report_Battle& report, DoBattle_ReturnData& reply)
 {
+    world.growPoints(target);
     const int share =
         getCityAttackImperialPoints(getResearchLevel(attacker.researches, Researches::CityAttack_ImperialPointRaid));
     const double wanted = std::floor(target.imperialPoints() * share / 100 * percent / 100);
