@@ -310,16 +310,17 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
     const auto houses = countHouses();
     const auto upgradeHouses = [&] {
         for (const Building& building : city.getPlayerBuildings(city.findPlayer(bruno.userID)))
-            if (isHouse(building.Type()))
-                city.getBuildingPtr(building.buildingID)
-                    ->set_Type(buildingTypes(GetHouseCaptureBracketLevels(0).upperLevel + 1));
+            if (Building house = *city.getBuildingPtr(building.buildingID); isHouse(house.Type())) {
+                house.set_Type(buildingTypes(GetHouseCaptureBracketLevels(0).upperLevel + 1));
+                house.set_B5_CompletionTime(city.gameTick() + 2h / 1ms);
+            }
     };
     const auto captured = take(CityAttackPrizeTypes::CaptureBuilding_1, upgradeHouses);
     EXPECT_TRUE(isHouse(captured.buildingCapturedType));
     EXPECT_EQ(countHouses(), houses - 1);
     EXPECT_TRUE(std::ranges::any_of(attacker.transientItems, [&](const TransientUserData& item) {
-        return item.cityID == attacker.cityData[1].ID;
-    })) << "the house is in the vault of the legion's home";
+        return item.cityID == attacker.cityData[1].ID && item.secondsLeft > 3600;
+    })) << "the house is in the vault of the legion's home, and its upgrade isn't finished";
 }
 
 TEST_F(SiegeTest, occupyingASuburbMovesTheAttacker)

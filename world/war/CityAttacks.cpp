@@ -226,9 +226,14 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
     std::mt19937 random = nextGenerator(world.chance);
     Building house = *city.shard.getBuildingPtr(houses[random() % houses.size()].buildingID);
     const buildingTypes type = house.Type();
-    for (const PlayerCityData& entry : attacker.cityData)
-        if (entry.thisShardID == legion.homeShard)
-            putIntoVault(attacker, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(type), 0, toInt(type)).cityID = entry.ID;
+    const int64_t timeLeft = std::max<int64_t>(0, house.B5_CompletionTime() - city.shard.gameTick());
+    for (const PlayerCityData& entry : attacker.cityData) {
+        if (entry.thisShardID != legion.homeShard) continue;
+        TransientUserData& kept =
+            putIntoVault(attacker, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(type), 0, toInt(type));
+        kept.cityID = entry.ID;
+        kept.secondsLeft = int32_t(timeLeft / 1000);  // an upgrade isn't finished by the capture
+    }
     deleteBuildingLogic(city.shard, house.X(), house.Y(), getBuildingSize(type), type, true, player);
     house.Clear();
     reply.buildingCapturedType = type;
