@@ -100,9 +100,10 @@ void addLegionCalls(CallTable& calls, World& world)
 
     calls.on<GetUserLegionsParams>([&world](Citizen& citizen, const auto&, auto& reply) {
         // Barracks may have been upgraded meanwhile and have room for another cohort.
-        for (const PlayerCityData& home : citizen.cityData)
-            if (City* city = home.thisShardID > 0 ? world.city(home.thisShardID) : nullptr)
-                raiseMissingLegions(citizen, city->shard);
+        for (const PlayerCityData& home : citizen.cityData) {
+            if (home.thisShardID <= 0) continue;
+            if (City* city = world.city(home.thisShardID)) raiseMissingLegions(citizen, city->shard);
+        }
         reply.legions = citizen.legions;
     });
 
@@ -122,8 +123,9 @@ void addLegionCalls(CallTable& calls, World& world)
             const Citizen* owner = world.citizens.read(userID);
             if (!owner) continue;
             for (const Legion& legion : owner->legions) {
-                if (request.legionID > 0 ? legion.legionID != request.legionID : legion.currentShard != request.shardID)
-                    continue;
+                const bool isWanted =
+                    request.legionID > 0 ? legion.legionID == request.legionID : legion.currentShard == request.shardID;
+                if (!isWanted) continue;
                 reply.legionIDs->push_back(legion.legionID);
                 reply.usernames->push_back(owner->userName);
             }
