@@ -129,7 +129,7 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
     }
     addScheduledEvents(clock);
     updatePresent();
-    cities.isNeeded = [this](int64_t shardID) {
+    cities.onNeeded = [this](int64_t shardID) {
         if (this->worlds.isCarryingOut()) throw NotReady{this, shardID};
     };
     cities.ownerOf = [this](int64_t shardID) { return places.ownerOf(shardID); };

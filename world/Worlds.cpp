@@ -186,7 +186,7 @@ Worlds::Outcome Worlds::carryOut(const std::function<bool()>& request, const std
         const bool isWritten = write(attempt, onWritten);
         if (!missing) return isWritten ? Outcome::Written : Outcome::NotWritten;
         if (!missing->world || missing->world->await(missing->shardID)) {
-            isWaitedFor();
+            onWait();
             return Outcome::NotReady;
         }
         const auto wake = [&] {
