@@ -10,7 +10,7 @@ namespace {
 
 // In milliseconds.
 constexpr int64_t kLongestWait = 180'000;
-constexpr int64_t kFirstPause = 1'000;  // before the third attempt, or the second if the server is busy; then doubles
+constexpr int64_t kFirstPause = 1'000;  // before a third attempt, or a question's second to a busy server; then doubles
 constexpr int kMaxAttemptsIfBusy = 4;
 // After this time the connection may be dead; doubles with each attempt, for slow ones.
 constexpr int kFirstSilence = 15'000;
@@ -75,7 +75,8 @@ void Networking::pump()
             Pending finished = std::move(call);
             m_pending.erase(next);
             if (!finished.deliver(number, *finished.answer, isLastAttempt)) {
-                const bool isAtOnce = finished.attempts < 2 && !finished.answer->isBusy();
+                const bool mayWait = finished.kind == CallKind::Question && finished.answer->isBusy();
+                const bool isAtOnce = finished.attempts < 2 && !mayWait;
                 const int64_t pause = isAtOnce ? 0 : kFirstPause << std::clamp(finished.attempts - 2, 0, 6);
                 finished.nextAttempt = now + pause;
                 Pending& pending = m_pending[number] = std::move(finished);

@@ -30,16 +30,16 @@ bool isList(const QQuickItem* item) { return item->inherits("QQuickItemView") &&
 
 }
 
-QQuickItem* Keyboard::place() const
+QQuickItem* Keyboard::focusedItem() const
 {
     auto* item = m_window.activeFocusItem();
     while (item && item->isFocusScope() && item->scopedFocusItem()) item = item->scopedFocusItem();
     return item;
 }
 
-void Keyboard::enter(QQuickItem* panel, QQuickItem* before)
+void Keyboard::enter(QQuickItem* panel, QQuickItem* previousFocus)
 {
-    m_before[panel] = before;
+    m_previousFocus[panel] = previousFocus;
     const auto* focus = m_window.activeFocusItem();
     if (focus && panel->isAncestorOf(focus)) return;
     auto* field = findFirst(panel, isField);
@@ -52,34 +52,34 @@ void Keyboard::leave(const QQuickItem* panel)
     const bool isInside = focus && (focus == panel || panel->isAncestorOf(focus));
     // a second Return must not press a button of the closing panel
     if (isInside) focus->setFocus(false, Qt::PopupFocusReason);
-    const auto before = m_before.find(panel);
-    if (before == m_before.end()) return;
+    const auto before = m_previousFocus.find(panel);
+    if (before == m_previousFocus.end()) return;
     if (before->second && before->second->isVisible() && (!focus || isInside))
         before->second->forceActiveFocus(Qt::TabFocusReason);  // with a focus ring, which shows what Return will press
-    m_before.erase(before);
+    m_previousFocus.erase(before);
 }
 
-void Keyboard::step(QQuickItem* room, bool forward) const
+void Keyboard::step(QQuickItem* area, bool forward) const
 {
     QQuickItem* start = m_window.activeFocusItem();
-    if (!start || !room->isAncestorOf(start)) start = room;
+    if (!start || !area->isAncestorOf(start)) start = area;
     QQuickItem* next = start;
     for (int i = 0; i < 1000; ++i) {
         next = next->nextItemInFocusChain(forward);
         if (!next || next == start) return;
         // skip the list, which would return the focus to its current row
         if (next->isFocusScope() && next->isAncestorOf(start)) continue;
-        if (room->isAncestorOf(next) && next->activeFocusOnTab() && next->isEnabled() && Fader::isInputAllowed(next) &&
+        if (area->isAncestorOf(next) && next->activeFocusOnTab() && next->isEnabled() && Fader::isInputAllowed(next) &&
             (isWithinReach(*next) || canBeScrolledTo(*next)))
             return next->forceActiveFocus(forward ? Qt::TabFocusReason : Qt::BacktabFocusReason);
     }
 }
 
-bool Keyboard::enterList(QQuickItem* room) const
+bool Keyboard::enterList(QQuickItem* area) const
 {
     const auto* focus = m_window.activeFocusItem();
-    if (focus && room->isAncestorOf(focus) && !focus->isFocusScope()) return false;
-    auto* list = findFirst(room, isList);
+    if (focus && area->isAncestorOf(focus) && !focus->isFocusScope()) return false;
+    auto* list = findFirst(area, isList);
     if (list) list->forceActiveFocus(Qt::TabFocusReason);
     return list;
 }

@@ -16,22 +16,23 @@ public:
 
     /// Returns the item with the focus, or the one that will have it when a form that waits for an answer is enabled
     /// again.
-    QQuickItem* place() const;
-    /// A panel has opened; `before` had the focus until then. If the panel hasn't set the focus itself, its first text
-    /// field gets it. Without such a field no item has the focus, so that Return can't press anything behind the panel.
-    void enter(QQuickItem* panel, QQuickItem* before);
+    QQuickItem* focusedItem() const;
+    /// A panel has opened; `previousFocus` had the focus until then. If the panel hasn't set the focus itself, its
+    /// first text field gets it. Without such a field no item has the focus, so that Return can't press anything behind
+    /// the panel.
+    void enter(QQuickItem* panel, QQuickItem* previousFocus);
     /// A panel closes: the focus returns to the item that had it before.
     void leave(const QQuickItem* panel);
 
-    /// Moves the focus to the next or previous item within `room`.
-    void step(QQuickItem* room, bool forward) const;
-    /// Moves the focus to the first list within `room`, unless `room` has it already. Used for arrow keys.
-    bool enterList(QQuickItem* room) const;
+    /// Moves the focus to the next or previous item within `area`.
+    void step(QQuickItem* area, bool forward) const;
+    /// Moves the focus to the first list within `area`, unless `area` has it already. Used for arrow keys.
+    bool enterList(QQuickItem* area) const;
 
 private:
     QQuickWindow& m_window;
     // the item that had the focus before each panel
-    std::unordered_map<const QQuickItem*, QPointer<QQuickItem>> m_before;
+    std::unordered_map<const QQuickItem*, QPointer<QQuickItem>> m_previousFocus;
 };
 
 }

@@ -23,7 +23,7 @@ void SubSubPnlResourceTrade::setStores(const Store& left, const Store& right, in
 {
     const auto shown = [](const Store& store) {
         return QVariantMap{
-            {"name", store.name}, {"picture", store.picture}, {"holds", store.holds}, {"capacity", store.room}};
+            {"name", store.name}, {"picture", store.picture}, {"holds", store.holds}, {"capacity", store.capacity}};
     };
     set("size", std::max(1, unitsInCargo));
     set("source", shown(left));

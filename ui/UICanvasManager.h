@@ -63,7 +63,7 @@ public:
     /// Opens a panel as a part of another one. It fills `place` and is deleted with it.
     template <class T, class... Args> T& openIn(const Item& place, Args&&... args)
     {
-        const QPointer<QQuickItem> before = m_keyboard.place();
+        const QPointer<QQuickItem> before = m_keyboard.focusedItem();
         T& panel = *new T({*this, load(T::kTemplate, place), T::kTemplate, T::kScenes, T::kOutlivesWorld});
         add(panel, !place);
         panel.Init(std::forward<Args>(args)...);

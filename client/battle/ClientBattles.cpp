@@ -437,7 +437,7 @@ int ClientBattles::priceOfDefeat() const
 int ClientBattles::priceOf(const CohortPlacementGroup& card) const
 {
     if (cityWatchBattle() || m_isTest) return 0;
-    if (card.cohortID < 0) return price().least;  // the legate's card shows the basic cost of the attack
+    if (card.cohortID < 0) return price().min;  // the legate's card shows the basic cost of the attack
     const TroopTypes troop[] = {TroopTypes(toInt(card.troopType))};
     const int rank = m_client.user.rank;
     return reduced(GetBattleCost(rank, troop, m_enemyType, 0) - GetBattleCost(rank, {}, m_enemyType, 0));

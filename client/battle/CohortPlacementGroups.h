@@ -33,6 +33,6 @@ std::optional<int> getPlacedCohort(eTacticalPowers power);
 
 /// What an attack costs, in coins.
 struct BattlePrice {
-    int most = -1;   // with every cohort placed; -1 = there is no battle
-    int least = -1;  // with only the legate
+    int max = -1;  // with every cohort placed; -1 = there is no battle
+    int min = -1;  // with only the legate
 };

@@ -256,7 +256,7 @@ TEST_F(BattleTest, aCardMakesEachCohortCheaper)
     anna->update();
     int sum = 0;
     for (const CohortPlacementGroup& cohort : battles().cohortPlacementGroups()) sum += battles().priceOf(cohort);
-    EXPECT_NEAR(sum, battles().price().most, 3) << "but for what is cut off each";
+    EXPECT_NEAR(sum, battles().price().max, 3) << "but for what is cut off each";
 }
 
 TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)

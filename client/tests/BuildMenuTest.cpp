@@ -83,7 +83,9 @@ TEST_F(BuildMenuTest, theLimitIsExplainedByResearchIfThatRaisesIt)
         EXPECT_EQ(full.explanation.starts_with(mayStudy), farms < most) << farms;
         const int rank =
             getResearchRankRequired(user.researches, getProductionResearchFromBuildingType(buildingTypes::FishFarm));
-        if (farms < most) EXPECT_EQ(full.explanation == mayStudy, rank <= user.rank) << "else it says when";
+        if (farms < most) {
+            EXPECT_EQ(full.explanation == mayStudy, rank <= user.rank) << "else it says when";
+        }
     }
 }
 

@@ -144,7 +144,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     wish.stageName = Quest_Stage_Name::Town_Building_Upgrade_Any_1;
     for (Player* player : {static_cast<Player*>(&recordOf(bruno)), static_cast<Player*>(&bruno.client.user)}) {
         player->quests = {};
-        player->quests.branchMisc.emplace().push_back(wish);
+        player->quests.branchMisc = std::vector{wish};
     }
     ASSERT_TRUE(bruno.client.act<RaiseInTown>(raise));
     bruno.frames();

@@ -19,6 +19,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 namespace {
 
 RULE_ROW(QuestOfTable, (Quest_Stage_Name, quest), (Quest_Type, type))
@@ -26,6 +28,23 @@ const RuleTable<QuestOfTable> kQuestsOfTable("quests");
 
 std::string text(const std::string& key) { return LocalizationManager::GetTranslation(key); }
 
+}
+
+// Some quests share the description of another one as their title.
+TEST(Names, QuestTitlesFitOnALine)
+{
+    ASSERT_EQ(loadRules(), "");
+    for (const char* language : {"en", "de", "fr", "es", "pl", "ru", "tr"}) {
+        MemorySettings settings;
+        settings.write(LocalizationManager::CLIENTLANGUAGE_PREF_KEY, language);
+        LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+        for (const QuestOfTable& quest : kQuestsOfTable.rows()) {
+            if (toInt(quest.type) < 1) continue;  // start and end of a branch
+            const std::string title = getQuestTitleLocalized(quest.quest);
+            const auto isLetter = [](char byte) { return (byte & 0xC0) != 0x80; };  // the first byte of one
+            EXPECT_LE(std::ranges::count_if(title, isLetter), 36) << language << ": " << title;
+        }
+    }
 }
 
 // Missing names are returned as their keys. This must not happen for any value that players can see.

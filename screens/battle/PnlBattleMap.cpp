@@ -267,21 +267,21 @@ void PnlBattleMap::UpdateBattleCostButtonText()
     using namespace Loc::Battles;
     const BattlePrice price = m_battles.price();
     const int points = m_battles.attackIPCost();
-    const bool hasCoins = client.user.Coins() >= price.most, hasPoints = client.user.ImperialPoints() >= points;
+    const bool hasCoins = client.user.Coins() >= price.max, hasPoints = client.user.ImperialPoints() >= points;
     if (!hasCoins) m_attack.set("title", Loc::General::key_NotEnoughCoin());
     else if (!hasPoints) m_attack.set("title", key_NotEnoughImperialPoints());
     else m_attack.set("title", key_Attack());
-    const bool canPayForSomeTroops = !hasCoins && price.most != price.least;
+    const bool canPayForSomeTroops = !hasCoins && price.max != price.min;
     m_attack.setHint(Loc::Tooltips::key_BattleUIAttackButtonTitle(),
                      canPayForSomeTroops ? key_PurseForTheWholeLegion()
                                          : Loc::Tooltips::key_BattleUIAttackButtonBody());
-    m_attack.enable(price.most >= 0 && hasCoins && hasPoints);
+    m_attack.enable(price.max >= 0 && hasCoins && hasPoints);
     m_attack.set("affordable", hasCoins && hasPoints);
     const std::string coins =
-        FormatNumberToStringWithCommas(price.most) + " " + ui::GetRichTextCommodityString(Commodities::fakeCoin);
-    if (price.most < 0) m_attack.set("price", std::string());
-    else if (price.most == 0) m_attack.set("price", Loc::General::key_Free());
-    else if (price.most == price.least) m_attack.set("price", coins);
+        FormatNumberToStringWithCommas(price.max) + " " + ui::GetRichTextCommodityString(Commodities::fakeCoin);
+    if (price.max < 0) m_attack.set("price", std::string());
+    else if (price.max == 0) m_attack.set("price", Loc::General::key_Free());
+    else if (price.max == price.min) m_attack.set("price", coins);
     else m_attack.set("price", Loc::General::key_MaximumMax() + " " + coins);
     if (points > 0) m_attack.set("points", ui::amountOf(Commodities::fakeImperialPoints, points));
 }
@@ -318,13 +318,14 @@ void PnlBattleMap::UpdateTimer()
 std::string PnlBattleMap::advice() const
 {
     using namespace Loc::Battles;
-    if (const BattlePrice price = m_battles.price(); m_state == PreSetupScout && client.user.Coins() < price.most) {
-        const bool isDear = price.least > GetBattleCost(client.user.rank, {}, m_battles.prebattleEnemyType(), 0);
+    if (const BattlePrice price = m_battles.price(); m_state == PreSetupScout && client.user.Coins() < price.max) {
+        const bool isDear = price.min > GetBattleCost(client.user.rank, {}, m_battles.prebattleEnemyType(), 0);
         return (isDear ? key_DefeatsMakeItDear() + "\n" : "") + key_WhereDenariiComeFrom();
     }
     if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
+        // barbarians may have struck since the legion was sent
         return tellSpoils(client.things.places, m_battles.currentSetupLegion().destShard,
-                          client.serverClock.getCurrentSystemTime());  // they may have struck since the legion was sent
+                          client.serverClock.getCurrentSystemTime());
 
     const bool mayPlace = m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
                           (m_state == Setup || m_state == ViewingBattle) && !isTutorialBattle() &&

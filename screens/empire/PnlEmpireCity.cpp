@@ -326,10 +326,11 @@ void PnlEmpireCity::updateCollectors()
         findCardInPlay(client.user.accountCards, CardEffectType::Explorer_Collection_Boost);
     const int units = GetAmountOfRawCommoditiesExplorersWillReturn(commodity, m_collectors.amount(),
                                                                    card ? card->cardType : Cards(-1), m_page.cargoes);
-    const bool isTooMuch = m_page.noRoom.empty() && m_page.room >= 0 && units > m_page.room;
+    const bool isTooMuch = m_page.whyNotStored.empty() && m_page.freeStorage >= 0 && units > m_page.freeStorage;
     if (!isOpen || !refusal.isEmpty()) m_collect.set("refusal", refusal);
-    else if (isTooMuch) m_collect.set("refusal", Text(fill(key_StoreTakesOnly(), {std::to_string(m_page.room)})));
-    else m_collect.set("refusal", Text(m_page.noRoom));
+    else if (isTooMuch)
+        m_collect.set("refusal", Text(fill(key_StoreTakesOnly(), {std::to_string(m_page.freeStorage)})));
+    else m_collect.set("refusal", Text(m_page.whyNotStored));
     m_collect.set("cargoes", QString::number(units / std::max(1, getCargoSizes(commodity))));
     m_collect.set("unitsText", units > 0 ? "+" + QString::number(units) : QString());
     m_collect.set("duration", withColon(key_Collection()) + " " +

@@ -132,17 +132,17 @@ void writeGoods(SettlementPage& page, Client& client, Commodities commodity, con
     if (const auto* stock = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
                                                                                         client.shards.playingShard());
         stock && stock->validData) {
-        const int room = int(stock->getCommodityCap(commodity));
-        page.room = std::max(0, room - int(stock->getCommodityLevel(commodity)));
-        if (room < 1) page.noRoom = explainNoStorage(commodity);
-        else if (room - int(stock->getCommodityLevel(commodity)) < 1) page.noRoom = key_StorageFull();
-        else page.noRoom = std::string();
+        const int capacity = int(stock->getCommodityCap(commodity));
+        page.freeStorage = std::max(0, capacity - int(stock->getCommodityLevel(commodity)));
+        if (capacity < 1) page.whyNotStored = explainNoStorage(commodity);
+        else if (capacity - int(stock->getCommodityLevel(commodity)) < 1) page.whyNotStored = key_StorageFull();
+        else page.whyNotStored = std::string();
         page.yields.push_back({{},
                                "IcnForum",
                                key_InForum(),
-                               room < 1 ? key_NoStorage()
-                                        : ShortenValString(stock->getCommodityLevel(commodity), true) + " / " +
-                                              ShortenValString(room, true)});
+                               capacity < 1 ? key_NoStorage()
+                                            : ShortenValString(stock->getCommodityLevel(commodity), true) + " / " +
+                                                  ShortenValString(capacity, true)});
     }
     if (page.lockedBy > 0) page.hint = key_DominateStrongholdBeforeTaxCollectorsSendable();
     else if (page.cargoes < 1) page.hint = ifEmpty;

@@ -32,8 +32,8 @@ RECORD(SettlementPage, Record,
     (std::string, hint),  // a sentence in the middle of the first tab
     (int32_t, god, 7), (std::string, house),  // the owner's
     (int64_t, lockedBy, -1),  // the stronghold that locks the place; -1 = none
-    (std::string, noRoom),  // why the selected city can't store these goods; empty = it can
-    (int32_t, room, -1),  // units that the selected city can still store; -1 = unknown
+    (std::string, whyNotStored),  // why the selected city can't store these goods; empty = it can
+    (int32_t, freeStorage, -1),  // units that the selected city can still store; -1 = unknown
 
     // The owner
     (std::string, owner), (int64_t, ownerShardID, -1), (bool, isMine),  // owned by the selected city

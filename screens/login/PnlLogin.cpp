@@ -236,8 +236,8 @@ void PnlLogin::handleLogin(const AccountAnswer& answer)
         return;  // other errors have been shown already
     }
     if (!answer.extra.must_verify.value_or(false)) {
-        const std::vector<WorldDefinition> worlds =
-            client.worlds.activeWorlds();  // enter the only world without a choice
+        // enter the only world without a choice
+        const std::vector<WorldDefinition> worlds = client.worlds.activeWorlds();
         const bool isOnly = worlds.size() == 1 && worlds.front().online &&
                             (worlds.front().playing || worlds.front().acceptingNewPlayers);
         return isOnly ? EnterWorld(worlds.front()) : ShowWorldSelection();

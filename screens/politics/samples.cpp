@@ -143,8 +143,8 @@ void samples_politics(ui::Samples& samples)
                     [hasApplied](ui::UICanvasManager& canvas) {
                         PnlAlliance& panel = panelOf(canvas, true, {houses});
                         Alliance ownAlliance = *canvas.client.alliance.UserAlliance();
-                        std::swap(ownAlliance.members->front().UserID,
-                                  ownAlliance.members->back().UserID);  // another member leads it
+                        // another member leads it
+                        std::swap(ownAlliance.members->front().UserID, ownAlliance.members->back().UserID);
                         ownAlliance.HouseID = -1;
                         ownAlliance.houseAppliedToID = hasApplied ? toInt(SenateGods::Mars) : -1;
                         ownAlliance.houseApplicationDate = canvas.client.serverClock.getCurrentSystemTime();

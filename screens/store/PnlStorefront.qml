@@ -76,10 +76,10 @@ PanelFrame {
 
     component Bay: ShopWall { shelf: panel.shelf }
     component OnShelf: Scale {  // shrinks wares that lack room, towards the shelf
-        property real room
+        property real availableWidth
         property real needed
-        origin.x: room / 2; origin.y: panel.shelf
-        xScale: Math.min(1, room / Math.max(1, needed)); yScale: xScale
+        origin.x: availableWidth / 2; origin.y: panel.shelf
+        xScale: Math.min(1, availableWidth / Math.max(1, needed)); yScale: xScale
     }
 
     Component {
@@ -90,7 +90,7 @@ PanelFrame {
             Row {
                 id: row
                 objectName: "horizDailyCards"
-                transform: OnShelf { room: bay.width; needed: bay.needed + 40; origin.x: bay.width / 2 - row.x }
+                transform: OnShelf { availableWidth: bay.width; needed: bay.needed + 40; origin.x: bay.width / 2 - row.x }
                 x: (parent.width - bay.needed) / 2
                 spacing: 22
                 Repeater {
@@ -110,7 +110,7 @@ PanelFrame {
                 objectName: "advisor"
                 x: row.x + row.width + 30
                 width: 330; height: panel.shelf
-                transform: OnShelf { room: bay.width; needed: bay.needed + 40; origin.x: bay.width / 2 - keeper.x }
+                transform: OnShelf { availableWidth: bay.width; needed: bay.needed + 40; origin.x: bay.width / 2 - keeper.x }
                 Rectangle {  // a dark curtain behind the shopkeeper's white veil
                     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
                     width: 212; height: 196; radius: 106

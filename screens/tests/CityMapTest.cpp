@@ -54,8 +54,8 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     EXPECT_THAT(player.errors, testing::ElementsAre());
     EXPECT_TRUE(!desk.canvas.modes.current());
     EXPECT_FALSE(ghost.isActive());
-    EXPECT_EQ(map.view().tile({at.x, at.y + 1}).mapGraphicCollectionData.spriteName,
-              "well_2x2_");  // shown at once, without waiting for the next update
+    // shown at once, without waiting for the next update
+    EXPECT_EQ(map.view().tile({at.x, at.y + 1}).mapGraphicCollectionData.spriteName, "well_2x2_");
 
     client.scenes.UpdateFunction();
     EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre(IPoint(at.x, at.y + 1)));

@@ -142,6 +142,7 @@ TEST_F(SenateScreens, ATapMeantForTheFormerHolderDoesNothing)
     while (!SenateStructure::canAttackNode(ownSeat, held)) ++held;
     client.user.senate.godData[0].active = true;
     client.user.senate.godData[0].power = 90;
+    client.user.senate.lastActionTime = client.serverClock.getCurrentSystemTime() - 30 * 24h;
     const auto seat = [&](int64_t holder) {
         client.things.write([&](Things& things) {
             things.senate.activeGod = SenateGods::Ceres;

@@ -52,7 +52,7 @@ GoodsTrade::Store GoodsTrade::wharfStore(const Shard& shard, Commodities commodi
     return {.name = key_Wharves(),
             .picture = "building/" + std::to_string(toInt(getWharfFromCommodityType(commodity))) + "/5",
             .holds = getWharfLevel(shard, commodity),
-            .room = double(getWharfCapacity(shard, commodity))};
+            .capacity = double(getWharfCapacity(shard, commodity))};
 }
 
 void GoodsTrade::showNoTrade() const

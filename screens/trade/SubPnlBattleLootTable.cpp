@@ -28,10 +28,10 @@ void SubPnlBattleLootTable::RefreshTab()
 {
     const Shard* shard = client.shards.playingShard();
     if (!shard) return;
-    const std::vector<int32_t> most =
+    const std::vector<int32_t> maxLoot =
         getBattleRewardMaxLevels(client.user, *shard, m_targetShardID, m_tabs.selectedIndex() == 1);
-    m_goods.show(listGoods([&most](Commodities commodity) {
+    m_goods.show(listGoods([&maxLoot](Commodities commodity) {
         const auto index = size_t(toInt(commodity));
-        return index < most.size() ? most[index] : 0;
+        return index < maxLoot.size() ? maxLoot[index] : 0;
     }));
 }

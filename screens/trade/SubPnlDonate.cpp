@@ -26,7 +26,7 @@ void SubPnlDonate::Init(const Purpose& purpose, Donate donate, Action leave)
              QVariantMap{{"name", Text(isPoints ? key_ImperialPoints() : getCommodityNameLocalized(purpose.gift))},
                          {"picture", Text(ui::GetComIcon(purpose.gift))},
                          {"holds", purpose.owned},
-                         {"capacity", purpose.room}});
+                         {"capacity", purpose.capacity}});
     root.set("receiver", QVariantMap{{"name", Text(purpose.name)},
                                      {"picture", Text(purpose.picture)},
                                      {"holds", double(purpose.held)},

@@ -19,7 +19,7 @@ public:
         int64_t needed = 0;
         Commodities gift = Commodities::nothing;
         double owned = 0;
-        double room = 0;        // in the player's own store; 0 = not shown
+        double capacity = 0;    // in the player's own store; 0 = not shown
         bool isAtOnce = false;  // only the whole amount can be given
         int64_t wanted = 0;     // the amount that the player needs for a plan; 0 = suggests everything
         std::string note{};     // advice

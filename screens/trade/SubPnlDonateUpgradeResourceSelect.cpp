@@ -152,8 +152,8 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
         purpose.held = need->held;
         purpose.needed = need->needed;
         purpose.owned = commodity == Commodities::fakeCoin ? client.user.coinBase : store->getCommodityLevel(commodity);
-        purpose.room = paidFrom == shard->ShardID ? GetCommodityStorageCap(*shard, client.user, commodity)
-                                                  : store->getCommodityCap(commodity);
+        purpose.capacity = paidFrom == shard->ShardID ? GetCommodityStorageCap(*shard, client.user, commodity)
+                                                      : store->getCommodityCap(commodity);
     }
     canvas.closeIn(m_donatePlace);
     m_gift = commodity;

@@ -61,7 +61,7 @@ void SubPnlWharfTrade::RefreshStats()
     m_trade.setStores({.name = getBuildingName(buildingTypes::Forum),
                        .picture = "building/" + std::to_string(forumType) + "/1",
                        .holds = resources->getCommodity(good),
-                       .room = GetCommodityStorageCap(*shard, client.user, good)},
+                       .capacity = GetCommodityStorageCap(*shard, client.user, good)},
                       GoodsTrade::wharfStore(*shard, good));
     m_trade.tradeTrackBar.SetMaxBuyAndSell(WharfTrade::maxAmount(*shard, client.user, good, true),
                                            WharfTrade::maxAmount(*shard, client.user, good, false));
@@ -105,8 +105,8 @@ std::string SubPnlWharfTrade::whyNoGoods() const
     const std::string whyNotSold = hasNoRoom() ? Loc::Trade::key_WharvesAreFull() + " " : std::string();
     smallest.buy = true;
     if (!hasNoRoom()) return whyNotSold + client.explain<WharfTrade>(smallest);
-    const double room = GetCommodityStorageCap(*client.shards.playingShard(), client.user, smallest.commodity);
-    return whyNotSold + explainSmallStore(smallest.commodity, room);
+    const double capacity = GetCommodityStorageCap(*client.shards.playingShard(), client.user, smallest.commodity);
+    return whyNotSold + explainSmallStore(smallest.commodity, capacity);
 }
 
 void SubPnlWharfTrade::showQuote()

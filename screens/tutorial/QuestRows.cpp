@@ -69,6 +69,15 @@ bool countsFromNow(const QuestItem& quest)
     return quest.getRequiredStat() >= 0 && quest.itemData > 1 && !countsOwnCities;
 }
 
+/// Some descriptions only repeat the title. The text of the research replaces them, if there is one.
+std::string descriptionOf(const QuestItem& quest)
+{
+    std::string description = getQuestDescriptionLocalized(quest.stageName);
+    if (description != getQuestTitleLocalized(quest.stageName)) return description;
+    return quest.questType == Quest_Type::Research ? getResearchDescription(Researches(quest.itemType), 1)
+                                                   : std::string();
+}
+
 /// Tells what the player has to do before the quest can be completed.
 std::string explain(const QuestObstacle& obstacle)
 {
@@ -94,12 +103,7 @@ std::vector<QuestLineRow> questLineRows(const Client& client, const std::vector<
         row.id = toInt(quest.stageName);
         row.sprite = pictureOf(quest);
         row.title = getQuestTitleLocalized(quest.stageName);
-        row.description = getQuestDescriptionLocalized(quest.stageName);
-        // Some descriptions only repeat the title. The text of the research replaces them, if there is one.
-        if (row.description == row.title)
-            row.description = quest.questType == Quest_Type::Research
-                                  ? getResearchDescription(Researches(quest.itemType), 1)
-                                  : std::string();
+        row.description = descriptionOf(quest);
         if (state.currentValue == 0 && countsFromNow(quest))
             row.description += (row.description.empty() ? "" : " ") + Loc::Quests::key_CountsFromNow();
         if (!state.canAdvance)
@@ -120,7 +124,7 @@ ui::Reward rewardOf(const QuestItem& quest, bool justShowRewards)
     ui::Reward reward;
     reward.advisor = advisorOf(quest.branch);
     reward.heading = getQuestTitleLocalized(quest.stageName);
-    if (justShowRewards) reward.text = getQuestDescriptionLocalized(quest.stageName);
+    if (justShowRewards) reward.text = descriptionOf(quest);
     for (const QuestPrizeItem& prize : quest.prizes)
         if (prize.prizeType == Quest_Prize_Type::Commodity)
             reward.goods.push_back({Commodities(prize.prizeItem), prize.prizeAmount});

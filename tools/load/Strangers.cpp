@@ -11,6 +11,7 @@
 #include <cstdio>
 #include <ctime>
 #include <random>
+#include <thread>
 
 namespace {
 
@@ -146,9 +147,19 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
             const std::string body = toJson(
                 PostParams{.functionName = std::string(name), .unique = ++number, .json = percentEncoded(request)});
             if (body.size() > kLongestBody) continue;  // the server's door is closed for it
-            const double start = worked();
-            const std::string answer = world.answer(body);
-            const double milliseconds = worked() - start;
+            double milliseconds = 0;  // of the longest step
+            std::string answer;
+            const auto measure = [&milliseconds](const auto& work) {
+                const double start = worked();
+                work();
+                milliseconds = std::max(milliseconds, worked() - start);
+            };
+            while (true) {  // until other threads have done the long work, as in the server
+                measure([&] { answer = world.answer(body); });
+                if (!answer.empty()) break;
+                measure([&] { worlds.doNextStep(); });
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            }
             slowest.granted += answer.find("\"Success\":true") != answer.npos;
             if (milliseconds > slowest.time) {
                 slowest.time = milliseconds;

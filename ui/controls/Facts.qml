@@ -59,9 +59,9 @@ Column {
                     Loader { active: line.record.god !== undefined; visible: active; anchors.verticalCenter: parent.verticalCenter; sourceComponent: GodBanner { god: line.record.god ?? Gods.none; bScale: 0; width: 28 } }
                     Strong {
                         objectName: "txtValue"
-                        readonly property real room: line.width - name.x - name.implicitWidth - 28 - (line.record.god !== undefined ? 38 : 0) - (facts.hasLinks ? 30 : 0)
+                        readonly property real availableWidth: line.width - name.x - name.implicitWidth - 28 - (line.record.god !== undefined ? 38 : 0) - (facts.hasLinks ? 30 : 0)
                         // A long value shrinks a little before the name does.
-                        width: hasTags ? implicitWidth : Math.min(implicitWidth, Math.max(room, 0.8 * implicitWidth))
+                        width: hasTags ? implicitWidth : Math.min(implicitWidth, Math.max(availableWidth, 0.8 * implicitWidth))
                         fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
                         markup: line.record.value ?? ""
                         color: line.record.bad ? Style.clay : line.record.link ? Style.tyrian : facts.color

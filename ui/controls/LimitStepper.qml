@@ -37,7 +37,7 @@ Row {
 
     Medal { objectName: "btnLeft"; sprite: "icnMinus"; size: 60; face: Style.dusk; enabled: stepper.value > stepper.from; autoRepeat: true; onPressedChanged: stepper.counted = 0; onClicked: stepper.count(-1) }
     Item {
-        width: Math.max(70, stepper.showsLimit ? 2 * most.width + 56 : most.width + 30); height: 60
+        width: Math.max(70, stepper.showsLimit ? 2 * widestNumber.width + 56 : widestNumber.width + 30); height: 60
         Row {
             anchors.horizontalCenter: parent.horizontalCenter
             spacing: 8
@@ -45,7 +45,7 @@ Row {
             Label { visible: stepper.showsLimit; markup: "/ " + Rich.number(stepper.to); height: 60; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
         }
         // wide enough for the largest number, so that the buttons don't move
-        TextMetrics { id: most; text: Rich.number(Math.max(10, stepper.to)); font { family: Style.written; pixelSize: 36; weight: Font.DemiBold } }
+        TextMetrics { id: widestNumber; text: Rich.number(Math.max(10, stepper.to)); font { family: Style.written; pixelSize: 36; weight: Font.DemiBold } }
     }
     Medal { objectName: "btnRight"; sprite: "IcnCross"; size: 60; face: Style.dusk; enabled: stepper.value < stepper.to; autoRepeat: true; onPressedChanged: stepper.counted = 0; onClicked: stepper.count(1) }
     Repeater {

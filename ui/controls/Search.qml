@@ -99,7 +99,7 @@ FocusScope {
             readonly property alias rows: rows
             property alias first: pages.first
             property bool above         // the hits are above the field, where there is no room below
-            property real room: 5 * rowHeight  // for the hits, between the field and the window's edge
+            property real maxListHeight: 5 * rowHeight  // for the hits, between the field and the window's edge
             readonly property int rowHeight: 76
             readonly property int heightAroundHits: 36 + (pages.visible ? 64 : 0)
             function place() {
@@ -107,7 +107,7 @@ FocusScope {
                 const spaceAbove = Style.overlay.mapFromItem(search, 0, 0).y
                 const spaceBelow = Style.overlay.height - Style.overlay.mapFromItem(search, 0, search.height).y
                 above = spaceBelow - 16 < rows.height + heightAroundHits && spaceAbove > spaceBelow
-                room = Math.max(2 * rowHeight, (above ? spaceAbove : spaceBelow) - heightAroundHits - 28)
+                maxListHeight = Math.max(2 * rowHeight, (above ? spaceAbove : spaceBelow) - heightAroundHits - 28)
             }
             y: above ? -height - 4 : search.height + 4
             width: search.width; height: list.height + heightAroundHits
@@ -117,7 +117,7 @@ FocusScope {
             Flickable {
                 id: list
                 x: 18; y: 18; width: parent.width - 36
-                height: Math.min(rows.height, sheet.room)
+                height: Math.min(rows.height, sheet.maxListHeight)
                 contentHeight: rows.height
                 clip: true
                 boundsBehavior: Flickable.StopAtBounds

@@ -83,7 +83,7 @@ Item {
                 readonly property var record: panel.options[index] ?? ({})
                 readonly property color textColour: record.reason ? Style.inkDisabled : record.bad ? Style.clay : Style.ink
                 readonly property real naturalWidth: words.x + words.implicitWidth + 40
-                onNaturalWidthChanged: rows.widest = Array.from(rows.children).reduce((most, row) => Math.max(most, row.naturalWidth ?? 0), 0)
+                onNaturalWidthChanged: rows.widest = Array.from(rows.children).reduce((widest, row) => Math.max(widest, row.naturalWidth ?? 0), 0)
                 width: rows.width; height: 68
                 whyNot: record.reason ?? ""
                 Keys.onUpPressed: rows.enter((index || list.count) - 1, Qt.TabFocusReason)

@@ -45,8 +45,8 @@ Item {
     }
     function amountAt(place) {
         const part = twoWay ? Math.abs(place - 0.5) * 2 : place, buys = twoWay && place < 0.5
-        const most = Math.max(0, buys ? maxBuy : maxSell)
-        const amount = part > 0.999 ? most : Math.min(most, nearest(part * most / step) * step)
+        const max = Math.max(0, buys ? maxBuy : maxSell)
+        const amount = part > 0.999 ? max : Math.min(max, nearest(part * max / step) * step)
         return buys ? -amount : amount
     }
 

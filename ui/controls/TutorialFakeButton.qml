@@ -40,13 +40,13 @@ T.Button {
     PointingArrow {
         id: arrow
         readonly property real reach: size + 34
-        readonly property size room: fake.parent ? Qt.size(fake.parent.width, fake.parent.height) : Qt.size(0, 0)
+        readonly property size parentSize: fake.parent ? Qt.size(fake.parent.width, fake.parent.height) : Qt.size(0, 0)
         // Above a tall card the arrow would cover other items, so it points from below.
         readonly property bool fromBelow: fake.angle === 90 && fake.height > 2 * size
         visible: fake.shown && fake.pointing
         // It points from the other side if there is no room at the window's right edge.
-        angle: fromBelow ? 270 : fake.angle === 180 && fake.x + fake.width + reach > room.width ? 0 : fake.angle
+        angle: fromBelow ? 270 : fake.angle === 180 && fake.x + fake.width + reach > parentSize.width ? 0 : fake.angle
         x: fake.width / 2 * (1 - Math.cos(angle * Math.PI / 180))
-        y: fromBelow ? Math.min(fake.height, room.height - reach - fake.y) : fake.height / 2 * (1 - Math.sin(angle * Math.PI / 180))
+        y: fromBelow ? Math.min(fake.height, parentSize.height - reach - fake.y) : fake.height / 2 * (1 - Math.sin(angle * Math.PI / 180))
     }
 }

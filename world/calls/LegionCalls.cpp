@@ -119,16 +119,13 @@ void addLegionCalls(CallTable& calls, World& world)
     calls.on<LegionNamesParams>([&world](Citizen&, const auto& request, auto& reply) {
         reply.legionIDs.emplace();
         reply.usernames.emplace();
-        for (const int64_t userID : world.citizens.ids()) {
-            const Citizen* owner = world.citizens.read(userID);
+        for (const Legion& legion : world.placesWithLegions().legions) {
+            const bool isWanted = request.legionID > 0 ? legion.legionID == request.legionID
+                                                       : request.shardID > 0 && legion.currentShard == request.shardID;
+            const Citizen* owner = isWanted ? world.citizens.read(legion.UserID) : nullptr;
             if (!owner) continue;
-            for (const Legion& legion : owner->legions) {
-                const bool isWanted =
-                    request.legionID > 0 ? legion.legionID == request.legionID : legion.currentShard == request.shardID;
-                if (!isWanted) continue;
-                reply.legionIDs->push_back(legion.legionID);
-                reply.usernames->push_back(owner->userName);
-            }
+            reply.legionIDs->push_back(legion.legionID);
+            reply.usernames->push_back(owner->userName);
         }
     });
 }

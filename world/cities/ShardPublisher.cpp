@@ -66,7 +66,7 @@ void ShardPublisher::publishWhole(const Shard& shard, DateTime now)
     Bytes base = readBase(shard, shard.updateID);
     if (base.size() != m_snapshot.size()) {  // the first base image of this day
         deleteFiles(basePath(shard.ShardID, 0));
-        if (m_base.empty()) prepareBase(shard);
+        if (m_base != shard.innerSpace) prepareBase(shard);
         base = std::move(m_base);
         write(basePath(shard.ShardID, baseNumber(shard.updateID)), m_packedBase);
     }

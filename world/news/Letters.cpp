@@ -7,9 +7,10 @@
 
 namespace {
 
-constexpr int64_t kKeptLetters = 500;       // per player
-constexpr int64_t kMaxListedLetters = 200;  // per reply
-constexpr int64_t kKeptLines = 200;         // per city; clients read at most the latest hundred
+constexpr int64_t kKeptLetters = 500;         // per player
+constexpr int64_t kMaxListedLetters = 200;    // per reply
+constexpr int64_t kListedLettersOfOne = 100;  // of these, unless there is room, so that others are listed, too
+constexpr int64_t kKeptLines = 200;           // per city; clients read at most the latest hundred
 constexpr int64_t kLinesOfOne = 25;  // of these, so that one player can't push out all others: clients ask for 53
 
 }
@@ -44,15 +45,17 @@ std::vector<MailItem> Letters::listAfter(int64_t ownerID, int64_t mailID)
 {
     std::vector<MailItem> letters;
     for (Database::Rows rows =
-             m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id > ? ORDER BY id DESC LIMIT ?", ownerID,
-                             mailID, kMaxListedLetters);
+             m_database.rows("SELECT letter FROM mail WHERE id IN (SELECT id FROM"
+                             " (SELECT id, ROW_NUMBER() OVER (PARTITION BY json_extract(letter, '$.senderUserID')"
+                             " ORDER BY id DESC) AS place FROM mail WHERE owner = ? AND id > ? AND json_valid(letter))"
+                             " ORDER BY place > ?, id DESC LIMIT ?) ORDER BY id",
+                             ownerID, mailID, kListedLettersOfOne, kMaxListedLetters);
          rows.next();) {
         MailItem letter;
         if (!readStored(rows.text(0), letter)) continue;
         if (letter.read) letter.flags |= toInt(MailFlags::Read);  // the form of earlier versions
         letters.push_back(std::move(letter));
     }
-    std::ranges::reverse(letters);
     return letters;
 }
 

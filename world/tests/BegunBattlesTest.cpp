@@ -223,7 +223,7 @@ TEST_F(BegunBattlesTest, aCampIsLockedAgainWhenItsCityAwakes)
 {
     const Building camp = campOf(anna);
     lockCamp(anna, camp);
-    world.tick();
+    pass(12);  // until both players have been welcomed
     world.worlds.worksInSteps = true;
     world.catchUp(world.machineNow() + 10h);
     EXPECT_FALSE(world.cities.findAwake(shardID));

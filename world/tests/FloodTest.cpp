@@ -76,7 +76,10 @@ TEST_F(FloodTest, aFullBoxKeepsOtherSendersLetters)
     ASSERT_EQ(letters.size(), 500u);
     EXPECT_EQ(letters.front().body, "Letter 699");
     EXPECT_EQ(letters.back().body, "from a friend");
-    EXPECT_EQ(bruno.call(GetMailParams()).mail->size(), 200u);
+    const auto listed = bruno.call(GetMailParams()).mail.value();
+    EXPECT_EQ(listed.size(), 200u);
+    EXPECT_EQ(listed.front().body, "from a friend");
+    EXPECT_EQ(listed.back().body, "Letter 699");
     write(kFriend, "later");
     write(2, "from a stranger");
     letters = world.letters.newest(bruno.userID, 1'000);

@@ -58,14 +58,15 @@ TEST_F(HomesTest, tellsAPlayerWithoutACityThatAllAreFull)
 /// Guests who have only looked around lose their plots after a month, once every city is inhabited.
 TEST_F(HomesTest, idleGuestsMakeRoom)
 {
-    const auto enterAsGuest = [&] {
+    const auto enterAsGuest = [&](const std::string& guestID) {
         Visitor guest(world);
-        const LoginGuestData login{.device_id = world.accounts.createGuest()};
+        const LoginGuestData login{.device_id = guestID};
         guest.token = guest.ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(login)).token;
-        guest.enter();
+        EXPECT_TRUE(guest.enter().Success);
         return guest;
     };
-    Visitor idle = enterAsGuest(), active = enterAsGuest(), named = enter("Anna");
+    const std::string idleID = world.accounts.createGuest();
+    Visitor idle = enterAsGuest(idleID), active = enterAsGuest(world.accounts.createGuest()), named = enter("Anna");
     const int64_t home = world.cityID();
     idle.call(GetInitialShardInfoParams{.thisShardID = home});
     ASSERT_TRUE(active.call(SendShardChatParams{.thisShardID = home, .body = "Salve"}).Success);
@@ -90,8 +91,7 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
     EXPECT_TRUE(livesThere(active));
     EXPECT_TRUE(livesThere(named));
 
-    EXPECT_TRUE(idle.enter().Success) << "the guest begins again";
-    EXPECT_TRUE(livesThere(idle));
+    EXPECT_TRUE(livesThere(enterAsGuest(idleID))) << "the guest begins again";
 }
 
 TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)

@@ -204,6 +204,8 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     addTo(account->goods.cards, toInt(Cards::CityCentre_Hospital_Level_2), 1);
     world.accounts.save(*account);
     play.cardType = Cards::CityCentre_Hospital_Level_2;
+    EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD));
+    play.playMode = CardPlayModes::replace;
     ASSERT_TRUE(clara.call(play).Success);
     const auto annas = world.reports.listAfter(anna.userID, 0);
     EXPECT_EQ(std::ranges::count(annas, ReportTypes::Cards_Card_Canceled, &ReportHeader::reportType), 1);

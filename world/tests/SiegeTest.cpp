@@ -376,6 +376,7 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
         world.city(foreign)->shard.getUserShardResources(target.userID)->setCommodity(Commodities::Wood, 400);
         teach(citizen(attacker), Researches::CityAttack_Pillaging, 20);
         citizen(attacker).coinBase = 100'000;
+        citizen(attacker).rank = target.rank;
         standBefore(attacker, foreign, true);
         AttackCityParams attack;
         attack.thisShardID = foreign;

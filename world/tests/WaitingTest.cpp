@@ -38,7 +38,6 @@ TEST_F(WaitingTest, aRefusedCallKeepsTheCityThatItHasWoken)
     world.worlds.worksInSteps = true;
     for (const std::chrono::minutes absence : {5min, 600min}) {
         world.catchUp(world.machineNow() + absence);
-        world.openSession(anna.userID);
         const bool isLong = absence > 1h;
         EXPECT_FALSE(moveStrangersLegion(place).Success);
         EXPECT_EQ(anna.timesWaited > 0, isLong) << "a night is simulated in another thread";

@@ -54,7 +54,7 @@ void CountryLayers::update(double height)
     for (const Band& band : m_bands) {
         band.pictures->opacity = shown;
         band.shadows->opacity = shown * std::clamp(2 - height / kUnscaledBelow, 0., 1.);
-        band.pictures->scale =
-            std::pow(std::max(1., height / kUnscaledBelow), .25);  // enlarged when seen from far away
+        // enlarged when seen from far away
+        band.pictures->scale = std::pow(std::max(1., height / kUnscaledBelow), .25);
     }
 }

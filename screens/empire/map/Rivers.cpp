@@ -48,8 +48,8 @@ Rivers::Course lake(std::vector<QPointF> points, double width)
 {
     const auto lengthOf = [](QPointF direction) { return std::hypot(direction.x(), direction.y()); };
     const QPointF direction = points.back() - points.front();
-    const QPointF beyond =
-        (lengthOf(direction) < .1 ? QPointF(1, .3) : direction / lengthOf(direction)) * (width / 2);  // adds round ends
+    // adds round ends
+    const QPointF beyond = (lengthOf(direction) < .1 ? QPointF(1, .3) : direction / lengthOf(direction)) * (width / 2);
     points.insert(points.begin(), points.front() - beyond);
     points.push_back(points.back() + beyond);
     double length = 0;
