@@ -316,7 +316,7 @@ void AccountSession::refreshToken()
     m_nextRefresh = now + (now < m_frequentUntil ? kFastInterval : kRefreshInterval);
 
     ZelcorGameStatsData statistics;
-    const ClickTracker::Report report = clicks.take();
+    const ClickTracker::Report report = clicks.takeReport();
     statistics.clicks = report.clicks;
     statistics.clicks_time = report.time;
 

@@ -32,19 +32,19 @@ ClickTracker::~ClickTracker()
 void ClickTracker::click()
 {
     ++m_numClicks;
-    m_sinceClick = 0;
+    m_silence = 0;
 }
 
 void ClickTracker::update(bool isInGame)
 {
     const int64_t now = m_context.clock.machineMilliseconds();
     const int64_t frame = std::min(now - std::exchange(m_lastFrame, now), kLongestFrame);
-    m_sinceClick = isInGame ? m_sinceClick + frame : 0;
+    m_silence = isInGame ? m_silence + frame : 0;
 }
 
-bool ClickTracker::isPlayerAway() const { return m_sinceClick >= kLongestSilence; }
+bool ClickTracker::isPlayerAway() const { return m_silence >= kLongestSilence; }
 
-ClickTracker::Report ClickTracker::take()
+ClickTracker::Report ClickTracker::takeReport()
 {
     Report report{std::exchange(m_numClicks, 0), std::exchange(m_loadedTime, {})};
     if (report.time.empty()) report.time = now();

@@ -23,7 +23,7 @@ public:
         std::string time;  // time of the count, as 20300131235959
     };
     /// Returns the taps since the last report and starts to count anew.
-    Report take();
+    Report takeReport();
 
 private:
     std::string now() const;
@@ -31,6 +31,6 @@ private:
     ClientContext& m_context;
     int32_t m_numClicks;
     std::string m_loadedTime;  // time of the taps that were counted before the last restart
-    int64_t m_sinceClick = 0;  // milliseconds of the machine's clock
-    int64_t m_lastFrame = 0;
+    int64_t m_silence = 0;     // milliseconds of play since the last tap
+    int64_t m_lastFrame = 0;   // in milliseconds of the machine's clock
 };

@@ -61,10 +61,10 @@ TEST(ClickTracker, countsTapsAndNoticesAbsence)
     clicks.update(false);
     EXPECT_FALSE(clicks.isPlayerAway()) << "at the login screen";
     clicks.click();
-    const auto report = clicks.take();
+    const auto report = clicks.takeReport();
     EXPECT_EQ(report.clicks, 4) << "two are from before the game was closed";
     EXPECT_EQ(report.time.size(), 14u);
-    EXPECT_EQ(clicks.take().clicks, 0);
+    EXPECT_EQ(clicks.takeReport().clicks, 0);
 }
 
 /// A late answer must neither log in a player who has left nor open a city to the next one.
