@@ -11,7 +11,7 @@
 void PlayerBalances::onReply(const CommonReturnData& reply)
 {
     m_isAnswerLost |= isAnswerLost(reply);
-    m_haveChanged |= reply.currencyChanges || m_isAnswerLost;
+    m_areOutdated |= reply.currencyChanges || m_isAnswerLost;
     m_lastAnswer = m_user.context.clock.milliseconds();
 }
 
@@ -20,9 +20,9 @@ void PlayerBalances::update()
     // Every answer tells whether letters and reports have arrived, so one is requested even if the player does nothing.
     constexpr int64_t kBetweenAnswers = 60'000, kBetweenQuestions = 30'000;
     const Clock& clock = m_user.context.clock;
-    m_haveChanged |= clock.milliseconds() - m_lastAnswer > kBetweenAnswers;
-    if (!m_haveChanged || !m_pause.isOver(clock, kBetweenQuestions)) return;
-    m_haveChanged = false;
+    m_areOutdated |= clock.milliseconds() - m_lastAnswer > kBetweenAnswers;
+    if (!m_areOutdated || !m_pause.isOver(clock, kBetweenQuestions)) return;
+    m_areOutdated = false;
     if (std::exchange(m_isAnswerLost, false)) refreshPossessions();
     m_user.context.calls.send(GetUserCurrenciesParams{}, m_lifetime, [this](const GetUserCurrencies_ReturnData& reply) {
         if (reply.Success) m_user.takeOver(reply);
@@ -50,6 +50,6 @@ void PlayerBalances::refreshPossessions()
 void PlayerBalances::forget()
 {
     m_lifetime.end();
-    m_haveChanged = m_isAnswerLost = false;
+    m_areOutdated = m_isAnswerLost = false;
     m_pause.end();
 }

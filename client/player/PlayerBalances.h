@@ -12,7 +12,7 @@ public:
     explicit PlayerBalances(ClientUserData& user) : m_user(user) {}
 
     /// Marks the balances as outdated. The server is asked every half minute at most.
-    void markOutdated() { m_haveChanged = true; }
+    void markOutdated() { m_areOutdated = true; }
 
     void onReply(const CommonReturnData& reply) override;
     void update() override;
@@ -22,7 +22,7 @@ private:
     void refreshPossessions();
 
     ClientUserData& m_user;
-    bool m_haveChanged = false;
+    bool m_areOutdated = false;
     bool m_isAnswerLost = false;  // of a call that may have changed something
     Pause m_pause;
     int64_t m_lastAnswer = 0;  // to any call; in milliseconds of the clock

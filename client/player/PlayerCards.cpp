@@ -43,7 +43,7 @@ void PlayerCards::onReply(const CommonReturnData& reply)
 {
     // The answer about cards also contains the research queue, which the server has refused as outdated.
     const bool isQueueUnknown = reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES);
-    m_haveChanged |= reply.cardChanges || isQueueUnknown || isAnswerLost(reply);
+    m_areOutdated |= reply.cardChanges || isQueueUnknown || isAnswerLost(reply);
 }
 
 void PlayerCards::update()
@@ -52,11 +52,11 @@ void PlayerCards::update()
     for (InPlayAccountCard& card : m_user.accountCards) {
         if (card.expired || card.endTime >= ended) continue;
         card.expired = true;  // the rules ignore it from now on; the server tells which effects have ended
-        m_haveChanged |= endsAtOnce(card);
+        m_areOutdated |= endsAtOnce(card);
     }
-    if (m_isAsking || !m_haveChanged || !m_pause.isOver(m_user.context.clock, kBetweenQuestions)) return;
+    if (m_isAsking || !m_areOutdated || !m_pause.isOver(m_user.context.clock, kBetweenQuestions)) return;
 
-    m_haveChanged = false;
+    m_areOutdated = false;
     m_isAsking = true;
     PlayCardParams request;  // without a card, the call only asks for the effects of the cards in play
     request.thisShardID = m_user.game.PlayingShardID;
@@ -72,6 +72,6 @@ void PlayerCards::update()
 
 void PlayerCards::forget()
 {
-    m_haveChanged = m_isAsking = false;
+    m_areOutdated = m_isAsking = false;
     m_pause.end();
 }

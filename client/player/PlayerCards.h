@@ -12,7 +12,7 @@ public:
     explicit PlayerCards(ClientUserData& user) : m_user(user) {}
 
     /// Marks the cards as outdated. The server is asked every half minute at most.
-    void markOutdated() { m_haveChanged = true; }
+    void markOutdated() { m_areOutdated = true; }
 
     void onReply(const CommonReturnData& reply) override;
     void update() override;
@@ -20,7 +20,7 @@ public:
 
 private:
     ClientUserData& m_user;
-    bool m_haveChanged = false;
+    bool m_areOutdated = false;
     bool m_isAsking = false;
     Pause m_pause;
     Lifetime m_lifetime;
