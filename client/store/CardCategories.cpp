@@ -38,15 +38,17 @@ CardEffectType effectOf(CardCategories category)
     }
 }
 
-int placeOf(Commodities commodity)
+/// Returns where the cards of a commodity stand in the collection.
+int positionOf(Commodities commodity)
 {
     const auto found = std::ranges::find(kResources, commodity);
-    return found != std::end(kResources) ? int(found - std::begin(kResources)) : 100 + toInt(commodity);
+    if (found != std::end(kResources)) return int(found - std::begin(kResources));
+    return int(std::size(kResources)) + toInt(commodity);
 }
 
 }
 
-bool isAboutResource(const CardDefinitionData& card) { return placeOf(card.commodity) < 100; }
+bool isAboutResource(const CardDefinitionData& card) { return positionOf(card.commodity) < int(std::size(kResources)); }
 
 std::vector<const CardDefinitionData*> GetCardDefinitionsForCategory(CardCategories category)
 {
@@ -60,12 +62,14 @@ std::vector<const CardDefinitionData*> GetCardDefinitionsForCategory(CardCategor
         for (const CardDefinitionData& card : getAllCards())
             if (card.available && card.effectType == effectOf(category)) cards.push_back(&card);
         std::ranges::stable_sort(cards, {}, [](const CardDefinitionData* card) {
-            return std::pair(placeOf(card->commodity), card->effectLevel);
+            return std::pair(positionOf(card->commodity), card->effectLevel);
         });
         return cards;
     }
-    for (const auto& [candidate, first, last] : kRanges)
-        for (int type = first; candidate == category && type <= last; ++type)
+    for (const Range& range : kRanges) {
+        if (range.category != category) continue;
+        for (int type = range.first; type <= range.last; ++type)
             if (const auto* card = getCardDefinition(Cards(type)); card && card->available) cards.push_back(card);
+    }
     return cards;
 }
