@@ -37,7 +37,7 @@ const RuleList kRelocationPoints("relocationPoints_From_PlacementAndUpgrades");
 RULE_ROW(Epoch, (int, epoch), (int, relocationPointFactor, 1))
 const RuleTable<Epoch> kEpochs("epochs");
 
-/// Returns how many times faster than at first buildings are constructed.
+/// Returns how many times faster buildings are constructed than in the first epochs.
 int getSpeedup(int epoch)
 {
     if (epoch < 3) return 1;
@@ -45,11 +45,12 @@ int getSpeedup(int epoch)
     return epoch == 7 ? 4 : 3;
 }
 
-int64_t readTime(buildingTypes type, int row, bool resourceShard, int epoch)
+/// Returns milliseconds. Row 0 is the construction, the others are the upgrades from that rank.
+int64_t readTime(buildingTypes type, int row, bool isInTown, int epoch)
 {
     const TimeRules* rules = kBuildings.find(type);
     if (!rules || rules->timeTable == BuildingTimes::none) return 0;
-    const bool isTownFort = rules->timeTable == BuildingTimes::fortsSeconds && resourceShard;
+    const bool isTownFort = rules->timeTable == BuildingTimes::fortsSeconds && isInTown;
     int64_t seconds = kTimes(row, isTownFort ? BuildingTimes::townFortsSeconds : rules->timeTable);
     if (seconds >= 10) seconds = std::max<int64_t>(10, seconds / getSpeedup(epoch));
     return seconds * 1000;
@@ -122,7 +123,7 @@ int numAllowedBuildTeams(CardTypeList cards)
     return card ? card->iEffectValue : GameSettings::BASE_BUILD_TEAMS;
 }
 
-// The game doesn't use these yet.
+// The game doesn't use the following functions yet.
 
 double calcProductionUpgradeCost(double cost, int upgradeLevel)
 {

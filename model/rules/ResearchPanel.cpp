@@ -34,42 +34,45 @@ std::vector<double> pillagedGoods(int level)
     return numbers;
 }
 
-double storage(Commodities commodity, int level)
+double storageAt(Commodities commodity, int level)
 {
     const int offset = getCommodityCentralCapOffset(commodity);
     return isPrimaryCommodity(commodity) ? getResearchWarehouseStorageValues_primary(level, offset)
                                          : getResearchWarehouseStorageValues_Resources(level, offset);
 }
 
-std::vector<double> valuesAt(Researches research, Shown shows, int at)
+std::vector<double> valuesAt(Researches research, Shown shows, int researchLevel)
 {
     using enum Shown;
     const int last = getNumResearchLevels(research);
     switch (shows) {
-    case Shown::level: return {double(at)};
-    case level_times_5: return {5.0 * at};
-    case Shown::storage: return {::storage(getCommoditiesFromResearch(research), at)};
-    case service_places: return {double(getServicesNumPlacedBuildings(at))};
-    case service_amount: return {double(getServicesEffects(at, buildingTypes::Empty))};
-    case service_range: return {double(getServiceRangeFromCommodity(at, getCommoditiesFromResearch(research)))};
-    case fort_places: return {double(getFortNumPlacedBuildings(at))};
-    case legion_radius: return {double(getLegionRadius(at))};
-    case pillaged_goods: return pillagedGoods(at);
-    case raid_points: return std::vector<double>(2, getCityAttackImperialPoints(at));
-    case capture: return {getCaptureBuildingCaptureLevel(at) + 1.0, double(GetNumCapturedBuildingsCanSaveInVault(at))};
-    case troop_damage: return {double(getTroopLevelPercentUplift(at))};
+    case level: return {double(researchLevel)};
+    case level_times_5: return {5.0 * researchLevel};
+    case storage: return {storageAt(getCommoditiesFromResearch(research), researchLevel)};
+    case service_places: return {double(getServicesNumPlacedBuildings(researchLevel))};
+    case service_amount: return {double(getServicesEffects(researchLevel, buildingTypes::Empty))};
+    case service_range:
+        return {double(getServiceRangeFromCommodity(researchLevel, getCommoditiesFromResearch(research)))};
+    case fort_places: return {double(getFortNumPlacedBuildings(researchLevel))};
+    case legion_radius: return {double(getLegionRadius(researchLevel))};
+    case pillaged_goods: return pillagedGoods(researchLevel);
+    case raid_points: return std::vector<double>(2, getCityAttackImperialPoints(researchLevel));
+    case capture:
+        return {getCaptureBuildingCaptureLevel(researchLevel) + 1.0,
+                double(GetNumCapturedBuildingsCanSaveInVault(researchLevel))};
+    case troop_damage: return {double(getTroopLevelPercentUplift(researchLevel))};
     case power: {
-        const auto [seconds, value] = getTacticalPowerLevel(research, std::min(at, last));
+        const auto [seconds, value] = getTacticalPowerLevel(research, std::min(researchLevel, last));
         return {seconds, value};
     }
-    case legion_fort_points: return {kLegionFortPoints[at]};
-    case city_fort_points: return {kCityFortPoints[at]};
-    case fortification: return {double(getDisplayResearchValue(research, std::min(at, last)))};
-    case coin_cap: return {double(getCoinCapBaseLevel(at))};
-    case imperial_point_cap: return {imperialPointCap[at]};
-    case explorer_speed: return {getExplorerResearchSpeed(at)};
-    case fanaticism_hours: return {double(getGodsFanaticismLevel(at))};
-    case bribery_hours: return {double(GetGodsBriberyCooldownHours(at))};
+    case legion_fort_points: return {kLegionFortPoints[researchLevel]};
+    case city_fort_points: return {kCityFortPoints[researchLevel]};
+    case fortification: return {double(getDisplayResearchValue(research, std::min(researchLevel, last)))};
+    case coin_cap: return {double(getCoinCapBaseLevel(researchLevel))};
+    case imperial_point_cap: return {imperialPointCap[researchLevel]};
+    case explorer_speed: return {getExplorerResearchSpeed(researchLevel)};
+    case fanaticism_hours: return {double(getGodsFanaticismLevel(researchLevel))};
+    case bribery_hours: return {double(GetGodsBriberyCooldownHours(researchLevel))};
     case Shown::nothing: break;
     }
     return {};
