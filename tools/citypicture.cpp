@@ -124,7 +124,8 @@ int main(int argc, char** argv)
     }
     const QSize size(std::atoi(argv[2]), std::atoi(argv[3]));
 
-    Shard shard{ShardIdentifier::createIdentifier(1, 250, 100, ShardType(12), ShardIdentifier::default_system)};
+    Shard shard{ShardIdentifier::createIdentifier(1, 250, 100, ShardType::PLAYER_LEVEL_1_MAINLAND,
+                                                  ShardIdentifier::default_system)};
     makeCity(shard);
     Land land(shard, 7);
     clearLand(land);

@@ -32,7 +32,7 @@ int64_t shardOf(ShardType type)
 }
 
 struct City : Shard {
-    explicit City(ShardType type = ShardType(12)) : Shard(shardOf(type))
+    explicit City(ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND) : Shard(shardOf(type))
     {
         innerSpace.resize(ShardLayout::kImageSize);
         fill({0, 0}, {161, 161}, logicType::Grass);
@@ -94,7 +94,7 @@ TEST(CityTilesTest, everyNameFindsAPicture)
             missing.insert("Idle/" + record.animation);
     };
     City city;
-    City village(ShardType(100)), stronghold(ShardType(50));
+    City town(ShardType::RESOURCE_nothing), stronghold(ShardType::BARB_STRONGHOLD_2_INNER);
     for (const auto& [name, number] : enumNames<buildingTypes>().entries()) {
         const auto type = buildingTypes(number);
         if (number < 1 || number >= 5000) continue;
@@ -112,7 +112,7 @@ TEST(CityTilesTest, everyNameFindsAPicture)
         }
         check(GetPlotSpriteStringCollection(type));
     }
-    for (Shard* shard : {static_cast<Shard*>(&city), static_cast<Shard*>(&village), static_cast<Shard*>(&stronghold)})
+    for (Shard* shard : {static_cast<Shard*>(&city), static_cast<Shard*>(&town), static_cast<Shard*>(&stronghold)})
         for (const auto& [name, number] : enumNames<logicType>().entries())
             for (int data = 0; data < 256; data += 5)
                 for (int spot = 0; spot < 12; ++spot) {  // variants depend on the place

@@ -13,11 +13,13 @@ using enum buildingTypes;
 using Goods = Commodities;
 using testing::ElementsAre;
 
-int64_t cityOfType(int type, int world = 1)
+int64_t placeOfType(ShardType type, int world = 1)
 {
-    return ShardIdentifier::createIdentifier(world, 100, 200, ShardType(type), 3);
+    return ShardIdentifier::createIdentifier(world, 100, 200, type, 3);
 }
-const int64_t kVillage = cityOfType(101);
+const int64_t kNewcomersCity = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN);
+const int64_t kCity = placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND);
+const int64_t kTown = placeOfType(ShardType::RESOURCE_Wood);
 
 /// Values that are fixed; those between them can be balanced.
 TEST(BuildingRules, haveTheFixedValues)
@@ -78,8 +80,8 @@ TEST(BuildingRules, classifyBuildings)
     EXPECT_EQ(toInt(getWharfFromCommodityType(Goods::Entertainment)), -1);
     EXPECT_EQ(getPrimaryResourceBuildingLogic(Production_Cushions), logicType::Cushions);
     EXPECT_EQ(getPrimaryResourceBuildingLogic(GoldMine), logicType::Gold);
-    EXPECT_EQ(getProductionBuildingForResourceShard(kVillage), Production_Wood);
-    EXPECT_EQ(getProductionBuildingForResourceShard(cityOfType(106)), Empty);
+    EXPECT_EQ(getProductionBuildingForResourceShard(kTown), Production_Wood);
+    EXPECT_EQ(getProductionBuildingForResourceShard(placeOfType(ShardType(106))), Empty);
     EXPECT_EQ(LogicTypeToCommodity(logicType::Silver), Goods::Silver);
     EXPECT_EQ(BuildingTypeToServiceLayerID(SmallCourt), 7);
     EXPECT_EQ(BuildingTypeToServiceLayerID(Park), -1);
@@ -93,15 +95,19 @@ TEST(BuildingRules, limitTheNumberOfBuildings)
                                                {{}, Researches::Fort_Num_Buildings, 2}};
     const struct {
         buildingTypes type;
-        int shardType, maximum;
+        int64_t shard;
+        int maximum;
     } cases[] = {
-        {House, 12, 10}, {House, 16, 15},      {TimberYard, 12, 5},  {TimberYard, 11, 2},
-        {Well, 12, 0},   {Taverna, 12, 3},     {Healer, 12, 0},      {Barracks, 12, 1},
-        {Fort, 12, 2},   {Wharf_Wood, 12, -1}, {Statues_a_1, 12, 0}, {Forum, 12, 1},
+        {House, kCity, 10},      {House, placeOfType(ShardType::PLAYER_LEVEL_5_ROME), 15},
+        {TimberYard, kCity, 5},  {TimberYard, kNewcomersCity, 2},
+        {Well, kCity, 0},        {Taverna, kCity, 3},
+        {Healer, kCity, 0},      {Barracks, kCity, 1},
+        {Fort, kCity, 2},        {Wharf_Wood, kCity, -1},
+        {Statues_a_1, kCity, 0}, {Forum, kCity, 1},
     };
-    for (const auto& [type, shardType, maximum] : cases)
-        EXPECT_EQ(getBuildingMaxPerShard(type, researches, cityOfType(shardType)), maximum) << nameOf(type);
-    EXPECT_EQ(getBuildingMaxPerShard(House, {}, cityOfType(12)), 0);
+    for (const auto& [type, shard, maximum] : cases)
+        EXPECT_EQ(getBuildingMaxPerShard(type, researches, shard), maximum) << nameOf(type);
+    EXPECT_EQ(getBuildingMaxPerShard(House, {}, kCity), 0);
 }
 
 TEST(BuildingRules, timeConstructionByEpochAndPlace)
@@ -113,22 +119,22 @@ TEST(BuildingRules, timeConstructionByEpochAndPlace)
         int epoch;
         int64_t milliseconds;
     } cases[] = {
-        {Well, 0, cityOfType(12), 1, 0},
-        {Well, 1, cityOfType(12), 2, 60'000},
-        {Well, 1, cityOfType(12), 3, 30'000},
-        {Well, 1, cityOfType(12), 5, 20'000},
-        {Well, 1, cityOfType(12), 7, 15'000},
-        {Forum_2, 0, cityOfType(12), 7, 10'000},
-        {Fort, 0, cityOfType(12), 1, 30'000},
-        {Fort, 0, kVillage, 1, 3'600'000},
-        {House_Hovel_4, 4, cityOfType(11), 1, 0},
-        {House_Hovel_4, 4, cityOfType(12), 1, 30'000},
-        {House, 64, cityOfType(12), 1, 604'800'000},
-        {Docks, 3, cityOfType(12), 1, 0},
+        {Well, 0, kCity, 1, 0},
+        {Well, 1, kCity, 2, 60'000},
+        {Well, 1, kCity, 3, 30'000},
+        {Well, 1, kCity, 5, 20'000},
+        {Well, 1, kCity, 7, 15'000},
+        {Forum_2, 0, kCity, 7, 10'000},
+        {Fort, 0, kCity, 1, 30'000},
+        {Fort, 0, kTown, 1, 3'600'000},
+        {House_Hovel_4, 4, kNewcomersCity, 1, 0},
+        {House_Hovel_4, 4, kCity, 1, 30'000},
+        {House, 64, kCity, 1, 604'800'000},
+        {Docks, 3, kCity, 1, 0},
     };
     for (const auto& [type, rank, shard, epoch, milliseconds] : cases)
         EXPECT_EQ(rank ? getBuildingUpgradeTime(type, rank, shard, epoch)
-                       : getBuildingConstructionTime(type, shard == kVillage, epoch),
+                       : getBuildingConstructionTime(type, shard == kTown, epoch),
                   milliseconds)
             << nameOf(type) << ' ' << rank << ' ' << epoch;
 }
@@ -143,20 +149,20 @@ TEST(BuildingRules, earnRelocationPoints)
 
 TEST(BuildingRules, priceUpgrades)
 {
-    const BuildingUpgradeCosts well = getProductionBuildingUpgradeCosts(Well, 1, cityOfType(12), 0);
+    const BuildingUpgradeCosts well = getProductionBuildingUpgradeCosts(Well, 1, kCity, 0);
     ASSERT_EQ(well.costs.size(), 1u);
     EXPECT_EQ(well.costs[0].commodity, Goods::Wood);
     EXPECT_EQ(well.costs[0].needed, 10);
     EXPECT_EQ(well.next, Goods::fakeCoin);
     EXPECT_EQ(well.totalNeededResourcesAtMax, 5);
-    EXPECT_EQ(getProductionBuildingUpgradeCosts(Well, 1, cityOfType(12), 100).costs[0].needed, 1);
+    EXPECT_EQ(getProductionBuildingUpgradeCosts(Well, 1, kCity, 100).costs[0].needed, 1);
 
     const auto wood = [](buildingTypes type, int rank, int64_t shard) {
         return getProductionBuildingUpgradeCosts(type, rank, shard, 0).costs[0].needed;
     };
-    EXPECT_EQ(wood(CushionsMaker, 48, cityOfType(12)), wood(CushionsMaker, 50, cityOfType(12)));
-    EXPECT_EQ(wood(Docks, 3, kVillage), wood(Docks, 5, cityOfType(12)));  // in towns the rank advances by two rows
-    EXPECT_TRUE(getProductionBuildingUpgradeCosts(House, 1, kVillage, 0).costs.empty());
+    EXPECT_EQ(wood(CushionsMaker, 48, kCity), wood(CushionsMaker, 50, kCity));
+    EXPECT_EQ(wood(Docks, 3, kTown), wood(Docks, 5, kCity));  // in towns the rank advances by two rows
+    EXPECT_TRUE(getProductionBuildingUpgradeCosts(House, 1, kTown, 0).costs.empty());
 
     const std::vector<InPlayAccountCard> cards{{{}, 1, 1, Cards(9999)},
                                                {{}, 2, 1, Cards::Building_Build_Teams_Level_1}};
@@ -185,15 +191,17 @@ TEST(HouseRules, determineNeedsAndIncomeByLevel)
     EXPECT_FALSE(canUpgradeHouse(House_Hovel_6, stock, true));
     EXPECT_FALSE(canUpgradeHouse(House_palace_8, stock, false));
 
-    const auto [perHour, cap] = GetPrestigeProductionPerHourAndCapForHouse(House_palace_8, 0, cityOfType(15), 0);
+    const auto [perHour, cap] = GetPrestigeProductionPerHourAndCapForHouse(
+        House_palace_8, 0, placeOfType(ShardType::PLAYER_LEVEL_4_FURTHEST), 0);
     EXPECT_EQ(perHour, 720);
     EXPECT_EQ(cap, 5760);
     EXPECT_EQ(getPrestigeCapFromIncome(3), 10'000);
     EXPECT_EQ(getPrestigeCapFromIncome(4), 11'520);
     EXPECT_EQ(adjustDenariiProducedByMissingServices(99, 1), 79);
     EXPECT_EQ(adjustPrestigeProducedByMissingServices(1000, 9), 1000);
-    EXPECT_EQ(getHouseSenatePointIncomePer10Second(House_palace_8, cityOfType(12)), 0);
-    EXPECT_EQ(getHouseSenatePointIncomePer10Second(House_palace_8, cityOfType(12, 2)), 1000);
+    EXPECT_EQ(getHouseSenatePointIncomePer10Second(House_palace_8, kCity), 0);
+    EXPECT_EQ(getHouseSenatePointIncomePer10Second(House_palace_8, placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND, 2)),
+              1000);
 }
 
 TEST(ProductionRules, makeAndStoreByRank)

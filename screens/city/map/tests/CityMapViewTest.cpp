@@ -28,7 +28,8 @@ protected:
     }
     QPointF pixelOf(IPoint tile) { return view.camera().toScreen(worldOf(tile.x, tile.y) + QPointF(0, 16)); }
 
-    Shard shard{ShardIdentifier::createIdentifier(1, 250, 100, ShardType(12), ShardIdentifier::default_system)};
+    Shard shard{ShardIdentifier::createIdentifier(1, 250, 100, ShardType::PLAYER_LEVEL_1_MAINLAND,
+                                                  ShardIdentifier::default_system)};
     Suburb suburb;
     CityViewer viewer;
     Building forum{*shard.getBuildingPtr(1)};
