@@ -11,6 +11,7 @@
 #include "model/actions/Placement.h"
 #include "model/actions/QuestAction.h"
 #include "model/actions/TownBuildings.h"
+#include "model/city/BuildTeams.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/city/Towns.h"
@@ -110,7 +111,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(client.deeds.storeIn(world.cityID())->amountOf(Commodities::Wood),
               storeOf(anna).getCommodity(Commodities::Wood));
     EXPECT_EQ(bruno.client.check<BuildInTown>(request), kAccepted) << "the client can't know yet";
-    EXPECT_FALSE(hasFreeBuildTeam(town(), recordOf(anna)) && numAllowedBuildTeams(recordOf(anna).accountCards) < 2);
+    EXPECT_EQ(countResourceShardBuildingsUnderConstruction(town(), anna.client.user.userID), 1) << "one team is busy";
 
     // A completed building produces for all players, and collectors find more cargoes.
     pass(16 * 3600);
@@ -135,27 +136,27 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     ASSERT_TRUE(payer);
     EXPECT_EQ(readUpgradePage(seen, *bruno.client.shards.playingShard(), bruno.client.user, &*payer).state,
               UpgradePage::Possible);
-    MoveBuildingParams raise;
-    raise.thisBuildingID = id;
-    raise.buildingType = producer;
-    raise.upgrade = true;
-    raise.currentBuildingRank = seen.buildingUpgradeRank();
-    QuestProgress wish;
-    wish.stageName = Quest_Stage_Name::Town_Building_Upgrade_Any_1;
+    MoveBuildingParams upgradeRequest;
+    upgradeRequest.thisBuildingID = id;
+    upgradeRequest.buildingType = producer;
+    upgradeRequest.upgrade = true;
+    upgradeRequest.currentBuildingRank = seen.buildingUpgradeRank();
+    QuestProgress quest;
+    quest.stageName = Quest_Stage_Name::Town_Building_Upgrade_Any_1;
     for (Player* player : {static_cast<Player*>(&recordOf(bruno)), static_cast<Player*>(&bruno.client.user)}) {
         player->quests = {};
-        player->quests.branchMisc = std::vector{wish};
+        player->quests.branchMisc = std::vector{quest};
     }
-    ASSERT_TRUE(bruno.client.act<RaiseInTown>(raise));
+    ASSERT_TRUE(bruno.client.act<RaiseInTown>(upgradeRequest));
     bruno.frames();
     for (const Player* player : {static_cast<Player*>(&recordOf(bruno)), static_cast<Player*>(&bruno.client.user)})
-        EXPECT_EQ(findOpenQuest(player->quests, wish.stageName)->data, 1) << "the quest is done on client and server";
+        EXPECT_EQ(findOpenQuest(player->quests, quest.stageName)->data, 1) << "the quest is done on client and server";
     EXPECT_EQ(town().getBuildingPtr(id)->buildingUpgradeRank(), 2);
     EXPECT_EQ(bruno.client.shards.playingShard()->getBuildingPtr(id)->buildingUpgradeRank(), 2);
-    raise.upgrade = false;
-    EXPECT_EQ(bruno.client.check<RaiseInTown>(raise), ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD);
-    raise.thisBuildingID = -id;
-    EXPECT_EQ(bruno.client.check<RaiseInTown>(raise), ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS);
+    upgradeRequest.upgrade = false;
+    EXPECT_EQ(bruno.client.check<RaiseInTown>(upgradeRequest), ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD);
+    upgradeRequest.thisBuildingID = -id;
+    EXPECT_EQ(bruno.client.check<RaiseInTown>(upgradeRequest), ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS);
 }
 
 TEST_F(TownTest, usesGoodsThatItsCityHasReceivedMeanwhile)
@@ -316,10 +317,10 @@ TEST_F(TownTest, onlyTakesGiftsFromItsCity)
         if (commodity == Commodities::fakeCoin) EXPECT_EQ(client.user.coinBase, 7);
         else EXPECT_EQ(storeOf(anna).getCommodity(commodity), 7) << toInt(commodity);
     }
-    BuildingDonationsParams build;
-    build.thisBuildingID = colony.buildingID;
-    build.commodity = Commodities::fakeCommand_DoUpgrade;
-    ASSERT_TRUE(client.act<BuildingDonations>(build));
+    BuildingDonationsParams finish;  // upgrades the colony once all goods are given
+    finish.thisBuildingID = colony.buildingID;
+    finish.commodity = Commodities::fakeCommand_DoUpgrade;
+    ASSERT_TRUE(client.act<BuildingDonations>(finish));
     anna.frames();
     EXPECT_EQ(findColony(town())->buildingUpgradeRank(), 2);
     EXPECT_EQ(findColony(*client.shards.playingShard())->buildingUpgradeRank(), 2);
@@ -331,8 +332,8 @@ TEST_F(TownTest, onlyTakesGiftsFromItsCity)
     client.calls.send(request, anna.panel, [&](const auto& reply) { answer = reply.ErrorCode; });
     anna.frames();
     EXPECT_EQ(answer, toInt(ERROR_CODE_PLACEBUILDING__DOESNT_CONTROL_SHARD));
-    build.thisShardID = townID;
-    client.calls.send(build, anna.panel, [&](const auto& reply) { answer = reply.ErrorCode; });
+    finish.thisShardID = townID;
+    client.calls.send(finish, anna.panel, [&](const auto& reply) { answer = reply.ErrorCode; });
     anna.frames();
     EXPECT_EQ(answer, toInt(ERROR_CODE_BUILDING_DONATE__NO_FORUM));
     tick();
