@@ -34,13 +34,13 @@ void Senate::enterAntechamber(int64_t userID, DateTime now)
 
 void Senate::takeSeat(int64_t userID, int seat)
 {
-    const int before = seatOf(userID);
+    const int seatBefore = seatOf(userID);
     const auto moveTo = [](SenateEmpireData& senator, int nodeID) {
         senator.nodeID = nodeID;
         if (!SenateStructure::isNodeIDInCircle(nodeID)) senator.daysInCircle = 0;
     };
     if (SenateEmpireData* held = find(seat)) {
-        if (before >= 0) moveTo(*held, before);
+        if (seatBefore >= 0) moveTo(*held, seatBefore);
         else leave(held->userID);
     }
     const auto present = std::ranges::find(seats, userID, &SenateEmpireData::userID);

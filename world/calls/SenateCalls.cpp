@@ -8,15 +8,15 @@ void addSenateCalls(CallTable& calls, World& world)
 {
     // A refusal also describes the senate as it is now, as the client's record was out of date.
     calls.on<SenateActionParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
-        const int before = world.senate.seatOf(citizen.userID);
+        const int seatBefore = world.senate.seatOf(citizen.userID);
         calls.perform<SenateAction>(citizen, request, reply);
         spreadSenateNews(world);
         reply.senateData = describeSenate(world, citizen);
         reply.action = request.senateAction;
         reply.god = request.senateGod;
         reply.targetNodeID = request.targetNodeID;
-        reply.originalNodeID = std::max(before, -1);
-        reply.originalNodeNewUserID = world.senate.holderOf(before);
+        reply.originalNodeID = std::max(seatBefore, Senate::kInAntechamber);  // -1 for all who had no seat
+        reply.originalNodeNewUserID = world.senate.holderOf(seatBefore);
         reply.antechamber = listAntechamber(world, citizen.userID);
         reply.numInAntechamber = int32_t(world.senate.antechamber.size());
     });
