@@ -33,12 +33,13 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
         return !isClaimableVillageType(getType(place)) || world.places.ownerOf(place) > 0;
     });
     const auto isNearAnother = [&](int64_t place) {
-        constexpr int kSteps = 2;  // so that each city has room to grow
+        constexpr int kSteps = 2;
         return std::ranges::any_of(links.getNeighbouringShards(std::vector{place}, kSteps), [&](int64_t neighbour) {
             const Place* city = world.places.find(neighbour);
             return neighbour != cityShardID && city && !city->residents.empty();
         });
     };
+    // Places near no other city come first, so that each city has room to grow.
     std::ranges::stable_partition(free, std::not_fn(isNearAnother));
     return free;
 }
@@ -87,30 +88,30 @@ ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken)
 
 void applyOwnerChange(World& world, int64_t placeShardID)
 {
-    const int64_t owner = world.places.ownerOf(placeShardID);
+    const int64_t ownerCity = world.places.ownerOf(placeShardID);
     world.places.at(placeShardID).IPDecayCount = 0;
-    const auto isPlace = [&](int64_t shardID) { return shardID > 0 && getXYID(shardID) == getXYID(placeShardID); };
+    const auto isThisPlace = [&](int64_t shardID) { return shardID > 0 && getXYID(shardID) == getXYID(placeShardID); };
     const auto isConcerned = [&](const Legion& legion) {
-        return isPlace(legion.currentShard) ||
-               (legion.currentShard < 1 && (isPlace(legion.destShard) || isPlace(legion.startShard)));
+        return isThisPlace(legion.currentShard) ||
+               (legion.currentShard < 1 && (isThisPlace(legion.destShard) || isThisPlace(legion.startShard)));
     };
-    std::set<int64_t> owners;
+    std::set<int64_t> leaders;
     for (const Legion& legion : world.placesWithLegions().legions)
-        if (isConcerned(legion)) owners.insert(legion.UserID);
-    for (const int64_t userID : owners) {
+        if (isConcerned(legion)) leaders.insert(legion.UserID);
+    for (const int64_t userID : leaders) {
         Citizen& player = *world.citizens.find(userID);
         for (Legion& legion : player.legions) {
             if (!isConcerned(legion)) continue;
-            const bool isEnemy = !world.places.isFriendOf(owner, legion);
-            if (legion.homeShard != owner && isPlace(legion.currentShard) && !isInBattle(player, legion, world.now()))
+            const bool isEnemy = !world.places.isFriendOf(ownerCity, legion);
+            if (legion.homeShard != ownerCity && isThisPlace(legion.currentShard) &&
+                !isInBattle(player, legion, world.now()))
                 leadOut(world, legion);
-            if (isPlace(legion.startShard)) recordHostility(player, legion, isEnemy);
-            if (isPlace(legion.currentShard) || isPlace(legion.destShard)) legion.hostile = isEnemy;
+            if (isThisPlace(legion.startShard)) recordHostility(player, legion, isEnemy);
+            if (isThisPlace(legion.currentShard) || isThisPlace(legion.destShard)) legion.hostile = isEnemy;
         }
     }
-    if (City* town =
-            isResourceShard(placeShardID) && world.cities.isFounded(placeShardID) ? world.city(placeShardID) : nullptr)
-        clearCardOwners(town->shard);
+    if (isResourceShard(placeShardID) && world.cities.isFounded(placeShardID))
+        if (City* town = world.city(placeShardID)) clearCardOwners(town->shard);
 }
 
 void leaveLostPlace(World& world, Legion& legion)
@@ -135,8 +136,9 @@ void wearDownBesieged(World& world)
         const int lost = getIPDecay(attackers, defenders, place.IPDecayCount);
         place.nextIPDecay = now + kSecondsBetweenDecays * 1s;
         place.IPDecayCount = lost > 0 ? place.IPDecayCount + 1 : 0;
-        const int before =
-            std::exchange(place.captureIPs, std::max(std::min(place.captureIPs, 1), place.captureIPs - lost));
+        const int before = place.captureIPs;
+        const int least = std::min(before, 1);  // a siege never takes the last point
+        place.captureIPs = std::max(least, before - lost);
         if (place.captureIPs == before) continue;
         Report facts;
         facts.reportData1 = before;
