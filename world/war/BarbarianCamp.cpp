@@ -24,9 +24,9 @@ using enum ErrorCodes;
 namespace {
 
 constexpr auto kTimeUntilReturn = 5min;
-constexpr auto kTimeUntilReturnHome = 10min;  // in a suburb, where the player needs time for the other camps
-constexpr auto kPeace = 1h;                   // after the last camp of a suburb, or any in a town
-constexpr int kLevelsOfAProvince = 8;         // by which the guards of stone circles grow with each province level
+constexpr auto kTimeUntilReturnToSuburb = 10min;  // longer, as the player needs time for the other camps
+constexpr auto kPeace = 1h;                       // after the last camp of a suburb, or any in a town
+constexpr int kLevelsOfAProvince = 8;             // by which the guards of stone circles grow with each province level
 
 /// The level up to which camps grow, so that a legion that keeps up with the player's rank can beat them.
 int strongestCamp(int playerRank) { return 1 + playerRank / 8; }
@@ -34,14 +34,14 @@ int strongestCamp(int playerRank) { return 1 + playerRank / 8; }
 /// Returns how long a beaten camp stays away from the land of `player`; PlayerID::Nobody = common land.
 std::chrono::seconds timeAway(const Shard& shard, PlayerID player)
 {
-    if (player != PlayerID::Nobody) return kTimeUntilReturnHome;
+    if (player != PlayerID::Nobody) return kTimeUntilReturnToSuburb;
     return ShardIdentifier::isResourceShard(shard.ShardID) ? kPeace : kTimeUntilReturn;
 }
 
 /// Returns whether a player's record belongs to this camp.
-bool isAt(const auto& memory, int64_t shardID, const Building& hut)
+bool isAt(const auto& record, int64_t shardID, const Building& hut)
 {
-    return memory.shardID == shardID && memory.buildingID == hut.buildingID;
+    return record.shardID == shardID && record.buildingID == hut.buildingID;
 }
 
 /// Returns the army that the attacker has fought in this camp before, or nullptr. New occupants have a new army ID.
@@ -88,6 +88,7 @@ public:
         }
         const DateTime now = attack.world.now();
         const bool hasFoughtThem = findKnownArmy(attack, m_hut, survivors.armyMapID);
+        // Defeats by earlier occupants of the camp don't raise the price of fighting the new ones.
         std::erase_if(attacker.lostAttacks, [&](const LostAttack& lost) {
             return forgottenAt(lost.time) <= now || (!hasFoughtThem && isAt(lost, attack.shardID, m_hut));
         });
@@ -108,7 +109,7 @@ protected:
         if (isTreasure)
             report.reportType = isWon ? Battle_Win_Attack_Vs_TreasureCamp : Battle_Lose_Attack_Vs_TreasureCamp;
         else report.reportType = isWon ? Battle_Win_Attack_Vs_BarbarianHut : Battle_Lose_Attack_Vs_BarbarianHut;
-        report.barbLevel = levelOf(m_hut) - !isTreasure;  // reports count huts from 0
+        report.barbLevel = levelOf(m_hut) - (isTreasure ? 0 : 1);  // reports count huts from 0
     }
 
     virtual void destroy(const Attack& attack, const Legion& victor, DoBattle_ReturnData& reply)
@@ -127,12 +128,14 @@ protected:
         }
         reply.defeatedBuildingID = m_hut.buildingID;
         const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // its camps return all at once
-        if (!isSacred && shard.getOwnerDataXY(m_hut.X(), m_hut.Y()) == player)
+        if (!isSacred && shard.getOwnerDataXY(m_hut.X(), m_hut.Y()) == player) {
+            const int nextLevel = reply.attackerWins ? level + 1 : level;
             attacker.beatenCamps.push_back({.shardID = shard.ShardID,
                                             .x = m_hut.X(),
                                             .y = m_hut.Y(),
-                                            .level = std::min(level + reply.attackerWins, strongestCamp(attacker.rank)),
+                                            .level = std::min(nextLevel, strongestCamp(attacker.rank)),
                                             .comesBack = attack.world.now() + timeAway(shard, player)});
+        }
         deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), true, player);
         m_hut.Clear();
         if (player != PlayerID::Nobody) makePeace(attack, shard, player);
@@ -167,23 +170,28 @@ protected:
     void destroy(const Attack& attack, const Legion&, DoBattle_ReturnData& reply) override
     {
         const Shard& land = attack.world.city(attack.shardID)->shard;
-        const int level = (std::max(land.provinceLevel, 1) + m_hut.IsGreaterStoneCircle()) * kLevelsOfAProvince;
-        takeCoinsAndPrestige(attack, {.level = level}, reply);
+        // The greater circle counts as if it lay one province further out.
+        const int province = std::max(land.provinceLevel, 1) + (m_hut.IsGreaterStoneCircle() ? 1 : 0);
+        takeCoinsAndPrestige(attack, {.level = province * kLevelsOfAProvince}, reply);
         reply.defeatedBuildingID = m_hut.buildingID;
         silenceCircle(attack.world, attack.shardID, m_hut.buildingID);
     }
 };
 
-/// Returns the army that guards a circle. It is larger in outer provinces, and at the greater circle.
+/// Returns the ID of the army that guards a circle. It is larger in outer provinces, and at the greater circle. The IDs
+/// are those of smaller circles in strongholds, then of greater ones there, then of circles in towns; each by province.
 int guardsOfCircle(const Shard& land, const Building& circle)
 {
     using namespace ShardIdentifier;
-    constexpr int kFirst = 800, kOfALevel = 4, kKinds = 3;
-    const int level = isResourceShard(land.ShardID)
-                          ? 2 * kKinds + std::clamp(land.provinceLevel, 1, 4) - 1
-                          : toInt(getType(land.ShardID)) - toInt(ShardType::BARB_STRONGHOLD_2_INNER) +
-                                (circle.IsGreaterStoneCircle() ? kKinds : 0);
-    return kFirst + kOfALevel * level;
+    constexpr int kFirstArmy = 800, kArmiesPerLevel = 4, kStrongholdLevels = 3;
+    int level = 0;
+    if (isResourceShard(land.ShardID)) {
+        level = 2 * kStrongholdLevels + std::clamp(land.provinceLevel, 1, 4) - 1;
+    } else {
+        level = toInt(getType(land.ShardID)) - toInt(ShardType::BARB_STRONGHOLD_2_INNER);
+        if (circle.IsGreaterStoneCircle()) level += kStrongholdLevels;
+    }
+    return kFirstArmy + kArmiesPerLevel * level;
 }
 
 /// Returns how many recent defeats raise the price of an attack. The number is limited, so that the attacker can always
@@ -210,18 +218,18 @@ std::unique_ptr<Defender> defenderOf(const Building& hut)
 
 ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
-    Shard& shard = attack.world.city(attack.shardID)->shard;
+    const Shard& shard = attack.world.city(attack.shardID)->shard;
     const auto building = getMapBuildingPtrXY(shard, attack.x, attack.y);
     if (!building || !isOfBarbarians(building->Type()) || attackers.watch) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     // Two players may stand before the same camp, but only one can fight at a time.
     if (building->B1_BattleLockedClock() != 0) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
     const int armyID = IsStoneCircle(building->Type()) ? guardsOfCircle(shard, *building) : building->B4_ArmyID();
-    const auto whole = battle::SBattleMapDefinitions::createShardArmy(armyID);
-    if (!whole) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
-    defender = defenderOf(*shard.getBuildingPtr(building->buildingID));
+    const auto fullArmy = battle::SBattleMapDefinitions::createShardArmy(armyID);
+    if (!fullArmy) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
+    defender = defenderOf(*building);
     defender->setupID = armyID;
-    defender->army = ToArray(*whole);
-    if (const CampArmy* known = findKnownArmy(attack, *building, whole->armyMapID)) {
+    defender->army = ToArray(*fullArmy);
+    if (const CampArmy* known = findKnownArmy(attack, *building, fullArmy->armyMapID)) {
         defender->army = known->army;
         defender->defeatCount = countDefeats(attack, *attackers.legion, *building);
     }
@@ -243,7 +251,7 @@ void letBarbariansReturn(World& world, Citizen& citizen)
         if (!city) return true;
         if (!isGreatCircleSilent(world, camp.shardID) && settleBarbarians(city->shard, {camp.x, camp.y}, camp.level))
             return true;
-        camp.comesBack = world.now() + kTimeUntilReturn;  // there is no place for the camp yet
+        camp.comesBack = world.now() + kTimeUntilReturn;  // no room yet, or the great circle is silent
         return false;
     });
 }
