@@ -24,8 +24,8 @@ struct WebRequest {
     std::string orderNumber{};                        // the same order is carried out only once
     std::string language{};                           // of the sender: "de"
     std::string sender{};                             // see senderOf()
-    std::optional<Secrets::PasswordHash> password{};  // in the body, set once an answer has asked for its hash
-    std::string device{};                             // the sender's; only servers that it logs in to know it
+    std::optional<Secrets::PasswordHash> password{};  // hash of the body's password, see WebAnswer::Password
+    std::string device{};  // ID of the sender's device, known only to servers where it logged in
 };
 struct WebAnswer {
     static constexpr int kTooEarly = 425;  // for the server only: it asks the same request again later
@@ -57,15 +57,15 @@ public:
     explicit Worlds(std::unique_ptr<Database> database);
     ~Worlds();
 
-    /// Answers any request of a client. With `worksInSteps` the server has to hash passwords, see
+    /// Answers any request of a client. With `worksInSteps` the caller has to hash passwords, see
     /// WebAnswer::passwordToHash.
     WebAnswer serve(const WebRequest& request);
-    /// Returns the answer for a request whose password can't be hashed soon.
+    /// Returns the answer for a request whose password can't be hashed soon, as too many others wait.
     WebAnswer refuseBusy(const WebRequest& request) const;
     /// Returns nullptr for a file that was never published or is out of date.
     const Bytes* file(const std::string& path);
 
-    /// Advance all worlds to the present, see World.
+    /// Advance all worlds to the present: keepUp() in every cycle, catchUp() once after a start, see World.
     void keepUp(DateTime machineNow, int speed);
     void catchUp(DateTime machineNow);
     /// Set by the server. Work is then split into small steps with calls in between, and all changes happen within
@@ -142,7 +142,7 @@ private:
     std::vector<World*> m_worlds;
     std::deque<std::function<void()>> m_steps;  // work of the running tick
     bool m_isCarryingOut = false;
-    size_t m_lastSimulated = 0;  // the worlds take turns
+    size_t m_lastSimulated = 0;  // counts on; modulo their number, the world simulated last
     Bytes m_file;                // the file that was asked for last
     std::unique_ptr<AccountServer> m_accountServer;
 };
