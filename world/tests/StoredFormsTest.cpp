@@ -8,8 +8,8 @@
 #include <sqlite3.h>
 #include <unistd.h>
 
-// Worlds are used for years. `stored/version-N.z` is one that the program of that version has written, in the middle of
-// a player's life. Each later version has to continue it.
+// Worlds are used for years. `stored/version-N.z` is a world as version N of the program has written it, in the middle
+// of a player's life. Each later version has to continue it.
 
 namespace {
 
@@ -20,19 +20,19 @@ struct StoredFormsTest : testing::TestWithParam<int> {
 
     void SetUp() override
     {
-        const bool isBetween = GetParam() == 1 || GetParam() == 2;
-        QFile packed(QString("tests/stored/version-%1.z").arg(isBetween ? 3 : GetParam()));
+        const bool isDerived = GetParam() == 1 || GetParam() == 2;
+        QFile packed(QString("tests/stored/version-%1.z").arg(isDerived ? 3 : GetParam()));
         ASSERT_TRUE(packed.open(QFile::ReadOnly));
         std::filesystem::remove(file);
         QFile plain(QString::fromStdString(file.string()));
         ASSERT_TRUE(plain.open(QFile::WriteOnly));
         plain.write(qUncompress(packed.readAll()));
         plain.close();
-        if (isBetween) turnBack();
+        if (isDerived) makeOlder();
     }
-    /// Versions 1 and 2 had the table `things`, but still a separate one for places. Only in version 2 images had a
-    /// version.
-    void turnBack() const
+    /// Turns a file of version 3 into one of version 1 or 2, of which none was kept. Both had the table `things`
+    /// already, but a separate one for places. In version 1 the images of cities had no column `form` yet.
+    void makeOlder() const
     {
         sqlite3* database = nullptr;
         ASSERT_EQ(sqlite3_open(file.c_str(), &database), SQLITE_OK);
