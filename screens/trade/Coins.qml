@@ -1,11 +1,11 @@
 import QtQuick
 import Rome
 
-// The player's balance, above the upper right corner of a page.
+// The player's balance of denarii or imperial points, above the upper right corner of a page.
 Row {
     property string amount
     property string sprite: "resource_icon_coin"
-    objectName: "coins"
+    objectName: "balance"
     anchors { right: parent.right; rightMargin: 12 }
     y: -78; height: 50
     spacing: 10

@@ -74,9 +74,9 @@ void SubPnlDock::UpdateDockExportSlots()
         row.isOwn = goods.playerID == shard->findPlayer(client.user.userID);
         row.cargoes = std::to_string(goods.numCargos);
         // The first ship has sailed, but keeps its place until the next one sails.
-        const int before = row.id - 1;
-        row.isWaiting = before > 0;
-        if (row.isWaiting) row.until = nextSailing + frequency * (before - 1) * 1s;
+        const int shipsBefore = row.id - 1;
+        row.isWaiting = shipsBefore > 0;
+        if (row.isWaiting) row.until = nextSailing + frequency * (shipsBefore - 1) * 1s;
         else row.sailedText = Loc::Trade::key_HasSailed();
     }
     m_queue.show(std::move(rows));

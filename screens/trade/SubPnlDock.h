@@ -55,7 +55,7 @@ private:
     const ui::Rows<QueueRow> m_queue{root, "overall/queue"};
     const ui::PriceButton m_send{root, "overall/btnSendNewShipment"};
     const Button m_back{root, "export/btnBack"};
-    const Item m_points{root, "export/coins"};
+    const Item m_points{root, "export/balance"};
     const CargoTableOnPage m_cargoTable{canvas, root, "export/btnCargoTable", "export/table"};
     GoodsTrade m_trade{root, "export/trade"};
     int m_dockTarget = 0;

@@ -35,7 +35,7 @@ private:
     void BuyExplorer();
 
     subPanels m_page = subPanels::recruit;
-    const Item m_coins{root, "coins"};
+    const Item m_coins{root, "balance"};
     const Label m_purpose{root, "pnlRecruit/txtPurpose"}, m_name{root, "pnlRecruit/txtCollectors"},
         m_about{root, "pnlRecruit/TextContainer2"};
     const ui::PriceButton m_buy{root, "pnlRecruit/btnBuyExplorer"};

@@ -29,5 +29,5 @@ private:
     const Market* market() const;
 
     GoodsTrade m_trade{root, "trade"};
-    const Item m_coins{root, "coins"};
+    const Item m_coins{root, "balance"};
 };
