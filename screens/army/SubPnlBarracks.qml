@@ -65,7 +65,7 @@ PanelFrame {
         visible: opacity > 0
         opacity: shown ? 1 : 0
         Behavior on opacity { NumberAnimation { duration: Style.quick } }
-        anchors { fill: parent; margins: -34; topMargin: -58 }
+        anchors { fill: parent; margins: -34; topMargin: -58 }  // up to the edge of the panel's frame
         z: 5
         MouseArea { objectName: "SubCloseMask"; signal closed; anchors.fill: parent; onClicked: closed() }
         Rectangle { anchors.fill: parent; color: Style.dusk; opacity: 0.6 }

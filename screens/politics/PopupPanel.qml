@@ -12,7 +12,7 @@ Loader {
 
     active: !!question
     z: 2
-    anchors { fill: parent; margins: -34; topMargin: -58 }
+    anchors { fill: parent; margins: -34; topMargin: -58 }  // up to the edge of the panel's frame
 
     sourceComponent: Item {
         Rectangle { objectName: "CloseMask"; anchors.fill: parent; color: "#1a0a10"; opacity: 0.6; MouseArea { anchors.fill: parent; onClicked: popup.closed(); onWheel: {} } }

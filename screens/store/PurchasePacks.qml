@@ -4,13 +4,13 @@ import Rome
 // The purchase of one kind of pack: its contents, the amount, and what the player has afterwards.
 Fader {
     id: purchase
-    anchors { fill: parent; margins: -34; topMargin: -58 }
+    anchors { fill: parent; margins: -34; topMargin: -58 }  // up to the edge of the panel's frame
 
     property var pack: ({})         // { name, picture, glow, count }
     signal cancelled                // the close button, or a tap outside the panel
 
     MouseArea { anchors.fill: parent; onClicked: purchase.cancelled(); Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: 0.6 } }
-    MouseArea {
+    MouseArea {  // keeps taps on the panel from closing it
         anchors.centerIn: parent
         width: 1240; height: 650
         Frame { anchors.fill: parent }

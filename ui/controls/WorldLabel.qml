@@ -36,6 +36,7 @@ Item {
             anchors.centerIn: parent
             width: Math.min(implicitWidth, label.widest)
             wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter
+            // Tinted icons take the colour of the markup around them, not that of the label.
             markup: label.markup.includes("tint=1") ? "<color=" + label.colour + ">" + label.markup : label.markup
             color: label.colour
             font { pixelSize: label.fontSize; weight: Font.DemiBold }
