@@ -71,11 +71,11 @@ Item::Item(const Item& from, const char* path, const char* needs)
     QQuickItem* item = from.get();
     if (!item) return;  // the missing parent has been reported already
     const bool isOptional = *path == '?';
-    for (const auto& name : QString(path + isOptional).split('/', Qt::SkipEmptyParts))
+    const QString names(isOptional ? path + 1 : path);
+    for (const auto& name : names.split('/', Qt::SkipEmptyParts))
         if (item) item = child(item, name);
     if (item && has(item, needs)) m_item = item;
-    else if (!isOptional || item)
-        report(from.get(), QString(path + isOptional) + (item ? QString(" (has no %1)").arg(needs) : ""));
+    else if (!isOptional || item) report(from.get(), names + (item ? QString(" (has no %1)").arg(needs) : ""));
 }
 
 QVariant Item::value(const char* property) const { return m_item ? m_item->property(property) : QVariant(); }

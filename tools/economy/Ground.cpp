@@ -66,7 +66,7 @@ void Ground::spreadRoads()
             const bool isRoad = city.tile(next.x, next.y).type() == logicType::Road1;
             if (!isRoad && testRoadPlacement(city, m_player.citizen(), next.x, next.y) != PlacementErrors::NoError)
                 continue;
-            const int steps = m_distance[indexOf(at)] + !isRoad;
+            const int steps = m_distance[indexOf(at)] + (isRoad ? 0 : 1);  // roads to build
             if (steps >= m_distance[indexOf(next)]) continue;
             m_distance[indexOf(next)] = steps;
             m_before[indexOf(next)] = at;

@@ -181,7 +181,8 @@ void CityMapView::showTile(IPoint tile)
     const float depth = float(at.y());
     const engine::PicturePtr main = picture(record.mapGraphicCollectionData);
     const bool isBridge = record.isABridge();
-    if (main->isFlat || isBridge) view.main = m_ground->add(main, at, kGroundDepth - isBridge, subjectOf(tile));
+    const float groundDepth = isBridge ? kGroundDepth - 1 : kGroundDepth;
+    if (main->isFlat || isBridge) view.main = m_ground->add(main, at, groundDepth, subjectOf(tile));
     else view.main = m_things->add(main, at, depth, subjectOf(tile));
     if (record.isAScrub) {
         view.main.setGroup(kScrub);
