@@ -485,7 +485,7 @@ TEST_F(SiegeTest, simulatedCitizensRaidPlayersInTheProvinces)
     world.worlds.write([] { return true; });
     world.worlds.worksInSteps = true;
     int timesWaited = 0;
-    world.worlds.isWaitedFor = [&] { ++timesWaited; };
+    world.worlds.onWait = [&] { ++timesWaited; };
     for (int tick = 0; tick < kEverybodysTurn; ++tick) {
         world.tick();
         while (world.worlds.doNextStep() >= 0 || world.isTurnDue()) std::this_thread::sleep_for(100us);
