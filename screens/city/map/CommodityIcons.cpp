@@ -1,6 +1,7 @@
 #include "screens/city/map/CommodityIcons.h"
 
 #include "client/city/BuildingSprites.h"
+#include "model/shard/ShardLayout.h"
 
 #include <algorithm>
 #include <cmath>

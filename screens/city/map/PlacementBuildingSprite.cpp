@@ -5,6 +5,7 @@
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"
 #include "model/rules/Buildings.h"
+#include "model/shard/ShardLayout.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/MapGround.h"
 

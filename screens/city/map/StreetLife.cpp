@@ -1,6 +1,7 @@
 #include "screens/city/map/StreetLife.h"
 
 #include "engine/map/Ground.h"
+#include "model/shard/ShardLayout.h"
 #include "screens/city/map/CityMapView.h"
 
 #include <algorithm>
