@@ -133,7 +133,7 @@ std::string Censor::CensorText(std::string_view text) const
             if (!pattern.anywhere && !isBoundary(small, start)) continue;
             const bool matches =
                 std::equal(pattern.letters.begin(), pattern.letters.end(), small.begin() + ptrdiff_t(start),
-                           [](char32_t wanted, char32_t there) { return wanted == U'?' || wanted == there; });
+                           [](char32_t wanted, char32_t found) { return wanted == U'?' || wanted == found; });
             if (!matches) continue;
             size_t end = start + pattern.letters.size();
             while (pattern.wholeRest && end < small.size() && !isBoundary(small, end)) ++end;
