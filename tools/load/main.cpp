@@ -44,14 +44,14 @@ double megabytes(qint64 process, const std::string& label)
 /// The processor time of all threads.
 double processorSeconds(qint64 process)
 {
-    double all = 0;
+    double seconds = 0;
     for (const auto& thread : std::filesystem::directory_iterator("/proc/" + std::to_string(process) + "/task")) {
         std::ifstream file(thread.path() / "schedstat");
         double nanoseconds = 0;
         file >> nanoseconds;
-        all += nanoseconds / 1e9;
+        seconds += nanoseconds / 1e9;
     }
-    return all;
+    return seconds;
 }
 
 /// Returns the port, or 0 if the server doesn't start.

@@ -32,7 +32,7 @@ Tappable {
         Item { id: before; x: 16; width: row.textMargin - 16; height: parent.height; opacity: row.reason ? 0.4 : 1 }
         Rectangle {
             visible: row.isNew
-            x: row.textMargin - 14; y: parent.height / 2 - 34
+            x: row.textMargin - 14; y: Math.max(1, parent.height / 2 - 34)
             width: 20; height: 20; radius: 10
             color: "#009100"
             border { width: 2; color: Style.ivory }

@@ -42,7 +42,7 @@ T.Button {
         readonly property real reach: size + 34
         readonly property size parentSize: fake.parent ? Qt.size(fake.parent.width, fake.parent.height) : Qt.size(0, 0)
         // Above a tall card the arrow would cover other items, so it points from below.
-        readonly property bool fromBelow: fake.angle === 90 && fake.height > 2 * size
+        readonly property bool fromBelow: fake.angle === 90 && fake.pinSize.width <= 0 && fake.height > 2 * size
         visible: fake.shown && fake.pointing
         // It points from the other side if there is no room at the window's right edge.
         angle: fromBelow ? 270 : fake.angle === 180 && fake.x + fake.width + reach > parentSize.width ? 0 : fake.angle

@@ -42,7 +42,9 @@ void Turn::everyDays(int days, const char* wish, const std::function<bool()>& fu
     if (last != citizen.fulfilledWishes.end() && last->time + days * 24h > now) return;
     if (!fulfil()) return;
     last = std::ranges::find(citizen.fulfilledWishes, wish, &FulfilledWish::name);
-    (last != citizen.fulfilledWishes.end() ? *last : citizen.fulfilledWishes.emplace_back()) = {{}, wish, now};
+    const bool isFirst = last == citizen.fulfilledWishes.end();
+    FulfilledWish& fulfilled = isFirst ? citizen.fulfilledWishes.emplace_back() : *last;
+    fulfilled = {{}, wish, now};
 }
 
 bool Turn::representsCity() const
