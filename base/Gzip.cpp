@@ -33,11 +33,17 @@ std::optional<Bytes> gunzip(std::span<const uint8_t> packed, size_t longest)
     stream.next_in = const_cast<Bytef*>(packed.data());
     stream.avail_in = static_cast<uInt>(packed.size());
 
+    // The last four bytes tell the size. Deflate packs at most a thousand bytes into one.
+    size_t told = 0;
+    for (size_t i = 0; i < std::min<size_t>(packed.size(), 4); ++i) told = told << 8 | packed[packed.size() - 1 - i];
+    constexpr size_t kMaxRatio = 1'032;
     Bytes result;
+    result.reserve(std::min({told, longest, packed.size() * kMaxRatio}) + 1);
     int state = Z_OK;
     while (state == Z_OK && result.size() < longest + 1) {
         const size_t filled = result.size();
-        result.resize(std::min(longest + 1, std::max<size_t>(filled * 2, packed.size() * 4 + 64)));
+        const size_t next = std::max({filled * 2, packed.size() * 4 + 64, result.capacity()});
+        result.resize(std::min(longest + 1, next));
         stream.next_out = result.data() + filled;
         stream.avail_out = static_cast<uInt>(result.size() - filled);
         state = inflate(&stream, Z_NO_FLUSH);

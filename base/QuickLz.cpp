@@ -33,7 +33,8 @@ public:
             }
             const bool isCopy = m_control & 1 && !isPlain;
             m_control >>= 1;
-            if (!(isCopy ? copy() : plainByte())) return {};
+            const bool isValid = isCopy ? copy() : plainByte();
+            if (!isValid) return {};
         }
         return std::move(m_output);
     }

@@ -75,7 +75,7 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
         cityOf(request) = city()->ShardID;
     }
     std::string order = std::string(Call<typename Deed::Params>::kName) + toJson(request);
-    if (isOnItsWay(order)) return false;
+    if (isBeingSent(order)) return false;
     if (const ErrorCodes refusal = check<Deed>(request); refusal != kAccepted) {
         m_context.showError(refusal, explain<Deed>(refusal, request));
         return false;
@@ -124,11 +124,11 @@ void Deeds::send(const typename Deed::Params& request, const std::string& order,
         [this, request, order, undo, watch, then](const typename Deed::ReturnData& reply) {
             free(kTopic, order);
             if (!reply.Success && undo) undo(m_user);
-            if (!reply.Success) m_user.takeOwn(reply);
+            if (!reply.Success) m_user.takePossessions(reply);
             else takeOver<Deed>(request, reply);
             if constexpr (kTopic != Topic::Count) m_context.notices.changed(kTopic);
             if (then && !watch.isOver()) then(reply);
-            if constexpr (kTopic != Topic::Count) goOn(kTopic);
+            if constexpr (kTopic != Topic::Count) sendNext(kTopic);
         },
         Networking::CallKind::Deed);
 }
@@ -136,7 +136,7 @@ void Deeds::send(const typename Deed::Params& request, const std::string& order,
 template <class Deed> void Deeds::takeOver(const typename Deed::Params& request, const typename Deed::ReturnData& reply)
 {
     m_user.takeOver(reply);
-    m_user.takeOwn(reply);
+    m_user.takePossessions(reply);
     if constexpr (requires { &Deed::updateStore; })
         if (std::optional<Store> store =
                 storeIn(callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::storeOf))) {

@@ -43,7 +43,7 @@ ClientContext::ClientContext(Http& http, const Clock& clock, const ClientSetup& 
     accounts.platform = setup.platform;
     accounts.language = [] { return std::string(LocalizationManager::CurrentLanguageCode()); };
     accounts.milliseconds = [this] { return this->clock.milliseconds(); };
-    accounts.isPreparing = [this] { setLoadingMessage(Loc::LoadingMessages::key_CityWakesUp()); };
+    accounts.onPreparing = [this] { setLoadingMessage(Loc::LoadingMessages::key_CityWakesUp()); };
     accounts.translate = [](std::string_view key) { return LocalizationManager::GetTranslation(key); };
 }
 

@@ -60,7 +60,7 @@ public:
     std::function<void()> takeSessionLost() { return std::exchange(m_sessionLost, {}); }
 
     /// Whether the player is doing something that needs no connection and that the end of the session would destroy.
-    std::function<bool()> needsNoLine = [] { return false; };
+    std::function<bool()> isPlayingOffline = [] { return false; };
 
     /// The progress of entering the game, for the loading screen. Topic::Loading announces changes.
     const std::string& loadingMessage() const { return m_loadingMessage; }

@@ -11,7 +11,7 @@ public:
     /// Takes the login's reply. Fields that Player has under the same names are set already.
     virtual void enter(const LoginUserAccountToken_ReturnData&) {}
     /// Takes what every reply contains, including refusals.
-    virtual void hear(const CommonReturnData&) {}
+    virtual void onReply(const CommonReturnData&) {}
     /// Called once a frame while the player is in a city.
     virtual void update() {}
     /// Clears everything about this player before another one enters.

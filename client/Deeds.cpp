@@ -55,14 +55,14 @@ void Deeds::forget()
     m_orders.clear();
     for (Line& line : m_lines) {
         line.lock.called();
-        line.onItsWay.clear();
+        line.beingSent.clear();
         line.waiting.clear();
     }
 }
 
 /// Prevents that an order is paid twice, for example when the player reopens a panel and gives it again. Tells the
 /// player, unless it was a double tap.
-bool Deeds::isOnItsWay(const std::string& order) const
+bool Deeds::isBeingSent(const std::string& order) const
 {
     const auto given = m_orders.find(order);
     const int64_t since =
@@ -75,16 +75,16 @@ bool Deeds::isOnItsWay(const std::string& order) const
 void Deeds::queue(Topic topic, Line::Order order)
 {
     m_lines[size_t(topic)].waiting.push_back(std::move(order));
-    goOn(topic);
+    sendNext(topic);
 }
 
-void Deeds::goOn(Topic topic)
+void Deeds::sendNext(Topic topic)
 {
     Line& line = m_lines[size_t(topic)];
     while (!line.waiting.empty() && line.lock.canCall()) {
         const Line::Order next = std::move(line.waiting.front());
         line.waiting.pop_front();
-        line.onItsWay = next.text;
+        line.beingSent = next.text;
         if (!next.go()) free(topic, next.text);
     }
 }
@@ -94,16 +94,16 @@ void Deeds::free(Topic topic, const std::string& order)
     m_orders.erase(order);
     if (topic == Topic::Count) return;
     Line& line = m_lines[size_t(topic)];
-    if (line.onItsWay != order) return;  // the order has timed out, and another one is being sent
-    line.onItsWay.clear();
+    if (line.beingSent != order) return;  // the order has timed out, and another one is being sent
+    line.beingSent.clear();
     line.lock.called();
 }
 
 void Deeds::update()
 {
-    for (size_t topic = 0; topic < m_lines.size(); ++topic) goOn(Topic(topic));
+    for (size_t topic = 0; topic < m_lines.size(); ++topic) sendNext(Topic(topic));
     const int64_t now = m_context.clock.machineMilliseconds();
     for (auto& [order, given] : m_orders)
-        if (now - given.time > kLongestSilence && !std::exchange(given.isTold, true))
+        if (now - given.time > kLongestSilence && !std::exchange(given.isPlayerTold, true))
             m_context.showError(kAccepted, Loc::Error::key_ServerIsSlow());
 }

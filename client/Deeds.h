@@ -60,17 +60,17 @@ private:
     /// The deeds of one topic: one is being sent, the others wait in the order in which they were given.
     struct Line {
         ClickLock lock;
-        std::string onItsWay;
+        std::string beingSent;
         struct Order {
             std::string text;
             std::function<bool()> go;  // returns false if the rules refuse it now
         };
         std::deque<Order> waiting;
     };
-    bool isOnItsWay(const std::string& order) const;
+    bool isBeingSent(const std::string& order) const;
     void queue(Topic topic, Line::Order order);
     void free(Topic topic, const std::string& order);
-    void goOn(Topic topic);
+    void sendNext(Topic topic);
 
     template <class Deed> ErrorCodes checkAgain(const typename Deed::Params& request);
     template <class Deed>
@@ -85,15 +85,15 @@ private:
     ClientUserData& m_user;
     ShardHandling& m_shards;
     std::vector<Line> m_lines;  // by topic
-    struct Given {
+    struct SentOrder {
         int64_t time;
-        bool isTold = false;  // the player knows that the answer is slow
+        bool isPlayerTold = false;  // the player knows that the answer is slow
     };
-    std::map<std::string, Given> m_orders;  // orders without an answer yet
-    struct Remembered {
+    std::map<std::string, SentOrder> m_orders;  // orders without an answer yet
+    struct CachedAnswer {
         int64_t time;
         std::shared_ptr<const void> reply;
     };
-    std::map<std::string, Remembered> m_answers;  // by call and request
+    std::map<std::string, CachedAnswer> m_answers;  // by call and request
     Lifetime m_lifetime;
 };

@@ -51,18 +51,18 @@ public:
         IPoint tile;
         bool isGoods = false;  // the bubble over the building
     };
-    virtual std::optional<Mark> meantBy(IPoint) const { return {}; }
+    virtual std::optional<Mark> markNear(IPoint) const { return {}; }
     /// Returns where a legion goes when the player sends it to tile `at` of the city.
-    virtual IPoint placeOfLegion(IPoint at) const { return at; }
+    virtual IPoint adjustLegionPlace(IPoint at) const { return at; }
     virtual bool allowsPlace(buildingTypes, IPoint) const { return true; }
     /// Returns where a building or piece of road goes when the player puts it on tile `at`.
-    virtual IPoint placeOf(buildingTypes, IPoint at) const { return at; }
+    virtual IPoint adjustBuildingPlace(buildingTypes, IPoint at) const { return at; }
     /// Whether the player may collect from the building on that tile.
     virtual bool allowsCollection(IPoint) const { return true; }
 
     /// Returns where on the battlefield a cohort or power goes when the player puts it on `at`; none if it isn't
     /// allowed.
-    virtual std::optional<IPoint> placeInBattle(GuideEvent, IPoint at) const { return at; }
+    virtual std::optional<IPoint> adjustBattlePlace(GuideEvent, IPoint at) const { return at; }
 
     virtual void happened(GuideEvent, IPoint = {}, int = 0) {}
     /// Called when the player has tapped something that the guide doesn't allow.

@@ -2,9 +2,9 @@
 
 #include <utility>
 
-void Notices::listen(Topic topic, const Lifetime& owner, std::function<void()> hear)
+void Notices::listen(Topic topic, const Lifetime& owner, std::function<void()> onChange)
 {
-    m_listeners[static_cast<size_t>(topic)].push_back({owner.watch(), std::move(hear)});
+    m_listeners[static_cast<size_t>(topic)].push_back({owner.watch(), std::move(onChange)});
 }
 
 void Notices::deliver()
@@ -15,6 +15,6 @@ void Notices::deliver()
         std::erase_if(listeners, [](const Listener& listener) { return listener.owner.isOver(); });
         // By index and as a copy, since a listener may add others or end itself.
         for (size_t i = 0, count = listeners.size(); i < count; ++i)
-            if (!listeners[i].owner.isOver()) std::function(listeners[i].hear)();
+            if (!listeners[i].owner.isOver()) std::function(listeners[i].onChange)();
     }
 }

@@ -10,9 +10,9 @@
 class Notices {
 public:
     /// Listens until `owner` ends.
-    void listen(Topic topic, const Lifetime& owner, std::function<void()> hear);
+    void listen(Topic topic, const Lifetime& owner, std::function<void()> onChange);
     // A temporary owner would end at once.
-    void listen(Topic topic, Lifetime&& owner, std::function<void()> hear) = delete;
+    void listen(Topic topic, Lifetime&& owner, std::function<void()> onChange) = delete;
 
     void changed(Topic topic) { m_isChanged[static_cast<size_t>(topic)] = true; }
 
@@ -22,7 +22,7 @@ public:
 private:
     struct Listener {
         Lifetime::Watch owner;
-        std::function<void()> hear;
+        std::function<void()> onChange;
     };
     static constexpr size_t kTopics = static_cast<size_t>(Topic::Count);
     std::vector<Listener> m_listeners[kTopics];

@@ -76,7 +76,7 @@ bool AccountLine::sendAgain(Arrived& arrived)
 {
     Order& order = arrived.order;
     if (arrived.answer.status == kTooEarly && milliseconds) {
-        isPreparing();
+        onPreparing();
         m_waiting.push_back({milliseconds() + kPreparationDelay, std::move(order)});
         return true;
     }

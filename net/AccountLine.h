@@ -48,7 +48,7 @@ public:
     std::function<int64_t()> milliseconds;
 
     /// Called when a server has answered 425: it is still preparing the data, and the command will be repeated.
-    std::function<void()> isPreparing = [] {};
+    std::function<void()> onPreparing = [] {};
 
     /// Returns whether a server has answered 403, which means that the token is invalid. Resets the flag.
     bool takeForbidden() { return std::exchange(m_isForbidden, false); }

@@ -79,8 +79,8 @@ void Networking::pump()
                 const bool isAtOnce = finished.attempts < 2 && !mayWait;
                 const int64_t pause = isAtOnce ? 0 : kFirstPause << std::clamp(finished.attempts - 2, 0, 6);
                 finished.nextAttempt = now + pause;
-                Pending& again = m_pending[number] = std::move(finished);
-                if (pause == 0) transmit(number, again);
+                Pending& pending = m_pending[number] = std::move(finished);
+                if (pause == 0) transmit(number, pending);
             }
         }
         next = m_pending.upper_bound(number);

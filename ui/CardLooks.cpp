@@ -16,13 +16,15 @@ namespace ui {
 std::string GetCardFace(const CardDefinitionData& card)
 {
     std::string name;
-    const int type = toInt(card.cardType);
+    const auto isBetween = [&card](Cards first, Cards last) { return card.cardType >= first && card.cardType <= last; };
     if (card.uniqueGrouping == CardUniqueGrouping::SelfUnique) name = wordOf(card.cardType);
     else if (card.uniqueGrouping != CardUniqueGrouping::Instant) name = wordOf(card.uniqueGrouping);
     else if (card.effectType == CardEffectType::Instant_Commodities)
         name = "Instant" + std::to_string(std::clamp(card.tier - 1, 0, 4));
-    else if (type >= 1330 && type <= 1334) name = "Minor_Works";
-    else if (type >= 1340 && type <= 1344) name = "Major_Works";
+    else if (isBetween(Cards::Building_Complete_Time_Minor_Level_1, Cards::Building_Complete_Time_Minor_Level_5))
+        name = "Minor_Works";
+    else if (isBetween(Cards::Building_Complete_Time_Major_Level_1, Cards::Building_Complete_Time_Major_Level_5))
+        name = "Major_Works";
     else name = wordOf(card.effectType);
     return "CardsSheet/" + name;
 }

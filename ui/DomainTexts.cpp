@@ -9,6 +9,7 @@
 #include "loc/texts/Senate.h"
 #include "loc/texts/SuburbPanel.h"
 #include "model/records/Messages.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/Reports.h"
 #include "ui/Colours.h"
 #include "ui/IconTags.h"
@@ -26,7 +27,7 @@ std::string safe(const std::string& name) { return escaped(name).toStdString(); 
 std::string allowedProvinces(int allowedLevel)
 {
     std::string names;
-    for (int zone = allowedLevel == 1 ? 1 : 2; zone <= std::min(allowedLevel, 5); ++zone)
+    for (int zone = allowedLevel == kHomeland ? kHomeland : kInnerEmpire; zone <= std::min(allowedLevel, kRome); ++zone)
         names += (names.empty() ? "" : ", ") + GetProvinceNameColoured(ProvinceZones(zone));
     return names;
 }
@@ -68,9 +69,8 @@ std::string ConvertGloryLogToString(GloryCityInfoEventTypes type)
 
 std::string ConvertProvinceZoneToName(ProvinceZones zone)
 {
-    const int number = toInt(zone);
-    return number >= 0 && number <= 5
-               ? LocalizationManager::GetTranslation("RegionNames/key_Region" + std::to_string(number) + "Name")
+    return zone > ProvinceZones::none && zone <= ProvinceZones::region5Rome
+               ? LocalizationManager::GetTranslation("RegionNames/key_Region" + std::to_string(toInt(zone)) + "Name")
                : std::string();
 }
 

@@ -119,13 +119,14 @@ std::string GetQuestBranchAdvisorSprite(Quest_Branches branch)
 
 std::string GetAttackTypeBannerImage(CityAttackPrizeTypes type)
 {
-    switch (toInt(type)) {
-    case 1: return "CityAttackBanners/GloryRaidBanner";
-    case 2: return "CityAttackBanners/IPGrabBanner";
-    case 4: return "CityAttackBanners/RazeBanner";
-    case 5: return "CityAttackBanners/CaptureBanner";
-    case 50: return "CityAttackBanners/VandaliseBanner";
-    case 100: return "CityAttackBanners/PillageBanner";
+    using enum CityAttackPrizeTypes;
+    switch (type) {
+    case Glory: return "CityAttackBanners/GloryRaidBanner";
+    case ImperialPoints: return "CityAttackBanners/IPGrabBanner";
+    case Raze: return "CityAttackBanners/RazeBanner";
+    case Occupy: return "CityAttackBanners/CaptureBanner";
+    case CaptureBuilding: return "CityAttackBanners/VandaliseBanner";
+    case Pillage: return "CityAttackBanners/PillageBanner";
     default: return {};
     }
 }
@@ -186,10 +187,10 @@ std::string GetSpriteFromToppersSheet(ForumTopperIDs topper)
 {
     static constexpr const char* kMetals[] = {"Stone", "Bronze", "Silver", "Gold"};
     static constexpr const char* kShapes[] = {"A_", "BarbHelm-", "Shield-", "Fox-", "B_"};
-    const int id = toInt(topper);
-    if (id >= 1000 && id < 1020)
-        return std::string("ToppersSpriteSheet/forum-pillar_statue_") + kShapes[(id - 1000) / 4] +
-               kMetals[(id - 1000) % 4];
+    if (topper >= ForumTopperIDs::alphaStone && topper <= ForumTopperIDs::betaGold) {
+        const int index = toInt(topper) - toInt(ForumTopperIDs::alphaStone);
+        return std::string("ToppersSpriteSheet/forum-pillar_statue_") + kShapes[index / 4] + kMetals[index % 4];
+    }
     if (topper == ForumTopperIDs::communityDelta) return "ToppersSpriteSheet/forum-pillar_statue_Triangle_Purple";
     // The name contains metal and world: "goldWorld7".
     const std::string name(nameOf(topper));
@@ -222,13 +223,14 @@ std::string GetCardTime(int hours) { return leveled("", hours, "Hours"); }
 
 std::string GetCityAttackTypeSprite(CityAttackPrizeTypes type)
 {
-    switch (toInt(type)) {
-    case 1: return "UISheet/IcnAttackGlory";
-    case 2: return "UISheet/IcnAttackIPGrab";
-    case 4: return "UISheet/IcnAttackRaze";
-    case 5: return "UISheet/IcnAttackOccupy";
-    case 50: return "UISheet/IcnCapturedBuilding";
-    case 100: return "UISheet/IcnAttackPillage";
+    using enum CityAttackPrizeTypes;
+    switch (type) {
+    case Glory: return "UISheet/IcnAttackGlory";
+    case ImperialPoints: return "UISheet/IcnAttackIPGrab";
+    case Raze: return "UISheet/IcnAttackRaze";
+    case Occupy: return "UISheet/IcnAttackOccupy";
+    case CaptureBuilding: return "UISheet/IcnCapturedBuilding";
+    case Pillage: return "UISheet/IcnAttackPillage";
     default: return {};
     }
 }

@@ -22,8 +22,8 @@ private:
     QImage place(const QString& name);
 
     std::unordered_map<std::string, QString> m_files;  // by "SHEET/NAME" and by NAME, in lower case
-    std::unordered_map<std::string, QString>
-        m_largeVersions;                         // for some files, the one that replaces them in large sizes
+    // for some files, the one that replaces them in large sizes
+    std::unordered_map<std::string, QString> m_largeVersions;
     QImage m_places;                             // the sheet of all places, while some are being cut out
     QCache<QString, QImage> m_drawn{24 * 1024};  // in kilobytes: enough for the panels that a player often opens
 };

@@ -129,7 +129,7 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
     }
     addScheduledEvents(clock);
     updatePresent();
-    cities.isNeeded = [this](int64_t shardID) {
+    cities.onNeeded = [this](int64_t shardID) {
         if (this->worlds.isCarryingOut()) throw NotReady{this, shardID};
     };
     cities.ownerOf = [this](int64_t shardID) { return places.ownerOf(shardID); };
@@ -188,14 +188,14 @@ void World::bringUpToDate(Citizen& citizen)
     updatePointLimits(citizen);
 }
 
-/// Replaces a player's entries in `all`, which is sorted by UserID.
+/// Replaces a player's entries in `travellers`, which is sorted by UserID.
 template <class Traveller>
-static void replaceTravellers(int64_t userID, std::vector<Traveller>& all, std::vector<Traveller>& replacement)
+static void replaceTravellers(int64_t userID, std::vector<Traveller>& travellers, std::vector<Traveller>& replacement)
 {
     for (Traveller& traveller : replacement) traveller.UserID = userID;
-    const auto old = std::ranges::equal_range(all, userID, {}, &Traveller::UserID);
+    const auto old = std::ranges::equal_range(travellers, userID, {}, &Traveller::UserID);
     if (std::ranges::ssize(old) == std::ssize(replacement)) std::ranges::move(replacement, old.begin());
-    else all.insert(all.erase(old.begin(), old.end()), replacement.begin(), replacement.end());
+    else travellers.insert(travellers.erase(old.begin(), old.end()), replacement.begin(), replacement.end());
 }
 
 Places& World::placesWithLegions()
@@ -473,9 +473,11 @@ void World::renamePlayer(int64_t accountID, const std::string& name)
     Citizen* player = citizens.findByAccount(accountID);
     if (!player) return;
     citizens.rename(*player, name);
-    for (const PlayerCityData& home : player->cityData)
-        if (City* city = home.thisShardID > 0 ? cities.find(home.thisShardID) : nullptr)
-            if (auto slot = city->shard.getUserShardResources(player->userID)) slot->set_SR80_Username(name);
+    for (const PlayerCityData& home : player->cityData) {
+        City* city = home.thisShardID > 0 ? cities.find(home.thisShardID) : nullptr;
+        if (!city) continue;
+        if (auto slot = city->shard.getUserShardResources(player->userID)) slot->set_SR80_Username(name);
+    }
     changeContactsWith(*this, player->userID, [&name](UserConnectionInfo& contact) {
         contact.userName = name;
         return true;

@@ -79,7 +79,7 @@ void WorldClock::runUntil(DateTime from, DateTime until, int64_t ownerID)
 
 void WorldClock::runEvent(const Due& due)
 {
-    const DateTime later = m_now + 1h;
+    const DateTime nextAttempt = m_now + 1h;
     const auto kind = m_kinds.find(due.kind);
     const auto kindOfWorld = m_kindsOfWorld.find(due.kind);
     Citizen* citizen = due.ownerID != kTheWorld ? m_world.citizens.find(due.ownerID) : nullptr;
@@ -97,11 +97,11 @@ void WorldClock::runEvent(const Due& due)
     } else if (kind == m_kinds.end()) {
         setDue(due.kind.c_str(), due.ownerID, DateTime::maximum());  // a kind that only another version knows
     } else {
-        setDue(due.kind.c_str(), due.ownerID, later);  // the owner's record can't be read
+        setDue(due.kind.c_str(), due.ownerID, nextAttempt);  // the owner's record can't be read
     }
     if (const auto next = findNext(due.time, due.ownerID); next && next->number == due.number) {
         logError("This event is still due after it was carried out: " + due.kind);
-        setDue(due.kind.c_str(), due.ownerID, later);
+        setDue(due.kind.c_str(), due.ownerID, nextAttempt);
     }
 }
 

@@ -65,9 +65,9 @@ WebAnswer Worlds::serve(const WebRequest& request)
     });
     if (outcome == Outcome::NotReady) return {WebAnswer::kTooEarly, {}};
     if (answer.passwordToHash && !worksInSteps) {
-        WebRequest again = request;
-        again.password = Secrets::hashPassword(answer.passwordToHash->text, answer.passwordToHash->salt);
-        return serve(again);
+        WebRequest repeated = request;
+        repeated.password = Secrets::hashPassword(answer.passwordToHash->text, answer.passwordToHash->salt);
+        return serve(repeated);
     }
     return outcome == Outcome::Written ? answer : refuse(503, AccountRefusals::DiskFull, "The world's disk is full.");
 }
@@ -177,8 +177,8 @@ Worlds::Outcome Worlds::carryOut(const std::function<bool()>& request, const std
             m_isCarryingOut = worksInSteps;
             try {
                 isGranted = request();
-            } catch (const NotReady& what) {
-                missing = what;
+            } catch (const NotReady& notReady) {
+                missing = notReady;
             }
             m_isCarryingOut = false;
             return isGranted;
@@ -186,7 +186,7 @@ Worlds::Outcome Worlds::carryOut(const std::function<bool()>& request, const std
         const bool isWritten = write(attempt, onWritten);
         if (!missing) return isWritten ? Outcome::Written : Outcome::NotWritten;
         if (!missing->world || missing->world->await(missing->shardID)) {
-            isWaitedFor();
+            onWait();
             return Outcome::NotReady;
         }
         const auto wake = [&] {

@@ -85,7 +85,7 @@ public:
     /// Returns whether long work has to throw NotReady.
     bool isCarryingOut() const { return m_isCarryingOut; }
     /// Called when a request waits for work that doNextStep() does.
-    std::function<void()> isWaitedFor = [] {};
+    std::function<void()> onWait = [] {};
 
     /// Writes all changed records into the open transaction.
     void saveChanges();

@@ -74,12 +74,12 @@ void startRepair(Player& player, Store& store, CityDefenseSetups_Forts& fort, Da
     player.coinBase -= bill.toPay.coin;
     (void)store.pay(goodsOf(bill.toPay));
 
-    const auto use = [](int32_t& kept, int32_t& spent, int full) {
+    const auto useBanked = [](int32_t& banked, int32_t& spent, int full) {
         spent = full;
-        kept = std::max(0, kept - full);
+        banked = std::max(0, banked - full);
     };
-    for (const FortPrice& part : kFortPrices) use(fort.*part.kept, fort.*part.spent, bill.full.*part.amount);
-    use(fort.banked_Time, fort.repair_Cost_Time, static_cast<int>(bill.full.seconds));
+    for (const FortPrice& part : kFortPrices) useBanked(fort.*part.kept, fort.*part.spent, bill.full.*part.amount);
+    useBanked(fort.banked_Time, fort.repair_Cost_Time, static_cast<int>(bill.full.seconds));
     fort.repairing = true;
     fort.repairPercent = request.repairPercent;
     fort.repairCentreX = request.repairX;

@@ -36,9 +36,9 @@ int weightOf(const CityDefenseItem& item)
 int remainingWeight(const CityDefenseItem& item)
 {
     const int whole = getFortItemParts(item.type) * 100;
-    const int left = whole - totalDamage(item);
-    const int share = weightOf(item) * left / whole;
-    return share == 0 && left > 0 ? 1 : share;
+    const int remaining = whole - totalDamage(item);
+    const int share = weightOf(item) * remaining / whole;
+    return share == 0 && remaining > 0 ? 1 : share;
 }
 
 RepairBill billFor(const CityDefenseSetups_Forts& setup, std::span<const CityDefenseItem> items, bool markedOnly,
@@ -52,12 +52,13 @@ RepairBill billFor(const CityDefenseSetups_Forts& setup, std::span<const CityDef
         if (const int damage = damagePercent(item); damage > 0 && (item.markedForRepair || !markedOnly))
             bill.full += getFortItemConstructionSpeed(item, damage, speedDivider, researches);
 
-    const auto left = [](auto cost, int banked) {
+    const auto amountToPay = [](auto cost, int banked) {
         return std::max<decltype(cost)>(cost - decltype(cost)(std::max(banked, 0)), 0);
     };
     bill.toPay = bill.full;
-    for (const FortPrice& part : kFortPrices) bill.toPay.*part.amount = left(bill.full.*part.amount, setup.*part.kept);
-    bill.toPay.seconds = left(bill.full.seconds, setup.banked_Time);
+    for (const FortPrice& part : kFortPrices)
+        bill.toPay.*part.amount = amountToPay(bill.full.*part.amount, setup.*part.kept);
+    bill.toPay.seconds = amountToPay(bill.full.seconds, setup.banked_Time);
     bill.end = setup.currentTime + std::chrono::duration_cast<DateTime::Duration>(double(bill.toPay.seconds) * 1s);
     return bill;
 }
@@ -126,10 +127,11 @@ int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t
     int remaining = 0;
     bool defeated = false;
     for (const CityDefenseItem& item : items) {
-        const int left = remainingWeight(item);
+        const int weight = remainingWeight(item);
         total += weightOf(item);
-        remaining += item.damaged ? left : weightOf(item);
-        if (!isFortBuilding(item.type) && isChiefType(static_cast<eTroopType>(item.type)) && left == 0) defeated = true;
+        remaining += item.damaged ? weight : weightOf(item);
+        if (!isFortBuilding(item.type) && isChiefType(static_cast<eTroopType>(item.type)) && weight == 0)
+            defeated = true;
     }
     if (total < 1) return 0;
     int health = remaining * 100 / total;

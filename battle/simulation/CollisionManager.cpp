@@ -57,11 +57,11 @@ int CollisionManager::testCollisionMap(float mapX, float mapY, int team) const
     const Corners corners = cornersOf(mapX, mapY, kTroopSize);
     for (int i = 0; i < corners.count; ++i) {
         const cZone& zone = cZones[corners.zones[i]];
-        int left = zone.entityCount[team - 1];
-        for (int slot = 0; left > 0 && slot < kSlots; ++slot) {
+        int numUnvisited = zone.entityCount[team - 1];
+        for (int slot = 0; numUnvisited > 0 && slot < kSlots; ++slot) {
             const int other = zone.entityLists[team - 1][slot];
             if (other == 0) continue;
-            --left;
+            --numUnvisited;
             const entity& troop = battleParent.entityManager.entityList[other];
             if (getDistanceSquared(mapX, mapY, troop.x, troop.y) <= reach * reach) return other;
         }

@@ -77,8 +77,8 @@ void Director::handleAttackerInactivity(bool attackerInactive)
 
 int Director::getInactiveTimerInSeconds() const
 {
-    const int left = maxAttackerInactiveTimer - attackerInactiveTimer;
-    return attackerInactiveTimer > 0 && left >= 0 && left < 660 ? left / 60 : -1;
+    const int remaining = maxAttackerInactiveTimer - attackerInactiveTimer;
+    return attackerInactiveTimer > 0 && remaining >= 0 && remaining < 660 ? remaining / 60 : -1;
 }
 
 }

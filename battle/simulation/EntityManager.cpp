@@ -37,7 +37,10 @@ int EntityManager::placeEntity(eTroopType subType, int level, Cell cell, int pla
     self.HPs = self.parameters.maxHPs;
     if (damage > 0) self.HPs = static_cast<float>(100 - damage) / 100.0f * self.HPs;
     if (self.parameters.impactBonus > 0) self.impactBonus = -1;
-    if (self.type == eEntType::Captain) (player == kAttacker ? playerBossEntity : enemyBossEntity) = thisEntity;
+    if (self.type == eEntType::Captain) {
+        if (player == kAttacker) playerBossEntity = thisEntity;
+        else enemyBossEntity = thisEntity;
+    }
     if (subType == eTroopType::romanVelite && player == kAttacker) self.invisible = 600;
     if (subType == eTroopType::italianPiratesKnifeman && player == kDefender) {
         self.knifemanTrigger = true;

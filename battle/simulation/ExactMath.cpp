@@ -88,9 +88,9 @@ double roundToFourDecimals(double value)
     const double scaled = value * 10000.0;
     const auto whole = static_cast<int64_t>(scaled);
     const double fraction = scaled - static_cast<double>(whole);
-    int64_t rounded = 0;
-    if (fraction == 0.5 || fraction == -0.5) rounded = whole % 2 == 0 ? whole : whole + (fraction > 0 ? 1 : -1);
-    else rounded = static_cast<int64_t>(scaled >= 0 ? scaled + 0.5 : scaled - 0.5);
+    int64_t rounded = whole;
+    if (fraction != 0.5 && fraction != -0.5) rounded = static_cast<int64_t>(scaled >= 0 ? scaled + 0.5 : scaled - 0.5);
+    else if (whole % 2 != 0) rounded += fraction > 0 ? 1 : -1;  // a tie goes to the even neighbour
     return static_cast<double>(rounded) / 10000.0;
 }
 

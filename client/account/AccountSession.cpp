@@ -86,7 +86,7 @@ void AccountSession::logOut()
     m_user.vavurod = m_user.cardPoints = 0;
     m_user.isProfileSiteAdminAccount = false;
     m_nextRefresh.reset();
-    m_tokenDies.reset();
+    m_tokenExpiry.reset();
     m_refreshAtFirstCity = false;
     m_erasure = {};
     m_vavurodQuestions = 0;
@@ -107,7 +107,7 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
             m_context.showMessage(Loc::General::key_Error(), Loc::Error::key_KeyringIsLocked(), [] {});
             return done({});
         }
-        if (!deviceID) return beginAsGuest(watch, done);
+        if (!deviceID) return loginAsNewGuest(watch, done);
         m_context.accounts.profileCall(
             loginGuest, m_lifetime,
             [this, watch, done, attempt = ++m_login](const AccountAnswer& answer) {
@@ -117,7 +117,7 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
                 // fails, is out of reach or has banned the guest doesn't count.
                 const bool isUnknown =
                     (answer.httpStatusCode == 401 || answer.httpStatusCode == 404) && !isBarred(answer);
-                if (isUnknown) beginAsGuest(watch, done);
+                if (isUnknown) loginAsNewGuest(watch, done);
                 else fail(answer, watch, done);
             },
             {}, toJson(guestLogin(*deviceID)));
@@ -129,7 +129,7 @@ bool AccountSession::isGuestForgotten() const
     return m_user.IsGuestAccount && !m_context.credentials.isKept(kGuestKey);
 }
 
-void AccountSession::beginAsGuest(const Lifetime::Watch& owner, const Handler& done)
+void AccountSession::loginAsNewGuest(const Lifetime::Watch& owner, const Handler& done)
 {
     const auto begin = [this, owner, done] { login(createGuest, toJson(CreateGuestData()), owner, done); };
     if (m_context.credentials.isKept(kGuestKey)) return begin();
@@ -225,7 +225,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
     const auto takeToken = [&] {
         if (answer.token.empty()) return;
         m_context.calls.accountToken = answer.token;
-        m_tokenDies = m_context.clock.machineMilliseconds() + kTokenLife;
+        m_tokenExpiry = m_context.clock.machineMilliseconds() + kTokenLife;
     };
     switch (answer.command) {
     case Login:
@@ -273,8 +273,8 @@ void AccountSession::update()
 {
     if (!isLoggedIn()) return;
     const int64_t now = m_context.clock.machineMilliseconds();
-    const bool canWait = m_context.needsNoLine();
-    if (!canWait && (m_context.accounts.takeForbidden() || (m_tokenDies && now >= *m_tokenDies))) {
+    const bool canWait = m_context.isPlayingOffline();
+    if (!canWait && (m_context.accounts.takeForbidden() || (m_tokenExpiry && now >= *m_tokenExpiry))) {
         return m_context.endSession([this] {
             m_context.showMessage(Loc::General::key_Information(), Loc::Refusals::key_ACCOUNT_LogInAgain(), [] {});
         });
@@ -304,7 +304,7 @@ void AccountSession::askForVavurod()
 
 void AccountSession::takeVavurod(int32_t vavurod)
 {
-    const bool mayBuy = m_context.clock.machineMilliseconds() < m_fastUntil && m_user.vavurod > 0;
+    const bool mayBuy = m_context.clock.machineMilliseconds() < m_frequentUntil && m_user.vavurod > 0;
     const int32_t more = vavurod - m_user.vavurod;
     m_user.setVavurod(vavurod);
     if (mayBuy && more > 0) purchased(more);
@@ -313,7 +313,7 @@ void AccountSession::takeVavurod(int32_t vavurod)
 void AccountSession::refreshToken()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    m_nextRefresh = now + (now < m_fastUntil ? kFastInterval : kRefreshInterval);
+    m_nextRefresh = now + (now < m_frequentUntil ? kFastInterval : kRefreshInterval);
 
     ZelcorGameStatsData statistics;
     const ClickTracker::Report report = clicks.take();
@@ -346,7 +346,7 @@ void AccountSession::setInitialTokenRefresh()
 void AccountSession::openedPaymentPage()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    m_fastUntil = now + kFastWindow;
+    m_frequentUntil = now + kFastWindow;
     m_nextRefresh = now + kFastInterval;
     externalVevovoPurchaseTriggered();
 }

@@ -86,7 +86,7 @@ public:
 private:
     void takeAnswer(const AccountAnswer& answer);
     void login(ProfileCommands command, std::string body, Lifetime::Watch owner, Handler done);
-    void beginAsGuest(const Lifetime::Watch& owner, const Handler& done);
+    void loginAsNewGuest(const Lifetime::Watch& owner, const Handler& done);
     void fail(const AccountAnswer& answer, const Lifetime::Watch& owner, const Handler& done);
     void askForDetails(const AccountAnswer& login, Lifetime::Watch owner, Handler done);
     void askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler done);
@@ -101,8 +101,8 @@ private:
 
     // All in milliseconds of the machine's clock, since account servers don't run faster in a fast world.
     std::optional<int64_t> m_nextRefresh;  // none while logged out
-    std::optional<int64_t> m_tokenDies;
-    int64_t m_fastUntil = 0;
+    std::optional<int64_t> m_tokenExpiry;
+    int64_t m_frequentUntil = 0;
     std::optional<int64_t> m_nextSale;
     int m_vavurodQuestions = 0;  // remaining requests of the balance
     int64_t m_nextVavurod = 0;

@@ -42,7 +42,7 @@ void ClickTracker::update(bool isInGame)
     m_sinceClick = isInGame ? m_sinceClick + frame : 0;
 }
 
-bool ClickTracker::isAlone() const { return m_sinceClick >= kLongestSilence; }
+bool ClickTracker::isPlayerAway() const { return m_sinceClick >= kLongestSilence; }
 
 ClickTracker::Report ClickTracker::take()
 {

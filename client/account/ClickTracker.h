@@ -16,7 +16,7 @@ public:
     /// Called once a frame. Time at the login screen doesn't count as absence.
     void update(bool isInGame);
     /// Whether there was no tap in half an hour of play. Time while the machine sleeps doesn't count.
-    bool isAlone() const;
+    bool isPlayerAway() const;
 
     struct Report {
         int32_t clicks = 0;

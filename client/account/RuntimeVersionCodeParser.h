@@ -29,7 +29,7 @@ public:
 
     /// The last download failed.
     bool connectionError() const { return m_connectionError; }
-    bool hasNeverHeard() const { return m_parsedS3File.empty(); }
+    bool hasNoAnswerYet() const { return m_parsedS3File.empty(); }
     bool IsOutOfDate() const;
 
     /// For builds that are tested before the server announces their version.

@@ -75,7 +75,7 @@ void ClientBattles::sendBattleToServer()
                            .defendedID = m_defenderUID,
                            .slowmodeCount = m_battle->slowmodeCount()};
     m_unanswered = std::move(request);
-    m_questions = m_faults = 0;
+    m_numRequests = m_numFailures = 0;
     remember();
     send();
 }
@@ -83,31 +83,31 @@ void ClientBattles::sendBattleToServer()
 void ClientBattles::send()
 {
     m_isAsking = true;
-    ++m_questions;
+    ++m_numRequests;
     m_client.calls.send(*m_unanswered, m_lifetime,
                         [this](const DoBattle_ReturnData& reply) { DoBattleCallback(reply); });
 }
 
-std::string ClientBattles::keyOfUnanswered() const
+std::string ClientBattles::settingOfUnanswered() const
 {
     return "UnansweredBattle" + std::to_string(m_client.user.worldID) + "-" + std::to_string(m_client.user.userID);
 }
 
 void ClientBattles::remember() const
 {
-    if (m_unanswered) m_client.settings.write(keyOfUnanswered(), toJson(*m_unanswered));
-    else m_client.settings.remove(keyOfUnanswered());
+    if (m_unanswered) m_client.settings.write(settingOfUnanswered(), toJson(*m_unanswered));
+    else m_client.settings.remove(settingOfUnanswered());
 }
 
 void ClientBattles::resume()
 {
     if (m_unanswered) return;
-    const auto kept = m_client.settings.read(keyOfUnanswered());
+    const auto kept = m_client.settings.read(settingOfUnanswered());
     DoBattleParams request;
     if (!kept) return;
-    if (!fromJson(*kept, request)) return m_client.settings.remove(keyOfUnanswered());
+    if (!fromJson(*kept, request)) return m_client.settings.remove(settingOfUnanswered());
     m_unanswered = std::move(request);
-    m_questions = m_faults = 0;
+    m_numRequests = m_numFailures = 0;
     m_nextQuestion = 0;
 }
 
@@ -120,9 +120,9 @@ void ClientBattles::forget()
 void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
 {
     m_isAsking = false;
-    if (!reply.Success && (isNoAnswer(reply.ErrorCode) || (isFaulty(reply.ErrorCode) && ++m_faults < kPatience))) {
+    if (!reply.Success && (isNoAnswer(reply.ErrorCode) || (isFaulty(reply.ErrorCode) && ++m_numFailures < kPatience))) {
         m_nextQuestion =
-            m_client.clock.milliseconds() + std::min(kLongestPause, kFirstPause << std::min(m_questions - 1, 5));
+            m_client.clock.milliseconds() + std::min(kLongestPause, kFirstPause << std::min(m_numRequests - 1, 5));
         return;
     }
     const DoBattleParams asked = *std::exchange(m_unanswered, std::nullopt);
@@ -149,7 +149,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
 void ClientBattles::take(const DoBattle_ReturnData& reply, const DoBattleParams& asked)
 {
     ClientUserData& user = m_client.user;
-    user.takeOwn(reply);
+    user.takePossessions(reply);
     if (reply.targetLegion) user.legions.setOtherUserLegion(*reply.targetLegion);
     user.takeOver(reply);
     if (!reply.quests) countBattle(user, reply);

@@ -94,7 +94,7 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
     return offer;
 }
 
-PrizeRefusal whyNotFor(const Client& client, const Legion& legion, CityAttackPrizeTypes type)
+PrizeRefusal refusalOfPrize(const Client& client, const Legion& legion, CityAttackPrizeTypes type)
 {
     const battle::CityAttack attack = battle::conditionsFor(client.user, legion, client.deeds.moment());
     PrizeRefusal refusal;

@@ -51,7 +51,7 @@ struct PrizeRefusal {
     ReasonWhyCityAttackTypeIsInvalid reason{};
     int provinceLevel = 0;
 };
-PrizeRefusal whyNotFor(const Client& client, const Legion& legion, CityAttackPrizeTypes type);
+PrizeRefusal refusalOfPrize(const Client& client, const Legion& legion, CityAttackPrizeTypes type);
 /// "Research needed: Pillage. Unlocks at rank 50"
 std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes type);
 /// The same for the prize that the player will be able to win first. Empty if there is one already.

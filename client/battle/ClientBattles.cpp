@@ -150,7 +150,7 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
 {
     ClientUserData& user = m_client.user;
     user.takeOver(reply);
-    user.takeOwn(reply);  // the client's copy of the legion may lack the latest defence
+    user.takePossessions(reply);  // the client's copy of the legion may lack the latest defence
     m_attackIPCost = reply.attackIPCost;
     m_enemyType = BattleCostTypes(reply.enemyType);
     m_cardsInPlay = user.AccountCardsActive();

@@ -133,7 +133,7 @@ private:
     void take(const DoBattle_ReturnData& reply, const DoBattleParams& asked);
     void changeCity(const DoBattle_ReturnData& reply, const DoBattleParams& asked) const;
     void remember() const;
-    std::string keyOfUnanswered() const;
+    std::string settingOfUnanswered() const;
 
     Client& m_client;
     ClientBattleMode m_mode = ClientBattleMode::None;
@@ -169,7 +169,7 @@ private:
     std::optional<DoBattleParams> m_unanswered;
     bool m_isAsking = false;     // the request for its result is being sent
     int64_t m_nextQuestion = 0;  // in milliseconds of the clock
-    int m_questions = 0, m_faults = 0;
+    int m_numRequests = 0, m_numFailures = 0;
     std::optional<DoBattle_ReturnData> m_result;
     Lifetime m_lifetime;
 };

@@ -46,7 +46,7 @@ void CityWatch::refresh(std::function<void()> then)
         [this, then = std::move(then)](const RefreshCityOwnership_ReturnData& reply) {
             if (!reply.Success) return then();
             const std::vector<PlayerCityData> before = m_user.cities.getLostCityInfo();
-            m_user.takeOwn(reply);
+            m_user.takePossessions(reply);
             m_user.legions.forceLegionRefillRefresh();  // legions of a lost city are kept for the next one
             m_user.cities.importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
             tellLostCities(before);

@@ -32,7 +32,7 @@ static std::string refusalOf(ErrorCodes code, const Shard& shard, const Player& 
     }
 }
 
-Collecting foreseeCollecting(const Shard& shard, const Player& player, const CreateWorkerCommandParams& request)
+Collecting previewCollecting(const Shard& shard, const Player& player, const CreateWorkerCommandParams& request)
 {
     const bool isCoin = request.commodity == Commodities::fakeCoin;
     if (const ErrorCodes code = CreateWorkerCommand::check(shard, player, request); code != kAccepted)

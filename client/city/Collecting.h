@@ -18,7 +18,7 @@ struct Collecting {
 
     bool operator==(const Collecting&) const = default;
 };
-Collecting foreseeCollecting(const Shard& shard, const Player& player, const CreateWorkerCommandParams& request);
+Collecting previewCollecting(const Shard& shard, const Player& player, const CreateWorkerCommandParams& request);
 
 /// A quick check for all bubbles of a city: would a tap bring anything?
 bool isCollectable(const TileSpriteData& record, const Shard& shard, const Player& player, const CityViewer& viewer);

@@ -62,7 +62,7 @@ void ShardHandling::resetShards()
     changeActiveShard(-1);
     BlockingShardChange = false;
     m_newForum = {};
-    m_ahead.clear();
+    m_pendingChanges.clear();
 }
 
 void ShardHandling::runSim()
@@ -83,7 +83,7 @@ void ShardHandling::checkConnection()
     m_lastFrame = now;
     if (now - m_lastSuccess <= (m_hasFailed ? kLongestFailure : kLongestSilence)) return;
     m_lastSuccess = now;
-    if (m_context.needsNoLine()) return;
+    if (m_context.isPlayingOffline()) return;
     m_context.endSession([this, reason = m_hasFailed ? m_reason : std::string()] {
         m_context.announce(reason.empty() ? Loc::Error::key_LostInternetConnection() : reason);
     });
@@ -112,7 +112,7 @@ std::optional<const ShardResources> ShardHandling::citizen(int64_t userID) const
 void ShardHandling::predict(int64_t shardID, int64_t lastWithout, ClientFaking::Change change)
 {
     if (lastWithout >= 0)
-        m_ahead.push_back({shardID, lastWithout, change});  // the player may leave the city and return at once
+        m_pendingChanges.push_back({shardID, lastWithout, change});  // the player may leave the city and return at once
     if (!m_shard || m_shard->ShardID != shardID) return;
     m_faking.addEarlyShardUpdateData(*m_shard, lastWithout, std::move(change));
     m_context.notices.changed(Topic::City);
@@ -120,7 +120,7 @@ void ShardHandling::predict(int64_t shardID, int64_t lastWithout, ClientFaking::
 
 void ShardHandling::askForShardInfo()
 {
-    tellProgress(m_attempts == 0 ? std::string() : " " + std::to_string(m_attempts));
+    showProgress(m_attempts == 0 ? std::string() : " " + std::to_string(m_attempts));
     ++m_attempts;
     const DateTime asked = m_context.serverClock.getCurrentSystemTime();
     const auto take = [this, visit = m_visit, asked](const GetInitialShardInfo_ReturnData& reply) {
@@ -130,7 +130,7 @@ void ShardHandling::askForShardInfo()
             const bool isRefusal = !reply.Success && code != ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED;
             return tryAgainLater(reply.ErrorCode, isRefusal ? explainRefusal(code, reply.ErrorString) : m_reason);
         }
-        tellProgress(" Successful");
+        showProgress(" Successful");
         // A reply that took long carries an old time, which must not set a running clock back.
         const DateTime now = m_context.serverClock.getCurrentSystemTime();
         const bool isLate = now - asked > 3s && now > reply.currentTime && now - reply.currentTime < 1min;
@@ -146,7 +146,7 @@ void ShardHandling::askForShardInfo()
 }
 
 /// Shows the progress while the first city is loaded.
-void ShardHandling::tellProgress(const std::string& how)
+void ShardHandling::showProgress(const std::string& how)
 {
     if (m_isLoading && !m_shard) m_context.setLoadingMessage("Downloading Shard Data" + how);
 }
@@ -154,7 +154,7 @@ void ShardHandling::tellProgress(const std::string& how)
 void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
 {
     if (reply.cw) m_user.legions.takeOver(reply);
-    else m_user.takeOwn(reply);
+    else m_user.takePossessions(reply);
     m_user.sacredSpaceExpiryDate = reply.sacredSpaceExpiry;
     if (reply.cw) return;
     m_user.stocks.setParentInfo(reply.resourceShardParentInfo);
@@ -211,10 +211,10 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     placeNewForum();
     if (!isNewCity) m_newForum = {};  // later updates contain the forum
     m_faking.applyEarlyShardUpdateData(*m_shard);
-    std::erase_if(m_ahead, [=](const Ahead& ahead) {
+    std::erase_if(m_pendingChanges, [=](const PendingChange& ahead) {
         return ahead.lastWithout < updateID;
     });  // update numbers are the same in all cities
-    for (const Ahead& ahead : m_ahead)
+    for (const PendingChange& ahead : m_pendingChanges)
         if (isNewCity && ahead.shardID == m_shard->ShardID)
             m_faking.addEarlyShardUpdateData(*m_shard, ahead.lastWithout, ahead.change);
 
@@ -279,7 +279,7 @@ void ShardHandling::fetch(const std::string& path, std::function<bool(std::span<
 void ShardHandling::tryAgainLater(int code, std::string reason)
 {
     m_reason = std::move(reason);
-    tellProgress(" Error : " + std::to_string(code));
+    showProgress(" Error : " + std::to_string(code));
     m_isWaiting = false;
     m_hasFailed = true;
     m_nextRequest = m_context.clock.milliseconds() + m_retryDelay;

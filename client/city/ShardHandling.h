@@ -92,7 +92,7 @@ private:
     void fetch(const std::string& path, std::function<bool(std::span<const uint8_t> file)> use);
     /// `reason` is for the player, in case that no attempt succeeds.
     void tryAgainLater(int code, std::string reason);
-    void tellProgress(const std::string& how);
+    void showProgress(const std::string& how);
     void checkConnection();
 
     ClientContext& m_context;
@@ -112,11 +112,11 @@ private:
     DateTime m_updateTime;                  // when the server wrote the last update
     std::deque<std::string> m_identifiers;  // of the last updates; an HTTP cache may repeat one
     ClientFaking m_faking;
-    struct Ahead {
+    struct PendingChange {
         int64_t shardID, lastWithout;
         ClientFaking::Change change;
     };
-    std::vector<Ahead> m_ahead;  // changes to write once their city is loaded
+    std::vector<PendingChange> m_pendingChanges;  // changes to write once their city is loaded
     NewForum m_newForum;
 
     int64_t m_lastFrame = 0;  // in milliseconds of the machine's clock

@@ -48,11 +48,11 @@ void CityChat::update()
         leave();
         m_shardID = shard->ShardID;
         m_readUntil.try_emplace(m_shardID, m_user.context.serverClock.getCurrentSystemTime());
-        m_inImage = m_told = count;
+        m_inImage = m_numKnown = count;
         m_pending = std::min(count, kLinesOfACity);
     } else if (hasNewCount) {
-        m_pending += std::max(0, count - m_told);
-        m_told = count;
+        m_pending += std::max(0, count - m_numKnown);
+        m_numKnown = count;
     }
     if (m_pending > 0 && !m_isAsking && m_user.context.clock.milliseconds() >= m_nextTry) ask();
 }
@@ -95,15 +95,15 @@ void CityChat::take(const std::vector<ChatEntry>& lines)
     m_user.context.notices.changed(Topic::Chat);
 }
 
-bool CityChat::say(const std::string& words, const Lifetime& owner, std::function<void(bool wasHeard)> then)
+bool CityChat::send(const std::string& words, const Lifetime& owner, std::function<void(bool isSent)> then)
 {
-    if (isBlank(words) || m_shardID < 0 || m_isSaying) return false;
-    m_isSaying = true;
+    if (isBlank(words) || m_shardID < 0 || m_isSending) return false;
+    m_isSending = true;
     SendShardChatParams request{.thisShardID = m_shardID, .body = words};
     m_deeds.ask(request, m_lifetime, [this, then, watch = owner.watch()](const SendShardChat_ReturnData& reply) {
-        m_isSaying = false;
+        m_isSending = false;
         if (reply.Success) {
-            ++m_told;
+            ++m_numKnown;
             ++m_pending;  // the city's image counts this message later
             if (!reply.quests) count(m_user, Statistics::STAT_ChatMessageSent);
             m_user.context.notices.changed(Topic::Quests);
@@ -124,7 +124,7 @@ void CityChat::leave()
     m_lifetime.end();
     m_lines.clear();
     m_shardID = -1;
-    m_inImage = m_told = m_pending = 0;
+    m_inImage = m_numKnown = m_pending = 0;
     m_nextTry = 0;
-    m_hasUnread = m_isAsking = m_isSaying = false;
+    m_hasUnread = m_isAsking = m_isSending = false;
 }

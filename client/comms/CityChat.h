@@ -26,7 +26,7 @@ public:
     void markRead();
 
     /// Sends a message. Returns false without a home city, or while the last message is being sent.
-    bool say(const std::string& words, const Lifetime& owner, std::function<void(bool wasHeard)> then);
+    bool send(const std::string& words, const Lifetime& owner, std::function<void(bool isSent)> then);
 
     /// Adds messages from the server.
     void take(const std::vector<ChatEntry>& lines);
@@ -45,13 +45,13 @@ private:
     std::vector<ChatEntry> m_lines;
     int64_t m_shardID = -1;
     int m_inImage = 0;      // number of messages that the city's image counts
-    int m_told = 0;         // messages known to exist, from the image or sent by the player
+    int m_numKnown = 0;     // messages known to exist, from the image or sent by the player
     int m_pending = 0;      // the part of them that hasn't been requested
     int64_t m_nextTry = 0;  // in milliseconds of the clock
     // By city, so that messages written while the player was elsewhere count as unread.
     std::map<int64_t, DateTime> m_readUntil;
     bool m_hasUnread = false;
     bool m_isAsking = false;
-    bool m_isSaying = false;
+    bool m_isSending = false;
     Lifetime m_lifetime;
 };

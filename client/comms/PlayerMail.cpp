@@ -53,7 +53,7 @@ void PlayerMail::updateUserMail()
     });
 }
 
-void PlayerMail::glance()
+void PlayerMail::fetchNewMail()
 {
     constexpr int64_t kPause = 20'000;
     if (!newMailAvailable || !m_pause.isOver(m_user.context.clock, kPause)) return;
@@ -111,7 +111,7 @@ void PlayerMail::setContact(const std::string& userName, UserConnections kind, b
     m_deeds.act<ChangeContact>({.otherUserName = userName, .connectionType = kind, .removeEntry = !isOn});
 }
 
-void PlayerMail::hear(const CommonReturnData& reply)
+void PlayerMail::onReply(const CommonReturnData& reply)
 {
     if (reply.newMail && !std::exchange(newMailAvailable, true)) changed();
 }

@@ -32,7 +32,7 @@ public:
     /// looking at.
     void updateUserMail();
     /// Requests new letters from time to time without clearing the mark.
-    void glance();
+    void fetchNewMail();
     /// Tells the server when a letter is opened for the first time.
     void markRead(int64_t mailID);
     /// `kept` runs if the server has refused it.
@@ -46,7 +46,7 @@ public:
     /// Changes the contact at once, and restores it if the server refuses.
     void setContact(const std::string& userName, UserConnections kind, bool isOn);
 
-    void hear(const CommonReturnData& reply) override;
+    void onReply(const CommonReturnData& reply) override;
     void forget() override;
 
 private:
@@ -58,6 +58,6 @@ private:
     Deeds& m_deeds;
     std::map<int64_t, MailItem> m_letters;
     bool m_isAsking = false;
-    Pause m_pause;  // between two calls of glance()
+    Pause m_pause;  // between two calls of fetchNewMail()
     Lifetime m_lifetime;
 };

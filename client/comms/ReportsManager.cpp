@@ -252,7 +252,7 @@ void ReportsManager::enter(const LoginUserAccountToken_ReturnData& reply)
     CollectionData = reply.collectionData;
 }
 
-void ReportsManager::hear(const CommonReturnData& reply)
+void ReportsManager::onReply(const CommonReturnData& reply)
 {
     m_hasMore |= reply.newReports;
     if (reply.newReports && !std::exchange(NewReportsAvailable, true)) m_context.notices.changed(Topic::Reports);

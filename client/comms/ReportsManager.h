@@ -53,7 +53,7 @@ public:
     std::optional<LoginCollectionData> CollectionData;  // goods collected since the last login
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
-    void hear(const CommonReturnData& reply) override;
+    void onReply(const CommonReturnData& reply) override;
     void forget() override;
 
     // The game doesn't use these yet.

@@ -85,7 +85,7 @@ void add(Movers& movers, const ClientInvasionData& army)
 
 }
 
-void turnBack(Explorer& party, DateTime now)
+void sendHome(Explorer& party, DateTime now)
 {
     if (party.State != ExplorerStates::Collect || party.EndDate >= now) return;
     const auto duration = party.EndDate - party.StartDate;
@@ -126,7 +126,7 @@ void EmpireMovers::look(DateTime now) const
     for (const TradeShipment& ship : things.ships)
         if (ship.ArrivalDate >= now) travel(ship);
     for (Explorer party : things.explorers) {
-        turnBack(party, now);
+        sendHome(party, now);
         if (party.EndDate >= now) travel(party);
     }
 }

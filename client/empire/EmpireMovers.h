@@ -63,4 +63,4 @@ private:
 };
 
 /// Sends collectors who have reached their village back home.
-void turnBack(Explorer& party, DateTime now);
+void sendHome(Explorer& party, DateTime now);

@@ -10,7 +10,7 @@
 
 using namespace ShardIdentifier;
 
-const Place& CommonMapShardData::known() const
+const Place& CommonMapShardData::status() const
 {
     static const Place kUnknown{.cargoes = 0};
     const Place* place = things->places.find(shardID);
@@ -26,21 +26,21 @@ ShardClaim CommonMapShardData::siege() const
 
 bool CommonMapShardData::barbPresence(DateTime now) const { return things->places.areBarbariansAt(shardID, now); }
 
-int VillageMapData::cityLevelBand() const { return getCityLevelBand(known().cityLevel); }
+int VillageMapData::cityLevelBand() const { return getCityLevelBand(status().cityLevel); }
 
 int VillageMapData::activePlayerCount() const
 {
     // In a sacred space, each player's legion has a lane of its own.
-    return isPlayerShard(shardID) ? int(known().residents.size()) : countLanes(known(), false);
+    return isPlayerShard(shardID) ? int(status().residents.size()) : countLanes(status(), false);
 }
 
-int VillageMapData::numPlayersCanExit() const { return countLanes(known(), true); }
+int VillageMapData::numPlayersCanExit() const { return countLanes(status(), true); }
 
 std::array<std::optional<ShardOccupancyData>, 16> VillageMapData::occupancyData() const
 {
     std::array<std::optional<ShardOccupancyData>, 16> shown;
     const bool isRome = getType(shardID) == ShardType::PLAYER_LEVEL_5_ROME;
-    for (const ShardOccupancyData& occupant : known().residents)
+    for (const ShardOccupancyData& occupant : status().residents)
         if (const int position = mapForumSlotToDisplaySlot(occupant.forumSlot, isRome); position >= 0)
             shown[size_t(position)] = occupant;
     return shown;

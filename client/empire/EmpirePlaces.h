@@ -17,7 +17,7 @@ struct CommonMapShardData {
 
     const Things* things = nullptr;
     /// The place's state as the server last sent it. Valid until the next file.
-    const Place& known() const;
+    const Place& status() const;
     /// The highest claim on the place; an empty one if there is none.
     ShardClaim siege() const;
     bool barbPresence(DateTime now) const;
@@ -43,5 +43,5 @@ struct VillageMapData : CommonMapShardData {
 struct SettlementMapData : CommonMapShardData {
     Commodities goods{};
     /// Commodities::nothing while the village is empty.
-    Commodities CommodityType() const { return known().cargoes > 0 ? goods : Commodities::nothing; }
+    Commodities CommodityType() const { return status().cargoes > 0 ? goods : Commodities::nothing; }
 };

@@ -150,7 +150,7 @@ void EmpireReader::merge(EmpireChanges changes, EmpireFile::Kind kind, int32_t v
     std::erase_if(known.tradeShipments, [&](const TradeShipment& shipment) { return shipment.ArrivalDate < now; });
     ::update(known.explorers, changes.explorers, &Explorer::ExplorersID);
     if (version >= 27) keepOnly(known.explorers, changes.existingExplorers, &Explorer::ExplorersID);
-    for (Explorer& party : known.explorers) turnBack(party, now);
+    for (Explorer& party : known.explorers) sendHome(party, now);
     ::update(known.alliances, changes.alliances, &Alliance::AllianceID);
     if (version >= 28) keepOnly(known.alliances, changes.existingAlliances, &Alliance::AllianceID);
     for (auto& [userID, name] : changes.userNames) known.userNames[userID] = std::move(name);

@@ -108,8 +108,8 @@ void EmpireVillages::setEmpireMapData(const EmpireStatus& status, const EmpireCh
     m_user.names.setUserNames(changes.userNames);
     for (const auto& [shardID, occupants] : status.occupancyData)
         for (const ShardOccupancyData& occupant : occupants) m_user.names.setUserRanks(occupant.userID, occupant.rank);
-    m_user.legions.readThings();
-    m_user.explorers.readThings();
+    m_user.legions.updateFromThings();
+    m_user.explorers.updateFromThings();
     for (const Topic topic : {Topic::Empire, Topic::Politics}) m_user.context.notices.changed(topic);
 }
 
@@ -160,12 +160,12 @@ void EmpireVillages::clearData()
 
 bool EmpireVillages::DominatedStronghold(const VillageMapData& stronghold) const
 {
-    return toInt(stronghold.known().state) >= toInt(strongholdState::dominated);
+    return toInt(stronghold.status().state) >= toInt(strongholdState::dominated);
 }
 
 bool EmpireVillages::PacifiedStronghold(const VillageMapData& stronghold) const
 {
-    return stronghold.known().state == strongholdState::pacified;
+    return stronghold.status().state == strongholdState::pacified;
 }
 
 bool EmpireVillages::StrongholdLocked(const CommonMapShardData& place) const
@@ -175,10 +175,10 @@ bool EmpireVillages::StrongholdLocked(const CommonMapShardData& place) const
 
 SenateGods EmpireVillages::GetHouseGod(const CommonMapShardData& place) const
 {
-    const Place& known = place.known();
+    const Place& known = place.status();
     if (isPlayerShard(place.shardID)) return alliances.getAllianceGod(known.allianceID);
     const VillageMapData* owner = known.ownerShardID > 0 ? GetVillageMapDataFromShardID(known.ownerShardID) : nullptr;
-    return owner ? alliances.getAllianceGod(owner->known().allianceID) : SenateGods::none;
+    return owner ? alliances.getAllianceGod(owner->status().allianceID) : SenateGods::none;
 }
 
 int64_t EmpireVillages::getTradeNodeIDFromCityID(int64_t cityShardID) const
@@ -194,14 +194,14 @@ int EmpireVillages::GetIPDecayValue(const VillageMapData& village) const
     int attackers = 0, defenders = 0;
     for (const Legion* legion : m_user.things.places.legionsAt(village.shardID, now))
         if (legion->fortHealthPercent > 0) ++(legion->hostile ? attackers : defenders);
-    return getIPDecay(attackers, defenders, village.known().IPDecayCount);
+    return getIPDecay(attackers, defenders, village.status().IPDecayCount);
 }
 
 std::vector<EmpireVillages::GloryEntry> EmpireVillages::gloryLeaderBoard() const
 {
     std::vector<GloryEntry> board;
     for (const VillageMapData& village : m_villages)
-        if (const Place& place = village.known(); place.glory > 0)
+        if (const Place& place = village.status(); place.glory > 0)
             board.push_back({village.cityName, place.glory, place.allianceID});
     std::ranges::stable_sort(board, std::ranges::greater(), &GloryEntry::glory);
     return board;
@@ -259,7 +259,7 @@ std::vector<int64_t> EmpireVillages::getCityOwnedShardsForEmpireMovement(const s
     for (const VillageMapData& village : m_villages) {
         const bool canBeOwned = isResourceShard(village.shardID) || isCapitalShard(village.shardID) ||
                                 isBarbarianStrongholdShard(village.shardID) || isSacredSpaceShard(village.shardID);
-        if (canBeOwned && contains(cities, village.known().ownerShardID)) owned.push_back(village.shardID);
+        if (canBeOwned && contains(cities, village.status().ownerShardID)) owned.push_back(village.shardID);
     }
     return owned;
 }
@@ -268,7 +268,7 @@ std::vector<int64_t> EmpireVillages::getCityOwnedSettlements(const std::vector<i
 {
     std::vector<int64_t> owned;
     for (const SettlementMapData& settlement : m_settlements)
-        if (contains(cities, settlement.known().ownerShardID)) owned.push_back(settlement.shardID);
+        if (contains(cities, settlement.status().ownerShardID)) owned.push_back(settlement.shardID);
     return owned;
 }
 

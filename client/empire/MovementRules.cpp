@@ -17,11 +17,11 @@
 
 using namespace ShardIdentifier;
 
-std::string whyNotInto(const ClientUserData& user, const EmpireVillages& empire, const Legion& legion)
+std::string whyNotEnter(const ClientUserData& user, const EmpireVillages& empire, const Legion& legion)
 {
     const int64_t at = legion.destShard;
     const bool isTown = isResourceShard(at), isStronghold = isBarbarianStrongholdShard(at);
-    if (isSacredSpaceShard(at)) return whyNotIntoSacredSpace(user, empire, at);
+    if (isSacredSpaceShard(at)) return whyNotEnterSacredSpace(user, empire, at);
     if (!isTown && !isStronghold)
         return getXYID(at) == getXYID(legion.homeShard) ? std::string() : Loc::Error::key_NotHomeCityOfLegion();
     const bool isOwn = getXYID(user.things.places.ownerOf(at)) == getXYID(legion.homeShard);
@@ -32,7 +32,7 @@ std::string whyNotInto(const ClientUserData& user, const EmpireVillages& empire,
                   : Loc::Error::key_ThisLegionsCityDoesNotOwnThisStronghold();
 }
 
-void showInside(Client& client, const MoveLegion_ReturnData& reply)
+void showLegionInside(Client& client, const MoveLegion_ReturnData& reply)
 {
     if (!reply.legionMarkerEPtr) return;
     client.shards.predict(
@@ -40,7 +40,7 @@ void showInside(Client& client, const MoveLegion_ReturnData& reply)
         [record = *reply.legionMarkerEPtr, id = reply.entityID](Shard& place) { writeArmy(place, id, record); });
 }
 
-void takeSides(Client& client, int64_t placeShardID, int64_t cityShardID)
+void updateHostility(Client& client, int64_t placeShardID, int64_t cityShardID)
 {
     const auto isThere = [=](const Legion& legion) {
         return legion.currentShard < 1 && getXYID(legion.destShard) == getXYID(placeShardID);
@@ -57,7 +57,7 @@ void takeSides(Client& client, int64_t placeShardID, int64_t cityShardID)
     });
 }
 
-std::string whyNotIntoSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID)
+std::string whyNotEnterSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID)
 {
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
     const DateTime again = nextSacredSpaceVisit(user);

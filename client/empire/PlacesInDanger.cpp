@@ -74,7 +74,7 @@ int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime
     return left;
 }
 
-std::string tellHelpFor(const ClientUserData& user, int64_t shardID, DateTime now)
+std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     using namespace Loc::EmpireMap;
     const std::string loss = tellLossOfPoints(user.things.places, shardID);
@@ -91,7 +91,7 @@ bool needsGuard(const ClientUserData& user, int64_t shardID, DateTime now)
     return tellLossOfPoints(user.things.places, shardID).empty() && !comesTooLate(user, shardID, now);
 }
 
-std::string tellStrike(const ClientUserData& user, int64_t shardID, DateTime now)
+std::string describeStrike(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     const int64_t left = secondsUntilStrike(user, shardID, now);
     return left > 0 ? fill(Loc::EmpireMap::key_BarbariansStrikeIn(), {FormatTimeFromSeconds(left, kInSentence)})
@@ -124,7 +124,7 @@ Barbarians barbariansAt(const Places& places, int64_t shardID, DateTime now)
     return found;
 }
 
-std::string tellSpoils(const Places& places, int64_t shardID, DateTime now)
+std::string describeSpoils(const Places& places, int64_t shardID, DateTime now)
 {
     return barbariansAt(places, shardID, now) == Barbarians::HaveStruck ? Loc::Battles::key_SpoilsAfterRaid()
                                                                         : std::string();

@@ -13,17 +13,17 @@ struct Places;
 /// Returns a place that barbarians besiege or will reach within the hour; 0 = none.
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now);
 /// Tells what the place will lose, and whether one of the player's legions can still prevent it.
-std::string tellHelpFor(const ClientUserData& user, int64_t shardID, DateTime now);
+std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Whether the player may lose the place without a legion there, and a legion would arrive in time.
 bool needsGuard(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Returns the time until the barbarians strike; 0 = there are none, or they are about to strike.
 int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Tells when barbarians will strike. Empty if there are none or they are about to.
-std::string tellStrike(const ClientUserData& user, int64_t shardID, DateTime now);
+std::string describeStrike(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Returns a place before which enemy legions stand, but no defenders; 0 = none.
 int64_t findBesiegedPlace(const ClientUserData& user, DateTime now);
 /// The barbarians before a place. After their strike they only wait to return home.
 enum class Barbarians { None, AboutToStrike, HaveStruck };
 Barbarians barbariansAt(const Places& places, int64_t shardID, DateTime now);
 /// Tells what a victory over barbarians who have already struck still brings. Empty in all other cases.
-std::string tellSpoils(const Places& places, int64_t shardID, DateTime now);
+std::string describeSpoils(const Places& places, int64_t shardID, DateTime now);

@@ -11,13 +11,13 @@
 
 using namespace ShardIdentifier;
 
-std::map<int32_t, WatchedPlaces::Standing> WatchedPlaces::observe(const ClientUserData& user, DateTime now)
+std::map<int32_t, WatchedPlaces::PlaceState> WatchedPlaces::observe(const ClientUserData& user, DateTime now)
 {
     const Places& places = user.things.places;
     if (places.places.empty()) return {};  // the owners aren't known yet
-    std::map<int32_t, Standing> standings;
-    const auto watch = [&](int64_t shardID) -> Standing& {
-        Standing& standing = standings[getXYID(shardID)];
+    std::map<int32_t, PlaceState> standings;
+    const auto watch = [&](int64_t shardID) -> PlaceState& {
+        PlaceState& standing = standings[getXYID(shardID)];
         standing.shardID = shardID;
         standing.ownerShardID = places.ownerOf(shardID);
         standing.barbarians = barbariansAt(places, shardID, now);
@@ -33,7 +33,7 @@ std::map<int32_t, WatchedPlaces::Standing> WatchedPlaces::observe(const ClientUs
 }
 
 /// Returns a text with placeholders for the place's name and for the city that has captured it.
-std::string WatchedPlaces::tellChange(const Standing& before, const Standing& now)
+std::string WatchedPlaces::describeChange(const PlaceState& before, const PlaceState& now)
 {
     using namespace Loc::Battles;
     if (before.ownerShardID != now.ownerShardID) {
@@ -59,13 +59,14 @@ std::string WatchedPlaces::tellChange(const Standing& before, const Standing& no
 
 void WatchedPlaces::forget(int64_t shardID) { m_known.erase(getXYID(shardID)); }
 
-std::vector<std::string> WatchedPlaces::tellNews(const ClientUserData& user, const EmpireVillages& empire, DateTime now)
+std::vector<std::string> WatchedPlaces::describeNews(const ClientUserData& user, const EmpireVillages& empire,
+                                                     DateTime now)
 {
-    const std::map<int32_t, Standing> before = std::exchange(m_known, observe(user, now));
+    const std::map<int32_t, PlaceState> before = std::exchange(m_known, observe(user, now));
     std::vector<std::string> news;
     for (const auto& [place, standing] : m_known)
         if (const auto known = before.find(place); known != before.end())
-            if (const std::string change = tellChange(known->second, standing); !change.empty())
+            if (const std::string change = describeChange(known->second, standing); !change.empty())
                 news.push_back(fill(change, {withoutMarkup(empire.nameOf(standing.shardID)),
                                              withoutMarkup(empire.nameOf(standing.ownerShardID))}));
     return news;

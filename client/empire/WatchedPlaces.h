@@ -16,18 +16,18 @@ class EmpireVillages;
 class WatchedPlaces {
 public:
     /// Returns a sentence for each change since the last call.
-    std::vector<std::string> tellNews(const ClientUserData& user, const EmpireVillages& empire, DateTime now);
+    std::vector<std::string> describeNews(const ClientUserData& user, const EmpireVillages& empire, DateTime now);
     /// Ignores the next change of a place, because the player has made it.
     void forget(int64_t shardID);
 
 private:
-    struct Standing {
+    struct PlaceState {
         int64_t shardID = 0, ownerShardID = -1;
         Barbarians barbarians{};
         bool isOfOwnCity = false, hasOwnLegion = false;
     };
-    static std::map<int32_t, Standing> observe(const ClientUserData& user, DateTime now);
-    static std::string tellChange(const Standing& before, const Standing& now);
+    static std::map<int32_t, PlaceState> observe(const ClientUserData& user, DateTime now);
+    static std::string describeChange(const PlaceState& before, const PlaceState& now);
 
-    std::map<int32_t, Standing> m_known;  // by xyID
+    std::map<int32_t, PlaceState> m_known;  // by xyID
 };

@@ -34,7 +34,7 @@ std::string timeLeftInRound(const Client& client)
     return FormatTimeFromSeconds(std::max<int64_t>(60, left), kInSentence);
 }
 
-std::string tellRoundsEnd(const Client& client)
+std::string describeRoundEnd(const Client& client)
 {
     if (client.user.gloryRoundEndDate == DateTime::minimum() || client.user.isWorldEnded) return {};
     return fill(Loc::Epochs::key_RoundEndsIn(), {timeLeftInRound(client)});

@@ -23,4 +23,4 @@ EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
 /// For example "2 days 3 hours"; at least a minute.
 std::string timeLeftInRound(const Client& client);
 /// For example "The glory round ends in 2 days 3 hours."; empty if the end is unknown.
-std::string tellRoundsEnd(const Client& client);
+std::string describeRoundEnd(const Client& client);

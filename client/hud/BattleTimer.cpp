@@ -87,7 +87,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     return lines;
 }
 
-int64_t secondsOfShelter(const Shard& shard, int64_t gameTick)
+int64_t secondsOfInvulnerability(const Shard& shard, int64_t gameTick)
 {
     int64_t least = -1;
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
@@ -108,12 +108,12 @@ std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_
         return attacked->SR5_Under_Attack_Timeout() > gameTick ? Loc::Battles::key_YourSuburbIsAttacked()
                                                                : Loc::Tooltips::key_ViewingReportGoToTitle();
     if (!attacked || attacked->SR5_Under_Attack_Timeout() < 1) return {};
-    return hasHesitated(user, shard, gameTick)
+    return hasMissedAttackTime(user, shard, gameTick)
                ? Loc::Battles::key_YouHesitatedTooLong()
                : fill(Loc::Battles::key_YouAttackASuburb(), {withoutMarkup(attacked->SR80_Username())});
 }
 
-bool hasHesitated(const ClientUserData& user, const Shard& shard, int64_t gameTick)
+bool hasMissedAttackTime(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
     if (GetMyUserShardResources(user, shard)) return false;
     const auto attacked = attackedIn(shard, user);
@@ -144,7 +144,7 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
         const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
         if (!legion || legion->cityPlayerTarget < 1) return {};
         const auto marker = findMarker(shard, *legion);
-        if (marker && hasHesitated(user, shard, gameTick)) return tileOf(*marker);
+        if (marker && hasMissedAttackTime(user, shard, gameTick)) return tileOf(*marker);
         const auto victims = shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget)));
         return victims && victims->exists() ? IPoint(victims->X(), victims->Y()) : IPoint();
     }

@@ -16,12 +16,12 @@ class Shard;
 std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shard& shard, int64_t gameTick);
 
 /// Returns for how long the city's residents can't strike any of the attackers; 0 as soon as one of them is vulnerable.
-int64_t secondsOfShelter(const Shard& shard, int64_t gameTick);
+int64_t secondsOfInvulnerability(const Shard& shard, int64_t gameTick);
 /// Explains the attack to a player who sees one for the first time. Empty if there is none.
 std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick);
 /// Whether the player's attacking legion has let its time pass, so that it can't attack the city's forts and legions
 /// any more.
-bool hasHesitated(const ClientUserData& user, const Shard& shard, int64_t gameTick);
+bool hasMissedAttackTime(const ClientUserData& user, const Shard& shard, int64_t gameTick);
 /// Returns another city of the player that an enemy has entered to attack a suburb; 0 = none.
 int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 /// Returns the player's legion that attacks another player in a city that isn't on show; nullptr without one.

@@ -92,7 +92,7 @@ TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard)
     return {free, std::to_string(free) + "/" + std::to_string(numTotalBuildTeams(user))};
 }
 
-CounterInfo tellBuildTeams(const ClientUserData& user, const Shard* shard)
+CounterInfo describeBuildTeams(const ClientUserData& user, const Shard* shard)
 {
     CounterInfo info{General::key_BuildTeams(), {}, {}};
     if (shard)
@@ -103,7 +103,7 @@ CounterInfo tellBuildTeams(const ClientUserData& user, const Shard* shard)
     return info;
 }
 
-CounterInfo tellPoints(const ClientUserData& user, const Shard* shard, Commodities points)
+CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commodities points)
 {
     CounterInfo info;
     const auto row = [&](const std::string& label, const std::string& value) { info.rows.emplace_back(label, value); };
@@ -169,7 +169,7 @@ CounterInfo tellPoints(const ClientUserData& user, const Shard* shard, Commoditi
     return info;
 }
 
-CounterInfo tellGoods(const ClientUserData& user, const Shard& shard, Commodities commodity)
+CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commodities commodity)
 {
     CounterInfo info{getCommodityNameLocalized(commodity), {}, {}};
     const PlayerID player = shard.findPlayer(user.userID);

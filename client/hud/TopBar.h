@@ -35,10 +35,10 @@ struct CounterInfo {
     bool operator==(const CounterInfo&) const = default;
 };
 /// Rates per hour or day are those of the city on show; without one they are left out.
-CounterInfo tellPoints(const ClientUserData& user, const Shard* shard, Commodities points);
-CounterInfo tellBuildTeams(const ClientUserData& user, const Shard* shard);
+CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commodities points);
+CounterInfo describeBuildTeams(const ClientUserData& user, const Shard* shard);
 /// The details of a commodity in the player's forum, and the buildings that use it.
-CounterInfo tellGoods(const ClientUserData& user, const Shard& shard, Commodities commodity);
+CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commodities commodity);
 
 /// The part of the next rank's prestige that the player has, 0 to 1.
 double rankUpProgress(const ClientUserData& user);

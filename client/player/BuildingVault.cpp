@@ -117,7 +117,7 @@ void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
 }
 
 /// After a lost answer it is unknown whether a building has entered or left the vault.
-void BuildingVault::hear(const CommonReturnData& reply) { m_hasChanged |= isAnswerLost(reply); }
+void BuildingVault::onReply(const CommonReturnData& reply) { m_hasChanged |= isAnswerLost(reply); }
 
 void BuildingVault::update()
 {
@@ -125,7 +125,7 @@ void BuildingVault::update()
     m_hasChanged = false;
     m_user.context.calls.send(GetTransientItemListParams{}, m_lifetime,
                               [this](const GetTransientItemList_ReturnData& reply) {
-                                  if (reply.Success) m_user.takeOwn(reply);
+                                  if (reply.Success) m_user.takePossessions(reply);
                               });
 }
 

@@ -45,7 +45,7 @@ public:
 
     /// Marks the list as outdated when buildings have disappeared from the city on show, or when an attack has ended.
     void detectTransientChanges(const Shard& shard, bool isNewCity);
-    void hear(const CommonReturnData& reply) override;
+    void onReply(const CommonReturnData& reply) override;
     void update() override;
     void forget() override;
 

@@ -106,7 +106,7 @@ public:
     void useVavurod(int32_t amount) { setVavurod(std::max(0, vavurod - amount)); }
 
     /// Takes the player's cities, vault, legions, forts and collectors from any reply that has them, refusals included.
-    template <class Reply> void takeOwn(const Reply& reply)
+    template <class Reply> void takePossessions(const Reply& reply)
     {
         const int32_t answer = reply.unique;
         if constexpr (requires { cities.setCityData(reply.cityData); })

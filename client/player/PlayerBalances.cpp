@@ -8,7 +8,7 @@
 
 #include <utility>
 
-void PlayerBalances::hear(const CommonReturnData& reply)
+void PlayerBalances::onReply(const CommonReturnData& reply)
 {
     m_isAnswerLost |= isAnswerLost(reply);
     m_haveChanged |= reply.currencyChanges || m_isAnswerLost;
@@ -35,7 +35,7 @@ void PlayerBalances::refreshPossessions()
     Networking& calls = m_user.context.calls;
     calls.send(RefreshCityOwnershipParams{}, m_lifetime, [this](const RefreshCityOwnership_ReturnData& reply) {
         if (!reply.Success) return;
-        m_user.takeOwn(reply);
+        m_user.takePossessions(reply);
         if (reply.userShardEntries) m_user.cities.importUserShardEntries(*reply.userShardEntries);
     });
     GetUserInfoDataParams request{.targetUserID = m_user.userID};

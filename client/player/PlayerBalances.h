@@ -12,9 +12,9 @@ public:
     explicit PlayerBalances(ClientUserData& user) : m_user(user) {}
 
     /// Marks the balances as outdated. The server is asked every half minute at most.
-    void lookAgain() { m_haveChanged = true; }
+    void markOutdated() { m_haveChanged = true; }
 
-    void hear(const CommonReturnData& reply) override;
+    void onReply(const CommonReturnData& reply) override;
     void update() override;
     void forget() override;
 

@@ -39,7 +39,7 @@ bool endsAtOnce(const InPlayAccountCard& card)
 
 }
 
-void PlayerCards::hear(const CommonReturnData& reply)
+void PlayerCards::onReply(const CommonReturnData& reply)
 {
     // The answer about cards also contains the research queue, which the server has refused as outdated.
     const bool isQueueUnknown = reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES);
@@ -54,24 +54,24 @@ void PlayerCards::update()
         card.expired = true;  // the rules ignore it from now on; the server tells which effects have ended
         m_haveChanged |= endsAtOnce(card);
     }
-    if (m_areAsked || !m_haveChanged || !m_pause.isOver(m_user.context.clock, kBetweenQuestions)) return;
+    if (m_isAsking || !m_haveChanged || !m_pause.isOver(m_user.context.clock, kBetweenQuestions)) return;
 
     m_haveChanged = false;
-    m_areAsked = true;
+    m_isAsking = true;
     PlayCardParams request;  // without a card, the call only asks for the effects of the cards in play
     request.thisShardID = m_user.game.PlayingShardID;
     request.cardType = Cards::None;
     m_user.context.calls.send(request, m_lifetime, [this](const PlayCard_ReturnData& reply) {
-        m_areAsked = false;
+        m_isAsking = false;
         if (!reply.Success) return;
         m_user.takeOver(reply);
-        m_user.takeOwn(reply);
+        m_user.takePossessions(reply);
         m_user.context.notices.changed(Topic::Cards);
     });
 }
 
 void PlayerCards::forget()
 {
-    m_haveChanged = m_areAsked = false;
+    m_haveChanged = m_isAsking = false;
     m_pause.end();
 }

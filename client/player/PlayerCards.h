@@ -12,16 +12,16 @@ public:
     explicit PlayerCards(ClientUserData& user) : m_user(user) {}
 
     /// Marks the cards as outdated. The server is asked every half minute at most.
-    void lookAgain() { m_haveChanged = true; }
+    void markOutdated() { m_haveChanged = true; }
 
-    void hear(const CommonReturnData& reply) override;
+    void onReply(const CommonReturnData& reply) override;
     void update() override;
     void forget() override;
 
 private:
     ClientUserData& m_user;
     bool m_haveChanged = false;
-    bool m_areAsked = false;
+    bool m_isAsking = false;
     Pause m_pause;
     Lifetime m_lifetime;
 };

@@ -15,12 +15,12 @@
 
 #include <algorithm>
 
-std::vector<Explorer>& PlayerExplorers::own() const { return m_user.Player::explorers; }
+std::vector<Explorer>& PlayerExplorers::ownParties() const { return m_user.Player::explorers; }
 
 std::vector<Explorer> PlayerExplorers::ShardExplorersForShardID(int64_t shardID) const
 {
     std::vector<Explorer> parties;
-    std::ranges::copy_if(own(), std::back_inserter(parties),
+    std::ranges::copy_if(ownParties(), std::back_inserter(parties),
                          [&](const Explorer& party) { return party.ShardID == shardID; });
     return parties;
 }
@@ -43,7 +43,7 @@ void PlayerExplorers::nameRealTarget(Explorer& party) const
 
 std::vector<Explorer> PlayerExplorers::onMap() const
 {
-    std::vector<Explorer> parties = own();
+    std::vector<Explorer> parties = ownParties();
     for (Explorer& party : parties)
         if (ShardIdentifier::isFeedInShard(party.ShardID)) party.ShardID = m_user.game.FakeRazuzivShardID;
     return parties;
@@ -52,11 +52,11 @@ std::vector<Explorer> PlayerExplorers::onMap() const
 void PlayerExplorers::import(const std::optional<std::vector<Explorer>>& parties)
 {
     if (!parties) return;
-    own() = *parties;
-    for (Explorer& party : own()) nameRealTarget(party);
-    m_user.things.write([ownParties = onMap(), userID = m_user.userID](Things& things) {
+    ownParties() = *parties;
+    for (Explorer& party : ownParties()) nameRealTarget(party);
+    m_user.things.write([shownParties = onMap(), userID = m_user.userID](Things& things) {
         std::erase_if(things.explorers, [=](const Explorer& party) { return party.UserID == userID; });
-        for (const Explorer& party : ownParties) put(things.explorers, party, &Explorer::ExplorersID);
+        for (const Explorer& party : shownParties) put(things.explorers, party, &Explorer::ExplorersID);
     });
     for (const Topic topic : {Topic::Explorers, Topic::Empire}) m_user.context.notices.changed(topic);
 }
@@ -76,11 +76,11 @@ void PlayerExplorers::importFeedinSettlements(const std::optional<FeedInSettleme
     m_user.context.notices.changed(Topic::Explorers);
 }
 
-void PlayerExplorers::readThings()
+void PlayerExplorers::updateFromThings()
 {
     for (const Explorer& told : m_user.things.explorers) {
-        const auto party = std::ranges::find(own(), told.ExplorersID, &Explorer::ExplorersID);
-        if (told.UserID != m_user.userID || party == own().end()) continue;
+        const auto party = std::ranges::find(ownParties(), told.ExplorersID, &Explorer::ExplorersID);
+        if (told.UserID != m_user.userID || party == ownParties().end()) continue;
         // The file lacks the number of collectors and, for newcomers, the real home and target.
         const int32_t number = party->NumExplorers, target = party->fakeTarget;
         const int64_t home = party->ShardID;
@@ -108,7 +108,7 @@ void PlayerExplorers::update()
     GetFeedinEmpireStateParams request{.worldID2 = -1};
     context.calls.send(request, m_lifetime, [this](const GetFeedinEmpireState_ReturnData& reply) {
         if (!reply.Success) return;
-        m_user.takeOwn(reply);
+        m_user.takePossessions(reply);
         if (reply.seals) m_user.names.importShardShields(*reply.seals);
     });
 }
@@ -117,10 +117,10 @@ void PlayerExplorers::forget()
 {
     m_lifetime.end();
     m_pause.end();
-    own().clear();
+    ownParties().clear();
     m_settlements.reset();
 }
 
 // The game doesn't use this yet.
 
-const std::vector<Explorer>& PlayerExplorers::ShardExplorers() const { return own(); }
+const std::vector<Explorer>& PlayerExplorers::ShardExplorers() const { return ownParties(); }

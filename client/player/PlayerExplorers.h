@@ -28,7 +28,7 @@ public:
     void importFeedinSettlements(const std::optional<FeedInSettlements>& settlements);
     const std::optional<FeedInSettlements>& lastFeedInSettlements() const { return m_settlements; }
     /// Takes the parties' progress from the empire's file.
-    void readThings();
+    void updateFromThings();
 
     /// Called for the empire map.
     std::function<void(const FeedInSettlements&)> settlementsChanged = [](const FeedInSettlements&) {};
@@ -42,7 +42,7 @@ public:
     const std::vector<Explorer>& ShardExplorers() const;
 
 private:
-    std::vector<Explorer>& own() const;  // stored in Player, since rules read them
+    std::vector<Explorer>& ownParties() const;  // stored in Player, since rules read them
     void nameRealTarget(Explorer& party) const;
 
     ClientUserData& m_user;

@@ -31,13 +31,16 @@ PlayerLegions::PlayerLegions(ClientUserData& user) : m_user(user) {}
 
 // ---- Looking up
 
-std::vector<Legion>& PlayerLegions::own() const { return m_user.Player::legions; }
+std::vector<Legion>& PlayerLegions::ownLegions() const { return m_user.Player::legions; }
 
-Legion* PlayerLegions::findOwn(int32_t legionID) const { return findIn(own(), legionID, &Legion::legionID); }
+Legion* PlayerLegions::findOwnLegion(int32_t legionID) const
+{
+    return findIn(ownLegions(), legionID, &Legion::legionID);
+}
 
 const Legion* PlayerLegions::getLegion(int32_t legionID) const
 {
-    if (const Legion* legion = findOwn(legionID)) return legion;
+    if (const Legion* legion = findOwnLegion(legionID)) return legion;
     const std::vector<Legion>& all = m_user.things.places.legions;
     const auto other = std::ranges::find(all, legionID, &Legion::legionID);
     return other != all.end() && !isPlayerLegion(*other) ? &*other : nullptr;
@@ -45,7 +48,7 @@ const Legion* PlayerLegions::getLegion(int32_t legionID) const
 
 std::vector<Legion> PlayerLegions::AllCurrentLegions() const
 {
-    std::vector<Legion> all = own();
+    std::vector<Legion> all = ownLegions();
     std::ranges::copy_if(m_user.things.places.legions, std::back_inserter(all),
                          [this](const Legion& legion) { return !isPlayerLegion(legion); });
     return all;
@@ -55,14 +58,14 @@ bool PlayerLegions::isPlayerLegion(const Legion& legion) const { return legion.U
 
 const Legion* PlayerLegions::getThisPlayersLegionInShard(int64_t shardID) const
 {
-    for (const Legion& legion : own())
+    for (const Legion& legion : ownLegions())
         if (legion.currentShard == shardID && legion.currentShardEntityID >= 1) return &legion;
     return nullptr;
 }
 
 const Legion* PlayerLegions::getThisPlayersLegionFromShardID(int64_t homeShardID) const
 {
-    for (const Legion& legion : own())
+    for (const Legion& legion : ownLegions())
         if (legion.homeShard == homeShardID) return &legion;
     return nullptr;
 }
@@ -74,7 +77,7 @@ template <class Test> static std::vector<Legion> select(const std::vector<Legion
     return selected;
 }
 
-std::vector<Legion> PlayerLegions::GetAllMyLegions() const { return own(); }
+std::vector<Legion> PlayerLegions::GetAllMyLegions() const { return ownLegions(); }
 
 std::vector<Legion> PlayerLegions::LegionsFromShard(int64_t homeShardID) const
 {
@@ -95,8 +98,8 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
 {
     if (!legions) return;
     m_lastSetLegions = m_user.context.clock.milliseconds();
-    if (initial) own().clear();
-    std::erase_if(own(), [&](const Legion& known) {
+    if (initial) ownLegions().clear();
+    std::erase_if(ownLegions(), [&](const Legion& known) {
         return std::ranges::find(*legions, known.legionID, &Legion::legionID) == legions->end() &&
                isNews(known.legionID, answer);
     });
@@ -105,7 +108,7 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
         if (!initial) legion.AllianceID = m_user.allianceID;
         settle(legion);
         settleFort(legion);
-        put(own(), std::move(legion), &Legion::legionID);
+        put(ownLegions(), std::move(legion), &Legion::legionID);
     }
     show();
 }
@@ -136,9 +139,9 @@ void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
     if (!isNews(legion.legionID, answer)) return;
     settle(legion);
     if (m_user.allianceID >= 0) legion.AllianceID = m_user.allianceID;
-    if (const Legion* known = findOwn(legion.legionID); known && !legion.legionFortPlans)
+    if (const Legion* known = findOwnLegion(legion.legionID); known && !legion.legionFortPlans)
         legion.legionFortPlans = known->legionFortPlans;
-    put(own(), std::move(legion), &Legion::legionID);
+    put(ownLegions(), std::move(legion), &Legion::legionID);
     show();
 }
 
@@ -146,12 +149,14 @@ void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
 /// Only whether they are hostile follows from the files, if the ground has changed hands.
 void PlayerLegions::show()
 {
-    std::vector<std::pair<Legion, int64_t>> ownLegions;  // each with the owner of the place before which it stands
-    for (const Legion& legion : own()) ownLegions.emplace_back(legion, m_user.things.places.ownerOf(legion.destShard));
-    m_user.things.write([ownLegions, userID = m_user.userID](Things& things) {
+    std::vector<std::pair<Legion, int64_t>>
+        legionsWithOwners;  // each with the owner of the place before which it stands
+    for (const Legion& legion : ownLegions())
+        legionsWithOwners.emplace_back(legion, m_user.things.places.ownerOf(legion.destShard));
+    m_user.things.write([legionsWithOwners, userID = m_user.userID](Things& things) {
         Places& places = things.places;
         std::erase_if(places.legions, [=](const Legion& legion) { return legion.UserID == userID; });
-        for (const auto& [legion, formerOwner] : ownLegions) {
+        for (const auto& [legion, formerOwner] : legionsWithOwners) {
             const int64_t owner = places.ownerOf(legion.destShard);
             places.legions.push_back(legion);
             if (owner != formerOwner) places.legions.back().hostile = !places.isFriendOf(owner, legion);
@@ -173,11 +178,11 @@ void PlayerLegions::setOtherUserLegion(const Legion& legion)
 
 void PlayerLegions::importLegionMarchingForts(const CityDefenseSetups_Forts& marchingFort, int32_t legionID)
 {
-    if (Legion* legion = findOwn(legionID)) legion->legionFortPlans = marchingFort;
+    if (Legion* legion = findOwnLegion(legionID)) legion->legionFortPlans = marchingFort;
     changed();
 }
 
-void PlayerLegions::readThings()
+void PlayerLegions::updateFromThings()
 {
     for (const Legion& told : m_user.things.places.legions)
         if (isPlayerLegion(told)) updateLegionFromEmpire(told);
@@ -186,8 +191,8 @@ void PlayerLegions::readThings()
 
 void PlayerLegions::updateLegionFromEmpire(const Legion& told)
 {
-    Legion* known = findOwn(told.legionID);
-    if (!known) return void(own().push_back(told));
+    Legion* known = findOwnLegion(told.legionID);
+    if (!known) return void(ownLegions().push_back(told));
     const bool isInside = known->destShard == -1;  // at home or in a city, where replies are more recent
     const bool isWounded =
         known->healthPercent != told.healthPercent || known->fortHealthPercent != told.fortHealthPercent;
@@ -235,8 +240,8 @@ void PlayerLegions::forceLegionRefillRefresh()
     m_lastForcedRefresh = m_lastSetLegions = now;
     m_user.context.calls.send(GetUserLegionsParams{}, m_lifetime, [this](const GetUserLegions_ReturnData& reply) {
         if (!reply.Success) return;
-        const std::vector<Legion> before = own();
-        m_user.takeOwn(reply);
+        const std::vector<Legion> before = ownLegions();
+        m_user.takePossessions(reply);
         for (const Legion& legion : before)
             if (const Legion* now = getLegion(legion.legionID)) announceEnd(legion, *now);
     });
@@ -285,7 +290,7 @@ void PlayerLegions::askForHomeLegion()
     m_isLegionDue = false;
     m_user.context.calls.send(request, m_lifetime, [this](const GetHomeShardLegion_ReturnData& reply) {
         if (!reply.Success) return;
-        if (reply.legion) m_user.takeOwn(reply);
+        if (reply.legion) m_user.takePossessions(reply);
         else m_isLegionDue = true;  // not raised yet
     });
 }
@@ -295,7 +300,7 @@ void PlayerLegions::update()
     if (m_isLegionDue && m_pauseForLegion.isOver(m_user.context.clock, kBetweenHomeLegions)) askForHomeLegion();
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     bool isRefreshDue = false;
-    for (Legion& legion : own()) {
+    for (Legion& legion : ownLegions()) {
         if (legion.currentShardEntityID < 0 && legion.startShard != legion.destShard && legion.arrivalTime <= now) {
             legion.startShard = legion.destShard;
             if (isComingHome(legion)) {
@@ -333,7 +338,7 @@ void PlayerLegions::forget()
     m_isLegionDue = false;
     m_barracksID = 0;
     m_pauseForLegion.end();
-    own().clear();
+    ownLegions().clear();
     m_newest.clear();
     m_repairing.clear();
     m_lastSetLegions.reset();

@@ -43,7 +43,7 @@ public:
     void importLegionMarchingForts(const CityDefenseSetups_Forts& marchingFort, int32_t legionID);
 
     /// Takes positions and condition of legions from the empire's file.
-    void readThings();
+    void updateFromThings();
 
     // ---- Asking the server
     /// Whether a panel that shows legions may ask again; once a minute at most.
@@ -63,8 +63,8 @@ public:
     int getLocalLegionDisplayID(const Legion& legion) const;
 
 private:
-    std::vector<Legion>& own() const;
-    Legion* findOwn(int32_t legionID) const;
+    std::vector<Legion>& ownLegions() const;
+    Legion* findOwnLegion(int32_t legionID) const;
     bool isNews(int32_t legionID, int32_t answer);
     void settle(Legion& legion) const;
     void settleFort(Legion& legion) const;

@@ -194,7 +194,7 @@ void PlayerQuests::enter(const LoginUserAccountToken_ReturnData& reply)
     m_user.stats = reply.stats.value_or(TStats());
 }
 
-void PlayerQuests::hear(const CommonReturnData& reply)
+void PlayerQuests::onReply(const CommonReturnData& reply)
 {
     if (!reply.Success || !reply.quests) return;
     m_user.quests = *reply.quests;

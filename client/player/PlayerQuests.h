@@ -63,7 +63,7 @@ public:
     bool ShouldShow4thAdvisorCollectionPip() const;
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
-    void hear(const CommonReturnData& reply) override;
+    void onReply(const CommonReturnData& reply) override;
     void forget() override;
 
 private:

@@ -81,7 +81,7 @@ void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& r
     switch (reply.action) {
     case TutorialActions::Start_Fight:
         begin(TutorialSections::Fight);
-        m_user.takeOwn(reply);
+        m_user.takePossessions(reply);
         break;
     case TutorialActions::Start_Build: begin(TutorialSections::Build); break;
     case TutorialActions::Start_Explorer: begin(TutorialSections::Explorer); break;

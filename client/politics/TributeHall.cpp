@@ -15,7 +15,7 @@ template <class Reply> static TributeTurn turnOf(const Reply& reply)
 }
 
 /// Adds goods to a city's store: in the image of the city on show, otherwise in the last known stock.
-void TributeHall::putInto(int64_t cityID, Commodities commodity, int amount)
+void TributeHall::addToStock(int64_t cityID, Commodities commodity, int amount)
 {
     const Shard* shown = m_client.shards.playingShard();
     if (shown && shown->ShardID == cityID)
@@ -32,7 +32,7 @@ bool TributeHall::collect(const TributeHall_CollectCommodityParams& request, con
     return m_client.act<CollectTribute>(request, m_lifetime,
                                         [this, watch = owner.watch(), then = std::move(then)](const auto& reply) {
                                             if (reply.Success)
-                                                putInto(reply.thisShardID, reply.commodity, reply.amount);
+                                                addToStock(reply.thisShardID, reply.commodity, reply.amount);
                                             if (!watch.isOver()) then(reply);
                                         });
 }

@@ -30,7 +30,7 @@ public:
     void forget() override;
 
 private:
-    void putInto(int64_t cityID, Commodities commodity, int amount);
+    void addToStock(int64_t cityID, Commodities commodity, int amount);
 
     Client& m_client;
     DateTime m_nextQuestion;  // minimum = not set

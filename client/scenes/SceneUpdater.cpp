@@ -10,7 +10,7 @@
 
 SceneUpdater::SceneUpdater(Client& client) : m_client(client)
 {
-    client.notices.listen(Topic::CityShown, m_lifetime, [this] { cityHasArrived(); });
+    client.notices.listen(Topic::CityShown, m_lifetime, [this] { onCityLoaded(); });
 }
 
 void SceneUpdater::provide(SceneKind kind, std::function<std::unique_ptr<RScene>()> make)
@@ -62,7 +62,7 @@ void SceneUpdater::OpenShardScene(int64_t newShardID, bool fromLogin)
     const auto open = [this, newShardID, isAnother] {
         if (isAnother) changeShard(newShardID);
         switchTo(SceneKind::Shard);
-        cityHasArrived();
+        onCityLoaded();
     };
     // Otherwise the previous city may still be on the screen.
     const bool isThere = !isAnother && m_client.shards.playingShard();
@@ -78,7 +78,7 @@ void SceneUpdater::changeShard(int64_t newShardID)
     m_client.shards.changeActiveShard(newShardID);
 }
 
-void SceneUpdater::cityHasArrived()
+void SceneUpdater::onCityLoaded()
 {
     if (m_kind == SceneKind::Login && m_client.shards.playingShard()) {
         const bool hasPlace = m_client.user.cities.isUserShard(m_client.game.PlayingShardID);

@@ -71,7 +71,7 @@ private:
     /// Shows the loading screen, then calls `open` unless another switch has begun meanwhile.
     void switchBehindCover(Action open);
     void switchTo(SceneKind kind);
-    void cityHasArrived();
+    void onCityLoaded();
 
     Client& m_client;
     std::array<std::function<std::unique_ptr<RScene>()>, 8> m_makers;

@@ -47,7 +47,7 @@ void CardCollection::enter(const LoginUserAccountToken_ReturnData&)
 }
 
 /// Quests and the tutorial give cards.
-void CardCollection::hear(const CommonReturnData& reply)
+void CardCollection::onReply(const CommonReturnData& reply)
 {
     if (reply.cardChanges && !m_user.context.calls.accountToken.empty()) {
         m_isUnsure = true;

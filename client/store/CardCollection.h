@@ -22,7 +22,7 @@ public:
     CardCollection(ClientUserData& user, Deeds& deeds) : m_user(user), m_deeds(deeds) {}
 
     void enter(const LoginUserAccountToken_ReturnData&) override;
-    void hear(const CommonReturnData& reply) override;
+    void onReply(const CommonReturnData& reply) override;
     /// Refreshes data that a lost answer has made uncertain.
     void update() override;
     void forget() override;

@@ -83,9 +83,7 @@ TEST_F(BuildMenuTest, theLimitIsExplainedByResearchIfThatRaisesIt)
         EXPECT_EQ(full.explanation.starts_with(mayStudy), farms < most) << farms;
         const int rank =
             getResearchRankRequired(user.researches, getProductionResearchFromBuildingType(buildingTypes::FishFarm));
-        if (farms < most) {
-            EXPECT_EQ(full.explanation == mayStudy, rank <= user.rank) << "else it says when";
-        }
+        if (farms < most) { EXPECT_EQ(full.explanation == mayStudy, rank <= user.rank) << "else it says when"; }
     }
 }
 
@@ -132,7 +130,7 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
     EXPECT_FALSE(unknown.explanation.empty());
     user.rank = 0;
     EXPECT_EQ(entry(Categories::production, FishFarm).type, Empty);  // hidden until the rank is higher
-    EXPECT_GT(BuildMenu(user, shard).hiddenBuildings(Categories::production), 0);
+    EXPECT_GT(BuildMenu(user, shard).countHiddenBuildings(Categories::production), 0);
 }
 
 TEST_F(BuildMenuTest, aSmallStoreIsExplainedInsteadOfTrade)

@@ -80,9 +80,10 @@ TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
     store()->setCommodity(Commodities::Wheat, .6);
     EXPECT_TRUE(
         written(readBuildingPage(build(buildingTypes::Bakers, 4), *shard, anna.client.user)).ends_with("Wheat 0"));
-    EXPECT_EQ(wayToServe(Commodities::Entertainment, 0), "Tavern needed near the house.");
-    EXPECT_EQ(wayToServe(Commodities::Entertainment, 4), "Another Tavern near the house, or research: " +
-                                                             linkToResearch(Researches::Taverna_Amount_Supplied) + ".");
+    EXPECT_EQ(explainService(Commodities::Entertainment, 0), "Tavern needed near the house.");
+    EXPECT_EQ(explainService(Commodities::Entertainment, 4),
+              "Another Tavern near the house, or research: " + linkToResearch(Researches::Taverna_Amount_Supplied) +
+                  ".");
     const auto forum = *shard->getBuildingPtr(shard->findForum(shard->findPlayer(anna.client.user.userID)));
     EXPECT_EQ(written(readBuildingPage(forum, *shard, anna.client.user)),
               "Work permits: Total 2 > 6, Unused 2; Denarii: Stored 0, Capacity 200 > 300");

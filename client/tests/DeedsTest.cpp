@@ -302,11 +302,11 @@ TEST(Deeds, anOlderListChangesNothing)
         reply.legions->front().legionID = 7;
         reply.legions->front().UserID = user.userID;
         reply.legions->front().currentShard = legion;
-        user.takeOwn(reply);
+        user.takePossessions(reply);
         SpendUrbanPoints_ReturnData places;
         places.unique = number;
         places.cityData.emplace(size_t(cities));
-        user.takeOwn(places);
+        user.takePossessions(places);
     };
     answer(1'002, 2, 3, 8);
     answer(1'001, 1, 2, 9);
@@ -319,7 +319,7 @@ TEST(Deeds, anOlderListChangesNothing)
     march.unique = 1'004;
     march.legion.emplace(*user.legions.getLegion(7));
     march.legion->currentShard = -1;
-    user.takeOwn(march);
+    user.takePossessions(march);
     answer(1'003, 4, 4, 9);
     EXPECT_EQ(user.transientItems.size(), 4u);
     EXPECT_EQ(user.legions.getLegion(7)->currentShard, -1);

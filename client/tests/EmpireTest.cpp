@@ -147,8 +147,8 @@ TEST_F(EmpireTest, aFileContainsOwnersAndMovements)
     status.empireMap[0].allianceID = 9;
     tick();
 
-    EXPECT_EQ(at(village).known().ownerShardID, city);
-    EXPECT_EQ(at(stronghold).known().captureIPs, 49) << "its guards are unknown";
+    EXPECT_EQ(at(village).status().ownerShardID, city);
+    EXPECT_EQ(at(stronghold).status().captureIPs, 49) << "its guards are unknown";
     EXPECT_EQ(client.empire.getCityOwnedShardsForEmpireMovement({city}), std::vector{village});
     EXPECT_EQ(client.empire.getCityOwnedSettlements({city}), std::vector{settlement});
     EXPECT_EQ(client.empire.GetHouseGod(at(village)), SenateGods::Mars);
@@ -190,7 +190,7 @@ TEST_F(EmpireTest, differencesGiveTheSameResultAsCompleteFiles)
         const bool refreshBase = step == 2;
         tick(writeDifference(status, news, now(), base, 101, refreshBase));
         if (refreshBase) base = writeStatus(status, now());
-        ASSERT_EQ(at(village).known().ownerShardID, step % 2 ? city : stronghold) << step;
+        ASSERT_EQ(at(village).status().ownerShardID, step % 2 ? city : stronghold) << step;
         ASSERT_EQ(client.empire.movers.all().size(), 2u) << step;
         ASSERT_EQ(client.user.names.getUserName(encodeUserID(1, 3, 8)), "Bruno");
         if (step == 3) {  // after a missing file the base is fetched again
@@ -202,7 +202,7 @@ TEST_F(EmpireTest, differencesGiveTheSameResultAsCompleteFiles)
     // A damaged file changes nothing.
     const size_t asked = http.asked.size();
     tick(Bytes(200, 7));
-    EXPECT_EQ(at(village).known().ownerShardID, stronghold);
+    EXPECT_EQ(at(village).status().ownerShardID, stronghold);
     EXPECT_EQ(http.asked.size(), asked + 1);
 }
 
@@ -211,9 +211,9 @@ TEST_F(EmpireTest, olderFilesDoNotUndoChanges)
     tick();
     client.empire.setOwner(village, -1);
     for (const int64_t owner : {int64_t{-1}, int64_t{-1}, city}) {  // the third file is up to date again
-        EXPECT_EQ(at(village).known().ownerShardID, -1);
+        EXPECT_EQ(at(village).status().ownerShardID, -1);
         tick();
-        EXPECT_EQ(at(village).known().ownerShardID, owner);
+        EXPECT_EQ(at(village).status().ownerShardID, owner);
     }
 }
 
@@ -310,7 +310,7 @@ TEST_F(EmpireTest, alliesBecomeFriendlyAtOnceAfterACapture)
     for (int i = 0; i < 3; ++i) tick();
 
     client.empire.setOwner(village, city);
-    takeSides(client, village, city);
+    updateHostility(client, village, city);
     for (int i = 0; i < 2; ++i, tick())  // the next file is older than the change
         EXPECT_FALSE(describeCamp(client.things.places, client.user.userID, client.user.Player::legions, village,
                                   client.serverClock.getCurrentSystemTime() + 1min)

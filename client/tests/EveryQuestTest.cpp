@@ -403,7 +403,7 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
         {{City_Forum_Vote_1}, [&] { vote(); }},
         {{Post_To_Chat},
          [&] {
-             client.chat.say("Salvete!", anna.panel, [](bool) {});
+             client.chat.send("Salvete!", anna.panel, [](bool) {});
              anna.frames();
          }},
         {{Screen_Viewed_Alliance},

@@ -88,8 +88,8 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"tutorialaction", [&] { user.tutorial.startTutorial(TutorialSections::Explorer, panel, [] { FAIL(); }); }},
         {"getusercurrencies, playcard",
          [&] {
-             client.balances.lookAgain();
-             client.cards.lookAgain();
+             client.balances.markOutdated();
+             client.cards.markOutdated();
          }},
         {"getreports", [&] { client.reports.refreshHeaders(); }},
         {"getreport", [&] { client.reports.getFullReport(7, panel, [](const Report&) { FAIL(); }); }},

@@ -71,9 +71,9 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
     EXPECT_EQ(countBuildTeams(user(), shard).theString, "2/2");
     EXPECT_EQ(countBuildTeams(user(), nullptr).theString, "");  // on the empire map
 
-    EXPECT_EQ(written(tellPoints(user(), shard, Commodities::fakeCommandPoints)),
+    EXPECT_EQ(written(describePoints(user(), shard, Commodities::fakeCommandPoints)),
               "Command points: Per hour 0, Capacity 200, 1");
-    EXPECT_EQ(written(tellBuildTeams(user(), shard)), "Build teams: Free now 2, In all 2, 1");
+    EXPECT_EQ(written(describeBuildTeams(user(), shard)), "Build teams: Free now 2, In all 2, 1");
 }
 
 TEST_F(HudTest, pointsKeepGrowingAfterAReplyWithoutThem)
@@ -160,8 +160,8 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     EXPECT_EQ(battleTimerLines(user(), *shard, now),
               (std::vector<std::string>{"Your suburb is under attack", "Attacker can't be harmed for 01m : 05s",
                                         "Attack ends in 01h : 02m : 05s"}));
-    EXPECT_EQ(secondsOfShelter(*shard, now), 65);
-    EXPECT_EQ(secondsOfShelter(*shard, now + 65'000), 0);
+    EXPECT_EQ(secondsOfInvulnerability(*shard, now), 65);
+    EXPECT_EQ(secondsOfInvulnerability(*shard, now + 65'000), 0);
     EXPECT_EQ(battleTimerLines(user(), *shard, now + 65'000),
               (std::vector<std::string>{"Your suburb is under attack", "Your legions may strike the attacker now.",
                                         "Attack ends in 01h : 01m : 00s"}));
@@ -235,7 +235,7 @@ TEST_F(HudTest, barbariansAreAnnouncedInTime)
         places.invasions = {army};
         EXPECT_EQ(findThreatenedPlace(user(), now), found) << arrives;
     }
-    EXPECT_EQ(tellStrike(user(), others, now), "They strike in 1h 30m.") << "an hour after they have come";
+    EXPECT_EQ(describeStrike(user(), others, now), "They strike in 1h 30m.") << "an hour after they have come";
 }
 
 /// Everything that the player is told about a place of the own city and about a friend's, in order.
@@ -294,7 +294,7 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
             legion.currentShard = -1;
             legion.startShard = legion.destShard = place;
         }
-        const std::vector<std::string> told = watched.tellNews(user(), anna.client.empire, now);
+        const std::vector<std::string> told = watched.describeNews(user(), anna.client.empire, now);
         const auto name = [&](int64_t shardID) { return withoutMarkup(anna.client.empire.nameOf(shardID)); };
         const std::vector<std::string> expected =
             news.empty() ? std::vector<std::string>() : std::vector{fill(news, {name(place), name(owner)})};
@@ -303,7 +303,7 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
     }
     places.at(friends).ownerShardID = home;  // the player has captured it
     watched.forget(friends);
-    EXPECT_TRUE(watched.tellNews(user(), anna.client.empire, now).empty());
+    EXPECT_TRUE(watched.describeNews(user(), anna.client.empire, now).empty());
 }
 
 TEST_F(HudTest, theFirstMapCausesNoReports)
@@ -316,9 +316,9 @@ TEST_F(HudTest, theFirstMapCausesNoReports)
     legion.startShard = legion.destShard = friends;
     places.places.clear();
     WatchedPlaces watched;
-    EXPECT_TRUE(watched.tellNews(user(), anna.client.empire, now).empty());
+    EXPECT_TRUE(watched.describeNews(user(), anna.client.empire, now).empty());
     places.at(friends).ownerShardID = shard->ShardID + 1;
-    EXPECT_TRUE(watched.tellNews(user(), anna.client.empire, now).empty());
+    EXPECT_TRUE(watched.describeNews(user(), anna.client.empire, now).empty());
 }
 
 TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
@@ -363,7 +363,7 @@ TEST_F(HudTest, collectingIsPredictedOrExplained)
     for (const auto& [tax, coins, told] : cases) {
         box.set_B4_Stored_Forum_Tax(tax);
         user().coinBase = coins;
-        const Collecting yield = foreseeCollecting(*shard, user(), taxes);
+        const Collecting yield = previewCollecting(*shard, user(), taxes);
         EXPECT_EQ(yield, told) << yield.refusal << yield.amount;
         EXPECT_EQ(user().coinBase, coins);  // the prediction changes nothing
     }

@@ -340,7 +340,7 @@ TEST_F(Island, TheTutorialGivesMissingResearch)
     newcomer.player.update();
     newcomer.citizen().tutorialState = Build_Research_Fish_Storage;
     newcomer.citizen().researchPoints = newcomer.client.user.researchPoints = 0;
-    newcomer.client.balances.lookAgain();
+    newcomer.client.balances.markOutdated();
     newcomer.player.update();
     newcomer.player.update();
     EXPECT_EQ(newcomer.state(), Build_Fish_Farm_1);

@@ -119,7 +119,8 @@ TEST_F(LegionDeedsTest, aLegionThatHasEnteredIsShownAtOnce)
     MoveLegionParams enter;
     enter.legionID = citizen().legions.front().legionID;
     enter.targetShardID = toInt(StrongholdEntryPoint::North);
-    client.act<MoveLegion>(enter, lifetime, [&](const MoveLegion_ReturnData& reply) { showInside(client, reply); });
+    client.act<MoveLegion>(enter, lifetime,
+                           [&](const MoveLegion_ReturnData& reply) { showLegionInside(client, reply); });
     anna->update();
     const auto marker = client.shards.playingShard()->getEPtr(citizen().legions.front().currentShardEntityID);
     ASSERT_TRUE(marker);

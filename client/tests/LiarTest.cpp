@@ -93,8 +93,8 @@ TEST(Liar, neverCrashesTheGame)
                     if (!client.shards.playingShard()) break;
                 }
             }
-            client.balances.lookAgain();
-            client.cards.lookAgain();
+            client.balances.markOutdated();
+            client.cards.markOutdated();
             client.user.legions.forceLegionRefillRefresh();
             client.reports.NewReportsAvailable = true;
             client.reports.refreshHeaders();

@@ -51,7 +51,7 @@ TEST(ClickTracker, countsTapsAndNoticesAbsence)
             clock.now += 1'000;
             clicks.update(true);
         }
-        return clicks.isAlone();
+        return clicks.isPlayerAway();
     };
     EXPECT_FALSE(play(1'799));
     clicks.click();
@@ -59,7 +59,7 @@ TEST(ClickTracker, countsTapsAndNoticesAbsence)
     clock.now += 24h / 1ms;  // the machine has slept
     EXPECT_TRUE(play(1));
     clicks.update(false);
-    EXPECT_FALSE(clicks.isAlone()) << "at the login screen";
+    EXPECT_FALSE(clicks.isPlayerAway()) << "at the login screen";
     clicks.click();
     const auto report = clicks.take();
     EXPECT_EQ(report.clicks, 4) << "two are from before the game was closed";

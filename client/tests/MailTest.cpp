@@ -149,7 +149,7 @@ TEST_F(MailTest, BlockedPlayersCantSendAnything)
     EXPECT_THAT(bruno.mail.inbox(), IsEmpty());
 
     EXPECT_EQ(anna.write(letterTo({"Bruno"}, "after")), kAccepted);  // the sender isn't told of the block
-    ASSERT_TRUE(anna.chat.say("Bruno!", anna.panel, [](bool) {}));
+    ASSERT_TRUE(anna.chat.send("Bruno!", anna.panel, [](bool) {}));
     Report report;
     report.reportType = ReportTypes::Research_Complete;
     world.reports.write(*world.citizens.findByName("Anna"), report, world.now());
@@ -176,7 +176,7 @@ TEST_F(MailTest, BlockedPlayersCantSendAnything)
 TEST_F(MailTest, TheCityReceivesChatMessages)
 {
     bool wasHeard = false;
-    ASSERT_TRUE(anna.chat.say("Who sells wood?\nI pay well.", anna.panel, [&](bool good) { wasHeard = good; }));
+    ASSERT_TRUE(anna.chat.send("Who sells wood?\nI pay well.", anna.panel, [&](bool good) { wasHeard = good; }));
     anna.listen();
     EXPECT_TRUE(wasHeard);
     ASSERT_EQ(anna.chat.lines().size(), 1u);

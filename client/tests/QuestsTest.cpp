@@ -95,7 +95,7 @@ TEST_F(QuestsTest, eachIsCompletedByItsDeedAndPaidOnce)
         {Building_Active_1, [&] { turn(BuildingActions::TurnOn); }},
         {Vault_Building_1, [&] { putAway(); }},
         {Unvault_Building_1, [&] { build(buildingTypes::Well, 10, 10, client.user.transientItems.front().ItemID); }},
-        {Post_To_Chat, [&] { chat.say("Salvete!", panel, [](bool) {}); }},
+        {Post_To_Chat, [&] { chat.send("Salvete!", panel, [](bool) {}); }},
         {Screen_Viewed_Alliance, [&] { client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Alliance); }},
     };
     for (const auto& [stage, deed] : quests) {

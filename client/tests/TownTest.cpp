@@ -279,7 +279,7 @@ TEST_F(TownTest, showsTheChatOfThePlayersCity)
     goHome();
     chat.markRead();
     enter(bruno);
-    ASSERT_TRUE(anna.client.chat.say("Where are you?", anna.panel, [](bool) {}));
+    ASSERT_TRUE(anna.client.chat.send("Where are you?", anna.panel, [](bool) {}));
     clock.now += 20'000;
     tick();
     ASSERT_FALSE(chat.lines().empty());

@@ -54,7 +54,7 @@ void CityMoves::enter(int64_t newShardID)
 }
 
 /// Called after a lost answer, to find out whether the city has moved.
-void CityMoves::findOutWhetherMoved(int64_t newShardID, const Then& then)
+void CityMoves::checkWhetherMoved(int64_t newShardID, const Then& then)
 {
     m_watch.refresh([this, newShardID, then] {
         const bool isThere = m_user.cities.isUserShard(newShardID);
@@ -73,7 +73,7 @@ template <class Deed> bool CityMoves::take(typename Deed::Params step, int64_t n
     };
     const bool isSent = m_deeds.act<Deed>(step, m_lifetime, [=, this](const typename Deed::ReturnData& reply) {
         takeLists(reply, newShardID);
-        if (!step.preAllocate && ClientPart::isAnswerLost(reply)) return findOutWhetherMoved(newShardID, then);
+        if (!step.preAllocate && ClientPart::isAnswerLost(reply)) return checkWhetherMoved(newShardID, then);
         if (!reply.Success) return finish(false);
         if (!reply.preAllocate) {
             arrive(reply, newShardID);

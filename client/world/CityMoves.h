@@ -52,7 +52,7 @@ private:
     template <class Reply> void takeLists(const Reply& reply, int64_t newShardID);
     template <class Reply> void arrive(const Reply& reply, int64_t newShardID);
     void enter(int64_t newShardID);
-    void findOutWhetherMoved(int64_t newShardID, const Then& then);
+    void checkWhetherMoved(int64_t newShardID, const Then& then);
     void migrate(int64_t newShardID, int32_t slot);
 
     ClientUserData& m_user;

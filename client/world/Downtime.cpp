@@ -25,7 +25,7 @@ void Downtime::update()
     if (m_user.downtimeEnd == DateTime::minimum() || m_user.downtimeEnd < now) return forget();
     const int64_t seconds = (m_user.downtimeStart - now) / 1s;
     if (m_user.downtimeStart == DateTime::minimum() || seconds <= kSecondsBeforeTheEnd) {
-        if (!context.needsNoLine())  // the message stays on the login screen for a player who comes back later
+        if (!context.isPlayingOffline())  // the message stays on the login screen for a player who comes back later
             context.endSession([&context] {
                 context.showMessage(Loc::General::key_Information(), Loc::Error::key_ServerIsDown(), [] {});
             });

@@ -10,6 +10,9 @@ namespace engine {
 /// Returns a random number from 0 to 1 for this place, independent of its neighbours.
 float randomAt(int x, int y);
 
+/// Returns a random number from 0 to 1 for this number.
+inline float randomOf(int number) { return float(quint32(number) * 2654435761u >> 8 & 0xffff) / 0xffff; }
+
 /// Returns smooth noise from 0 to 1.
 double smoothNoise(double x, double y);
 

@@ -11,10 +11,10 @@ namespace engine {
 void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D right, QVector3D up)
 {
     constexpr float kEverywhere = std::numeric_limits<float>::max();
-    const QRect& all = sight.squares;
+    const QRect& visibleSquares = sight.squares;
     const bool areQuads = layer.triangles.empty();
     const size_t sides = areQuads ? 4 : 3;
-    m_fingerprints.assign(size_t(all.width()) * size_t(all.height()), {});
+    m_fingerprints.assign(size_t(visibleSquares.width()) * size_t(visibleSquares.height()), {});
     m_boxes.resize((areQuads ? layer.corners.size() : layer.triangles.size()) / sides);
     for (size_t i = 0; i < m_boxes.size(); ++i) {
         Fingerprint fingerprint;
@@ -36,11 +36,12 @@ void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D 
         }
         // One pixel more on each side, since the graphics card may round differently.
         const QRect box =
-            QRect(MapSight::squareOf({left - 1, top - 1}), MapSight::squareOf({last + 1, lowest + 1})) & all;
+            QRect(MapSight::squareOf({left - 1, top - 1}), MapSight::squareOf({last + 1, lowest + 1})) & visibleSquares;
         m_boxes[i] = box;
         for (int y = box.top(); y <= box.bottom(); ++y)
             for (int x = box.left(); x <= box.right(); ++x)
-                m_fingerprints[size_t((y - all.top()) * all.width() + x - all.left())].add(fingerprint);
+                m_fingerprints[size_t((y - visibleSquares.top()) * visibleSquares.width() + x - visibleSquares.left())]
+                    .add(fingerprint);
     }
 }
 

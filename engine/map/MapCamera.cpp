@@ -140,8 +140,8 @@ void MapCamera::flyTo(const Pose& pose)
     if (m_screen.height() <= 1) return jumpTo(pose);  // the view has no size yet
     stop();
     m_wanted = limited(pose);
-    const QPointF way = m_wanted.target - m_now.target;
-    const double distance = std::hypot(way.x(), way.y()), high = m_screen.height();
+    const QPointF offset = m_wanted.target - m_now.target;
+    const double distance = std::hypot(offset.x(), offset.y()), high = m_screen.height();
     const double from = high / m_now.zoom, to = high / m_wanted.zoom, larger = std::max(from, to);
     // The camera rises until both ends of the way are visible; on a short way it doesn't rise.
     const double steps = std::abs(std::log(to / from)) + distance / larger / 2;

@@ -78,12 +78,12 @@ MapPin* MapCanvas::pin(QPointF ground, double height)
 
 void MapCanvas::placePins()
 {
-    const QRectF near = boundingRect().adjusted(-300, -300, 300, 300);
+    const QRectF visibleArea = boundingRect().adjusted(-300, -300, 300, 300);
     for (QQuickItem* item : m_pins->childItems()) {
         auto* pin = static_cast<MapPin*>(item);
         const QVector4D at = m_matrix * QVector4D(pin->m_at, 1);
         const QPointF place = QPointF(at.x() / at.w(), at.y() / at.w()).toPoint();
-        pin->setVisible(at.w() > 0 && near.contains(place));
+        pin->setVisible(at.w() > 0 && visibleArea.contains(place));
         pin->setPosition(place);
     }
 }
@@ -188,10 +188,10 @@ void MapCanvas::moveObjects()
     for (const MapScene* scene : m_scenes) changesNow += scene->changes();
     const bool changed = layersChanged();
     if (changed) update();
-    const std::chrono::milliseconds least = std::max(pace, std::chrono::milliseconds(16));
+    const std::chrono::milliseconds minPause = std::max(pace, std::chrono::milliseconds(16));
     if (changed && pace.count() == 0) askForFrame();
-    else if (changed || changesNow != changes) stepIn(least);
-    else if (nextClip < 1e6) stepIn(std::max(least, std::chrono::milliseconds(int(std::ceil(nextClip * 1000)))));
+    else if (changed || changesNow != changes) stepIn(minPause);
+    else if (nextClip < 1e6) stepIn(std::max(minPause, std::chrono::milliseconds(int(std::ceil(nextClip * 1000)))));
     m_stepMs = m_clock.nsecsElapsed() / 1e6;
 }
 

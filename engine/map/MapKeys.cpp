@@ -74,11 +74,11 @@ QPointF MapKeys::direction() const
 
 void MapKeys::move()
 {
-    const QPointF way = direction();
-    if (way.isNull() || !canMoveMap()) return m_step.stop();
+    const QPointF movement = direction();
+    if (movement.isNull() || !canMoveMap()) return m_step.stop();
     constexpr double kPart = .028;  // part of the picture's height for each step
     Pose pose = m_canvas.camera().wanted();
-    pose.target += way * (kPart * (m_isFast ? 2 : 1) * m_canvas.height() / pose.zoom);
+    pose.target += movement * (kPart * (m_isFast ? 2 : 1) * m_canvas.height() / pose.zoom);
     m_canvas.moveCamera().glideTo(pose);
 }
 

@@ -89,8 +89,9 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
     const auto target = targetOf(shard, request.slotID, request.targetUserID);
     if (!target) return ERROR_CODE_CITYVOTE__INVALID_TARGETPLAYER_PRESENCE;
     const bool isForLeader = request.action >= AppointDeputy && request.action <= ResignLeadership;
-    if (isForLeader ? !ownResources->SR1_Status_IsLeader() : !ownResources->HasAuthorityToEvictOtherPlayers())
-        return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
+    const bool hasAuthority =
+        isForLeader ? ownResources->SR1_Status_IsLeader() : ownResources->HasAuthorityToEvictOtherPlayers();
+    if (!hasAuthority) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
 
     const bool isOwnSlot = target->ID == ownResources->ID;
     const bool isDeputy = target->SR1_Status_IsDeputy() && !target->SR1_Status_IsLeader();

@@ -153,8 +153,8 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
     if (isClearing(request.commodity)) {
         const Clearing clearing = clearingOf(request.commodity);
         player.spendCommandPoints(clearing.commandPoints);
-        const auto stockWith = [&](Commodities kind, int more) {
-            return resources.getCommodity(kind) + std::min(roomFor(shard, player, kind), double(more));
+        const auto stockWith = [&](Commodities kind, int added) {
+            return resources.getCommodity(kind) + std::min(roomFor(shard, player, kind), double(added));
         };
         reply.newCommodityValue = stockWith(Commodities::Wood, clearing.wood);
         reply.newCommodityValue2 = stockWith(Commodities::Stone, clearing.stone);

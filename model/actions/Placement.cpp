@@ -199,9 +199,10 @@ bool canPay(const Shard& shard, const Player& player, std::span<const BuildingCo
 {
     const auto resources = shard.getUserShardResources(player.userID);
     if (!resources) return false;
-    for (const auto& [commodity, amount] : costs)
-        if ((commodity == Commodities::fakeCoin ? player.coinBase : resources->getCommodity(commodity)) < amount)
-            return false;
+    for (const auto& [commodity, amount] : costs) {
+        const double owned = commodity == Commodities::fakeCoin ? player.coinBase : resources->getCommodity(commodity);
+        if (owned < amount) return false;
+    }
     return true;
 }
 

@@ -31,8 +31,8 @@ bool livesInBeginnersProvince(const Player& player, const Moment& moment)
 
 ErrorCodes checkLocation(const Player& player, const Moment& moment)
 {
-    if (player.rank >= (moment.isIsland ? GameSettings::MAX_RANK_FOR_FEEDIN : kHighestRank))
-        return ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP;
+    const int highestRank = moment.isIsland ? GameSettings::MAX_RANK_FOR_FEEDIN : kHighestRank;
+    if (player.rank >= highestRank) return ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP;
     const int highestAtHome = WorldSettings::getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(
         ShardIdentifier::getWorldIDFromUserID(player.userID));
     return player.rank >= highestAtHome && livesInBeginnersProvince(player, moment)

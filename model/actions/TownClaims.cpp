@@ -53,9 +53,10 @@ ErrorCodes SpendIPOnTownClaim::check(const Places& places, const Player& player,
     if (!isHeld && isLockedByStronghold(places, moment.map, target))
         return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__STRONGHOLD_LOCKED;
     const Camp camp = describeCamp(places, player.userID, player.legions, target, moment.now);
-    if (isHeld ? !camp.hasOwnDefenders : !camp.hasOwnAttackers)
-        return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT;
-    if (isHeld ? camp.hasAttackers : camp.hasDefenders) return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__DEFENDED;
+    const bool hasOwnLegion = isHeld ? camp.hasOwnDefenders : camp.hasOwnAttackers;
+    if (!hasOwnLegion) return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT;
+    const bool hasEnemies = isHeld ? camp.hasAttackers : camp.hasDefenders;
+    if (hasEnemies) return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__DEFENDED;
     return request.numIPs < 1 || player.imperialPoints() < request.numIPs
                ? ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP
                : kAccepted;

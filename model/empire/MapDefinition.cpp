@@ -260,8 +260,8 @@ int64_t MapDefinition::findCloseShardToFeedIn(std::span<const int64_t> knownShar
     for (const int64_t shardID : knownShards) {
         const auto* node = getMapDataShard(shardID);
         if (!node || node->provinceLevel != 1 || !IsPlayerCityType(node->type)) continue;
-        const IPoint way = feedInHome - IPoint(node->mapX, node->mapY);
-        if (const int distance = way.x * way.x + way.y * way.y; distance < best) {
+        const IPoint offset = feedInHome - IPoint(node->mapX, node->mapY);
+        if (const int distance = offset.x * offset.x + offset.y * offset.y; distance < best) {
             best = distance;
             nearest = shardID;
         }

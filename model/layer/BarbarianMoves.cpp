@@ -26,12 +26,12 @@ template <class Test>
 std::optional<Building> findClosest(LayerData& data, const Shard& shard, const Building& source, int range, Test test)
 {
     std::optional<Building> closest;
-    int least = 100'000'000;
+    int smallestDistance = 100'000'000;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         const int dx = building.X() - source.X(), dy = building.Y() - source.Y();
-        if (!building.exists() || !test(building) || dx * dx + dy * dy >= least) continue;
-        least = dx * dx + dy * dy;
+        if (!building.exists() || !test(building) || dx * dx + dy * dy >= smallestDistance) continue;
+        smallestDistance = dx * dx + dy * dy;
         closest.emplace(building);
     }
     if (!closest ||
@@ -75,17 +75,17 @@ std::optional<EPtr> findNearestLegion(const Shard& shard, const EPtr& moving, in
 {
     const Zones zones(shard);
     std::optional<EPtr> nearest;
-    int least = 1'000'000;
+    int smallestDistance = 1'000'000;
     const int end = shard.entityScanEnd() < 0 ? ShardLayout::kNumEntities : shard.entityScanEnd();
     for (int slot = 1; slot < end; ++slot) {
         const EPtr legion = *shard.getEPtr(slot);
         if (legion.E1_Type() != entityType::LegionMarker || (lockedZone >= 0 && zones[tileOf(legion)] != lockedZone))
             continue;
         const int distance = distanceSquared(tileOf(legion), tileOf(moving));
-        if (distance >= least || distance >= legion.BlockingRadius() * legion.BlockingRadius() ||
+        if (distance >= smallestDistance || distance >= legion.BlockingRadius() * legion.BlockingRadius() ||
             !can2EntitiesFight(shard, moving, legion))
             continue;
-        least = distance;
+        smallestDistance = distance;
         nearest.emplace(legion);
     }
     return nearest;

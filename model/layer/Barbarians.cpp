@@ -69,7 +69,9 @@ bool checkBarbHallInRange(LayerData& data, const Shard& shard, int mapX, int map
                           const Building& buildingToFind)
 {
     bool isFound = false;
-    spreadAround(data, shard, mapX, mapY, size, maxRange,
-                 [&](const Building& building) { return isFound = building.buildingID == buildingToFind.buildingID; });
+    spreadAround(data, shard, mapX, mapY, size, maxRange, [&](const Building& building) {
+        isFound = building.buildingID == buildingToFind.buildingID;
+        return isFound;
+    });
     return isFound;
 }

@@ -42,9 +42,9 @@ constexpr IPoint getBuildingOfset(int size, int count)
     }
 }
 
-constexpr int apart(int a, int b) { return a > b ? a - b : b - a; }
-constexpr int getDistance(IPoint a, IPoint b) { return apart(a.x, b.x) + apart(a.y, b.y); }
-constexpr int getDistToTarget(IPoint a, IPoint b) { return std::max(apart(a.x, b.x), apart(a.y, b.y)); }
+constexpr int difference(int a, int b) { return a > b ? a - b : b - a; }
+constexpr int getDistance(IPoint a, IPoint b) { return difference(a.x, b.x) + difference(a.y, b.y); }
+constexpr int getDistToTarget(IPoint a, IPoint b) { return std::max(difference(a.x, b.x), difference(a.y, b.y)); }
 
 /// Returns `None` if both tiles are the same.
 constexpr Dircs getDircToTarget(IPoint from, IPoint to)
@@ -64,5 +64,5 @@ constexpr std::array<int, 8> sdircOfsets = {-162, 1, 162, -1, -161, 163, 161, -1
 constexpr std::array<int, 8> dircAnimOfsets = {7, 1, 3, 5, 0, 2, 4, 6};
 constexpr int getDircOfset(Dircs direction) { return dircAnimOfsets[toInt(direction)]; }
 constexpr int getDistanceFromCentre(IPoint tile) { return getDistance(tile, {81, 81}); }
-constexpr int getVerticalDistanceFromCentre(int y) { return apart(y, 81); }
-constexpr int getVerticalDistanceFromBottom(int y) { return apart(y, ShardLayout::kMapHeight); }
+constexpr int getVerticalDistanceFromCentre(int y) { return difference(y, 81); }
+constexpr int getVerticalDistanceFromBottom(int y) { return difference(y, ShardLayout::kMapHeight); }

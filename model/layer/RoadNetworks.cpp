@@ -54,9 +54,8 @@ bool isRoadTileDeletable(int x, int y, bool isRome)
          isRome ? std::span<const Roads>(kRomeRoads) : std::span<const Roads>(kCityRoads)) {
         const bool isAcross = side == Dircs::East || side == Dircs::West;
         const int first = side == Dircs::East || side == Dircs::South ? 107 : 51;
-        const int along = isAcross ? x : y;
-        if (along >= first && along < first + 4 && std::ranges::find(places, isAcross ? y : x) != places.end())
-            return false;
+        const int along = isAcross ? x : y, across = isAcross ? y : x;
+        if (along >= first && along < first + 4 && std::ranges::find(places, across) != places.end()) return false;
     }
     return true;
 }

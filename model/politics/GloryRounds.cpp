@@ -43,10 +43,11 @@ std::optional<GloryRoundEndInfo> endGloryRound(Alliances& alliances, int epoch, 
         return std::pair(house.Points, house.EpochPoints);  // the first one of a tie
     });
     if (winner == alliances.houses.end() || winner->Points < 1) return {};
+    ++winner->RoundsWon;
     return GloryRoundEndInfo{.officers = officersOf(alliances, SenateGods(winner->HouseID)),
                              .houseID = winner->HouseID,
                              .gloryPoints = winner->Points,
-                             .roundsWon = ++winner->RoundsWon,
+                             .roundsWon = winner->RoundsWon,
                              .currentEpoch = epoch,
                              .date = now};
 }

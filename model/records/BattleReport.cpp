@@ -161,7 +161,8 @@ void readTroops(Reader& reader, Report_Battle& battle)
 
 void readFormation(const Parts& parts, int version, Report_Battle& battle)
 {
-    if (parts.size() != (version == 0 ? 8 : 2)) return;
+    const size_t numExpected = version == 0 ? 8 : 2;
+    if (parts.size() != numExpected) return;
     Cohort_FormationSetup& formation = battle.attackerDefs.emplace_back(Cohort_FormationSetup{
         .troopType = TroopTypes(parse<int32_t>(parts[0])), .currentOccupancy = parse<int32_t>(parts[1])});
     formation.softCap = getFormationNumTroops(static_cast<eTroopType>(formation.troopType));

@@ -21,6 +21,10 @@ constexpr Range kInvisible[] = {
     {0xFFA0, 0xFFA0}, {0xFFF0, 0xFFFB}, {0xFFFE, 0xFFFF}, {0x1BCA0, 0x1BCA3}, {0x1D173, 0x1D17A}, {0xE0000, 0xFFFFFFFF},
 };
 
+constexpr Range kCombining[] = {
+    {0x300, 0x36F}, {0x1AB0, 0x1AFF}, {0x1DC0, 0x1DFF}, {0x20D0, 0x20FF}, {0xFE20, 0xFE2F},
+};
+
 enum Script {
     Latin = 1,
     Greek,
@@ -76,6 +80,11 @@ char32_t lowered(char32_t c)
 bool isInvisible(char32_t sign)
 {
     return std::ranges::any_of(kInvisible, [sign](const Range& range) { return range.holds(sign); });
+}
+
+bool isCombining(char32_t sign)
+{
+    return std::ranges::any_of(kCombining, [sign](const Range& range) { return range.holds(sign); });
 }
 
 bool isWordCharacter(char32_t c)

@@ -10,6 +10,9 @@ char32_t lowered(char32_t sign);
 /// direction of a text.
 bool isInvisible(char32_t sign);
 
+/// Returns true for accents and other marks that are drawn over the character before them.
+bool isCombining(char32_t sign);
+
 /// Returns true for characters that belong to words: letters of all scripts, digits and "_".
 bool isWordCharacter(char32_t sign);
 

@@ -88,7 +88,7 @@ bool isUnambiguous(std::string_view name)
     char32_t before = U' ';  // rejects a space at the beginning
     for (const char32_t sign : signs) {
         const int scriptOfSign = Signs::scriptOf(sign);
-        if (Signs::isInvisible(sign) || (sign == U' ' && before == U' ')) return false;
+        if (Signs::isInvisible(sign) || Signs::isCombining(sign) || (sign == U' ' && before == U' ')) return false;
         if (script && scriptOfSign && scriptOfSign != script) return false;
         if (scriptOfSign) script = scriptOfSign;
         before = sign;
@@ -133,7 +133,7 @@ std::string Censor::CensorText(std::string_view text) const
             if (!pattern.anywhere && !isBoundary(small, start)) continue;
             const bool matches =
                 std::equal(pattern.letters.begin(), pattern.letters.end(), small.begin() + ptrdiff_t(start),
-                           [](char32_t wanted, char32_t there) { return wanted == U'?' || wanted == there; });
+                           [](char32_t wanted, char32_t found) { return wanted == U'?' || wanted == found; });
             if (!matches) continue;
             size_t end = start + pattern.letters.size();
             while (pattern.wholeRest && end < small.size() && !isBoundary(small, end)) ++end;

@@ -38,8 +38,8 @@ std::string CensorString(std::string_view text);
 /// Returns whether the filter would hide a part of the text. Names of this kind are refused.
 bool ProfanityDetectedInString(std::string_view text);
 
-/// Returns whether a name can't be mistaken for another one: it has no invisible characters, letters of only one
-/// script, and only single spaces between words.
+/// Returns whether a name can't be mistaken for another one: it has no invisible characters, no separate accents,
+/// letters of only one script, and only single spaces between words.
 bool isUnambiguous(std::string_view name);
 /// Returns whether a player may have this name: 4 to 25 letters, digits, spaces and the characters . - _
 bool isGoodName(std::string_view name);

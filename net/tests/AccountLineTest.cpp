@@ -130,7 +130,7 @@ TEST_F(AccountLineTest, repeatsRequestWhileServerIsPreparing)
     int64_t now = 0;
     int notReady = 0, answers = 0;
     line.milliseconds = [&] { return now; };
-    line.isPreparing = [&] { ++notReady; };
+    line.onPreparing = [&] { ++notReady; };
     http.answer = {425, "", {}};
     line.profileCall(
         EnterWorld, owner, [&](const AccountAnswer& answer) { answers += answer.success; }, "1");

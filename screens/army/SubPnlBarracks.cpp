@@ -271,7 +271,7 @@ void SubPnlBarracks::refreshLegionsFromServer()
     if (!client.user.legions.canRefreshLegions()) return;
     client.ask(GetUserLegionsParams(), lifetime, [this](const GetUserLegions_ReturnData& reply) {
         if (!reply.Success) return;
-        client.user.takeOwn(reply);
+        client.user.takePossessions(reply);
         m_shine.set("at", -.2);
         m_shine.tween("at", 1.2, .6);
     });

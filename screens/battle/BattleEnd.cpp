@@ -123,7 +123,7 @@ void PnlBattleMap::ShowBattleResult()
     rewardsPanel.set("heading", key_Rewards());
     attackers.set("heading", key_Casualties());
     defenders.set("heading", key_EnemiesDefeated());
-    m_end.set("none", Loc::General::key_None());
+    m_end.set("emptyText", Loc::General::key_None());
 
     const BattleRewards rewards = rewardsOf(result);
     std::string cost;
@@ -136,13 +136,13 @@ void PnlBattleMap::ShowBattleResult()
     auto fallen = lossesOf(m_battles.map.attackerResults), defeated = lossesOf(m_battles.map.defenderResults);
     if (m_battles.isDefence()) std::swap(fallen, defeated);  // the attacker's losses are shown as the player's own
     noRewards.setText(explainMissingRewards(rewards, victory, !defeated.empty()));
-    attackers.set("none", fallen.empty());
+    attackers.set("isEmpty", fallen.empty());
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
     const bool isDefeat = !victory && !wasInvasion && !hasEnemyLeft && m_battles.currentBattle()->firstTroopPlaced();
     if (const int increase = m_battles.priceOfDefeat(); isDefeat && increase > 0 && m_battles.reportID() < 0)
         subHeading.setText(fill(key_NextAttackCostsMore(), {FormatNumberToStringWithCommas(increase) + " " +
                                                             ui::GetRichTextCommodityString(Commodities::fakeCoin)}));
-    defenders.set("none", defeated.empty());
+    defenders.set("isEmpty", defeated.empty());
 
     // A victory is animated, a defeat isn't.
     const double rewardsDelay = victory ? 1.1 : 0;

@@ -15,7 +15,7 @@ Item {
     component Losses: Frame {
         id: losses
         property alias heading: words.markup
-        property alias none: nobody.visible
+        property alias isEmpty: emptyNote.visible
         ground: "parchment"; ornate: false
         width: 560; height: 262
         Strong { id: words; x: 28; y: 20; color: Style.tyrian }
@@ -32,9 +32,9 @@ Item {
                 spacing: 3
             }
         }
-        Label { id: nobody; objectName: "txtNoCasualties"; anchors.centerIn: parent; markup: end.none; color: Style.inkSoft }
+        Label { id: emptyNote; objectName: "txtNoCasualties"; anchors.centerIn: parent; markup: end.emptyText; color: Style.inkSoft }
     }
-    property string none
+    property string emptyText  // shown in place of losses
 
     Item {
         id: middle

@@ -61,7 +61,7 @@ void PnlBattleMap::HandlePowerPlace(QPointF at, bool wasOnEnemy)
         return ui::ShowError(canvas, Loc::Battles::key_CannotUsePowerInDeploymentZone());
     const eTacticalPowers power = m_powers.tacPowerSelected();
     const QPoint cell = cellOf(at);
-    const auto allowedPlace = client.guide().placeInBattle(GuideEvent::PowerPlaced, {cell.x(), cell.y()});
+    const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::PowerPlaced, {cell.x(), cell.y()});
     if (!allowedPlace) return client.guide().refuse();
     if (*allowedPlace != IPoint(cell.x(), cell.y())) at = QPointF(allowedPlace->x, allowedPlace->y);
     if (!m_battles.AddPlacementOrTacticIfValid(GetTacticalSetup(at, -1, power, wasOnEnemy))) {
@@ -91,7 +91,8 @@ bool PnlBattleMap::hitsNothing(eTacticalPowers power, QPointF at) const
 
 void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
 {
-    const auto allowedPlace = client.guide().placeInBattle(GuideEvent::TroopPlaced, {cellOf(at).x(), cellOf(at).y()});
+    const auto allowedPlace =
+        client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, {cellOf(at).x(), cellOf(at).y()});
     if (!allowedPlace) return client.guide().refuse();
     const QPoint cell(allowedPlace->x, allowedPlace->y);
     if (!battle::SBattles::IsPointInDeploymentArea(cell.x(), cell.y()))
@@ -168,7 +169,7 @@ void PnlBattleMap::updatePreview()
     const CohortPlacementGroup* card = m_troops.TroopCardSelected();
     if (!card || !at || m_isResultShown) return;
     const IPoint pointed(cellOf(*at).x(), cellOf(*at).y());
-    const auto allowedPlace = client.guide().placeInBattle(GuideEvent::TroopPlaced, pointed);
+    const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, pointed);
     const IPoint cell = allowedPlace.value_or(pointed);
     int x = cell.x * 1000;
     const bool isValid =

@@ -319,13 +319,13 @@ std::string PnlBattleMap::advice() const
 {
     using namespace Loc::Battles;
     if (const BattlePrice price = m_battles.price(); m_state == PreSetupScout && client.user.Coins() < price.max) {
-        const bool isDear = price.min > GetBattleCost(client.user.rank, {}, m_battles.prebattleEnemyType(), 0);
-        return (isDear ? key_DefeatsMakeItDear() + "\n" : "") + key_WhereDenariiComeFrom();
+        const bool isRaised = price.min > GetBattleCost(client.user.rank, {}, m_battles.prebattleEnemyType(), 0);
+        return (isRaised ? key_DefeatsMakeItDear() + "\n" : "") + key_WhereDenariiComeFrom();
     }
     if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
         // barbarians may have struck since the legion was sent
-        return tellSpoils(client.things.places, m_battles.currentSetupLegion().destShard,
-                          client.serverClock.getCurrentSystemTime());
+        return describeSpoils(client.things.places, m_battles.currentSetupLegion().destShard,
+                              client.serverClock.getCurrentSystemTime());
 
     const bool mayPlace = m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
                           (m_state == Setup || m_state == ViewingBattle) && !isTutorialBattle() &&

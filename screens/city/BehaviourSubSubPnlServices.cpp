@@ -21,6 +21,6 @@ void BehaviourSubSubPnlServices::UpdateValues(const std::vector<HouseService>& s
         row.set("value", isAsked ? Text(FormatNumberToStringWithCommas(service.level) + "/" +
                                         FormatNumberToStringWithCommas(service.needed))
                                  : Text("--/--"));
-        row.set("help", isAsked && !isEnough ? Text(wayToServe(service.service, service.level)) : Text());
+        row.set("help", isAsked && !isEnough ? Text(explainService(service.service, service.level)) : Text());
     }
 }

@@ -64,7 +64,7 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
 
     Client& client = m_canvas.client;
     client.user.settlePoints();
-    const Collecting yield = foreseeCollecting(*shard, client.user, request);
+    const Collecting yield = previewCollecting(*shard, client.user, request);
     if (!yield.refusal.empty()) {
         m_view.bubbles().shake(tile);
         return m_labels.ShowMessage(yield.refusal, tile);
@@ -124,7 +124,7 @@ void CityCollector::tellPrice(QPointF pixel)
     if (!building || !building->exists() || building->Player() == m_viewer.player)
         return m_labels.ShowPrice(0, {}, tile);
     const Collecting yield =
-        foreseeCollecting(*shard, m_canvas.client.user, requestFor(*building, tile, Commodities::nothing));
+        previewCollecting(*shard, m_canvas.client.user, requestFor(*building, tile, Commodities::nothing));
     const std::string owner = yield.forOwner > 0 ? nameOfOwner(*shard, *building) : std::string();
     m_labels.ShowPrice(yield.commandPoints,
                        owner.empty() ? owner : fill(Loc::SuburbPanel::key_NeighbourGetsAsMuch(), {owner}), tile);

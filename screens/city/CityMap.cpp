@@ -186,7 +186,7 @@ void CityMap::refresh()
     m_viewer.cards = cardsInPlay(*shard, client.user.userID);
     m_viewer.currentEpoch = client.user.currentEpoch;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
-    m_viewer.paxRomanaBand = place ? GetPaxRomanaLevelBand(place->known().cityLevel) : 0;
+    m_viewer.paxRomanaBand = place ? GetPaxRomanaLevelBand(place->status().cityLevel) : 0;
     m_viewer.hasRoad = [](int) { return false; };  // without a forum nothing is connected
     const auto forum = shard->getBuildingPtr(shard->findForum(m_viewer.player));
     const bool hasForum = forum && forum->exists();
@@ -374,7 +374,7 @@ void CityMap::tap(QPointF pixel)
     const bool isGuess = isFar && !m_canvas.modes.as<HandMode>();
     if (isGuess && m_canvas.client.guide().isRunning()) return view().CenterCameraToMapXY(tile.x, tile.y);
     if (m_canvas.client.user.isWorldEnded || isGuess) return;
-    if (const auto mark = m_canvas.client.guide().meantBy(tile)) {
+    if (const auto mark = m_canvas.client.guide().markNear(tile)) {
         m_canvas.modes.end();
         return choose(*mark);
     }
@@ -413,7 +413,7 @@ void CityMap::choose(QPointF pixel)
     Client& client = m_canvas.client;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
     const bool canBuild = ShardIdentifier::isResourceShard(shard->ShardID) && place &&
-                          client.user.stocks.canPlayerPlaceInResourceShard(*shard, place->known().ownerShardID);
+                          client.user.stocks.canPlayerPlaceInResourceShard(*shard, place->status().ownerShardID);
     if (const int forum = labels().forumNamedAt(pixel)) {  // a tap on a name plate
         const Building named = *shard->getBuildingPtr(forum);
         if (!isGuest(*shard, m_viewer, canBuild)) return follow({MapTap::Building, {named.X(), named.Y()}, forum});

@@ -206,7 +206,7 @@ void EntitySelectedCanvas::SetupOwnEntity()
     const EPtr legion = *client.shards.entity(m_entityID);
     const bool isOthersHut = !m_legions->hasTargets() && !ShardIdentifier::isFeedInShard(shard.ShardID) &&
                              hasOnlyInactiveHutsInReach(shard, legion, tileOf(legion));
-    const bool isTooLate = hasHesitated(client.user, shard, client.gameTick.getCurrentGameTick());
+    const bool isTooLate = hasMissedAttackTime(client.user, shard, client.gameTick.getCurrentGameTick());
     AddRadialButton(
         attack, [this] { chooseTarget(); },
         isTooLate     ? Loc::Battles::key_CityStrikesBack()
@@ -257,7 +257,7 @@ void EntitySelectedCanvas::SetupOtherEntity()
          isLegion = entity->E1_Type() == entityType::LegionMarker] {
             const Shard* city = client.shards.playingShard();
             const int64_t shelter =
-                isLegion && city ? secondsOfShelter(*city, client.gameTick.getCurrentGameTick()) : 0;
+                isLegion && city ? secondsOfInvulnerability(*city, client.gameTick.getCurrentGameTick()) : 0;
             if (shelter > 0)
                 return ui::ShowError(canvas,
                                      fill(key_AttackerCooldown(), {FormatTimeFromSeconds(shelter, kInSentence)}));

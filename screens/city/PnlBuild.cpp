@@ -113,13 +113,13 @@ std::optional<BuildMenu> PnlBuild::menu() const
     const Shard* shard = client.shards.playingShard();
     if (!shard) return {};
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
-    return BuildMenu(client.user, *shard, place ? place->known().ownerShardID : -1);
+    return BuildMenu(client.user, *shard, place ? place->status().ownerShardID : -1);
 }
 
 void PnlBuild::ShowCategory(Categories category, std::optional<Categories> higher)
 {
     m_category = category;
-    m_higher = higher ? higher : BuildMenu::above(category);
+    m_higher = higher ? higher : BuildMenu::parentOf(category);
     m_swapFor.reset();
     m_fingerprint.clear();
     m_strip.set("contentX", 0);
@@ -161,7 +161,7 @@ void PnlBuild::RefreshCurrentCategory()
     heading.setText(m_swapFor ? key_SelectBuildingToSwap() : menu->heading(m_category));
     back.show(m_higher.has_value() || m_swapFor);
     showTabs(*menu);
-    const int hidden = menu->hiddenBuildings(m_category);
+    const int hidden = menu->countHiddenBuildings(m_category);
     const std::string moreWithRank = fill(key_IncreaseRankToResearchMore(), {menu->heading(m_category)});
     std::string extra;
     const bool isTown = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
@@ -198,7 +198,7 @@ void PnlBuild::showTabs(const BuildMenu& menu)
 {
     if (ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID)) return m_tabs.Setup({});
     Categories first = m_category;
-    while (const auto higher = BuildMenu::above(first)) first = *higher;
+    while (const auto higher = BuildMenu::parentOf(first)) first = *higher;
     std::vector<ui::TabSystem::Entry> tabs;
     const auto& categories = BuildMenu::firstCategories();
     for (const Categories category : categories) {
@@ -287,7 +287,7 @@ void PnlBuild::press(const BuildingItemData& entry)
         break;
     case GoToVault: {
         const Categories from = m_category;
-        ShowCategory(BuildMenu::vaultOf(entry.type), from);
+        ShowCategory(BuildMenu::vaultPageOf(entry.type), from);
         return CenterToBuildingType(entry.type);
     }
     case takeCapturedBuilding:

@@ -30,8 +30,8 @@ Item {
             visible: !line.continuesLast
             x: 22; y: 10
             spacing: 12
-            Strong { id: who; markup: line.name; color: Style.tyrian; font.pixelSize: Style.small }
-            Label { markup: line.time; color: Style.inkSoft; font.pixelSize: 20; anchors.baseline: who.baseline }
+            Strong { id: author; markup: line.name; color: Style.tyrian; font.pixelSize: Style.small }
+            Label { markup: line.time; color: Style.inkSoft; font.pixelSize: 20; anchors.baseline: author.baseline }
         }
         Label {
             id: words

@@ -15,14 +15,14 @@ Tappable {
     contentItem: Item {
         Icon { x: 24; anchors.verticalCenter: parent.verticalCenter; sprite: line.unread ? "IcnMail" : "IcnRead"; tint: line.unread ? Style.tyrian : "#b09c84"; size: 50 }
         Column {
-            id: who
+            id: sender
             x: 100; width: 290
             anchors.verticalCenter: parent.verticalCenter
             Strong { width: parent.width; elide: Text.ElideRight; markup: line.mail.name ?? ""; color: line.unread ? Style.tyrian : Style.inkSoft; font.pixelSize: Style.body }
             Label { width: parent.width; elide: Text.ElideRight; markup: line.mail.date ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
         }
         Column {
-            anchors { left: who.right; leftMargin: 24; right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter }
+            anchors { left: sender.right; leftMargin: 24; right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter }
             Strong { width: parent.width; elide: Text.ElideRight; markup: line.mail.title ?? ""; color: line.unread ? Style.ink : Style.inkSoft; font.pixelSize: Style.body }
             Label { readonly property bool excerpt: true; width: parent.width; wrapMode: Text.Wrap; maximumLineCount: line.height > 120 ? 2 : 1; elide: Text.ElideRight; markup: line.mail.body ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
         }

@@ -10,14 +10,14 @@ SidePage {
     Column {
         width: parent.width
         spacing: 12
-        component Deed: Button { width: parent.width; face: Style.stone; enabled: options.numSelected }
+        component ActionButton: Button { width: parent.width; face: Style.stone; enabled: options.numSelected }
 
         Segments { objectName: "selectCont"; anchors.horizontalCenter: parent.horizontalCenter; width: Math.min(implicitWidth, parent.width); areActions: true }
         Item { width: 1; height: 8 }
-        Deed { objectName: "btnAllSelectedRead"; sprite: "IcnRead" }
-        Deed { objectName: "btnAllSelectedTurnOnAlerts"; sprite: "IcnAlerts" }
-        Deed { objectName: "btnAllSelectedTurnOffAlerts"; sprite: "IcnMuted" }
+        ActionButton { objectName: "btnAllSelectedRead"; sprite: "IcnRead" }
+        ActionButton { objectName: "btnAllSelectedTurnOnAlerts"; sprite: "IcnAlerts" }
+        ActionButton { objectName: "btnAllSelectedTurnOffAlerts"; sprite: "IcnMuted" }
         Item { width: 1; height: 8 }
-        Deed { objectName: "btnAllSelectedDelete"; sprite: "IcnDelete"; face: Style.clay }
+        ActionButton { objectName: "btnAllSelectedDelete"; sprite: "IcnDelete"; face: Style.clay }
     }
 }

@@ -57,7 +57,7 @@ void SubPnlChat::UpdateChat()
 
 void SubPnlChat::SendChatMessage()
 {
-    const bool isSending = client.chat.say(m_input.text().toStdString(), lifetime, [this](bool wasSent) {
+    const bool isSending = client.chat.send(m_input.text().toStdString(), lifetime, [this](bool wasSent) {
         if (wasSent) {  // otherwise the text stays, to be sent again
             m_input.setText("");
             m_lines.showEnd();

@@ -50,7 +50,8 @@ CommsPage {
                     Rectangle { required property int index; x: 30 + index % 4 * look.width / 4.2; y: 26 + Math.floor(index / 4) * 104; width: 84; height: 62; radius: 4; color: index % 3 ? "#c0653d" : "#e8dcc0"; border { width: 2; color: "#5a3b22" } }
                 }
                 Rectangle {
-                    visible: popup.selectedIndex < 2
+                    readonly property int alwaysClosed: 2  // index of this option
+                    visible: popup.selectedIndex !== alwaysClosed
                     anchors { left: parent.left; bottom: parent.bottom; margins: 20 }
                     width: 290; height: lines.height + 24
                     radius: 6

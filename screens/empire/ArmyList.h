@@ -2,6 +2,7 @@
 
 #include "base/Record.h"
 #include "model/records/Legions.h"
+#include "model/rules/SenateEnums.h"
 #include "ui/SmallOptionsPanel.h"
 
 #include <string>
@@ -18,7 +19,7 @@ RECORD(ArmyRow, Record,
     (std::string, name),
     (std::string, seal),
     (int32_t, rank, 1),  // of its owner; of barbarians, the number of armies
-    (int32_t, god, 7),
+    (int32_t, god, toInt(SenateGods::none)),
     (bool, isOwn),
     (bool, barbarian),
     (double, health, 1.0),  // of its fort, 0 to 1

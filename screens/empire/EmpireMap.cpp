@@ -156,7 +156,7 @@ void EmpireMap::returnToOwnCity()
     if (game.isOnFeedInWorld() || isOwnCity(game.PlayingShardID)) return;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(game.PlayingShardID);
     const auto first = std::ranges::find_if(client.user.cities.cityData, PlayerCities::isFounded);
-    const int64_t owner = place ? place->known().ownerShardID : -1;
+    const int64_t owner = place ? place->status().ownerShardID : -1;
     if (owner > 0 && isOwnCity(owner)) client.scenes.changeShard(owner);
     else if (first != client.user.cities.cityData.end()) client.scenes.changeShard(first->thisShardID);
 }

@@ -53,7 +53,7 @@ bool isMine(const ClientUserData& user, const CommonMapShardData& place)
     const auto isHome = [&user](int64_t cityID) {  // all cities of the newcomers' island share one place on the map
         return cityID > 0 && (cityID == user.game.FakeRazuzivShardID || user.cities.isUserShard(cityID));
     };
-    return isHome(place.shardID) || isHome(place.known().ownerShardID);
+    return isHome(place.shardID) || isHome(place.status().ownerShardID);
 }
 
 QColor withAlpha(QColor colour, int alpha)
@@ -120,7 +120,7 @@ std::string invadersPicture(const EmpireVillages& empire, int32_t markerID)
 std::string villagePicture(const SettlementMapData& settlement)
 {
     // A level for every hundred points, up to 20; a picture for every four levels.
-    return "village_" + std::to_string((std::clamp(settlement.known().captureIPs / 100, 1, 20) - 1) / 4);
+    return "village_" + std::to_string((std::clamp(settlement.status().captureIPs / 100, 1, 20) - 1) / 4);
 }
 
 std::string placePicture(const EmpireVillages& empire, const VillageMapData& place)
@@ -158,11 +158,11 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
     const CommonMapShardData& place = village ? static_cast<const CommonMapShardData&>(*village) : *settlement;
     if (!empire.isActiveProvince(place.ProvinceID)) return closedColour(empire, place.ProvinceID);
 
-    const int64_t ownerID = place.known().ownerShardID;
+    const int64_t ownerID = place.status().ownerShardID;
     const bool isCity = village && IsPlayerCityType(village->type);
     const VillageMapData* owner = isCity ? village : empire.GetVillageMapDataFromShardID(ownerID);
     const bool isTaken = isMine(user, place) || (isCity ? village->activePlayerCount() > 0 : ownerID > 0);
-    const bool isNeighbour = village && !isMine(user, place) && owner && owner->known().allianceID > 0;
+    const bool isNeighbour = village && !isMine(user, place) && owner && owner->status().allianceID > 0;
     return withVariation(isTaken ? ownersColour(empire.GetHouseGod(place), isNeighbour)
                                  : freeColour(empire.map()->getProvinceLevel(xyID)),
                          xyID, place.ProvinceID);
@@ -191,7 +191,7 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
         const bool hasOwnName = kind == PlaceLook::Capital && !place.capitalName.empty();
         look->name = QString::fromStdString(hasOwnName ? place.capitalName : place.cityName);
         if (kind == PlaceLook::Town) look->product = place.CommodityType();
-        if (place.known().cargoes > 0) look->goods = look->product;
+        if (place.status().cargoes > 0) look->goods = look->product;
         look->isGrey = empire.StrongholdLocked(place);
         look->isBurning = place.barbPresence(now);
     }

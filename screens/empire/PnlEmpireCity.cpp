@@ -99,8 +99,10 @@ void PnlEmpireCity::Init(int64_t shardID)
     onNews({Topic::Empire, Topic::Explorers, Topic::Legions, Topic::Balances, Topic::Cities}, [this] { refresh(); });
     every(1, [this] { refresh(); });
     if (EmpireMap* map = EmpireMap::of(canvas))
-        connect(map, &EmpireMap::moved, this,
-                [this, map] { map->isInSight(m_shardID) ? followPlace() : OnCustomClose(); });
+        connect(map, &EmpireMap::moved, this, [this, map] {
+            if (map->isInSight(m_shardID)) followPlace();
+            else OnCustomClose();
+        });
     SetSelected(shardID);
 }
 
@@ -275,7 +277,7 @@ void PnlEmpireCity::march() const
 /// Uses the values of the order, as the player may have selected another place or city since.
 void PnlEmpireCity::onCaptured(int64_t place, int64_t city) const
 {
-    takeSides(client, place, city);
+    updateHostility(client, place, city);
     canvas.to<ui::ways::Hud>().KnowsPlace(place);
     ui::ShowNote(canvas, key_CaptureSuccess());
     canvas.audio.PlaySoundEffect(SoundEffectTypes::SuccessfulCapture);

@@ -68,7 +68,7 @@ PanelFrame {
     Item {
         id: buttons
         objectName: "BottomButtonsSection"
-        readonly property bool isEnterMainButton: !deed.visible && !join.visible && !march.visible  // there is no other
+        readonly property bool isEnterMainButton: !capture.visible && !join.visible && !march.visible  // there is no other
         width: parent.width; height: enter.visible || !isEnterMainButton || trade.visible ? 80 : 0
         anchors.bottom: parent.bottom
         Button {
@@ -108,7 +108,7 @@ PanelFrame {
             face: Style.laurel
         }
         PriceButton {
-            id: deed
+            id: capture
             objectName: "BtnAttemptCapture"
             visible: panel.canClaim && !panel.page.isMine
             anchors.right: parent.right

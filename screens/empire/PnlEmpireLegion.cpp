@@ -222,10 +222,10 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
     const Places& places = client.things.places;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const bool areBarbarians = enemy.objectType == MMVO::INVASION_MARKER;
-    const std::string spoils = areBarbarians ? tellSpoils(places, enemy.endShardID, now) : std::string();
+    const std::string spoils = areBarbarians ? describeSpoils(places, enemy.endShardID, now) : std::string();
     if (!spoils.empty())
         m_banner.SetSubHeadingText(ui::escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
-                                   ui::Text(showBarbariansDeparture(places, enemy.endShardID, now)));
+                                   ui::Text(describeBarbariansDeparture(places, enemy.endShardID, now)));
     if (attackers.size() == 1)
         return AddButton(
             ui::EmpireLegionPanelFunctions::attack,
@@ -248,7 +248,7 @@ void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
     EmpireMap* map = EmpireMap::of(canvas);
     if (enemy.objectType != MMVO::INVASION_MARKER || !map || !findAttackers(client, enemy).empty()) return;
     const std::string leaving =
-        showBarbariansDeparture(client.things.places, enemy.endShardID, client.serverClock.getCurrentSystemTime());
+        describeBarbariansDeparture(client.things.places, enemy.endShardID, client.serverClock.getCurrentSystemTime());
     m_banner.SetSubHeadingText(ui::escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
                                ui::Text(leaving.empty() ? Loc::EmpireMap::key_FightThemThere() : leaving));
     AddButton(
@@ -383,7 +383,7 @@ std::string PnlEmpireLegion::whyNoEntry(const MoveableSpriteData& mover, const L
     request.asFriend = !mover.hostile;
     const std::string whyNot = client.explain<MoveLegion>(request);
     if (whyNot.empty()) return {};
-    const std::string reason = whyNotInto(client.user, client.empire, legion);  // more specific for this kind of place
+    const std::string reason = whyNotEnter(client.user, client.empire, legion);  // more specific for this kind of place
     return reason.empty() ? whyNot : reason;
 }
 
@@ -469,7 +469,7 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
     else if (left > 0 && left < plan.seconds)
         question.friendNote =
             fill(Loc::EmpireMap::key_LegionComesTooLate(), {FormatTimeFromSeconds(left, kInSentence)});
-    else if (left > 0 || !showBarbariansDeparture(client.things.places, targetShardID, now).empty())
+    else if (left > 0 || !describeBarbariansDeparture(client.things.places, targetShardID, now).empty())
         question.friendNote = Loc::EmpireMap::key_BarbariansHoldItThere();
     const bool needsNoFriend = isFree && !client.things.places.areBarbariansAt(targetShardID, now);
     const std::string friendDoubt = needsNoFriend ? noAllyNote : std::string();
@@ -502,7 +502,7 @@ void PnlEmpireLegion::march(int64_t targetShardID, bool asFriend) const
     client.act<MoveLegion>(request, lifetime, [&canvas = canvas](const MoveLegion_ReturnData& reply) {
         if (!reply.Success) return;
         if (reply.entityID <= 0) return canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::DispatchLegion);
-        showInside(canvas.client, reply);
+        showLegionInside(canvas.client, reply);
         canvas.client.scenes.OpenShardScene(reply.newShardID, false);
     });
 }

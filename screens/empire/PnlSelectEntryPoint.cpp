@@ -90,7 +90,7 @@ void PnlSelectEntryPoint::send()
     m_send.setSent(client.act<MoveLegion>(request, lifetime, [this](const MoveLegion_ReturnData& reply) {
         m_send.setSent(false);
         if (!reply.Success) return;
-        showInside(client, reply);
+        showLegionInside(client, reply);
         Bytes record = reply.legionMarkerEPtr.value_or(Bytes());
         const auto& show = canvas.to<ui::ways::Scenes>().ShowCity;
         if (record.empty() || !show) return client.scenes.OpenShardScene(reply.newShardID, false);

@@ -6,6 +6,7 @@ Item {
     id: sacred
 
     property var page: ({})
+    readonly property int numLanes: 16
     readonly property int freeLanes: page.freeLanes ?? 0
 
     Row {
@@ -21,10 +22,10 @@ Item {
         columns: 8
         spacing: 10
         Repeater {
-            model: sacred.visible ? 16 : 0
+            model: sacred.visible ? sacred.numLanes : 0
             Rectangle {
                 required property int index
-                readonly property bool isTaken: index < 16 - sacred.freeLanes
+                readonly property bool isTaken: index < sacred.numLanes - sacred.freeLanes
                 width: 56; height: 56; radius: 28
                 color: isTaken ? "#d9cdb6" : "#e9f0d4"
                 border { width: 2; color: isTaken ? "#b7a585" : Style.laurel }

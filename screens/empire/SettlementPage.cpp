@@ -23,6 +23,7 @@
 #include "model/city/Wharves.h"
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
+#include "model/empire/SacredSpaces.h"
 #include "model/rules/Formations.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/MapDistance.h"
@@ -43,7 +44,6 @@ using namespace Loc::EmpireMap;
 
 namespace {
 
-constexpr int kLanes = 16;  // of a sacred space
 constexpr const char* kRed = "a5432a";
 
 std::string points(int32_t amount) { return ui::amountOf(Commodities::fakeImperialPoints, amount); }
@@ -63,7 +63,7 @@ std::string describeNearestPlayers(const Client& client, const VillageMapData& c
     std::vector<std::pair<int, const VillageMapData*>> inhabited;
     const auto isOther = [&](const ShardOccupancyData& resident) { return resident.userID != client.user.userID; };
     for (const VillageMapData& place : client.empire.villages())
-        if (IsPlayerCityType(place.type) && std::ranges::any_of(place.known().residents, isOther))
+        if (IsPlayerCityType(place.type) && std::ranges::any_of(place.status().residents, isOther))
             inhabited.emplace_back(getMapDistance(place.shardID, city.shardID), &place);
     std::ranges::sort(inhabited, {}, [](const auto& entry) { return std::pair(entry.first, entry.second->shardID); });
     std::string names;
@@ -111,7 +111,7 @@ void writeStronghold(SettlementPage& page, const EmpireVillages& empire, const V
     strongholdState state = empire.DominatedStronghold(place) ? dominated : lawless;
     if (page.isPacified) state = pacified;
     page.standing = GetStrongholdStateNOSTATUSString(state, false);
-    page.nextRaid = place.known().strongholdNextInvasion;
+    page.nextRaid = place.status().strongholdNextInvasion;
     if (page.isPacified) page.hint = key_StrongholdUnderEmpireControl();
     else if (page.nextRaid > now) page.hint = key_TimeUntilNextRaid();
     else page.hint = std::string();
@@ -162,7 +162,7 @@ std::string describeDecay(const EmpireVillages& empire, const CommonMapShardData
     return line;
 }
 
-std::string writeTime(const std::string& words, DateTime time, DateTime now)
+std::string withTimeLeft(const std::string& words, DateTime time, DateTime now)
 {
     const int64_t left = std::max<int64_t>(0, (time - now) / 1s);
     return fill(words, {FormatTimeFromSeconds(left, kInSentence)});
@@ -187,12 +187,12 @@ bool writeBarbarians(SettlementPage& page, const ClientUserData& user, int64_t s
     }
     if (armies < 1) return false;
     page.attack = withColon(key_Barbarians()) + " " + std::to_string(armies);
-    page.attackNote = showBarbariansDeparture(places, shardID, now);
+    page.attackNote = describeBarbariansDeparture(places, shardID, now);
     if (page.isMine && !page.attackNote.empty()) return true;
     if (strike > now && strike != DateTime::maximum())
-        page.attackNote = writeTime(key_BarbariansStrikeIn(), strike, now);
+        page.attackNote = withTimeLeft(key_BarbariansStrikeIn(), strike, now);
     if (!page.attackNote.empty()) page.attackNote += " ";
-    page.attackNote += page.isMine ? tellHelpFor(user, shardID, now) : key_BarbariansKeepThePlace();
+    page.attackNote += page.isMine ? describeThreat(user, shardID, now) : key_BarbariansKeepThePlace();
     return true;
 }
 
@@ -219,10 +219,10 @@ void writeAttack(SettlementPage& page, const Client& client, const CommonMapShar
         page.attackerShardID = claim.claimerShardID;
     } else if (page.isMine) {
         // Not empty when barbarians are on their way.
-        const std::string strike = tellStrike(client.user, place.shardID, now);
+        const std::string strike = describeStrike(client.user, place.shardID, now);
         if (!strike.empty()) page.attack = fill(Loc::Battles::key_BarbariansNearPlace(), {page.name});
         page.attackNote = strike.empty() ? key_NotCurrentlyUnderAttack()
-                                         : strike + " " + tellHelpFor(client.user, place.shardID, now);
+                                         : strike + " " + describeThreat(client.user, place.shardID, now);
     } else if (!hasLegionThere && !isBeaten && page.claimed == 0) {
         const bool hasLegion = client.user.legions.getThisPlayersLegionFromShardID(chosen);
         page.attackNote = hasLegion ? key_ClaimNeedsLegion() : key_CityHasNoLegion();
@@ -237,7 +237,7 @@ void writeControl(SettlementPage& page, const Client& client, const CommonMapSha
 {
     const EmpireVillages& empire = client.empire;
     const int64_t chosen = client.game.FocusedShardID();
-    const Place& known = place.known();
+    const Place& known = place.status();
     page.ownerShardID = known.ownerShardID;
     page.isMine = known.ownerShardID > 0 && getXYID(known.ownerShardID) == getXYID(chosen);
     page.defence = known.captureIPs;
@@ -290,7 +290,7 @@ void writeControl(SettlementPage& page, const Client& client, const CommonMapSha
 
 }
 
-std::string showBarbariansDeparture(const Places& places, int64_t shardID, DateTime now)
+std::string describeBarbariansDeparture(const Places& places, int64_t shardID, DateTime now)
 {
     DateTime leave;
     for (const ClientInvasionData& army : places.invasions) {
@@ -300,7 +300,7 @@ std::string showBarbariansDeparture(const Places& places, int64_t shardID, DateT
     }
     if (leave == DateTime::minimum()) return {};
     return (places.ownerOf(shardID) > 0 ? key_PlaceHasHeld() + " " : std::string()) +
-           writeTime(key_BarbariansLeaveIn(), leave, now);
+           withTimeLeft(key_BarbariansLeaveIn(), leave, now);
 }
 
 SettlementPage readSettlement(Client& client, int64_t shardID)
@@ -314,13 +314,13 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         else if (toInt(goods) < 0) page.title = key_Unexplored();
         else page.title = key_EmptyVillage();
         constexpr int kPointsOfALevel = 100, kHighest = 20;
-        if (const int level = place->known().captureIPs / kPointsOfALevel; level > 0)
+        if (const int level = place->status().captureIPs / kPointsOfALevel; level > 0)
             page.level = key_Level() + " " + std::to_string(std::min(level, kHighest));
         page.name = withoutMarkup(place->cityName);
         page.picture = "places/" + villagePicture(*place);
         writeHouse(page, empire.GetHouseGod(*place));
         page.lockedBy = lockingStronghold(client.things.places, *empire.map(), place->shardID);
-        page.cargoes = place->known().cargoes;
+        page.cargoes = place->status().cargoes;
         writeGoods(page, client, goods, key_VillageReplenishing());
         writeControl(page, client, *place);
         return page;
@@ -348,9 +348,10 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         if (canEnter) page.enter = key_ViewStronghold();
     } else if (page.kind == "sacred") {
         page.title = Loc::EmpireMap::key_SacredSpace();
-        page.freeLanes = std::clamp(kLanes - place->numPlayersCanExit() - place->activePlayerCount(), 0, kLanes);
-        page.lanesText = "/ " + std::to_string(kLanes) + "  " + key_AvailableLanes();
-        page.opens = place->known().strongholdNextInvasion;
+        page.freeLanes = std::clamp(kLanesOfASacredSpace - place->numPlayersCanExit() - place->activePlayerCount(), 0,
+                                    kLanesOfASacredSpace);
+        page.lanesText = "/ " + std::to_string(kLanesOfASacredSpace) + "  " + key_AvailableLanes();
+        page.opens = place->status().strongholdNextInvasion;
         const bool isOpen = page.opens <= client.serverClock.getCurrentSystemTime();
         page.hint = isOpen ? key_SacredSpacesDescription() : key_SacredSpaceAvailableIn();
         const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
@@ -364,7 +365,7 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         return page;
     } else if (page.kind == "town") {
         page.title = fill(key_TownOfGoods(), {getCommodityNameLocalized(place->CommodityType())});
-        page.cargoes = place->known().cargoes;
+        page.cargoes = place->status().cargoes;
         writeGoods(page, client, place->CommodityType(),
                    page.cargoes < 0 ? key_ThisTownIsNotProducingResources() : key_TownReplenishing());
         if (canEnter) page.enter = key_ViewTown();

@@ -2,6 +2,7 @@
 
 #include "base/DateTime.h"
 #include "base/Record.h"
+#include "model/rules/SenateEnums.h"
 
 #include <string>
 #include <vector>
@@ -30,7 +31,7 @@ RECORD(SettlementPage, Record,
     (std::string, picture), (std::string, goods),
     (std::string, enter),  // text of the button that opens the place; empty = closed
     (std::string, hint),  // a sentence in the middle of the first tab
-    (int32_t, god, 7), (std::string, house),  // the owner's
+    (int32_t, god, toInt(SenateGods::none)), (std::string, house),  // the owner's
     (int64_t, lockedBy, -1),  // the stronghold that locks the place; -1 = none
     (std::string, whyNotStored),  // why the selected city can't store these goods; empty = it can
     (int32_t, freeStorage, -1),  // units that the selected city can still store; -1 = unknown
@@ -56,4 +57,4 @@ RECORD(SettlementPage, Record,
 SettlementPage readSettlement(Client& client, int64_t shardID);
 std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID);
 /// Tells when barbarians will leave a place that they have struck; empty while any of them hasn't struck yet.
-std::string showBarbariansDeparture(const Places& places, int64_t shardID, DateTime now);
+std::string describeBarbariansDeparture(const Places& places, int64_t shardID, DateTime now);

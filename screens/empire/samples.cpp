@@ -11,6 +11,7 @@
 #include "model/empire/EmpireFile.h"
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Market.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
 #include "screens/empire/EmpireMap.h"
@@ -205,7 +206,8 @@ void samples_empire(ui::Samples& samples)
         Client& client = canvas.client;
         const auto& places = client.empire.villages();
         const auto capital = std::ranges::find_if(places, [](const VillageMapData& place) {
-            return isCapitalShard(place.shardID) && place.provinceLevel > 1;  // markets in Italy are always open
+            return isCapitalShard(place.shardID) &&
+                   place.provinceLevel > kHomeland;  // markets in Italy are always open
         });
         if (capital == places.end()) return;
         client.things.write([&client, shardID = capital->shardID](Things& things) {
@@ -231,7 +233,8 @@ void samples_empire(ui::Samples& samples)
     add("PnlEmpireCity, locked town", openLockedTown);
     add("PnlEmpireCity, town to claim", [](UICanvasManager& canvas, EmpireMap&) {
         openPage(canvas, [&empire = canvas.client.empire](const VillageMapData& place) {
-            return isResourceShard(place.shardID) && place.provinceLevel == 1 && !empire.StrongholdLocked(place);
+            return isResourceShard(place.shardID) && place.provinceLevel == kHomeland &&
+                   !empire.StrongholdLocked(place);
         });
         const ui::Item panel(&canvas.find<PnlEmpireCity>()->fader());
         ui::TabSystem(panel, "mainPanel/Content/TabSystem").InvokeTabPress(1);
@@ -304,7 +307,7 @@ void samples_empire(ui::Samples& samples)
                           [&](int64_t id) {
                               const VillageMapData* place = canvas.client.empire.GetVillageMapDataFromShardID(id);
                               return id != city && ShardIdentifier::isPlayerShard(id) && place &&
-                                     place->known().residents.empty();
+                                     place->status().residents.empty();
                           }),
                 occupants);
         }

@@ -99,7 +99,7 @@ void PnlEpochInfo::Init()
 /// Returns the time until the glory round ends, and how many rounds win the epoch.
 std::string PnlEpochInfo::describeRace() const
 {
-    const std::string roundsEnd = tellRoundsEnd(client);
+    const std::string roundsEnd = describeRoundEnd(client);
     if (roundsEnd.empty() || client.game.isOnFeedInWorld()) return {};
     const int rounds = client.user.GetNumGloryRoundsForCurrentEpoch();
     return "\n\n" + roundsEnd +

@@ -42,7 +42,7 @@ Fader {
     }
 
     Row {
-        id: bottomEdge
+        id: pillars
         // leaves room for the display's buttons at the right
         anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: -50; bottom: parent.bottom; bottomMargin: screen.floorHeight }
         spacing: 25

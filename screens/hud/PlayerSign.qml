@@ -49,7 +49,7 @@ Item {
         readonly property real tail: bubble ? 32 : 14
         visible: sign.showsCity && text
         x: 118; y: 76
-        width: Math.min(where.implicitWidth + 62 + tail, sign.width - x); height: Style.touch
+        width: Math.min(cityName.implicitWidth + 62 + tail, sign.width - x); height: Style.touch
         background: Rectangle {
             anchors { fill: parent; topMargin: 12; bottomMargin: 12 }
             radius: 5
@@ -60,7 +60,7 @@ Item {
         contentItem: Item {
             Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; size: 30; sprite: city.isForeign ? "IcnEye" : "IcnCity"; tint: city.isForeign ? Style.tyrian : Style.gold }
             Strong {
-                id: where
+                id: cityName
                 x: 58; height: parent.height; width: city.width - x - city.tail
                 markup: city.text
                 color: city.isForeign ? Style.ink : Style.ivory

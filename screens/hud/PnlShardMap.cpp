@@ -309,7 +309,7 @@ void PnlShardMap::UpdateNotifications() const
 void PnlShardMap::reportMail()
 {
     if (m_isCovered) return;  // the player may be reading them
-    client.mail.glance();
+    client.mail.fetchNewMail();
     const std::vector<const MailItem*> letters = client.mail.inbox();
     const int64_t newest = letters.empty() ? 0 : letters.front()->mailID;
     const bool isNews = newest > 0 && isNewReport(Topic::Mail, newest) && client.mail.newMailAvailable;
@@ -364,15 +364,16 @@ void PnlShardMap::showEvents()
         reportPlace(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
         if (threatened > 0 && attack.empty()) {
             const DateTime now = client.serverClock.getCurrentSystemTime();
-            const std::string strike = tellStrike(user, threatened, now);
+            const std::string strike = describeStrike(user, threatened, now);
             reportPlace(threatened, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
-                        needsGuard(user, threatened, now) ? key_GuardYourPlace() : tellHelpFor(user, threatened, now));
+                        needsGuard(user, threatened, now) ? key_GuardYourPlace()
+                                                          : describeThreat(user, threatened, now));
         }
         reportPlace(findBesiegedPlace(user, client.serverClock.getCurrentSystemTime()), key_LegionsNearPlace(),
                     key_HoldYourPlace());
     }
     for (const std::string& news :
-         m_watchedPlaces.tellNews(user, client.empire, client.serverClock.getCurrentSystemTime()))
+         m_watchedPlaces.describeNews(user, client.empire, client.serverClock.getCurrentSystemTime()))
         canvas.news.tell(Text::fromStdString(news));
     const auto ownResources = shard ? GetMyUserShardResources(user, *shard) : std::nullopt;
     const bool isAttacked = ownResources && ownResources->SR5_Under_Attack_Timeout() > 0;
@@ -472,14 +473,14 @@ void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
     if (iType == InfoType::none) {
         const Item tile = m_resCont.GetResourceItem(comType);
         if (!tile || !shard()) return;
-        CounterInfo info = tellGoods(client.user, *shard(), comType);
+        CounterInfo info = describeGoods(client.user, *shard(), comType);
         if (std::string use = ui::GetTooltipForCommodity(comType).body; !use.empty())
             info.advice.push_back(std::move(use));
         m_infoBox.show(info, tile, iType, comType);
     } else {
         CounterInfo info = iType == InfoType::BuildTeams
-                               ? tellBuildTeams(client.user, shard())
-                               : tellPoints(client.user, shard(), TopBarCounters::pointsOf(iType));
+                               ? describeBuildTeams(client.user, shard())
+                               : describePoints(client.user, shard(), TopBarCounters::pointsOf(iType));
         if (info.title.empty()) {
             const std::string texts = iType == InfoType::Vavurod ? "MainUIVavurodButton" : "MainUIUrbanPointsButton";
             info.title = tooltip(texts, "Title").toStdString();

@@ -116,7 +116,8 @@ Fader {
         visible: hud.isComplete || hud.mapKind === "senate"
         anchors { right: parent.right; rightMargin: hud.edge; top: parent.top; topMargin: 12 }
         cellWidth: Math.min(118, (hud.width - epoch.x - epoch.width - 194) / 9)
-        onlyCounter: hud.mapKind === "senate" ? 5 : -1
+        readonly property int imperialPoints: 5  // index of their counter, to which points fly from the senate
+        onlyCounter: hud.mapKind === "senate" ? imperialPoints : -1
         storeOpen: hud.storeOpen
         shopNews: hud.news.shop ?? ""; loudest: hud.loudest
     }

@@ -78,7 +78,7 @@ void showForMap(ui::UICanvasManager& canvas, SceneKind scene)
 void samples_hud(ui::Samples& samples)
 {
     samples.add("PnlShardMap", [](ui::UICanvasManager& canvas) { inCity(canvas); });
-    samples.add("PnlShardMap, all ways", [](ui::UICanvasManager& canvas) { showForMap(canvas, SceneKind::Shard); });
+    samples.add("PnlShardMap, all buttons", [](ui::UICanvasManager& canvas) { showForMap(canvas, SceneKind::Shard); });
     samples.add("PnlShardMap, menu", [](ui::UICanvasManager& canvas) {
         showForMap(canvas, SceneKind::Shard);
         ui::Item(&canvas.find<PnlShardMap>()->fader(), "menu").set("open", true);

@@ -30,8 +30,9 @@ FrontDoor::FrontDoor(ui::UICanvasManager& canvas)
       changeLog(canvas.client),
       m_canvas(canvas)
 {
+    constexpr const char* kAnyVersion = "-hdrySzgpffWoHhp";  // with the value 1, old versions may play, too
     const QStringList arguments = QCoreApplication::arguments();
-    const qsizetype index = arguments.indexOf("-hdrySzgpffWoHhp");
+    const qsizetype index = arguments.indexOf(kAnyVersion);
     version.skipsComparison = index >= 0 && arguments.value(index + 1) == "1";
 
     canvas.client.notices.listen(Topic::City, m_lifetime, [this] {

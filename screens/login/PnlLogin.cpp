@@ -162,7 +162,7 @@ void PnlLogin::checkVersion(Action then)
     version.CheckIfClientCanLogin(whileOpen(std::move(then)), whileOpen([this, &version] {
                                       setWaiting(false);
                                       ui::ShowError(canvas,
-                                                    version.hasNeverHeard()
+                                                    version.hasNoAnswerYet()
                                                         ? Loc::Error::key_FailedToGetVersionFile()
                                                         : Loc::Error::key_ClientVersionOutOfSyncPleaseUpdate(),
                                                     true);

@@ -23,7 +23,7 @@ Sheet {
                 gradient: Blend { from: Style.dusk; to: Style.tyrian; end: 0.7 }
             }
         }
-        GodBanner { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: 16 } width: 200; god: 7 }
+        GodBanner { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: 16 } width: 200 }
         Icon { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -2 } sprite: "IcnCreateAlliance64"; tint: "#b49e7c"; size: 110 }
         Rectangle { width: parent.width; height: 40; anchors.bottom: parent.bottom; color: "#d8cbb2"; Rectangle { width: parent.width; height: 2; color: Style.bronze } }
     }

@@ -126,7 +126,7 @@ void PnlCityLeaderVoting::UpdatePersonalTopBarInfo(const Shard& city) const
 {
     std::vector<ui::Figure> figures;
     if (const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(city.ShardID))
-        figures.push_back({.value = FormatNumberToStringWithCommas(place->known().glory), .name = key_Glory()});
+        figures.push_back({.value = FormatNumberToStringWithCommas(place->status().glory), .name = key_Glory()});
     const auto ownResources = city.getUserShardResources(client.user.userID);
     if (ownResources && client.user.rank < GameSettings::CITY_VOTE_MIN_RANK) {
         figures.push_back(

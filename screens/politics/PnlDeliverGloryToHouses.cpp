@@ -59,7 +59,7 @@ void PnlDeliverGloryToHouses::UpdatePanel()
     root.set("isBlocked", !blocked.empty());
     const bool isFree = blocked.empty() && !info.inDelivery && !info.inCooldown;
     const std::string explanation = isFree ? Loc::AlliancesPanel::key_GloryPause() : blocked;
-    m_note.setText(explanation + (explanation.empty() ? "" : " ") + tellRoundsEnd(client));
+    m_note.setText(explanation + (explanation.empty() ? "" : " ") + describeRoundEnd(client));
     m_deliver.enable(!info.inDelivery && m_percentage > 0);
 }
 

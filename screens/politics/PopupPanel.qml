@@ -5,7 +5,7 @@ import Rome
 Loader {
     id: popup
 
-    // { heading, before, after, who, name, note, yes, no, isBad }; undefined hides the question
+    // { heading, before, after, person, name, note, yes, no, isBad }; undefined hides the question
     property var question
     signal yes
     signal closed

@@ -44,7 +44,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
     onNews({Topic::Mail}, [this] { UpdateButtonTexts(); });
     SetPlayerInfo();
     UpdateButtonTexts();
-    findRank(*this, userID, [this](int place) {
+    findPlaceInRanking(*this, userID, [this](int place) {
         m_place = place;
         SetPlayerInfo();
     });
@@ -104,7 +104,7 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
         city.level = withColon(key_ForumLevel()) + " " + std::to_string(info.forumLevel);
         city.glory = FormatNumberToStringWithCommas(info.glory);
         city.citizens = std::to_string(place->activePlayerCount());
-        if (const Alliance* owner = client.empire.alliances.getAlliance(place->known().allianceID);
+        if (const Alliance* owner = client.empire.alliances.getAlliance(place->status().allianceID);
             owner && owner->HouseID >= 0)
             city.god = owner->HouseID;
         city.isHere = shown && shown->ShardID == info.shardID;

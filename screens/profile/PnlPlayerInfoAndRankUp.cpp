@@ -17,6 +17,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/RankUp.h"
 #include "model/politics/Senator.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/RankUp.h"
 #include "screens/profile/PnlRankUpUnlocks.h"
 #include "screens/profile/ProfileFacts.h"
@@ -63,7 +64,7 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
     onNews({Topic::Balances, Topic::Account, Topic::Empire, Topic::Alliance, Topic::Senate},
            [this] { SetPlayerInfo(); });
     SetPlayerInfo();
-    findRank(*this, client.user.userID, [this](int place) {
+    findPlaceInRanking(*this, client.user.userID, [this](int place) {
         m_place = place;
         SetPlayerInfo();
     });
@@ -89,10 +90,9 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
 
 void PnlPlayerInfoAndRankUp::CanRankUpTest()
 {
-    constexpr double kPrestigePerPoint = 10'000;  // stored prestige for one point on the screen
     const ClientUserData& user = client.user;
-    const auto stored = int64_t(user.prestigeLevel / kPrestigePerPoint);
-    const auto cost = int64_t(double(getRankupPrestigeCost(user.rank)) / kPrestigePerPoint);
+    const auto stored = int64_t(user.prestigeLevel / GameSettings::prestigeMultiplier);
+    const int64_t cost = getRankupPrestigeCost(user.rank) / GameSettings::prestigeMultiplier;
     rankProgressBar.setFill(rankUpProgress(user));
     txtToNextLevel.setText(FormatNumberToStringWithCommas(stored) + " / " + FormatNumberToStringWithCommas(cost));
 

@@ -112,7 +112,7 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
     return facts;
 }
 
-void findRank(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int place)> then)
+void findPlaceInRanking(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int place)> then)
 {
     profile.client.leaderboards.getLeaderboard(LeaderboardTypes::Rank, profile.lifetime,
                                                [userID, then](const LeaderboardManager::Leaderboard& ranking) {

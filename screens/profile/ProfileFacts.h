@@ -26,4 +26,4 @@ void keepSenateVisible(const Client& client, const ui::Item& root);
 std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPerson& person);
 
 /// Calls `then` with the player's place when the ranking is loaded. It isn't called for players without a place.
-void findRank(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int place)> then);
+void findPlaceInRanking(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int place)> then);

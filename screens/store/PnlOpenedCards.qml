@@ -53,13 +53,14 @@ PanelFrame {
                             required property int index
                             required property var modelData
                             readonly property bool isFaceUp: index >= panel.numFaceDown
+                            readonly property bool isRare: modelData.tier > 6
                             width: panel.cardSize; height: card.height
-                            z: modelData.tier > 6 ? -1 : 0  // rays stay behind the neighbours
+                            z: isRare ? -1 : 0  // rays stay behind the neighbours
                             Rays {  // rays behind the rarest cards
                                 anchors.centerIn: parent
                                 turn: 0
                                 size: 2.3 * panel.cardSize
-                                sprite: place.modelData.tier > 6 ? "Ornaments/rays" : ""
+                                sprite: place.isRare ? "Ornaments/rays" : ""
                                 opacity: place.isFaceUp ? 1 : 0
                                 Behavior on opacity { NumberAnimation { duration: 800 } }
                             }

@@ -237,7 +237,8 @@ void PnlStorefront::askToUnlock(int slot)
 {
     const int cost = GetVevovoCostForFreeCardSlot(slot);
     if (client.user.vavurod < cost) return offerAurei();
-    const std::string hours = GetNumberStringFromNumber(slot == 2 ? 6 : 4);
+    const int hoursBetweenCards = slot == 2 ? 6 : 4;
+    const std::string hours = GetNumberStringFromNumber(hoursBetweenCards);
     ui::CreateQuestionPanel(
         *this,
         {.heading = key_ConfirmPurchaseHeading(),

@@ -5,7 +5,10 @@ import Rome
 PanelFrame {
     id: panel
 
-    property int page               // 0: the storefront, 1: the counter with packs, 2: the table with daily cards
+    property int page               // a Page of the class
+    readonly property bool isStorefront: page === 0
+    readonly property bool isCounter: page === 1  // sells packs
+    readonly property bool isTable: page === 2  // with the daily cards
     property int shownBay: -1       // the bay in view; -1 until the shop knows where to open
     onShownBayChanged: tabs.selectedIndex = shownBay
     property var slots: []          // [{ isOpen, ready, time, price, note, locked, hasTwoCards, cards }]
@@ -32,7 +35,7 @@ PanelFrame {
 
     w: Math.min(1820, width - 48); h: isCompact ? 700 : 812
 
-    CountedTabs { id: tabs; objectName: "imgNavigationBar"; visible: !panel.page; x: 14; z: 1; width: parent.width - 300 }
+    CountedTabs { id: tabs; objectName: "imgNavigationBar"; visible: panel.isStorefront; x: 14; z: 1; width: parent.width - 300 }
     Plate {
         z: panel.w < 1780 ? 1 : 3  // above the purchase, if there is room beside it
         anchors { right: parent.right; rightMargin: 40 }
@@ -45,9 +48,9 @@ PanelFrame {
         id: strip
         anchors { fill: parent; topMargin: 66 }
         active: panel.shownBay >= 0
-        visible: panel.page !== 1
+        visible: !panel.isCounter
         sourceComponent: ListView {
-            interactive: !panel.page
+            interactive: panel.isStorefront
             clip: true
             orientation: ListView.Horizontal
             snapMode: ListView.SnapToItem
@@ -98,15 +101,15 @@ PanelFrame {
                     DailyCardSlot {
                         record: panel.slots[index] ?? {}
                         implicitHeight: strip.height
-                        shelf: panel.shelf; isCompact: panel.isCompact; collectText: panel.page ? panel.collectNowText : panel.collectText
-                        isOnTable: panel.page === 2; readyInText: panel.readyInText; readyText: panel.readyText
+                        shelf: panel.shelf; isCompact: panel.isCompact; collectText: panel.isTable ? panel.collectNowText : panel.collectText
+                        isOnTable: panel.isTable; readyInText: panel.readyInText; readyText: panel.readyText
                         onTapped: panel.slotTapped(index)
                     }
                 }
             }
             Item {  // the shopkeeper behind the counter
                 id: keeper
-                visible: !panel.isCompact && panel.advice && !panel.page
+                visible: !panel.isCompact && panel.advice && panel.isStorefront
                 objectName: "advisor"
                 x: row.x + row.width + 30
                 width: 330; height: panel.shelf
@@ -185,6 +188,6 @@ PanelFrame {
 
     // filled by a panel of its own
     Component { id: guestBay; Bay { Item { objectName: "guest"; anchors.fill: parent; readonly property real shelf: panel.shelf } } }
-    Item { objectName: "subPnlCardPacks"; anchors.fill: strip; visible: panel.page === 1 }
+    Item { objectName: "subPnlCardPacks"; anchors.fill: strip; visible: panel.isCounter }
     Item { objectName: "purchase"; z: 2; anchors.fill: parent }
 }

@@ -41,7 +41,7 @@ Fader {
                 }
             }
             Plate {
-                id: more
+                id: extraPacks
                 objectName: "contAdditionalPacks"
                 property int shown: Math.max(0, amount.value - stack.maxShown)
                 Behavior on shown { NumberAnimation { duration: 400 } }
@@ -49,7 +49,7 @@ Fader {
                 anchors { left: parent.right; leftMargin: 14; verticalCenter: parent.verticalCenter }
                 width: 116; height: 64; radius: 32
                 face: Style.dusk
-                Strong { objectName: "txtExtraPacks"; anchors.centerIn: parent; markup: "+" + more.shown; color: Style.ivory }
+                Strong { objectName: "txtExtraPacks"; anchors.centerIn: parent; markup: "+" + extraPacks.shown; color: Style.ivory }
             }
         }
 

@@ -196,7 +196,7 @@ void samples_store(ui::Samples& samples)
         canvas.openIn<PurchasePacks>(ui::Item(&shop.fader(), "mainPanel/Content/purchase"),
                                      canvas.client.cardCollection.cardPackCatalogue().front());
     });
-    samples.add("PurchasePacks, too dear", [](ui::UICanvasManager& canvas) {
+    samples.add("PurchasePacks, too expensive", [](ui::UICanvasManager& canvas) {
         fillCollection(canvas);
         canvas.client.user.setVavurod(10);
         auto& shop =

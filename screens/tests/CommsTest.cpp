@@ -296,10 +296,10 @@ TEST_F(CommsTest, NewChatLinesAreShownOnTheEmpireMap)
     client.chat.take({line});
     EXPECT_TRUE(QTest::qWaitFor(isMessageShown));
 
-    auto* word = desk->canvas.find<ui::BehaviourTooltipFloat>();
-    word->DeactivateToolTip();
+    auto* note = desk->canvas.find<ui::BehaviourTooltipFloat>();
+    note->DeactivateToolTip();
     desk->canvas.open<pnlSmallChat>();  // a new panel, as after a battle
-    EXPECT_FALSE(QTest::qWaitFor([&] { return word->isMessageShown(); }, 300)) << "the line has been shown already";
+    EXPECT_FALSE(QTest::qWaitFor([&] { return note->isMessageShown(); }, 300)) << "the line has been shown already";
 }
 
 // The chat scrolls to the newest line when it opens, and to the player's own line after sending.

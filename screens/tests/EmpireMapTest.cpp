@@ -16,6 +16,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
+#include "model/rules/EmpireMapEnums.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ResearchEnums.h"
 #include "model/rules/ShardIdentifier.h"
@@ -122,12 +123,13 @@ struct EmpireMapTest : testing::Test {
 // A player without a city may not be able to pay for a place in the outer empire.
 TEST_F(EmpireMapTest, AHomelessPlayerIsOfferedAFreePlace)
 {
+    constexpr int kOuterEmpire = toInt(ProvinceZones::region3OuterEmpire);
     PlayerCityData lost;
     lost.ID = 1;
     lost.thisShardID = -1;
-    lost.allowedProvinceLevel = 3;
+    lost.allowedProvinceLevel = kOuterEmpire;
     for (const auto& [xyID, node] : map->mapData)
-        if (node.provinceLevel == 3 && ShardIdentifier::IsPlayerCityType(node.type))
+        if (node.provinceLevel == kOuterEmpire && ShardIdentifier::IsPlayerCityType(node.type))
             lost.lostShardID = map->getShardIDFromXY(xyID);
     player->user.cities.importUserShardEntries({});
     player->user.cities.cityData = {lost};
@@ -271,7 +273,7 @@ TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
     moveLegionTo(village);
     tap();
     const std::string spoils = Loc::Battles::key_SpoilsAfterRaid();
-    EXPECT_EQ(tellSpoils(player->things.places, village, player->serverClock.getCurrentSystemTime()), spoils);
+    EXPECT_EQ(describeSpoils(player->things.places, village, player->serverClock.getCurrentSystemTime()), spoils);
     const ui::Item there(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
     EXPECT_TRUE(there.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())));
 }

@@ -4,7 +4,7 @@
 #include "ui/Families.h"
 #include "ui/Samples.h"
 #include "ui/tests/Desk.h"
-#include "ui/tests/QtWords.h"
+#include "ui/tests/QtMessages.h"
 
 #include <gmock/gmock.h>
 
@@ -81,7 +81,7 @@ TEST(Screens, EveryPanelOpensWithoutWarnings)
 int main(int argc, char** argv)
 {
     QGuiApplication application(argc, argv);
-    logWhatQtSays();
+    logQtMessages();
     testing::InitGoogleTest(&argc, argv);
     return RUN_ALL_TESTS();
 }

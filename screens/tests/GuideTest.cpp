@@ -36,8 +36,8 @@ struct TutorialTest : testing::Test {
     {
         return WorldPlan::island().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
     }
-    /// Simulates a former owner of the player's plot, who has left roads everywhere and strong barbarians.
-    static bool liveAndLeave(World& world)
+    /// Adds and removes a former owner of the player's plot, who has left roads everywhere and strong barbarians.
+    static bool addFormerOwner(World& world)
     {
         Citizen& citizen = world.addPlayer("Before", 6);
         Shard& city = world.city(citizen.cityData.front().thisShardID)->shard;
@@ -53,7 +53,7 @@ struct TutorialTest : testing::Test {
     FakeClock clock;
     Worlds worlds{std::make_unique<Database>()};
     World world{worlds, WorldPlan::island(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    const bool hasPredecessor = liveAndLeave(world);
+    const bool hadFormerOwner = addFormerOwner(world);
     Novice player{world, clock, "Aurelia", 7};
     std::optional<Desk> desk;
     Client& client = player.client;
@@ -217,7 +217,7 @@ TEST_F(TutorialTest, PlacesTheChosenFlag)
     start(TutorialSections::Fight);
     const auto isToldToChoose = [&] {
         const ui::Item control = guide()->advice().control;
-        return control && control.get()->objectName() == "power9";
+        return control && control.get()->objectName() == "power9";  // the flag for all troops
     };
     ASSERT_TRUE(follow(isToldToChoose)) << words();
     const ui::Item deploy = guide()->advice().control;

@@ -160,7 +160,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         const size_t before = shown.size();
         CommonReturnData news;
         news.newReports = true;
-        client.reports.hear(news);
+        client.reports.onReply(news);
         EXPECT_TRUE(QTest::qWaitFor([&] {
             player.update();
             return shown.size() >= before + losses.size();

@@ -16,11 +16,19 @@ Fader {
     signal zoneTapped(int zone)  // explains a region
 
     readonly property var colours: ["#ffffff", "#d7e096", "#95b473", "#719ab0", "#a95554", "#a71dcc"]  // as on the map
+    // indices of zones; before the inner Empire there are the newcomers' island and the homeland
+    readonly property int innerEmpire: 2
+    readonly property int frontier: 4
+    readonly property int latium: 5
     readonly property real column: 256
+    readonly property real narrowColumn: 222  // of the zones before the inner Empire
     readonly property real row: (height - 84) / 5
     readonly property real margin: 22
     function soften(colour) { const c = Qt.darker(colour, 1); return Qt.hsla(c.hslHue, c.hslSaturation * 0.55, c.hslLightness, 1) }
-    function place(zone) { return zone < 2 ? margin + zone * 232 : margin + 520 + (zone - 2) * (column + 10) }
+    function xOf(zone) {
+        if (zone < innerEmpire) return margin + zone * (narrowColumn + 10)
+        return margin + 520 + (zone - innerEmpire) * (column + 10)
+    }
 
     Repeater {
         model: panel.zones
@@ -28,10 +36,10 @@ Fader {
             id: land
             required property int index
             required property string modelData
-            readonly property bool isBeforeEmpire: index < 2
+            readonly property bool isBeforeEmpire: index < panel.innerEmpire
             readonly property color softColour: panel.soften(panel.colours[index])
-            x: panel.place(index); y: 12
-            width: isBeforeEmpire ? 222 : panel.column; height: isBeforeEmpire ? 60 + panel.row : 60 + 5 * panel.row
+            x: panel.xOf(index); y: 12
+            width: isBeforeEmpire ? panel.narrowColumn : panel.column; height: isBeforeEmpire ? 60 + panel.row : 60 + 5 * panel.row
             radius: 4
             color: Qt.tint("#fbf5e8", Qt.alpha(softColour, 0.2))
             border { width: Style.hair; color: Qt.darker(softColour, 1.5) }
@@ -47,7 +55,7 @@ Fader {
                     FocusRing { shown: head.visualFocus }
                 }
                 contentItem: Item {
-                    readonly property color ink: land.index > 3 ? Style.ivory : Style.ink
+                    readonly property color ink: land.index >= panel.frontier ? Style.ivory : Style.ink
                     Strong { x: 16; width: parent.width - 66; height: parent.height; fontSizeMode: Text.Fit; minimumPixelSize: 18; wrapMode: Text.WordWrap; lineHeight: 0.85; markup: land.modelData; color: parent.ink; font.pixelSize: Style.body }
                     Rectangle {
                         anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
@@ -67,13 +75,14 @@ Fader {
             required property int index
             y: 72 + index * panel.row; height: panel.row
             Rectangle {  // connects the fields of a city
-                x: cityRow.index ? panel.place(2) - 30 : panel.place(0) + 100; width: panel.place(cityRow.index === 4 ? 5 : 4) + 120 - x; height: 16
+                readonly property int lastZone: cityRow.index === panel.fields.length - 1 ? panel.latium : panel.frontier
+                x: cityRow.index ? panel.xOf(panel.innerEmpire) - 30 : panel.xOf(0) + 100; width: panel.xOf(lastZone) + 120 - x; height: 16
                 anchors.verticalCenter: parent.verticalCenter
                 color: panel.suburb === cityRow.index ? Style.gold : "#d8ccb4"
                 border { width: Style.hair; color: Style.bronze }
             }
             Plate {
-                x: panel.place(2) - 52; anchors.verticalCenter: parent.verticalCenter
+                x: panel.xOf(panel.innerEmpire) - 52; anchors.verticalCenter: parent.verticalCenter
                 width: 48; height: 48; radius: 24
                 face: panel.suburb === cityRow.index ? Style.tyrian : Style.dusk
                 Strong { anchors.centerIn: parent; markup: Rich.roman(cityRow.index + 1); color: Style.ivory; font.pixelSize: 22 }
@@ -105,7 +114,7 @@ Fader {
         }
         PriceButton { objectName: "btnConfirm"; anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 16 } face: Style.laurel }
     }
-    Label { x: panel.place(5) + 18; y: 90; width: panel.column - 36; wrapMode: Text.Wrap; markup: panel.rome; color: Style.inkSoft; font.pixelSize: Style.small }
+    Label { x: panel.xOf(panel.latium) + 18; y: 90; width: panel.column - 36; wrapMode: Text.Wrap; markup: panel.rome; color: Style.inkSoft; font.pixelSize: Style.small }
 
     component Field: Tappable {
         id: field
@@ -116,7 +125,7 @@ Fader {
         readonly property bool hasPrice: record.state === "open" || record.state === "later"
         readonly property bool isChosen: panel.suburb === suburb && panel.zone === zone
         enabled: record.state !== "past"
-        x: panel.place(zone) + ((zone < 2 ? 222 : panel.column) - width) / 2; y: (panel.row - height) / 2
+        x: panel.xOf(zone) + ((zone < panel.innerEmpire ? panel.narrowColumn : panel.column) - width) / 2; y: (panel.row - height) / 2
         width: isHere ? 130 : hasPrice ? 168 : 76; height: isHere ? Math.min(108, panel.row - 4) : Math.min(76, panel.row - 12)
         transform: Touched { button: field }
         Bubble { text: field.record.bubble }

@@ -14,7 +14,7 @@ using namespace Loc::FTUE;
 using enum TutorialStates;
 using ui::Item;
 
-constexpr int kNumDeploys = 5;
+constexpr int kNumCohorts = 3, kNumVolleys = 2, kNumDeploys = 5;  // until the player has learned it
 
 void Lessons::waitForBattle(int ticks)
 {
@@ -48,7 +48,7 @@ Advice Lessons::fight()
     }
 
     std::optional<Advice> lesson;
-    if (isFirst && m_volleys < 2) {
+    if (isFirst && m_volleys < kNumVolleys) {
         const eTroopType target = m_volleys == 0 ? eTroopType::germanicRabble : eTroopType::germanicChief;
         const auto enemy =
             std::ranges::find_if(map.defenders.rbegin(), map.defenders.rend(),
@@ -125,7 +125,7 @@ Advice Lessons::placeTroops(const char* spots)
 {
     const auto& cards = m_client.battles.cohortPlacementGroups();
     const bool isAnyLeft = std::ranges::any_of(cards, [](const auto& card) { return !card.placed; });
-    if (m_troops >= 3 || !isAnyLeft || !m_client.battles.CanPlaceTroop()) return {};
+    if (m_troops >= kNumCohorts || !isAnyLeft || !m_client.battles.CanPlaceTroop()) return {};
     Advice advice = pointTo(key_PlaceYour3Cohorts(), getTutorialPlace(spots + std::to_string(m_troops + 1)));
     advice.corner = Dircs::NE;  // away from the cards of the cohorts
     const Item row = control("PnlBattleMap", "AvailableTroopsPanel");

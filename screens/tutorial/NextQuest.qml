@@ -10,7 +10,7 @@ Tappable {
     readonly property bool isDone: quest?.isDone ?? false
 
     objectName: "nextQuest"
-    implicitWidth: Math.max(Math.min(384, words.implicitWidth + 92), below.width + 92); implicitHeight: 78
+    implicitWidth: Math.max(Math.min(384, words.implicitWidth + 92), progressRow.width + 92); implicitHeight: 78
     transform: Touched { button: tile }
 
     background: Rectangle {
@@ -36,7 +36,7 @@ Tappable {
             font.pixelSize: Style.small
         }
         Row {
-            id: below
+            id: progressRow
             x: 78; y: 38
             height: 32
             spacing: 10
@@ -51,10 +51,10 @@ Tappable {
                 Row {
                     id: prize
                     required property var modelData
-                    height: below.height
+                    height: progressRow.height
                     spacing: 3
                     Icon { sprite: prize.modelData.sprite; size: 28; anchors.verticalCenter: parent.verticalCenter }
-                    Strong { height: below.height; markup: prize.modelData.count; color: tile.isDone ? Style.ink : Style.ivory; font.pixelSize: Style.small }
+                    Strong { height: progressRow.height; markup: prize.modelData.count; color: tile.isDone ? Style.ink : Style.ivory; font.pixelSize: Style.small }
                 }
             }
         }

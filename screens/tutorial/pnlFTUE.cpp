@@ -45,14 +45,14 @@ public:
         if (m_advice->drawnFrom) return isNear(tile, 0) || isNear(tile, *m_advice->drawnFrom, kNearBy);
         return m_advice->spot && isNear(tile, kNearBy);
     }
-    std::optional<Mark> meantBy(IPoint tile) const override
+    std::optional<Mark> markNear(IPoint tile) const override
     {
         constexpr int kReach = 4;
         const bool isMark = m_advice->spot && !m_advice->control && !m_advice->drawnFrom && !m_advice->place;
         return isMark && isNear(tile, kReach) ? std::optional(Mark{*m_advice->spot, m_advice->isOnGoods})
                                               : std::nullopt;
     }
-    IPoint placeOfLegion(IPoint at) const override
+    IPoint adjustLegionPlace(IPoint at) const override
     {
         constexpr int kRing = 2;  // in tiles: the size of the ring, within which the legion counts as placed
         return m_advice->drawnFrom && isNear(at, kRing) ? *m_advice->spot : at;
@@ -61,14 +61,14 @@ public:
     {
         return !m_advice->place || m_advice->place == std::pair(type, at);
     }
-    IPoint placeOf(buildingTypes type, IPoint at) const override
+    IPoint adjustBuildingPlace(buildingTypes type, IPoint at) const override
     {
         constexpr int kRing = 2;
         const bool isMeant =
             m_advice->place && m_advice->place->first == type && isNear(at, m_advice->place->second, kRing);
         return isMeant ? m_advice->place->second : at;
     }
-    std::optional<IPoint> placeInBattle(GuideEvent, IPoint at) const override
+    std::optional<IPoint> adjustBattlePlace(GuideEvent, IPoint at) const override
     {
         if (m_advice->spot && isNear(at, 1)) return m_advice->spot;
         return m_advice->blocksOtherTaps() ? std::nullopt : std::optional(at);
@@ -141,7 +141,7 @@ void pnlFTUE::refresh()
                               (client.scenes.IsInBattleScene() && client.battles.result()));
     if ((cover && cover->isShown()) || m_isFinishing) return show({});
     constexpr int kMaxMinutes = 10;  // until the player chooses a path
-    if (m_isMenuShown && m_menuShown.hasExpired(kMaxMinutes * 60'000))
+    if (m_isMenuShown && m_menuShownSince.hasExpired(kMaxMinutes * 60'000))
         return canvas.to<ui::ways::Login>().KickToLoginScene();
     if (!tutorial.isRunning() && client.scenes.IsInShardScene()) {
         root.set("isAsking", tutorial.isAsking());  // asks the server for the chosen path
@@ -242,11 +242,11 @@ void pnlFTUE::keepInSight()
 {
     const QQuickItem* panel = root.get();
     if (!m_pin || panel->boundingRect().contains(panel->mapFromItem(m_pin, QPointF())))
-        return m_outOfSight.invalidate();
+        return m_outOfSightSince.invalidate();
     constexpr int kTimeToLook = 3'000;
-    if (!m_outOfSight.isValid()) m_outOfSight.start();
-    else if (m_outOfSight.elapsed() > kTimeToLook) {
-        m_outOfSight.invalidate();
+    if (!m_outOfSightSince.isValid()) m_outOfSightSince.start();
+    else if (m_outOfSightSince.elapsed() > kTimeToLook) {
+        m_outOfSightSince.invalidate();
         lookAt(*m_advice->spot);
     }
 }
@@ -371,7 +371,7 @@ void pnlFTUE::lock(bool isLocked)
 void pnlFTUE::ShowMainMenuButtons()
 {
     if (std::exchange(m_isMenuShown, true)) return;
-    m_menuShown.start();
+    m_menuShownSince.start();
     const auto path = [this](TutorialSections section, const std::string& name, const char* sprite,
                              const char* building) {
         const bool isDone = client.user.tutorial.HasTutorialSectionBeenStarted(section);

@@ -47,10 +47,10 @@ private:
     QElapsedTimer m_unavailableSince;  // since the target can't be tapped
     QElapsedTimer m_sinceChange;
     bool m_hasRefused = false;  // a message about a refused tap is shown
-    QElapsedTimer m_outOfSight;
-    QElapsedTimer m_menuShown;
+    QElapsedTimer m_outOfSightSince;
+    QElapsedTimer m_menuShownSince;
     bool m_isLocked = false, m_isMenuShown = false, m_isFinishing = false;
-    QPointer<QQuickItem> m_pin, m_start;
+    QPointer<QQuickItem> m_pin, m_start;  // items on the map: the target, and the start of a drag
 
     const ui::FTUEAdvisor m_advisor{root, "FTUEAdvisor"};
     const ui::TutorialFakeButton m_pointer{root, "pointer"};

@@ -70,13 +70,13 @@ Fader {
         objectName: "aside"
         visible: !panel.isCovered
         // At a place where no panel of the map opens, away from the middle, where the targets are.
-        readonly property bool yields: pointer.shown && pointer.x < 300 && pointer.y < 184  // the player's sign is the target
-        x: panel.isChoosing || yields ? (parent.width - width) / 2 : 30
+        readonly property bool wouldCoverTarget: pointer.shown && pointer.x < 300 && pointer.y < 184  // the player's sign is the target
+        x: panel.isChoosing || wouldCoverTarget ? (parent.width - width) / 2 : 30
         y: {
             if (panel.isChoosing) return (parent.height + chooser.height * chooser.scale) / 2 - height
             if (panel.inBattle) return 30
             if (panel.onEmpireMap) return 240
-            return yields ? 112 : 184
+            return wouldCoverTarget ? 112 : 184
         }
         spacing: 18
         Button { objectName: "btnSkip"; face: Style.stone }

@@ -91,9 +91,9 @@ int Ground::rateReach(buildingTypes type, IPoint at) const
     int reached = 0;
     for (const Building& house : m_houses) {
         const int houseSize = getBuildingSize(house.Type());
-        const double apart =
+        const double houseDistance =
             distance({at.x + size / 2, at.y + size / 2}, {house.X() + houseSize / 2, house.Y() + houseSize / 2});
-        if (apart <= m_serviceRange + size / 2.0 + houseSize / 2.0 - 1)
+        if (houseDistance <= m_serviceRange + size / 2.0 + houseSize / 2.0 - 1)
             reached += m_favoured.contains(house.buildingID) ? 10 : 1;
     }
     return reached;

@@ -273,11 +273,12 @@ bool Steward::trade()
 bool Steward::afford(const std::vector<BuildingCost>& costs, int times)
 {
     for (const auto& [commodity, amount] : costs) {
-        const auto kept = m_forHouses.find(commodity);
-        const double has =
+        const auto forHouses = m_forHouses.find(commodity);
+        const int needed = amount * times + (forHouses == m_forHouses.end() ? 0 : forHouses->second);
+        const double available =
             commodity == Commodities::fakeCoin ? m_player.citizen().coinBase - coinsForLegion() : stock(commodity);
-        if (has >= amount * times + (kept == m_forHouses.end() ? 0 : kept->second)) continue;
-        need(commodity, amount * times + (kept == m_forHouses.end() ? 0 : kept->second), " for a building");
+        if (available >= needed) continue;
+        need(commodity, needed, " for a building");
         return false;
     }
     return true;
@@ -416,7 +417,9 @@ bool Steward::makeGoods(bool onlyWhatIsShort)
 bool Steward::build()
 {
     if (!hasFreeBuildTeam(m_player.city(), m_player.citizen())) return false;
-    if (place(House) || buildNew() || (freePlaces() > 0 ? serveHouses() : raiseForum())) return true;
+    if (place(House) || buildNew()) return true;
+    const bool hasGrown = freePlaces() > 0 ? serveHouses() : raiseForum();
+    if (hasGrown) return true;
     return improveHouse() || moveService() || makeGoods(true) || raiseForum() || raiseBarracks() || makeGoods(false);
 }
 

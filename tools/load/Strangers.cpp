@@ -137,10 +137,10 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
         std::string name, request;
         int granted = 0;
     };
-    std::vector<Slowest> all;
+    std::vector<Slowest> answers;
     int number = 0;
     for (const auto& [name, info] : world.calls().requests()) {
-        Slowest& slowest = all.emplace_back(0, std::string(name));
+        Slowest& slowest = answers.emplace_back(0, std::string(name));
         for (int i = 0; i < requestsOfEachCall; ++i) {
             if (!world.isInSession(*world.citizens.read(userID), sessionID)) openSession();
             const std::string request = odd.request(*info, sessionID);
@@ -168,8 +168,8 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
             if (i % 50 == 0) world.tick();
         }
     }
-    std::ranges::sort(all, std::greater(), &Slowest::time);
-    for (const Slowest& call : all)
+    std::ranges::sort(answers, std::greater(), &Slowest::time);
+    for (const Slowest& call : answers)
         std::printf("%7.1f ms  %s (%d granted)  %s\n", call.time, call.name.c_str(), call.granted,
                     call.time > 20 ? call.request.c_str() : "");
 }

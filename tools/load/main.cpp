@@ -44,14 +44,14 @@ double megabytes(qint64 process, const std::string& label)
 /// The processor time of all threads.
 double processorSeconds(qint64 process)
 {
-    double all = 0;
+    double seconds = 0;
     for (const auto& thread : std::filesystem::directory_iterator("/proc/" + std::to_string(process) + "/task")) {
         std::ifstream file(thread.path() / "schedstat");
         double nanoseconds = 0;
         file >> nanoseconds;
-        all += nanoseconds / 1e9;
+        seconds += nanoseconds / 1e9;
     }
-    return all;
+    return seconds;
 }
 
 /// Returns the port, or 0 if the server doesn't start.
@@ -100,9 +100,11 @@ int main(int argc, char** argv)
         return 0;
     }
 
-    if (isAfterNight) {
+    {
+        // However old the folder is, the server has been away for a night or not at all.
         Database world(folder / "world.sqlite");
-        world.run("UPDATE worlds SET machineNow = machineNow - ?", (DateTime() + 10h).ticks);
+        const DateTime now = DateTime::fromUnixSeconds(std::time(nullptr));
+        world.run("UPDATE worlds SET machineNow = ?", (isAfterNight ? now - 10h : now).ticks);
     }
     QProcess server;
     server.setProcessChannelMode(QProcess::ForwardedErrorChannel);

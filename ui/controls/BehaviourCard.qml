@@ -35,10 +35,10 @@ Tappable {
     readonly property bool hasFoot: effect || time  // without these, the note takes their place
 
     component Words: Strong {
-        property real big: 22
-        font.pixelSize: card.px(big)
+        property real textSize: 22
+        font.pixelSize: card.px(textSize)
         lineHeight: 0.9
-        wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: card.px(big / 2)
+        wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: card.px(textSize / 2)
         horizontalAlignment: Text.AlignHCenter
     }
 
@@ -78,7 +78,7 @@ Tappable {
         Loader {
             active: card.hasFoot && card.note
             x: card.px(17); y: card.px(185); width: card.px(140); height: card.px(27)
-            sourceComponent: Words { markup: card.note; big: 19; color: Style.inkSoft; font.weight: Font.Normal }
+            sourceComponent: Words { markup: card.note; textSize: 19; color: Style.inkSoft; font.weight: Font.Normal }
         }
         Row {
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top; verticalCenterOffset: card.px(232.5) }
@@ -96,7 +96,7 @@ Tappable {
                 color: "#f02b1722"
                 border { width: 2; color: Style.gold }
                 Icon { anchors.horizontalCenter: parent.horizontalCenter; y: card.px(7); sprite: "icnLock"; tint: Style.gold; size: card.px(28) }
-                Words { x: card.px(8); y: card.px(35); width: card.px(152); height: card.px(45); markup: card.reason; big: 20; color: Style.ivory }
+                Words { x: card.px(8); y: card.px(35); width: card.px(152); height: card.px(45); markup: card.reason; textSize: 20; color: Style.ivory }
             }
         }
         Loader {
@@ -118,19 +118,19 @@ Tappable {
             anchors { right: parent.right; rightMargin: card.px(-10) }
             y: card.px(-12)
             sourceComponent: Plate {
-                width: Math.max(height, held.implicitWidth + card.px(22)); height: card.px(46); radius: height / 2
+                width: Math.max(height, countText.implicitWidth + card.px(22)); height: card.px(46); radius: height / 2
                 face: Style.dusk
-                Strong { id: held; anchors.centerIn: parent; markup: card.count; color: "#ffe9ad"; font.pixelSize: card.px(26) }
+                Strong { id: countText; anchors.centerIn: parent; markup: card.count; color: "#ffe9ad"; font.pixelSize: card.px(26) }
             }
         }
         Loader {
             active: card.message
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: card.px(4) }
             sourceComponent: Plate {
-                width: Math.min(card.px(188), said.implicitWidth + card.px(28)); height: card.px(36)
+                width: Math.min(card.px(188), ribbonText.implicitWidth + card.px(28)); height: card.px(36)
                 radius: 4
                 face: Style.laurel
-                Words { id: said; anchors.centerIn: parent; width: parent.width - card.px(16); height: parent.height - 6; markup: card.message; big: 19; color: Style.ivory }
+                Words { id: ribbonText; anchors.centerIn: parent; width: parent.width - card.px(16); height: parent.height - 6; markup: card.message; textSize: 19; color: Style.ivory }
             }
         }
     }

@@ -2,9 +2,10 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// A table with different kinds of cells. `columns`: [{ title, width, kind, cell, right, strong }]. A column without a width takes the
-// rest; `strong` emphasises it. ui/Rows.h fills the table as "table/rows" with records, in which `cell` is the member's name; templates
-// may set `rows` instead, a list of cells for each row. Values of the cells, by the column's kind:
+// A table with different kinds of cells. `columns`: [{ title, width, kind, cell, right, strong }]. A column without a
+// width takes the rest; `strong` emphasises it. ui/Rows.h fills the table as "table/rows" with records, in which `cell`
+// is the member's name; templates may set `rows` instead, a list of cells for each row. Values of the cells, by the
+// column's kind:
 //   text      markup
 //   person    { seal, text, note, rank, leader }
 //   seal      the same, without texts
@@ -39,7 +40,7 @@ Item {
 
     Rectangle {
         id: head
-        y: Math.max(0, list.lead - (list.contentY - list.originY)); z: 1
+        y: Math.max(0, list.topHeight - (list.contentY - list.originY)); z: 1
         width: table.topComponent ? list.rowWidth : parent.width; height: 50
         color: Style.tyrian
         Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronzeLight }
@@ -64,10 +65,10 @@ Item {
     Rows {
         id: list
         objectName: "rows"
-        readonly property real lead: headerItem?.before ?? 0
-        onLeadChanged: Qt.callLater(positionViewAtBeginning)
+        readonly property real topHeight: headerItem?.topHeight ?? 0
+        onTopHeightChanged: Qt.callLater(positionViewAtBeginning)
         anchors { fill: parent; topMargin: table.topComponent ? 0 : head.height }
-        header: table.topComponent ? before : null
+        header: table.topComponent ? topAndTitles : null
         coveredHeight: table.topComponent ? head.height : 0
         onTapped: (index) => table.tapped(index)
         delegate: Tappable {
@@ -96,11 +97,11 @@ Item {
     }
 
     Component {
-        id: before
+        id: topAndTitles
         Item {
-            readonly property real before: box.height
-            width: list.width; height: box.height + head.height
-            Loader { id: box; width: parent.width; sourceComponent: table.topComponent }
+            readonly property real topHeight: topLoader.height
+            width: list.width; height: topLoader.height + head.height
+            Loader { id: topLoader; width: parent.width; sourceComponent: table.topComponent }
         }
     }
     Component {
@@ -162,8 +163,9 @@ Item {
         id: standing
         Item {
             readonly property int place: parent.cell
-            Icon { anchors.centerIn: parent; sprite: parent.place < 4 ? "Icons/" + parent.place + "Gold" : ""; size: 44 }
-            Label { anchors.centerIn: parent; visible: parent.place > 3; markup: parent.place }
+            readonly property bool hasMedal: place <= 3
+            Icon { anchors.centerIn: parent; sprite: parent.hasMedal ? "Icons/" + parent.place + "Gold" : ""; size: 44 }
+            Label { anchors.centerIn: parent; visible: !parent.hasMedal; markup: parent.place }
         }
     }
     Component { id: segments; Item { Segments { anchors.centerIn: parent; width: Math.min(implicitWidth, parent.width - 16); areActions: true; size: 56; options: parent.parent.cell; onTapped: (option) => table.act(parent.parent.at, option) } } }

@@ -9,9 +9,14 @@ Item {
     property alias words: speech.words
     property alias reveals: speech.reveals  // shows the text letter by letter, and the button afterwards
     property string buttonText
-    property bool atRight: corner === 4 || corner === 5  // the portrait is at the right of the text
-    // place on the screen, as Dircs: 2 south, 4 north-east, 5 south-east, 6 south-west, 7 north-west
-    property int corner: 6
+    property bool atRight: corner === northEast || corner === southEast  // the portrait is at the right of the text
+    // places on the screen, as in Dircs
+    readonly property int south: 2
+    readonly property int northEast: 4
+    readonly property int southEast: 5
+    readonly property int southWest: 6
+    readonly property int northWest: 7
+    property int corner: southWest
     property bool keepsMiddleFree   // at the top, leaves the middle free for a target on the map
     property bool isNarrow          // leaves more of the screen free
     signal buttonTapped
@@ -26,15 +31,15 @@ Item {
     readonly property real southWidth: isBetweenButtons ? widthBetweenButtons : 840
     readonly property real southX: isBetweenButtons ? 288 : (availableSize.width - southWidth) / 2
     readonly property real narrowWidth: 630
-    x: corner === 2 ? southX + (southWidth - width) / 2 : atRight ? availableSize.width - width - 24 : 24
-    readonly property bool atTop: corner === 4 || corner === 7
+    x: corner === south ? southX + (southWidth - width) / 2 : atRight ? availableSize.width - width - 24 : 24
+    readonly property bool atTop: corner === northEast || corner === northWest
     y: atTop ? 125 : availableSize.height - height - 20  // covers what a map shows at its lower edge
     readonly property real maxWidth: keepsMiddleFree && atTop ? availableSize.width / 2 - 114 : availableSize.width - 48
     width: Math.min(implicitWidth, isNarrow ? narrowWidth : maxWidth)
-    implicitWidth: corner === 6 ? 750 : corner === 2 ? southWidth : 840
+    implicitWidth: corner === southWest ? 750 : corner === south ? southWidth : 840
     implicitHeight: slab.height + 74 + overhang
     // The button extends below the slab. In battle that would uncover the counter behind it.
-    readonly property real overhang: buttonText && corner !== 6 ? 30 : 0
+    readonly property real overhang: buttonText && corner !== southWest ? 30 : 0
 
     Frame {
         id: slab

@@ -6,7 +6,7 @@ Icon {
 
     property point from
     property point to
-    property real delay  // delay, so that several don't fly as one
+    property real delay  // in seconds, so that several don't fly as one
     signal landed
     signal gone  // the animation has ended, by arriving or falling
 
@@ -16,8 +16,8 @@ Icon {
     function fly() {
         const side = (Math.random() < 0.5 ? -1 : 1) * Math.random() * 90, high = 50 + Math.random() * 90
         leap.to = from.x - size / 2 + side
-        up.to = from.y - size / 2 - high
-        down.to = up.to + high * 0.6
+        rise.to = from.y - size / 2 - high
+        fall.to = rise.to + high * 0.6
         way.start()
     }
     function fall() {  // called when the server has refused the collection
@@ -29,8 +29,8 @@ Icon {
         ParallelAnimation {
             NumberAnimation { id: leap; target: flight; property: "x"; duration: 600 }
             SequentialAnimation {
-                NumberAnimation { id: up; target: flight; property: "y"; duration: 300; easing.type: Easing.OutQuad }
-                NumberAnimation { id: down; target: flight; property: "y"; duration: 300; easing.type: Easing.InQuad }
+                NumberAnimation { id: rise; target: flight; property: "y"; duration: 300; easing.type: Easing.OutQuad }
+                NumberAnimation { id: fall; target: flight; property: "y"; duration: 300; easing.type: Easing.InQuad }
             }
         }
         PauseAnimation { duration: flight.delay * 1000 }

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The banner of a house in its god's colour with a sign; 7, none, is white. ui/GodBanner.h has the class.
+// The banner of a house in its god's colour with a sign; white for none. ui/GodBanner.h has the class.
 Tappable {
     id: banner
 

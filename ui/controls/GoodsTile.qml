@@ -2,7 +2,7 @@ import QtQuick
 import Rome
 
 // A tile with a commodity: picture, held and needed amount, and a bar. It can be chosen or locked, and show up to two
-// prices. `small` for strips. ui/GoodsTile.h has the class.
+// prices. `isSmall` is for strips. ui/GoodsTile.h has the class.
 Tappable {
     id: tile
 

@@ -19,8 +19,8 @@ Loader {
         onTappedChanged: if (!finger.active) { known = true; changed() }
         function changed() {
             if (Style.overlay.hintOwner === hint) Style.overlay.explain(null, "")
-            if ((pointer.hovered || finger.active) && Style.hints && !known) rest.restart()
-            else rest.stop()
+            if ((pointer.hovered || finger.active) && Style.hints && !known) restTimer.restart()
+            else restTimer.stop()
         }
         HoverHandler {
             id: pointer
@@ -36,7 +36,7 @@ Loader {
             onActiveChanged: { if (active) watch.known = false; watch.changed() }
         }
         Timer {
-            id: rest
+            id: restTimer
             interval: finger.active ? 1000 : 500
             onTriggered: if (finger.active || pointer.point.scenePosition !== Style.overlay.tapped) Style.overlay.explain(hint, hint.text)
         }

@@ -27,7 +27,10 @@ Row {
                 god: house.index; bScale: row.bScale
                 pressable: row.pressable
                 opacity: row.chosen[house.index] ? 1 : 0.45
-                onClicked: { const now = Array.from(row.chosen); now[house.index] = !now[house.index]; row.chosen = now; row.picked(house.index) }
+                onClicked: {
+                    row.chosen = Array.from(row.chosen, (isChosen, god) => god === house.index ? !isChosen : isChosen)
+                    row.picked(house.index)
+                }
             }
             Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: row.amounts[house.index] ?? ""; visible: markup; color: row.color; font.pixelSize: Style.small }
         }

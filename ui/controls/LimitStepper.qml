@@ -26,8 +26,10 @@ Row {
 
     property int counted            // steps since the button was pressed
     function count(direction) {
-        const way = to - from
-        const stride = counted > 30 && way >= 1000 ? 100 : counted > 10 && way >= 100 ? 10 : 1
+        const range = to - from
+        let stride = 1
+        if (counted > 30 && range >= 1000) stride = 100
+        else if (counted > 10 && range >= 100) stride = 10
         ++counted
         set(value + direction * stride * step)
     }

@@ -124,8 +124,8 @@ Item {
     }
 
     // Rows that are no buttons, like those of the chat, have no ring of their own.
-    readonly property Item plain: list.currentItem && !buttonOf(list.currentItem).clicked ? list.currentItem : null
-    FocusRing { parent: care.plain ?? care; gap: 0; shown: care.plain?.activeFocus ?? false }
+    readonly property Item plainRow: list.currentItem && !buttonOf(list.currentItem).clicked ? list.currentItem : null
+    FocusRing { parent: care.plainRow ?? care; gap: 0; shown: care.plainRow?.activeFocus ?? false }
 
     // ---- Empty lists
     Loader {

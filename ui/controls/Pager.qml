@@ -35,14 +35,14 @@ Grid {
     verticalItemAlignment: Grid.AlignVCenter
     horizontalItemAlignment: Grid.AlignHCenter
 
-    component Way: Arrow {
+    component PageArrow: Arrow {
         property bool back
         size: 64
         turn: (back ? 180 : 0) + (pager.upright ? 90 : 0)
     }
 
-    Way { objectName: "btnJumpToTop"; back: true; visible: pager.hasEndButtons && !pager.usesDots; enabled: pager.first > 0; sprite: "arrowOuterGlowDouble"; hint: pager.hints[0] ?? ""; onClicked: pager.turn(0) }
-    Way { objectName: "btnUpAPage"; back: true; enabled: pager.first > 0; hint: pager.hints[1] ?? ""; onClicked: pager.turn(pager.first - pager.size) }
+    PageArrow { objectName: "btnJumpToTop"; back: true; visible: pager.hasEndButtons && !pager.usesDots; enabled: pager.first > 0; sprite: "arrowOuterGlowDouble"; hint: pager.hints[0] ?? ""; onClicked: pager.turn(0) }
+    PageArrow { objectName: "btnUpAPage"; back: true; enabled: pager.first > 0; hint: pager.hints[1] ?? ""; onClicked: pager.turn(pager.first - pager.size) }
     Medal {
         objectName: "btnCenterToPlayer"
         visible: pager.ownIndex >= 0
@@ -80,6 +80,6 @@ Grid {
             }
         }
     }
-    Way { objectName: "btnDownAPage"; enabled: pager.first < pager.last; hint: pager.hints[3] ?? ""; onClicked: pager.turn(pager.first + pager.size) }
-    Way { objectName: "btnJumpToBottom"; visible: pager.hasEndButtons && !pager.usesDots; enabled: pager.first < pager.last; sprite: "arrowOuterGlowDouble"; hint: pager.hints[4] ?? ""; onClicked: pager.turn(pager.last) }
+    PageArrow { objectName: "btnDownAPage"; enabled: pager.first < pager.last; hint: pager.hints[3] ?? ""; onClicked: pager.turn(pager.first + pager.size) }
+    PageArrow { objectName: "btnJumpToBottom"; visible: pager.hasEndButtons && !pager.usesDots; enabled: pager.first < pager.last; sprite: "arrowOuterGlowDouble"; hint: pager.hints[4] ?? ""; onClicked: pager.turn(pager.last) }
 }

@@ -48,14 +48,14 @@ Item {
     Column {
         id: words
         objectName: "heading"
-        readonly property real below: Math.max(ring.keptFree.y + ring.keptFree.height, buttons.y + ring.buttonsArea.y + ring.buttonsArea.height) + 8
-        readonly property real over: Math.min(ring.keptFree.y, buttons.y + ring.buttonsArea.y) - 8 - height
-        readonly property bool fits: ring.center.y + below + height + ring.margin < (ring.parent?.height ?? 0)
-        readonly property real besideSpared: fits ? below : Math.max(over, ring.topBarHeight - ring.center.y)
-        readonly property real lowest: (ring.parent?.height ?? 0) - ring.center.y - 2 * ring.margin - height
-        readonly property bool sinks: ring.hasKeptFree && ring.textsAtBottom && below < lowest
-        x: (sinks ? ring.parent.width / 2 - ring.center.x : ring.hasKeptFree ? ring.clampToScreen(ring.center.x, width / 2, width / 2, ring.parent.width - ring.mapButtonsWidth) - ring.center.x : 0) - width / 2
-        y: sinks ? lowest : ring.hasKeptFree ? besideSpared : ring.buttonsArea.y + ring.buttonsArea.height + 8
+        readonly property real yBelow: Math.max(ring.keptFree.y + ring.keptFree.height, buttons.y + ring.buttonsArea.y + ring.buttonsArea.height) + 8
+        readonly property real yAbove: Math.min(ring.keptFree.y, buttons.y + ring.buttonsArea.y) - 8 - height
+        readonly property bool fitsBelow: ring.center.y + yBelow + height + ring.margin < (ring.parent?.height ?? 0)
+        readonly property real yBesideKeptFree: fitsBelow ? yBelow : Math.max(yAbove, ring.topBarHeight - ring.center.y)
+        readonly property real lowestY: (ring.parent?.height ?? 0) - ring.center.y - 2 * ring.margin - height
+        readonly property bool isAtBottom: ring.hasKeptFree && ring.textsAtBottom && yBelow < lowestY
+        x: (isAtBottom ? ring.parent.width / 2 - ring.center.x : ring.hasKeptFree ? ring.clampToScreen(ring.center.x, width / 2, width / 2, ring.parent.width - ring.mapButtonsWidth) - ring.center.x : 0) - width / 2
+        y: isAtBottom ? lowestY : ring.hasKeptFree ? yBesideKeptFree : ring.buttonsArea.y + ring.buttonsArea.height + 8
         spacing: 4
         Heading { id: name; objectName: "imgHeader"; scale: 0.8; visible: text; anchors.horizontalCenter: parent.horizontalCenter }
         Strong {

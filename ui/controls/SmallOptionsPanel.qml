@@ -2,7 +2,7 @@ import QtQuick
 import Rome
 
 // A small menu with a heading. `options`: [{ text, sprite, reason, bad }]. A choice or a tap elsewhere closes it; with
-// `stays` only the latter does. ui/SmallOptionsPanel.h has the class.
+// `staysOpen` only the latter does. ui/SmallOptionsPanel.h has the class.
 Item {
     id: panel
 
@@ -65,8 +65,8 @@ Item {
         x: 6; y: 6; width: parent.width - 12; height: 68
         gradient: Blend { from: Qt.lighter(Style.tyrian, 1.2); to: Qt.darker(Style.tyrian, 1.2) }
         Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronzeLight }
-        Seal { id: who; visible: panel.seal; x: 14; anchors.verticalCenter: parent.verticalCenter; size: 46; design: panel.seal || "Eagle" }
-        Strong { id: name; objectName: "txtTitle"; x: who.visible ? 74 : 22; width: parent.width - x - 14; height: parent.height; elide: Text.ElideRight; markup: panel.title; color: Style.gold; font.pixelSize: Style.body }
+        Seal { id: titleSeal; visible: panel.seal; x: 14; anchors.verticalCenter: parent.verticalCenter; size: 46; design: panel.seal || "Eagle" }
+        Strong { id: name; objectName: "txtTitle"; x: titleSeal.visible ? 74 : 22; width: parent.width - x - 14; height: parent.height; elide: Text.ElideRight; markup: panel.title; color: Style.gold; font.pixelSize: Style.body }
     }
     Column {
         id: rows

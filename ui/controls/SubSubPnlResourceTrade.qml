@@ -9,7 +9,7 @@ Item {
 
     property var goods: []          // goods to choose from: [{ sprite, amount, hint }]
     property int selectedIndex      // index of the chosen goods
-    property var source: ({})       // the left store: { name, picture, holds, room }; room 0 is unlimited
+    property var source: ({})       // the left store: { name, picture, holds, capacity }; capacity 0 is unlimited
     property var destination: ({})
     property alias value: slider.value
     property alias maxBuy: slider.maxBuy

@@ -7,11 +7,11 @@ namespace {
 /// Two buttons that record their taps.
 struct Buttons {
     Buttons()
-        : all(desk.add(R"(import QtQuick; import Rome
+        : root(desk.add(R"(import QtQuick; import Rome
             Item {
-                id: all; width: 600; height: 400; property string pressed
-                Button { objectName: "buy"; width: 200; onClicked: all.pressed += "buy " }
-                Button { objectName: "sell"; y: 200; width: 200; onClicked: all.pressed += "sell " }
+                id: root; width: 600; height: 400; property string pressed
+                Button { objectName: "buy"; width: 200; onClicked: root.pressed += "buy " }
+                Button { objectName: "sell"; y: 200; width: 200; onClicked: root.pressed += "sell " }
                 Input { objectName: "field"; x: 300; width: 200 }
                 Rectangle {
                     objectName: "cover"; visible: false; width: 200; height: 100
@@ -20,11 +20,11 @@ struct Buttons {
             })"))
     {
     }
-    ui::Button button(const char* name) const { return {all, name}; }
+    ui::Button button(const char* name) const { return {root, name}; }
     std::string takePressed() const
     {
-        const std::string words = all.value("pressed").toString().toStdString();
-        all.set("pressed", "");
+        const std::string words = root.value("pressed").toString().toStdString();
+        root.set("pressed", "");
         return words;
     }
     void press(Qt::Key key) { QTest::keyClick(&desk.view, key); }
@@ -34,55 +34,55 @@ struct Buttons {
     }
 
     Desk desk;
-    const ui::Item all;
+    const ui::Item root;
     const ui::Button buy = button("buy"), sell = button("sell");
-    const ui::Item cover{all, "cover"};
+    const ui::Item cover{root, "cover"};
 };
 
 }
 
 TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
 {
-    Buttons desk;
+    Buttons page;
     const auto pressed = [&](const auto& change) {
-        desk.buy.focus();
+        page.buy.focus();
         change();
         QTest::qWait(510);  // long enough to count as separate taps
-        desk.press(Qt::Key_Return);
-        desk.press(Qt::Key_Enter);
-        desk.press(Qt::Key_Space);
-        return desk.takePressed();
+        page.press(Qt::Key_Return);
+        page.press(Qt::Key_Enter);
+        page.press(Qt::Key_Space);
+        return page.takePressed();
     };
     const std::string thrice = "buy buy buy ";
     EXPECT_EQ(pressed([] {}), thrice);
-    EXPECT_EQ(pressed([&] { desk.buy.hide(); }), "");
-    EXPECT_EQ(pressed([&] { desk.buy.show(); }), thrice);
-    EXPECT_EQ(pressed([&] { desk.cover.show(); }), "");
-    EXPECT_EQ(pressed([&] { ui::Item(desk.cover, "area").set("enabled", false); }), thrice) << "taps fall through";
-    desk.cover.hide();
-    EXPECT_EQ(pressed([&] { desk.buy.set("x", -300); }), "") << "beyond the window";
-    desk.buy.set("x", 0);
-    EXPECT_EQ(pressed([&] { desk.buy.set("opacity", 0); }), "");
+    EXPECT_EQ(pressed([&] { page.buy.hide(); }), "");
+    EXPECT_EQ(pressed([&] { page.buy.show(); }), thrice);
+    EXPECT_EQ(pressed([&] { page.cover.show(); }), "");
+    EXPECT_EQ(pressed([&] { ui::Item(page.cover, "area").set("enabled", false); }), thrice) << "taps fall through";
+    page.cover.hide();
+    EXPECT_EQ(pressed([&] { page.buy.set("x", -300); }), "") << "beyond the window";
+    page.buy.set("x", 0);
+    EXPECT_EQ(pressed([&] { page.buy.set("opacity", 0); }), "");
 }
 
 TEST(InputGuard, AHiddenButtonLosesTheFocusForGood)
 {
-    Buttons desk;
-    desk.buy.focus();
-    desk.buy.hide();
-    desk.press(Qt::Key_Return);
-    desk.buy.show();
-    desk.press(Qt::Key_Return);
-    EXPECT_EQ(desk.takePressed(), "");
+    Buttons page;
+    page.buy.focus();
+    page.buy.hide();
+    page.press(Qt::Key_Return);
+    page.buy.show();
+    page.press(Qt::Key_Return);
+    EXPECT_EQ(page.takePressed(), "");
 }
 
 TEST(InputGuard, AHeldKeyPressesOnceAndOnlyItsFirstTarget)
 {
-    Buttons desk;
-    desk.buy.focus();
+    Buttons page;
+    page.buy.focus();
     const auto send = [&](QEvent::Type type, bool isRepeat) {
         QKeyEvent event(type, Qt::Key_Space, {}, " ", isRepeat);
-        QCoreApplication::sendEvent(&desk.desk.view, &event);
+        QCoreApplication::sendEvent(&page.desk.view, &event);
     };
     send(QEvent::KeyPress, false);
     for (int repeats = 0; repeats < 3; ++repeats) {
@@ -90,64 +90,64 @@ TEST(InputGuard, AHeldKeyPressesOnceAndOnlyItsFirstTarget)
         send(QEvent::KeyPress, true);
     }
     send(QEvent::KeyRelease, false);
-    EXPECT_EQ(desk.takePressed(), "buy ");
+    EXPECT_EQ(page.takePressed(), "buy ");
 
     send(QEvent::KeyPress, false);
-    desk.sell.focus();
+    page.sell.focus();
     send(QEvent::KeyRelease, false);
-    EXPECT_EQ(desk.takePressed(), "");
+    EXPECT_EQ(page.takePressed(), "");
 }
 
 // The second tap was meant for the button that the first one has hit.
 TEST(InputGuard, ADoubleTapIgnoresAButtonThatHasJustAppeared)
 {
-    Buttons desk;
-    desk.tapTwice(desk.buy);
-    EXPECT_EQ(desk.takePressed(), "buy buy ") << "as a stepper's plus";
+    Buttons page;
+    page.tapTwice(page.buy);
+    EXPECT_EQ(page.takePressed(), "buy buy ") << "as a stepper's plus";
 
-    desk.sell.set("y", 0);
-    desk.sell.hide();
-    desk.buy.onSilentClick([&] { desk.sell.show(); });
-    desk.tapTwice(desk.buy);
-    EXPECT_EQ(desk.takePressed(), "buy ");
-    desk.desk.tap(desk.sell);  // later, the tap counts
-    EXPECT_EQ(desk.takePressed(), "sell ");
+    page.sell.set("y", 0);
+    page.sell.hide();
+    page.buy.onSilentClick([&] { page.sell.show(); });
+    page.tapTwice(page.buy);
+    EXPECT_EQ(page.takePressed(), "buy ");
+    page.desk.tap(page.sell);  // later, the tap counts
+    EXPECT_EQ(page.takePressed(), "sell ");
 }
 
 TEST(InputGuard, ASecondReturnIgnoresAButtonThatHasJustTakenTheFocus)
 {
-    Buttons desk;
-    desk.buy.focus();
-    desk.buy.onSilentClick([&] { desk.sell.focus(); });
-    desk.press(Qt::Key_Return);
-    desk.press(Qt::Key_Return);
-    EXPECT_EQ(desk.takePressed(), "buy ");
-    desk.press(Qt::Key_Tab);  // another key in between
-    desk.press(Qt::Key_Backtab);
-    desk.press(Qt::Key_Return);
-    EXPECT_EQ(desk.takePressed(), "sell ");
+    Buttons page;
+    page.buy.focus();
+    page.buy.onSilentClick([&] { page.sell.focus(); });
+    page.press(Qt::Key_Return);
+    page.press(Qt::Key_Return);
+    EXPECT_EQ(page.takePressed(), "buy ");
+    page.press(Qt::Key_Tab);  // another key in between
+    page.press(Qt::Key_Backtab);
+    page.press(Qt::Key_Return);
+    EXPECT_EQ(page.takePressed(), "sell ");
 }
 
 TEST(InputGuard, DoesNotAffectTyping)
 {
-    Buttons desk;
-    const ui::Item field(desk.all, "field");
+    Buttons page;
+    const ui::Item field(page.root, "field");
     field.focus();
     for (const bool isRepeat : {false, true, true}) {
         QKeyEvent space(QEvent::KeyPress, Qt::Key_Space, {}, " ", isRepeat);
-        QCoreApplication::sendEvent(&desk.desk.view, &space);
+        QCoreApplication::sendEvent(&page.desk.view, &space);
     }
     EXPECT_EQ(field.value("text").toString(), "   ");
 }
 
 TEST(InputGuard, ATapDoesNotMoveTheFocus)
 {
-    Buttons desk;
-    const ui::Item field(desk.all, "field");
+    Buttons page;
+    const ui::Item field(page.root, "field");
     field.focus();
-    desk.desk.tap(desk.buy);
-    desk.press(Qt::Key_Return);
-    desk.desk.type("a");
-    EXPECT_EQ(desk.takePressed(), "buy ");
+    page.desk.tap(page.buy);
+    page.press(Qt::Key_Return);
+    page.desk.type("a");
+    EXPECT_EQ(page.takePressed(), "buy ");
     EXPECT_EQ(field.value("text").toString(), "a");
 }

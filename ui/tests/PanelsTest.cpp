@@ -448,27 +448,27 @@ TEST(Fader, DecidesWhichItemGetsTheTap)
     };
     Desk desk;
     for (const auto& c : cases) {
-        const auto all = desk.add(QString(R"(import QtQuick; import Rome
+        const auto scene = desk.add(QString(R"(import QtQuick; import Rome
             Item {
-                id: all; width: 400; height: 400; property string tapped
-                MouseArea { anchors.fill: parent; onClicked: all.tapped += "map"; onWheel: all.tapped += "map" }
+                id: scene; width: 400; height: 400; property string tapped
+                MouseArea { anchors.fill: parent; onClicked: scene.tapped += "map"; onWheel: scene.tapped += "map" }
                 Fader { anchors.fill: parent; %1
                     Fader { anchors.fill: parent; %2
-                        Button { width: 200; height: 200; objectName: "button"; onClicked: all.tapped += "button"
-                            MouseArea { anchors.fill: parent; acceptedButtons: Qt.NoButton; onWheel: all.tapped += "button" } } } }
+                        Button { width: 200; height: 200; objectName: "button"; onClicked: scene.tapped += "button"
+                            MouseArea { anchors.fill: parent; acceptedButtons: Qt.NoButton; onWheel: scene.tapped += "button" } } } }
             })")
-                                      .arg(c.outer, c.inner)
-                                      .toUtf8()
-                                      .constData());
+                                        .arg(c.outer, c.inner)
+                                        .toUtf8()
+                                        .constData());
         desk.tap(QPointF(100, 100));
-        EXPECT_EQ(all.value("tapped").toString().toStdString(), c.tapped) << c.outer << " / " << c.inner;
+        EXPECT_EQ(scene.value("tapped").toString().toStdString(), c.tapped) << c.outer << " / " << c.inner;
         if (c.outer == std::string_view("blocksInput: false")) {
-            desk.touch(ui::Item(all, "button"));
-            EXPECT_EQ(all.value("tapped").toString(), "mapmap") << "touches are treated like clicks";
-            desk.scroll(ui::Item(all, "button"));
-            EXPECT_EQ(all.value("tapped").toString(), "mapmapmap") << "the mouse wheel, too";
+            desk.touch(ui::Item(scene, "button"));
+            EXPECT_EQ(scene.value("tapped").toString(), "mapmap") << "touches are treated like clicks";
+            desk.scroll(ui::Item(scene, "button"));
+            EXPECT_EQ(scene.value("tapped").toString(), "mapmapmap") << "the mouse wheel, too";
         }
-        delete all.get();
+        delete scene.get();
     }
 }
 

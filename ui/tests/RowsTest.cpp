@@ -199,7 +199,8 @@ TEST(Rows, FillTableCellsByMemberName)
     rows[2].isOn = true;
     std::vector<std::string> events;
     list.onTap([&](const TestRow& row) { events.push_back(row.text); });
-    list.onAct([&](const TestRow& row, const QString& deed) { events.push_back(row.text + " " + deed.toStdString()); });
+    list.onAct(
+        [&](const TestRow& row, const QString& option) { events.push_back(row.text + " " + option.toStdString()); });
     list.show(rows);
     QTest::qWait(50);
     const auto tap = [&](int x, int row) { desk.tap(QPointF(x, 50 + 76 * row + 38)); };

@@ -155,22 +155,22 @@ TEST(Icons, ExistForAllNames)
 {
     const ui::IconPictures pictures;
     std::vector<std::string> names;
-    const auto all = [&]<class Enum>(std::string (*nameFor)(Enum)) {
+    const auto addAll = [&]<class Enum>(std::string (*nameFor)(Enum)) {
         for (const auto& entry : enumNames<Enum>().entries()) names.push_back(nameFor(Enum(entry.value)));
     };
-    all(&ui::GetComIcon);
-    all(&ui::GetExtraIcon);
-    all(&ui::GetQuestImage);
-    all(&ui::GetAdvisorSprite);
-    all(&ui::GetCityAttackTypeSprite);
-    all(&ui::GetAttackTypeBannerImage);
-    all(&ui::GetTroopStatTypeSprite);
-    all(&ui::GetTroopEntTypeSprite);
-    all(&ui::GetTacticalPowerSprite);
-    all(&ui::GetTacticalPowerCategorySprite);
-    all(&ui::GetSpriteFromToppersSheet);
-    all(&ui::GetVerticalGodImage);
-    all(&ui::GetLeaderIcon);
+    addAll(&ui::GetComIcon);
+    addAll(&ui::GetExtraIcon);
+    addAll(&ui::GetQuestImage);
+    addAll(&ui::GetAdvisorSprite);
+    addAll(&ui::GetCityAttackTypeSprite);
+    addAll(&ui::GetAttackTypeBannerImage);
+    addAll(&ui::GetTroopStatTypeSprite);
+    addAll(&ui::GetTroopEntTypeSprite);
+    addAll(&ui::GetTacticalPowerSprite);
+    addAll(&ui::GetTacticalPowerCategorySprite);
+    addAll(&ui::GetSpriteFromToppersSheet);
+    addAll(&ui::GetVerticalGodImage);
+    addAll(&ui::GetLeaderIcon);
     names.push_back(ui::GetNumberCircleSprite(7, ui::TroopRankImageColour::gold));
     for (int rank = 1; rank <= 520; rank += 10)
         for (const auto& layer : ui::rankLayers(rank)) names.push_back(layer.toStdString());

@@ -1,4 +1,4 @@
-#include "ui/tests/QtWords.h"
+#include "ui/tests/QtMessages.h"
 
 #include <QGuiApplication>
 
@@ -7,7 +7,7 @@
 int main(int argc, char** argv)
 {
     QGuiApplication application(argc, argv);
-    logWhatQtSays();
+    logQtMessages();
     testing::InitGoogleTest(&argc, argv);
     return RUN_ALL_TESTS();
 }

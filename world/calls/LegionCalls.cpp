@@ -100,9 +100,10 @@ void addLegionCalls(CallTable& calls, World& world)
 
     calls.on<GetUserLegionsParams>([&world](Citizen& citizen, const auto&, auto& reply) {
         // Barracks may have been upgraded meanwhile and have room for another cohort.
-        for (const PlayerCityData& home : citizen.cityData)
-            if (City* city = home.thisShardID > 0 ? world.city(home.thisShardID) : nullptr)
-                raiseMissingLegions(citizen, city->shard);
+        for (const PlayerCityData& home : citizen.cityData) {
+            if (home.thisShardID <= 0) continue;
+            if (City* city = world.city(home.thisShardID)) raiseMissingLegions(citizen, city->shard);
+        }
         reply.legions = citizen.legions;
     });
 
@@ -119,9 +120,9 @@ void addLegionCalls(CallTable& calls, World& world)
         reply.legionIDs.emplace();
         reply.usernames.emplace();
         for (const Legion& legion : world.placesWithLegions().legions) {
-            const bool isMeant = request.legionID > 0 ? legion.legionID == request.legionID
-                                                      : request.shardID > 0 && legion.currentShard == request.shardID;
-            const Citizen* owner = isMeant ? world.citizens.read(legion.UserID) : nullptr;
+            const bool isWanted = request.legionID > 0 ? legion.legionID == request.legionID
+                                                       : request.shardID > 0 && legion.currentShard == request.shardID;
+            const Citizen* owner = isWanted ? world.citizens.read(legion.UserID) : nullptr;
             if (!owner) continue;
             reply.legionIDs->push_back(legion.legionID);
             reply.usernames->push_back(owner->userName);

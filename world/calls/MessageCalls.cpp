@@ -149,7 +149,8 @@ std::vector<std::string> findNames(World& world, const Citizen& searcher, const 
     world.citizens.forEach([&](const Citizen& other) {
         if (other.userID == searcher.userID) return;
         const size_t at = inSmallLetters(other.userName).find(searched);
-        if (at != std::string::npos) (at == 0 ? first : others).push_back(other.userName);
+        if (at == 0) first.push_back(other.userName);
+        else if (at != std::string::npos) others.push_back(other.userName);
     });
     std::ranges::sort(first);
     std::ranges::sort(others);
@@ -189,8 +190,8 @@ void addMessageCalls(CallTable& calls, World& world)
             return setError(reply, refusal);
         const Citizen* other = request.removeEntry ? nullptr : findReader(world, request.otherUserName);
         const auto known = std::ranges::find(citizen.contacts, request.otherUserName, &UserConnectionInfo::userName);
-        if (request.removeEntry ? known == citizen.contacts.end() : !other || other == &citizen)
-            return setError(reply, ERROR_CODE_CONNECTION_ENTRY__NO_CONNECTION_FOUND);
+        const bool isPossible = request.removeEntry ? known != citizen.contacts.end() : other && other != &citizen;
+        if (!isPossible) return setError(reply, ERROR_CODE_CONNECTION_ENTRY__NO_CONNECTION_FOUND);
         // Removed by the name in the list, as the other player may have been renamed or deleted.
         if (request.removeEntry) removeContact(citizen, request.otherUserName, request.connectionType);
         else addContact(citizen, contactWith(*other, request.connectionType, world.now()));

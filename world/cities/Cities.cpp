@@ -106,7 +106,7 @@ const City* Cities::read(int64_t shardID)
 {
     if (m_unreadable.contains(shardID)) return nullptr;
     if (!m_awake.contains(shardID) && isFounded(shardID)) {
-        isNeeded(shardID);
+        onNeeded(shardID);
         restore(shardID);
     }
     const auto found = m_awake.find(shardID);

@@ -42,7 +42,7 @@ public:
     std::function<void(int64_t shardID, int64_t userID, Cards card, DateTime time)> onCardEnd = [](int64_t, int64_t,
                                                                                                    Cards, DateTime) {};
     /// Called before a resting city is woken, or a new one founded, because something needs it.
-    std::function<void(int64_t shardID)> isNeeded = [](int64_t) {};
+    std::function<void(int64_t shardID)> onNeeded = [](int64_t) {};
     /// Called for each city that awakes, before it is returned.
     std::function<void(Shard&)> onWake = [](Shard&) {};
 

@@ -24,7 +24,8 @@ void takeCargoes(World& world, int64_t placeID, int cargoes)
 void countTownGoods(World& world)
 {
     if (world.worlds.worksInSteps) return;  // then towns report their goods when they are simulated
-    for (Place& place : world.places.places)
-        if (const City* town = place.numProducers > 0 ? world.cities.read(place.shardID) : nullptr)
-            place.colonyCargoes = countColonyCargoes(town->shard);
+    for (Place& place : world.places.places) {
+        if (place.numProducers <= 0) continue;
+        if (const City* town = world.cities.read(place.shardID)) place.colonyCargoes = countColonyCargoes(town->shard);
+    }
 }

@@ -11,7 +11,8 @@ void riseInRank(Turn& turn)
 {
     constexpr int kHighestResident = 40, kHighestSenator = 200;
     Citizen& citizen = turn.citizen;
-    if (citizen.rank >= (citizen.cityData[0].thisShardID > 0 ? kHighestResident : kHighestSenator)) return;
+    const bool isResident = citizen.cityData[0].thisShardID > 0;
+    if (citizen.rank >= (isResident ? kHighestResident : kHighestSenator)) return;
     turn.everyDays(7, "rank", [&] {
         citizen.prestigeLevel += double(getRankupPrestigeCost(citizen.rank));
         const bool isSettled = std::ranges::count(citizen.fulfilledWishes, "rank", &FulfilledWish::name) > 0;

@@ -42,7 +42,9 @@ void Turn::everyDays(int days, const char* wish, const std::function<bool()>& fu
     if (last != citizen.fulfilledWishes.end() && last->time + days * 24h > now) return;
     if (!fulfil()) return;
     last = std::ranges::find(citizen.fulfilledWishes, wish, &FulfilledWish::name);
-    (last != citizen.fulfilledWishes.end() ? *last : citizen.fulfilledWishes.emplace_back()) = {{}, wish, now};
+    const bool isFirst = last == citizen.fulfilledWishes.end();
+    FulfilledWish& fulfilled = isFirst ? citizen.fulfilledWishes.emplace_back() : *last;
+    fulfilled = {{}, wish, now};
 }
 
 bool Turn::representsCity() const
@@ -81,7 +83,6 @@ bool isTurnMissedIn(World& world, int64_t shardID)
 
 bool takeMissedTurns(World& world, CallTable& calls)
 {
-    constexpr size_t kResidentsAtOnce = 4;  // as many as live in a city
     std::vector<int64_t>& owed = world.simulatedCitizens.owed;
     if (owed.empty() || world.hasEnded()) return false;
     Cities& cities = world.cities;
@@ -98,14 +99,9 @@ bool takeMissedTurns(World& world, CallTable& calls)
         cities.nextToSimulate = city;
         return false;
     }
-    std::vector<int64_t> neighbours;
-    std::erase_if(owed, [&](int64_t userID) {
-        const bool isNext = neighbours.size() < kResidentsAtOnce && homeOf(world, userID) == city;
-        if (isNext) neighbours.push_back(userID);
-        return isNext;
-    });
-    world.cities.restWokenAfter([&] {
-        for (const int64_t userID : neighbours) takeTurn(world, calls, userID, true);
-    });
+    const auto next = std::ranges::find(owed, city, [&](int64_t userID) { return homeOf(world, userID); });
+    const int64_t userID = *next;
+    owed.erase(next);
+    world.cities.restWokenAfter([&] { takeTurn(world, calls, userID, true); });
     return true;
 }

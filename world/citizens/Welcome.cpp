@@ -53,13 +53,14 @@ void welcome(World& world, Citizen& citizen)
     };
 
     const bool isInItaly = world.map.getProvinceLevel(int32_t(city->shard.ShardID)) <= kHomeland;
+    const char* const letterKind = isInItaly ? "letter in Italy" : "letter from beyond";
     std::vector<const WelcomeWords*> lines;
     for (const WelcomeWords& row : kWords.rows()) {
         if (row.kind == "chat") {
             lines.push_back(&row);
             continue;
         }
-        if (row.kind != (isInItaly ? "letter in Italy" : "letter from beyond")) continue;
+        if (row.kind != letterKind) continue;
         MailItem letter{.senderUserID = host->userID,
                         .recipientUserID = citizen.userID,
                         .senderUserName = host->userName,

@@ -34,10 +34,10 @@ template <class Value> void keepChanges(std::map<int64_t, Value>& current, std::
     for (const auto& [userID, value] : current) baseline.erase(userID);
 }
 
-template <class T, class Id> std::vector<Id> idsOf(const std::vector<T>& all, Id T::*id)
+template <class T, class Id> std::vector<Id> idsOf(const std::vector<T>& records, Id T::*id)
 {
     std::vector<Id> ids;
-    for (const T& entry : all) ids.push_back(entry.*id);
+    for (const T& entry : records) ids.push_back(entry.*id);
     return ids;
 }
 

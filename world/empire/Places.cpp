@@ -7,13 +7,15 @@
 
 void addPlaces(World& world, EmpireStatus& status)
 {
+    static const Place kUnchanged;
+    status.empireMap.reserve(world.map.mapData.size());
     for (const auto& [xyID, definition] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
         if (shardID <= 0) continue;
         EmpireMapShardStatus& node = status.empireMap.emplace_back();
         node.shardID = shardID;
         const Place* known = world.places.find(shardID);
-        const Place place = known ? *known : Place();
+        const Place& place = known ? *known : kUnchanged;
         node.ownershardID = place.ownerShardID;
         node.allianceID = place.allianceID;
         node.captureIPs = place.captureIPs;

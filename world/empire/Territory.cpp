@@ -127,8 +127,11 @@ void wearDownBesieged(World& world)
     for (Place& place : places.places) {
         if (place.ownerShardID <= 0 || !canBeBesieged(place.shardID)) continue;
         int attackers = 0, defenders = 0;
-        for (const Legion* legion : places.legionsAt(place.shardID, now))
-            if (legion->fortHealthPercent > 0) ++(legion->hostile ? attackers : defenders);
+        for (const Legion* legion : places.legionsAt(place.shardID, now)) {
+            if (legion->fortHealthPercent <= 0) continue;
+            if (legion->hostile) ++attackers;
+            else ++defenders;
+        }
         const int lost = getIPDecay(attackers, defenders, place.IPDecayCount);
         place.nextIPDecay = now + kSecondsBetweenDecays * 1s;
         place.IPDecayCount = lost > 0 ? place.IPDecayCount + 1 : 0;

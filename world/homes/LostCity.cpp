@@ -91,13 +91,13 @@ void removeBarbarianCamps(Citizen& citizen, int64_t cityShardID)
     std::erase_if(citizen.campArmies, [=](const CampArmy& army) { return army.shardID == cityShardID; });
 }
 
-/// Ends the player's attacks on a city in which the player settles.
+/// Ends the player's attacks on a city in which the player settles, and on its places.
 void endAttacksBy(World& world, Citizen& citizen, int64_t cityShardID)
 {
     for (Legion& legion : citizen.legions) {
         if (legion.currentShard == cityShardID) endCityAttack(world, citizen, legion);
-        if (legion.startShard == cityShardID) recordHostility(citizen, legion, false);
-        if (legion.destShard == cityShardID) legion.hostile = false;
+        if (world.places.ownerOf(legion.startShard) == cityShardID) recordHostility(citizen, legion, false);
+        if (world.places.ownerOf(legion.destShard) == cityShardID) legion.hostile = false;
     }
 }
 

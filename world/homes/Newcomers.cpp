@@ -270,7 +270,7 @@ City* foundCity(World& world, int64_t shardID)
 {
     const Cities::Maker make = makerOf(world, shardID);
     if (!make) return nullptr;
-    world.cities.isNeeded(shardID);
+    world.cities.onNeeded(shardID);
     const bool isCity = world.map.mapData.size() > 0 && ShardIdentifier::isPlayerShard(shardID);
     world.cities.found(shardID, make, [&](City& city) {
         if (isCity) buildSuburbs(world, city);  // so that even the first visitor sees them

@@ -11,6 +11,8 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 #include "world/empire/Territory.h"
+#include "world/homes/Newcomers.h"
+#include "world/maker/CityMaker.h"
 #include "world/tests/TwoPlayers.h"
 #include "world/war/Battles.h"
 #include "world/war/Defender.h"
@@ -208,6 +210,18 @@ TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)
         EXPECT_TRUE(legionOf(clara).hostile);
         EXPECT_EQ(world.places.at(town).IPDecayCount, 0) << "the siege begins anew";
     }
+}
+
+TEST_F(BarbarianLandTest, aNewResidentNoLongerBesiegesTheCitysPlaces)
+{
+    int64_t foreign = 0;
+    for (const Place& place : world.places.places)
+        if (isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)
+            foreign = place.shardID;
+    City& city = *world.visit(foreign);
+    standBefore(anna, world.places.ownedBy(foreign).front(), true);
+    ASSERT_TRUE(moveIn(world, citizen(anna), city, findFreePlace(city.shard), 1));
+    EXPECT_FALSE(legionOf(anna).hostile);
 }
 
 TEST_F(BarbarianLandTest, aBesiegedPlaceLosesPointsUntilItIsDefended)

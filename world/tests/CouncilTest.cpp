@@ -1,5 +1,7 @@
 #include "model/city/Council.h"
 #include "model/city/Glory.h"
+#include "model/politics/SenateStructure.h"
+#include "model/politics/Senator.h"
 #include "model/records/MessageCalls.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/records/ProgressCalls.h"
@@ -11,6 +13,7 @@
 #include "world/homes/Evictions.h"
 #include "world/homes/LostCity.h"
 #include "world/politics/Membership.h"
+#include "world/politics/Senate.h"
 #include "world/tests/Empire.h"
 
 #include <algorithm>
@@ -112,6 +115,26 @@ TEST_F(CouncilTest, reportsDecisionsToTheResidentConcerned)
     citizen.cityData[0].evictionNoticeTime = world.now();
     carryOutEvictions(world, citizen);
     EXPECT_EQ(lastOf(bruno), Eviction_Cancelled_Target) << "no officer supports it any more";
+}
+
+TEST_F(CouncilTest, anAbsentSenatorKeepsTheIncomeOfALostSeat)
+{
+    Senate& senate = world.senate;
+    Citizen& senator = *world.citizens.find(anna.userID);
+    const int64_t rivalID = otherResidents().front();
+    const auto seatInRow = [](int row) {
+        return std::ranges::find(SenateStructure::getAllUseableNodes(), row, &SenateNode::y)->nodeID;
+    };
+    senate.takeSeat(rivalID, seatInRow(SenateStructure::SENATE_MAX_HEIGHT - 1));
+    senate.takeSeat(anna.userID, seatInRow(10));
+    updateFromSenate(senate, senator, 1);
+    const double income = senator.senateImperialPointsCap;  // of a day
+    senator.pointsSince = world.now() - 12h;
+    senate.takeSeat(rivalID, seatInRow(10));
+    senate.news.push_back({ReportTypes::Senate_Moved, anna.userID, rivalID});
+    spreadSenateNews(world);
+    EXPECT_LT(senator.senateImperialPointsCap, income / 2);
+    EXPECT_NEAR(senator.senateImperialPointsBase, income / 2, 1);
 }
 
 TEST_F(CouncilTest, tributeOnlyArrivesInAPlayersCity)

@@ -289,6 +289,13 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
     const auto raid = take(CityAttackPrizeTypes::ImperialPoints);
     EXPECT_EQ(raid.imperialReward, 200) << "with the highest research level the attack takes all points";
     EXPECT_LT(defender.imperialPoints(), 1);
+    attacker.imperialPointsBase = 500;
+    const auto beAway = [&] {
+        defender.imperialPointsRate = 100 / double(24h / 1ms);
+        defender.pointsSince = world.now() - 24h;
+    };
+    EXPECT_EQ(take(CityAttackPrizeTypes::ImperialPoints, beAway).imperialReward, 300)
+        << "the points of absent players grow, too";
     attacker.imperialPointsBase = attacker.imperialPointsCap;
     const double carried = take(CityAttackPrizeTypes::ImperialPoints).imperialReward;
     EXPECT_LT(carried, 200) << "there is only room for the points that the attack cost";
@@ -303,16 +310,17 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
     const auto houses = countHouses();
     const auto upgradeHouses = [&] {
         for (const Building& building : city.getPlayerBuildings(city.findPlayer(bruno.userID)))
-            if (isHouse(building.Type()))
-                city.getBuildingPtr(building.buildingID)
-                    ->set_Type(buildingTypes(GetHouseCaptureBracketLevels(0).upperLevel + 1));
+            if (Building house = *city.getBuildingPtr(building.buildingID); isHouse(house.Type())) {
+                house.set_Type(buildingTypes(GetHouseCaptureBracketLevels(0).upperLevel + 1));
+                house.set_B5_CompletionTime(city.gameTick() + 2h / 1ms);
+            }
     };
     const auto captured = take(CityAttackPrizeTypes::CaptureBuilding_1, upgradeHouses);
     EXPECT_TRUE(isHouse(captured.buildingCapturedType));
     EXPECT_EQ(countHouses(), houses - 1);
     EXPECT_TRUE(std::ranges::any_of(attacker.transientItems, [&](const TransientUserData& item) {
-        return item.cityID == attacker.cityData[1].ID;
-    })) << "the house is in the vault of the legion's home";
+        return item.cityID == attacker.cityData[1].ID && item.secondsLeft > 3600;
+    })) << "the house is in the vault of the legion's home, and its upgrade isn't finished";
 }
 
 TEST_F(SiegeTest, occupyingASuburbMovesTheAttacker)
@@ -477,7 +485,7 @@ TEST_F(SiegeTest, simulatedCitizensRaidPlayersInTheProvinces)
     world.worlds.write([] { return true; });
     world.worlds.worksInSteps = true;
     int timesWaited = 0;
-    world.worlds.isWaitedFor = [&] { ++timesWaited; };
+    world.worlds.onWait = [&] { ++timesWaited; };
     for (int tick = 0; tick < kEverybodysTurn; ++tick) {
         world.tick();
         while (world.worlds.doNextStep() >= 0 || world.isTurnDue()) std::this_thread::sleep_for(100us);

@@ -125,7 +125,8 @@ Attack attackOf(World& world, Citizen& citizen, const BattleLock& lock)
 void release(const Attack& attack, const Attackers& attackers, Defender& defender)
 {
     const BattleLock& lock = *attack.lock;
-    if (lock.ends != DateTime::maximum() || lock.heldUntil > attack.world.now()) defender.lockUntil(attack, attackers, {});
+    if (lock.ends != DateTime::maximum() || lock.heldUntil > attack.world.now())
+        defender.lockUntil(attack, attackers, {});
 }
 
 /// Returns a number that tells whether the enemy has changed since the player last looked.
@@ -187,10 +188,10 @@ std::vector<TroopTypes> placedTroops(const BattleLock& lock, const std::vector<T
 /// Returns the troops that can be placed. A player has to be able to pay for all of them.
 std::vector<TroopTypes> availableTroops(const BattleLock& lock)
 {
-    std::vector<TroopTypes> all;
+    std::vector<TroopTypes> troopTypes;
     for (const Cohort_FormationSetup& cohort : lock.setup.formations)
-        if (cohort.currentOccupancy > 0) all.push_back(cohort.troopType);
-    return all;
+        if (cohort.currentOccupancy > 0) troopTypes.push_back(cohort.troopType);
+    return troopTypes;
 }
 
 /// Returns the denarii that are reserved when the battle is locked, so that they can't be spent meanwhile. What the
@@ -481,11 +482,11 @@ void renewBattleLocks(World& world)
 
 void renewBattleLocksIn(World& world, int64_t cityShardID)
 {
-    std::vector<int64_t> here;
+    std::vector<int64_t> fighters;
     world.citizens.forEach([&](const Citizen& citizen) {
         const auto& lock = citizen.battleLock;
         if (lock && lock->shardID == cityShardID && lock->targetX >= 0 && lock->ends != DateTime::maximum())
-            here.push_back(citizen.userID);
+            fighters.push_back(citizen.userID);
     });
-    for (const int64_t userID : here) lockAgain(world, *world.citizens.find(userID));
+    for (const int64_t userID : fighters) lockAgain(world, *world.citizens.find(userID));
 }

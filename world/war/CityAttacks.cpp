@@ -89,12 +89,15 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
     return info;
 }
 
+/// The points of absent residents are brought up to date.
 std::vector<Citizen*> otherResidents(World& world, const Shard& city, const Citizen& attacker)
 {
     std::vector<Citizen*> residents;
     for (const ShardResources& slot : city.getAllActiveShardResources())
-        if (Citizen* citizen = world.citizens.find(slot.SR8_UserID()); citizen && citizen != &attacker)
+        if (Citizen* citizen = world.citizens.find(slot.SR8_UserID()); citizen && citizen != &attacker) {
+            world.growPoints(*citizen);
             residents.push_back(citizen);
+        }
     return residents;
 }
 
@@ -164,6 +167,7 @@ void takeGlory(World& world, City& city, Citizen& attacker, const Legion& legion
 void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& target, int percent,
                         Report_Battle& report, DoBattle_ReturnData& reply)
 {
+    world.growPoints(target);
     const int share =
         getCityAttackImperialPoints(getResearchLevel(attacker.researches, Researches::CityAttack_ImperialPointRaid));
     const double wanted = std::floor(target.imperialPoints() * share / 100 * percent / 100);
@@ -222,9 +226,14 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
     std::mt19937 random = nextGenerator(world.chance);
     Building house = *city.shard.getBuildingPtr(houses[random() % houses.size()].buildingID);
     const buildingTypes type = house.Type();
-    for (const PlayerCityData& entry : attacker.cityData)
-        if (entry.thisShardID == legion.homeShard)
-            putIntoVault(attacker, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(type), 0, toInt(type)).cityID = entry.ID;
+    const int64_t timeLeft = std::max<int64_t>(0, house.B5_CompletionTime() - city.shard.gameTick());
+    for (const PlayerCityData& entry : attacker.cityData) {
+        if (entry.thisShardID != legion.homeShard) continue;
+        TransientUserData& kept =
+            putIntoVault(attacker, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(type), 0, toInt(type));
+        kept.cityID = entry.ID;
+        kept.secondsLeft = int32_t(timeLeft / 1000);  // an upgrade isn't finished by the capture
+    }
     deleteBuildingLogic(city.shard, house.X(), house.Y(), getBuildingSize(type), type, true, player);
     house.Clear();
     reply.buildingCapturedType = type;

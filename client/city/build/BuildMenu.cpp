@@ -39,7 +39,7 @@ Types between(buildingTypes first, buildingTypes last)
 
 /// A page of the menu. Pages of the vault have no catalogue; they list the player's stored buildings.
 struct Page {
-    std::optional<Categories> above;
+    std::optional<Categories> parent;
     buildingTypes group;  // the entry that opens this page
     const char* icon;
     std::string (*heading)();
@@ -219,7 +219,7 @@ const std::vector<Categories>& BuildMenu::firstCategories()
     return kFirst;
 }
 
-std::optional<Categories> BuildMenu::above(Categories category) { return pageOf(category).above; }
+std::optional<Categories> BuildMenu::parentOf(Categories category) { return pageOf(category).parent; }
 
 bool BuildMenu::IsCategoryPartOfVaultCategories(Categories category)
 {
@@ -264,7 +264,7 @@ std::vector<BuildingItemData> BuildMenu::entries(Categories category, int64_t ga
     return entries;
 }
 
-int BuildMenu::hiddenBuildings(Categories category) const
+int BuildMenu::countHiddenBuildings(Categories category) const
 {
     if (category == Categories::mainMenu || IsCategoryPartOfVaultCategories(category)) return 0;
     const Types& types = pageOf(category).catalogue;
@@ -308,7 +308,7 @@ BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
         .rankRequired = getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(m_user.researches, type)};
     if (type != Road) entry.constructionTime = getConstructionTime(m_shard, m_user, type);
     price(entry);
-    entry.placeState = judge(entry);
+    entry.placeState = placementStateOf(entry);
     entry.cannotPlaceReasonString = shortReason(entry, m_user, m_shard);
     entry.explanation = explain(entry, m_user, m_shard);
     return entry;
@@ -350,7 +350,7 @@ void BuildMenu::price(BuildingItemData& entry) const
 }
 
 /// Returns why the building can't be placed. Of several reasons it is the one that takes longest to resolve.
-PlacementState BuildMenu::judge(const BuildingItemData& entry) const
+PlacementState BuildMenu::placementStateOf(const BuildingItemData& entry) const
 {
     const buildingTypes type = entry.type;
     const PlayerID player = m_shard.findPlayer(m_user.userID);
@@ -457,7 +457,7 @@ std::vector<BuildingItemData> BuildMenu::buildingsToSwapWith(const CapturedBuild
     return entries;
 }
 
-Categories BuildMenu::vaultOf(buildingTypes type) { return shelfOf(type); }
+Categories BuildMenu::vaultPageOf(buildingTypes type) { return shelfOf(type); }
 
 bool BuildMenu::IsBuildingTypeInVault(buildingTypes type) const
 {

@@ -59,7 +59,7 @@ public:
     /// The pages that the menu begins with: one for each kind of building, then the vault.
     static const std::vector<BuildMenuCategories>& firstCategories();
     /// The page that the back button leads to; none for the first pages.
-    static std::optional<BuildMenuCategories> above(BuildMenuCategories category);
+    static std::optional<BuildMenuCategories> parentOf(BuildMenuCategories category);
     static bool IsCategoryPartOfVaultCategories(BuildMenuCategories category);
     static std::string icon(BuildMenuCategories category);
     std::string heading(BuildMenuCategories category) const;
@@ -67,7 +67,7 @@ public:
     /// `gardenTransientID`: the stored garden for which the player chooses a shape.
     std::vector<BuildingItemData> entries(BuildMenuCategories category, int64_t gardenTransientID = -1) const;
     /// The number of buildings that are hidden until the player's rank is higher.
-    int hiddenBuildings(BuildMenuCategories category) const;
+    int countHiddenBuildings(BuildMenuCategories category) const;
     /// The number of buildings that can be placed from a page now; for the vault, the number stored.
     int GetPlaceableCount(BuildMenuCategories category) const;
 
@@ -75,7 +75,7 @@ public:
     std::vector<BuildingItemData> buildingsToSwapWith(const CapturedBuildingVaultItem& captured) const;
 
     /// The vault's page for a type of building.
-    static BuildMenuCategories vaultOf(buildingTypes type);
+    static BuildMenuCategories vaultPageOf(buildingTypes type);
     bool IsBuildingTypeInVault(buildingTypes type) const;
 
 private:
@@ -85,7 +85,7 @@ private:
     std::vector<BuildingItemData> storedIn(BuildMenuCategories category) const;
     std::vector<BuildingItemData> captured() const;
     void price(BuildingItemData& entry) const;
-    PlacementState judge(const BuildingItemData& entry) const;
+    PlacementState placementStateOf(const BuildingItemData& entry) const;
     bool isRankReached(buildingTypes type) const;
 
     const ClientUserData& m_user;

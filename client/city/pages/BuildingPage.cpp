@@ -319,7 +319,7 @@ std::vector<BuildingCondition> PageReader::conditions() const
                 const std::string name = getCommodityNameLocalized(service.service);
                 need(GetCommodityImageSpriteString(service.service), false, {},
                      name + " " + std::to_string(service.level) + "/" + std::to_string(service.needed),
-                     wayToServe(service.service, service.level));
+                     explainService(service.service, service.level));
             }
 
     const auto store = m_shard.getShardResourcePtr(m_shard.findForum(m_building.Player()));
@@ -334,7 +334,7 @@ std::vector<BuildingCondition> PageReader::conditions() const
         need(GetCommodityImageSpriteString(source), held >= amount, title, title,
              GetCommodityStorageCap(m_shard, m_player, source) < amount
                  ? explainNoStorage(source)
-                 : wayToGet(source, isSoldAtWharves(m_shard, source)));
+                 : explainSource(source, isSoldAtWharves(m_shard, source)));
     }
     return found;
 }

@@ -69,8 +69,8 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
     for (UpgradeNeed& need : needs) {
         if (!need.isMissing()) continue;
         need.isSold = need.cap >= need.needed && isSoldAtWharves(shard, need.commodity);
-        need.way = isService(need.commodity) ? wayToServe(need.commodity, int(need.held))
-                   : need.cap >= need.needed ? wayToGet(need.commodity, need.isSold)
+        need.way = isService(need.commodity) ? explainService(need.commodity, int(need.held))
+                   : need.cap >= need.needed ? explainSource(need.commodity, need.isSold)
                                              : explainSmallStore(need.commodity, need.cap);
     }
     return needs;
@@ -104,14 +104,14 @@ static std::string listMakers(Commodities commodity)
     return makers;
 }
 
-std::string wayToServe(Commodities service, int level)
+std::string explainService(Commodities service, int level)
 {
     const Researches research = findResearch(ResearchGroups::ServiceAmountSupplied, service);
-    if (level <= 0 || research == Researches::NONE) return wayToGet(service);
+    if (level <= 0 || research == Researches::NONE) return explainSource(service);
     return fill(Loc::SuburbPanel::key_PageWayMoreService(), {listMakers(service), linkToResearch(research)});
 }
 
-std::string wayToGet(Commodities commodity, bool isSold)
+std::string explainSource(Commodities commodity, bool isSold)
 {
     if (commodity == Commodities::fakeCoin) return key_PageWayCoins();
     const std::string makers = listMakers(commodity);

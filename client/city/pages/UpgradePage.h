@@ -58,6 +58,6 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
                             const Store* payer = nullptr);
 
 /// Explains where a commodity or service comes from. `isSold`: the city's wharves have it, too.
-std::string wayToGet(Commodities commodity, bool isSold = false);
+std::string explainSource(Commodities commodity, bool isSold = false);
 /// The same for a service, of which the house gets `level` already.
-std::string wayToServe(Commodities service, int level);
+std::string explainService(Commodities service, int level);

@@ -14,10 +14,11 @@ using engine::tint;
 namespace {
 
 constexpr int kDefenders = 2;
+constexpr int kDefendersCohort = -1000;
 constexpr int kFacesAttackers = 180;
 constexpr float kFlagHeight = 3.4f;  // of the flag that marks the centre of repairs
 constexpr int kLastColumn = battle::kMapSize, kLastRow = battle::BattleMapCutoffPoint();
-const QColor kSelected(140, 255, 0), kMended(90, 200, 60), kTooDear(215, 60, 40), kDamaged(240, 170, 60);
+const QColor kSelected(140, 255, 0), kRepairable(90, 200, 60), kTooExpensive(215, 60, 40), kDamaged(240, 170, 60);
 
 QRectF areaOf(uint8_t type, Cell cell)
 {
@@ -121,7 +122,7 @@ void FortField::add(const CityDefenseItem& item, int number)
         troop.formationID = number;
         troop.formationX = item.x;
         troop.formationY = item.y;
-        troop.cohortID = -1000;
+        troop.cohortID = kDefendersCohort;
     }
 }
 
@@ -244,9 +245,9 @@ void FortField::drawRepairs(BattleBrush& brush) const
 {
     for (const CityDefenseItem& item : m_repairs.items()) {
         if (!item.damaged) continue;
-        QColor colour = kTooDear;
+        QColor colour = kTooExpensive;
         if (!item.markedForRepair) colour = kDamaged;
-        else if (item.canAffordRepair) colour = kMended;
+        else if (item.canAffordRepair) colour = kRepairable;
         drawGround(brush, areaOf(item.type, {item.x, item.y}).adjusted(-.1, -.1, .1, .1), colour,
                    item.markedForRepair ? .75 : .35);
     }

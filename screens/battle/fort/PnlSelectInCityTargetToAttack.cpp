@@ -16,6 +16,7 @@
 #include "loc/texts/ResearchDescriptions.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/CityAttackRules.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
 #include "ui/Dialogs.h"
 #include "ui/GoodsTile.h"
@@ -106,7 +107,7 @@ void PnlSelectInCityTargetToAttack::SetupAttackTypeButtons()
     CityAttackPrizeTypes first = Invalid;
     m_types.clear();
     for (const PrizeTexts& kind : kPrizeTexts) {
-        const PrizeRefusal refusal = legion ? whyNotFor(client, *legion, kind.type) : PrizeRefusal{true};
+        const PrizeRefusal refusal = legion ? refusalOfPrize(client, *legion, kind.type) : PrizeRefusal{true};
         const Item item = m_types.add();
         item.set("name", getCityAttackTypeLocalized(kind.type));
         item.set("cloth", ui::GetAttackTypeBannerImage(kind.type));
@@ -133,7 +134,7 @@ void PnlSelectInCityTargetToAttack::DisplayMessageWhyAttackTypeIsDisabled(CityAt
     if (refusal.reason == Reason::research) text = explainMissingResearch(client, type);
     if (refusal.reason == Reason::LegionsCityCantMoveHere) text = Loc::Error::key_LegionsCityCantMoveHere();
     if (refusal.reason == Reason::noVaultSpace) text = Loc::Error::key_NoCaptureVaultSpace();
-    if (refusal.reason == Reason::provincelevel && refusal.provinceLevel >= 0 && refusal.provinceLevel <= 4)
+    if (refusal.reason == Reason::provincelevel && refusal.provinceLevel >= 0 && refusal.provinceLevel < kRome)
         text = LocalizationManager::GetTranslation("Error/key_NotifyCityAttackProvinceLevelLimit" +
                                                    std::to_string(refusal.provinceLevel + 1));
     if (!text.empty()) ui::ShowError(canvas, text);

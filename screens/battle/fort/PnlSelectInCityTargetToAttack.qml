@@ -90,7 +90,7 @@ PanelFrame {
                     Row {
                         anchors.right: parent.right
                         spacing: 8
-                        Label { markup: line.modelData.cost; color: line.modelData.dear ? Style.clay : Style.inkSoft; font.pixelSize: Style.small }
+                        Label { markup: line.modelData.cost; color: line.modelData.isTooExpensive ? Style.clay : Style.inkSoft; font.pixelSize: Style.small }
                         Icon { sprite: "resource_icon_coin"; size: 28; anchors.verticalCenter: parent.verticalCenter; Hint { text: panel.hints.cost ?? "" } }
                     }
                 }
@@ -107,7 +107,7 @@ PanelFrame {
         Rectangle {  // the city in front of the legion
             id: scene
             objectName: "imgStoneRecess"
-            anchors { left: parent.left; right: parent.right; top: parent.top; bottom: deed.top; bottomMargin: 20 }
+            anchors { left: parent.left; right: parent.right; top: parent.top; bottom: foot.top; bottomMargin: 20 }
             clip: true
             border { width: 2; color: Style.bronze }
             Icon { anchors { fill: parent; margins: 2 } sourceSize: Qt.size(960, 960); sprite: "Figures/country"; fillMode: Image.PreserveAspectCrop }
@@ -128,7 +128,7 @@ PanelFrame {
             property string prize
             property string seal
             property int rank
-            anchors.verticalCenter: deed.verticalCenter
+            anchors.verticalCenter: foot.verticalCenter
             visible: name
             spacing: 16
             UserSealAndSurround { size: 76; seal: parent.seal; rank: parent.rank; enabled: false; anchors.verticalCenter: parent.verticalCenter }
@@ -139,8 +139,8 @@ PanelFrame {
                 Strong { width: parent.width; elide: Text.ElideRight; markup: parent.parent.prize; color: Style.tyrian; font.pixelSize: Style.body }
             }
         }
-        Item { id: deed; anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: 92 }
-        PriceButton { objectName: "btnLaunchAttack"; anchors { right: parent.right; verticalCenter: deed.verticalCenter } implicitHeight: 92; face: Style.clay }
+        Item { id: foot; anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: 92 }
+        PriceButton { objectName: "btnLaunchAttack"; anchors { right: parent.right; verticalCenter: foot.verticalCenter } implicitHeight: 92; face: Style.clay }
     }
 
     Item {  // the choice of goods or a house; a tap beside it cancels
@@ -150,7 +150,7 @@ PanelFrame {
         visible: false
         property bool houses: false
         Rectangle { anchors.fill: parent; color: "#80200a10" }
-        T.Button { id: beside; objectName: "closeMaskButton"; anchors.fill: parent; focusPolicy: Qt.NoFocus }
+        T.Button { id: closeMask; objectName: "closeMaskButton"; anchors.fill: parent; focusPolicy: Qt.NoFocus }
         Frame {
             id: sheet
             objectName: "sheet"
@@ -162,7 +162,7 @@ PanelFrame {
                 sprite: "IcnCancel"
                 size: 76
                 anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -22; verticalCenterOffset: 22 }
-                onClicked: beside.clicked()
+                onClicked: closeMask.clicked()
             }
             Scroll {
                 anchors { fill: parent; leftMargin: 48; rightMargin: 34; topMargin: 92; bottomMargin: 128 }

@@ -1,10 +1,12 @@
 #include "screens/battle/map/BattleBrush.h"
 
+#include "engine/map/Ground.h"
 #include "engine/map/MapCamera.h"
 
 #include <algorithm>
 #include <cmath>
 
+using engine::randomOf;
 using engine::Shape;
 using engine::tint;
 
@@ -88,9 +90,9 @@ void BattleBrush::smoke(QVector3D at, double size, int seed, double density)
     if (!isInView(at)) return;
     const int puffs = int(16 * density);
     for (int k = 0; k < puffs; ++k) {
-        const double life = time * (.16 + .05 * pseudoRandom(seed + k)) + pseudoRandom(seed + k + 40),
+        const double life = time * (.16 + .05 * randomOf(seed + k)) + randomOf(seed + k + 40),
                      age = life - std::floor(life);
-        const float x = (pseudoRandom(seed + k + int(life) * 7) - .5f) * float(size);
+        const float x = (randomOf(seed + k + int(life) * 7) - .5f) * float(size);
         const QVector3D place =
             at + right * (x + float(age * 1.6 * size)) + QVector3D(0, 0, float(size * (.8 + 4.2 * age)));
         puff(place, size * (.40 + 1.05 * age), QColor(96, 88, 86), .7 * std::min(1., age * 5) * (1 - age));
@@ -104,9 +106,9 @@ void BattleBrush::fire(QVector3D at, double size, int seed)
                tint(QColor(255, 96, 20), .42 + .06 * std::sin(time * 9), .8));
     smoke(at, size, seed);
     for (int k = 0; k < 24; ++k) {
-        const double life = time * (1.1 + .5 * pseudoRandom(seed + k)) + pseudoRandom(seed + k + 9),
+        const double life = time * (1.1 + .5 * randomOf(seed + k)) + randomOf(seed + k + 9),
                      age = life - std::floor(life);
-        const float x = (pseudoRandom(seed + k + int(life) * 13) - .5f) * float(size * (1.25 - age));
+        const float x = (randomOf(seed + k + int(life) * 13) - .5f) * float(size * (1.25 - age));
         puff(at + right * x + QVector3D(0, 0, float(size * (.1 + 1.9 * age))), size * (.42 - .30 * age),
              QColor::fromRgbF(1, .72 - .50 * age, .26 - .22 * age), 1 - age * age, .6);
     }
@@ -114,7 +116,7 @@ void BattleBrush::fire(QVector3D at, double size, int seed)
 
 void BattleBrush::dust(QVector3D at, QVector3D direction, double size, int seed)
 {
-    const double life = time * (1.2 + .5 * pseudoRandom(seed)) + pseudoRandom(seed + 3), age = life - std::floor(life);
+    const double life = time * (1.2 + .5 * randomOf(seed)) + randomOf(seed + 3), age = life - std::floor(life);
     puff(at - direction * float(age * 3 * size) + QVector3D(0, 0, float(size * (.2 + .8 * age))),
          size * (.5 + 1.1 * age), QColor(186, 162, 124), .34 * std::min(1., age * 6) * (1 - age));
 }

@@ -78,6 +78,3 @@ private:
     engine::MapLayer &m_shadows, &m_things;
     QRectF m_inView;
 };
-
-/// Returns a pseudo-random number from 0 to 1, the same for the same `n`.
-inline float pseudoRandom(int n) { return float((quint32(n) * 2654435761u >> 8) & 0xffff) / 0xffff; }

@@ -1,11 +1,13 @@
 #include "screens/battle/map/BattleBuildingTracker.h"
 
+#include "engine/map/Ground.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Shooters.h"
 
 #include <algorithm>
 #include <cmath>
 
+using engine::randomOf;
 using engine::tint;
 using enum eBuildings;
 
@@ -87,14 +89,14 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
         brush.stand(brush.sprites.sides(picture + "_broken"), at, facing, {.shadow = .5f, .nearer = -.3f});
         if (m_secondsSinceDeath < 1.2)
             for (int k = 0; k < 14; ++k) {  // dust and splinters
-                const double angle = pseudoRandom(k + building.ID) * 2 * M_PI,
-                             distance = (.4 + pseudoRandom(k)) * m_secondsSinceDeath * 1.6;
+                const double angle = randomOf(k + building.ID) * 2 * M_PI,
+                             distance = (.4 + randomOf(k)) * m_secondsSinceDeath * 1.6;
                 brush.puff(at + QVector3D(float(std::cos(angle) * distance), float(std::sin(angle) * distance),
-                                          float(.3 + height * .3 * pseudoRandom(k + 9))),
+                                          float(.3 + height * .3 * randomOf(k + 9))),
                            .25 + .5 * m_secondsSinceDeath, QColor(150, 128, 100), .8 * (1 - m_secondsSinceDeath / 1.2));
             }
-        const bool burns = building.buildingType != caltrops && building.buildingType != firepot &&
-                           pseudoRandom(building.ID * 7) < .4f;
+        const bool burns =
+            building.buildingType != caltrops && building.buildingType != firepot && randomOf(building.ID * 7) < .4f;
         if (burns && m_secondsSinceDeath < 14)
             brush.fire(at + QVector3D(0, 0, .2f), .55 * std::min(1., (14 - m_secondsSinceDeath) / 4), building.ID * 50);
         return;

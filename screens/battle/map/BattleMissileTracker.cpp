@@ -1,11 +1,13 @@
 #include "screens/battle/map/BattleMissileTracker.h"
 
 #include "battle/BattleVocabulary.h"
+#include "engine/map/Ground.h"
 
 #include <cmath>
 
 using States = battle::eStates;
 using battle::FlyDisplay;
+using engine::randomOf;
 using engine::Shape;
 using engine::tint;
 using enum eFlyType;
@@ -106,10 +108,10 @@ void BattleMissileTracker::draw(BattleBrush& brush, const std::vector<FlyDisplay
         if (mark.isBlast && mark.age < .35)
             brush.puff(ground + QVector3D(0, 0, .4f), 1.3, QColor(255, 190, 90), remaining, .8);
         for (int k = 0; k < (mark.isBlast ? 12 : 4); ++k) {
-            const double angle = pseudoRandom(k) * 2 * M_PI,
-                         distance = size * (.3 + 1.2 * pseudoRandom(k + 5)) * std::sqrt(mark.age);
+            const double angle = randomOf(k) * 2 * M_PI,
+                         distance = size * (.3 + 1.2 * randomOf(k + 5)) * std::sqrt(mark.age);
             brush.puff(ground + QVector3D(float(std::cos(angle) * distance), float(std::sin(angle) * distance),
-                                          float(size * .9 * pseudoRandom(k + 9) * mark.age)),
+                                          float(size * .9 * randomOf(k + 9) * mark.age)),
                        size * (.25 + .35 * mark.age), QColor(158, 134, 100), .8 * remaining);
         }
     }
@@ -160,9 +162,9 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
     // Motes that rise within the circle.
     const auto sparks = [&](QColor colour) {
         for (int k = 0; k < 26; ++k) {
-            const double life = brush.time * .7 + pseudoRandom(k), age = life - std::floor(life),
-                         angle = pseudoRandom(k + int(life) * 31) * 2 * M_PI;
-            const double distance = radius * std::sqrt(pseudoRandom(k + int(life) * 17));
+            const double life = brush.time * .7 + randomOf(k), age = life - std::floor(life),
+                         angle = randomOf(k + int(life) * 31) * 2 * M_PI;
+            const double distance = radius * std::sqrt(randomOf(k + int(life) * 17));
             brush.puff(
                 at + QVector3D(float(std::cos(angle) * distance), float(std::sin(angle) * distance), float(1.6 * age)),
                 .13, colour, .9 * (1 - age), .6);

@@ -35,7 +35,7 @@ QString fileOf(const QString& name)
 
 struct Sign {
     std::string name;
-    std::function<void(QPainter&)> draw;  // into a square of kSign pixels
+    std::function<void(QPainter&)> draw;  // into a square of kSignSize pixels
 };
 
 void writeInto(QPainter& painter, const QString& text, double size, QColor colour)
@@ -65,8 +65,8 @@ const std::vector<Sign>& signs()
                          (Resources::defaultFolder() / "icons" / folder / (std::string(icon) + ".svg")).string()));
                      reader.setScaledSize({kSignSize - 16, kSignSize - 16});
                      QImage picture = reader.read().convertToFormat(QImage::Format_ARGB32_Premultiplied);
-                     if (!std::string_view(icon).starts_with(
-                             "icnNo")) {  // signs with "No" have a background of their own
+                     const bool hasBackground = std::string_view(icon).starts_with("icnNo");
+                     if (!hasBackground) {
                          QPainter white(&picture);
                          white.setCompositionMode(QPainter::CompositionMode_SourceIn);
                          white.fillRect(picture.rect(), Qt::white);

@@ -1,11 +1,13 @@
 #include "screens/battle/map/BattleTroopTracker.h"
 
+#include "engine/map/Ground.h"
 #include "model/rules/Shooters.h"
 #include "model/rules/Troops.h"
 
 #include <cmath>
 
 using States = battle::eStates;
+using engine::randomOf;
 using engine::tint;
 using enum eTroopType;
 
@@ -43,7 +45,7 @@ void BattleTroopTracker::Activate(const BattleTroop& troop, BattleSprites& sprit
     for (const auto& [special, plain] :
          {std::pair(RangedFight, Fight), {IdleRangedFight, Idle}, {ShieldWalk, Walk}, {RaiseShield, Idle}})
         if (m_clips[special]->empty()) m_clips[special] = m_clips[plain];
-    m_frame = pseudoRandom(troop.ID) * 8;  // so that the soldiers don't move in step
+    m_frame = randomOf(troop.ID) * 8;  // so that the soldiers don't move in step
     m_health = troop.hpsBar;
     m_healthBar.isAttacker = troop.player == 1;
     m_healthBar.rank = troop.upgradeLevel;

@@ -99,16 +99,15 @@ void Battlefield::addEdge()
         for (double along = -2; along < battle::kMapSize + 2;
              along += 1.2 + 1.1 * randomAt(int(along * 7) + side, m_seed)) {
             if (side == 0 && along > 7 && along < 57) continue;
-            const double pseudoRandom = randomAt(int(along * 9), m_seed + side), distance = 1.8 + 1.6 * pseudoRandom;
+            const double random = randomAt(int(along * 9), m_seed + side), distance = 1.8 + 1.6 * random;
             double x = along;
             if (side == 2) x = -distance;
             else if (side == 3) x = battle::kMapSize + distance;
             double y = along;
             if (side == 0) y = -distance;
             else if (side == 1) y = battle::kMapSize + distance;
-            if (pseudoRandom < .45)
-                add("rock_" + std::to_string(4 + int(pseudoRandom * 40) % 2), x, y, .55 + pseudoRandom);
-            else add(kTrees[int(pseudoRandom * 80) % 8], x, y, .75 + .3 * pseudoRandom);
+            if (random < .45) add("rock_" + std::to_string(4 + int(random * 40) % 2), x, y, .55 + random);
+            else add(kTrees[int(random * 80) % 8], x, y, .75 + .3 * random);
         }
 }
 

@@ -65,9 +65,9 @@ void HealthBar::draw(BattleBrush& brush, QVector3D at, double height, double siz
         brush.bars.facing(at, QRectF(left, height, width * m_health, thickness), Shape::Line, tint(full));
     }
     if (!icon || !isNear) return;
-    const double edgeOfIcon = .3 * size, up = height + thickness + edgeOfIcon * .8;
+    const double iconSize = .3 * size, up = height + thickness + iconSize * .8;
     if (isGoodNews)
-        brush.bars.facing(at, QRectF(-edgeOfIcon / 2, up - edgeOfIcon / 2, edgeOfIcon, edgeOfIcon), Shape::Disc,
+        brush.bars.facing(at, QRectF(-iconSize / 2, up - iconSize / 2, iconSize, iconSize), Shape::Disc,
                           tint(QColor(0, 160, 0)));
-    brush.sign(brush.sprites.sign(icon), at, {0, up}, edgeOfIcon * .9);
+    brush.sign(brush.sprites.sign(icon), at, {0, up}, iconSize * .9);
 }

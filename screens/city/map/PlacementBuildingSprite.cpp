@@ -212,6 +212,6 @@ void PlacementBuildingSprite::followPointer(QPointF pixel)
 {
     const IPoint under = tileOf(m_map.camera().toGround(pixel));
     const int half = (m_size - 1) / 2;
-    SetMapPosition(
-        m_rules.meantBy({std::clamp(under.x - half, 0, 162 - m_size), std::clamp(under.y - half, 0, 162 - m_size)}));
+    SetMapPosition(m_rules.adjustPlace(
+        {std::clamp(under.x - half, 0, 162 - m_size), std::clamp(under.y - half, 0, 162 - m_size)}));
 }

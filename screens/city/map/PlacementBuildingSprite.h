@@ -26,7 +26,7 @@ public:
         std::function<Verdict(IPoint)> judge;
         std::function<bool(IPoint)> fits;  // a quicker check, for the arrows
         // The guide may move a place to the one that it marks.
-        std::function<IPoint(IPoint)> meantBy = [](IPoint tile) { return tile; };
+        std::function<IPoint(IPoint)> adjustPlace = [](IPoint tile) { return tile; };
     };
 
     struct Look {

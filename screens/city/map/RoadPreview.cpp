@@ -36,7 +36,7 @@ RoadPreview::~RoadPreview()
     m_map.RevertGreyedOutBuildings();
 }
 
-IPoint RoadPreview::tileAt(QPointF pixel) const { return meantBy(tileOf(m_map.camera().toGround(pixel))); }
+IPoint RoadPreview::tileAt(QPointF pixel) const { return adjustPlace(tileOf(m_map.camera().toGround(pixel))); }
 
 void RoadPreview::show()
 {

@@ -18,7 +18,7 @@ public:
     const RoadLines& lines() const { return m_lines; }
     std::function<void()> changed = [] {};
     /// The guide may move a tile to the one that it marks.
-    std::function<IPoint(IPoint)> meantBy = [](IPoint tile) { return tile; };
+    std::function<IPoint(IPoint)> adjustPlace = [](IPoint tile) { return tile; };
 
 private:
     IPoint tileAt(QPointF pixel) const;

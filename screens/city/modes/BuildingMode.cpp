@@ -60,7 +60,7 @@ void BuildingMode::carry(const PlacementBuildingSprite::Look& look, IPoint at, i
     ghost().ActivatePlacementSprite(look, at,
                                     {[=, this](IPoint tile) { return judge(type, tile, movedID); },
                                      [=, this](IPoint tile) { return fits(type, tile, movedID); },
-                                     [=, this](IPoint tile) { return client.guide().placeOf(type, tile); }},
+                                     [=, this](IPoint tile) { return client.guide().adjustBuildingPlace(type, tile); }},
                                     movedID);
 }
 
@@ -82,7 +82,7 @@ std::string BuildingMode::words(const std::string& refusal) const
     if (!shard || !refusal.empty()) return refusal;
     const buildingTypes type = ghost().buildingType();
     const IPoint at = ghost().GetMapPosition();
-    if (client.guide().placeOf(type, at + IPoint(1, 0)) == at)
+    if (client.guide().adjustBuildingPlace(type, at + IPoint(1, 0)) == at)
         return {};  // the guide marks this very place and shows its own text
 
     std::string words = HandMode::words(refusal);

@@ -43,7 +43,7 @@ bool tellIfTooLate(CityLegions& legions)
 {
     const Client& client = legions.client();
     const Shard* shard = legions.shard();
-    if (!shard || !hasHesitated(client.user, *shard, client.gameTick.getCurrentGameTick())) return false;
+    if (!shard || !hasMissedAttackTime(client.user, *shard, client.gameTick.getCurrentGameTick())) return false;
     ui::ShowError(legions.canvas(), Loc::Battles::key_YouHesitatedTooLong());
     return true;
 }
@@ -194,7 +194,7 @@ void ChooseTargetMode::attack(const EPtr& army)
     const Client& client = m_legions.client();
     const bool isInvader =
         army.E1_Type() == entityType::LegionMarker && shard->findPlayer(client.user.userID) != PlayerID::Nobody;
-    const int64_t shelter = isInvader ? secondsOfShelter(*shard, client.gameTick.getCurrentGameTick()) : 0;
+    const int64_t shelter = isInvader ? secondsOfInvulnerability(*shard, client.gameTick.getCurrentGameTick()) : 0;
     const int64_t locked = strikesBack ? 0 : std::max<int64_t>(army.E1_BattleLockedClock() * 10, shelter);
     const bool isHeld =
         !strikesBack && (tellIfInBattle() || (army.E1_Type() == entityType::LegionMarker && tellIfTooLate(m_legions)));

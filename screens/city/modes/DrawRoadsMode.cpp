@@ -59,7 +59,10 @@ bool DrawRoadsMode::begin()
     };
     m_roads = std::make_unique<RoadPreview>(map.view(), std::move(rules), picture, isRemoving());
     m_roads->changed = [this] { Q_EMIT map.carried(); };
-    if (!isRemoving()) m_roads->meantBy = [this](IPoint at) { return client.guide().placeOf(buildingTypes::Road, at); };
+    if (!isRemoving())
+        m_roads->adjustPlace = [this](IPoint at) {
+            return client.guide().adjustBuildingPlace(buildingTypes::Road, at);
+        };
     return true;
 }
 

@@ -180,7 +180,7 @@ IPoint SendLegionMode::goalAt(QPointF pixel) const
 {
     const Guide& guide = m_legions.client().guide();
     const IPoint ground = tileOf(m_legions.map().camera().toGround(pixel));
-    if (guide.isRunning()) return guide.placeOfLegion(ground);
+    if (guide.isRunning()) return guide.adjustLegionPlace(ground);
     const std::vector<IPoint> hits = m_legions.map().hits(pixel);
     for (IPoint tile : {hits.empty() ? ground : hits.front(), ground})
         if (const auto building = Shard::isOnMap(tile.x, tile.y) ? buildingOn(*m_legions.shard(), tile) : std::nullopt;

@@ -10,14 +10,14 @@
 /// The area of an army around its feet, from its number to its head, in map units.
 static const QRectF kArmy(-2.9, -4.4, 5.8, 8);
 
-static bool isCovered(QPointF fromArmy, double down, double half, double height)
+static bool isCovered(QPointF fromArmy, double down, double halfWidth, double height)
 {
     const double unit = kWindow / height, middle = fromArmy.y() * kTilt * unit - down;
-    return std::abs(fromArmy.x()) * unit < half + kArmy.right() * unit && middle - kLine / 2 < kArmy.bottom() * unit &&
-           middle + kLine / 2 > kArmy.top() * unit;
+    return std::abs(fromArmy.x()) * unit < halfWidth + kArmy.right() * unit &&
+           middle - kLine / 2 < kArmy.bottom() * unit && middle + kLine / 2 > kArmy.top() * unit;
 }
 
-NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF place, double half, std::span<const QPointF> armies,
+NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF place, double halfWidth, std::span<const QPointF> armies,
                       double farthest)
 {
     constexpr double kNearest = EmpireMapView::kNearest;
@@ -25,7 +25,7 @@ NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF place, double hal
     const auto free = std::ranges::find_if(spots, [&](const NameSpot& spot) {
         return std::ranges::none_of(armies, [&](QPointF army) {
             return std::ranges::any_of(heights, [&](double height) {
-                return isCovered(place + QPointF(spot.east, spot.north) - army, spot.down, half, height);
+                return isCovered(place + QPointF(spot.east, spot.north) - army, spot.down, halfWidth, height);
             });
         });
     });

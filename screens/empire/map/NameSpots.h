@@ -16,7 +16,7 @@ struct NameSpot {
     bool operator==(const NameSpot&) const = default;
 };
 
-/// Returns the first spot that no army covers at any zoom where both are visible, or else the first one. `half` is half
-/// the name's width in pixels, `farthest` the greatest height of the view in map units.
-NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF place, double half, std::span<const QPointF> armies,
+/// Returns the first spot that no army covers at any zoom where both are visible, or else the first one. `halfWidth` is
+/// half the name's width in pixels, `farthest` the greatest height of the view in map units.
+NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF place, double halfWidth, std::span<const QPointF> armies,
                       double farthest);

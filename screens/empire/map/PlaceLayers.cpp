@@ -1,6 +1,7 @@
 #include "screens/empire/map/PlaceLayers.h"
 
 #include "base/Find.h"
+#include "engine/map/Ground.h"
 #include "screens/empire/map/EmpireZoom.h"
 #include "screens/empire/map/NameSpots.h"
 
@@ -55,9 +56,6 @@ void makeGrey(MapLayer& layer)
     for (size_t i = layer.corners.size() - 4; i < layer.corners.size(); ++i)
         layer.corners[i].kind |= engine::Corner::kGrey;
 }
-
-/// Returns a pseudo-random number from 0 to 1, the same for the same `number`.
-double pseudoRandomOf(int number) { return double(quint32(number) * 2654435761u >> 8 & 0xffff) / 0xffff; }
 
 }
 
@@ -214,7 +212,7 @@ bool PlaceLayers::burn(const QRectF& area, double seconds)
     if (!m_fires.corners.empty()) m_fires.clear();
     for (const PlaceLook& place : m_places) {
         if (!place.isBurning || !area.contains(place.at)) continue;
-        const int moment = int(seconds * 7 + pseudoRandomOf(int(place.shardID)) * 4) & 3;
+        const int moment = int(seconds * 7 + engine::randomOf(int(place.shardID)) * 4) & 3;
         addPicture(m_fires, m_sprites.find("fire_" + std::to_string(moment)), QVector3D(place.at), 0xffffffff,
                    sizeOf(place.kind));
     }
@@ -287,7 +285,7 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
         const int side =
             isStanding ? 6
                        : int(std::lround(std::atan2(traveller.direction.y(), traveller.direction.x()) * 4 / M_PI)) & 7;
-        const int step = isStanding ? 0 : int(seconds * 6 + pseudoRandomOf(int(traveller.ID)) * 4);
+        const int step = isStanding ? 0 : int(seconds * 6 + engine::randomOf(int(traveller.ID)) * 4);
         const engine::Picture& picture = m_sprites.walker(traveller.figure, step, side);
         // The disc below the feet shows the side.
         QColor ground("#5f86b0");

@@ -8,7 +8,7 @@
 #include <cstdlib>
 
 /// Writes Qt's messages to the game's log, so that warnings about templates are found like other faults.
-inline void logWhatQtSays()
+inline void logQtMessages()
 {
     qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString& text) {
         if (type == QtFatalMsg) {
