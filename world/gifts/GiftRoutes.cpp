@@ -162,7 +162,7 @@ void AccountServer::addFriends()
     });
 
     const auto hasSettled = [this](const Friends::Friend& invited) {
-        return bestRank(invited.accountID) >= Friends::kSettledAtRank;
+        return bestRank(invited.accountID) >= Friends::kSettledAtRank || m_worlds.friends.wasSettled(invited.accountID);
     };
     /// Returns the friend named in the request, if the account has invited that player and not been rewarded for it
     /// yet.
