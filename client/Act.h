@@ -33,7 +33,7 @@ template <class Deed> struct Deeds::Finder {
             if (!store) store = deeds.storeIn(callWith(*this, &Deed::storeOf));
             return store ? &*store : nullptr;
         } else {
-            static_assert(std::is_same_v<Thing, Shard>, "tell here where the client keeps it");
+            static_assert(std::is_same_v<Thing, Shard>, "add here where the client stores it");
             return deeds.city();
         }
     }

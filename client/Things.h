@@ -47,9 +47,9 @@ private:
 };
 
 /// Replaces the element with the same ID, or adds a new one.
-template <class T, class Id> void put(std::vector<T>& known, T told, Id T::*id)
+template <class T, class Id> void put(std::vector<T>& known, T received, Id T::*id)
 {
-    const auto before = std::ranges::find(known, told.*id, id);
-    if (before != known.end()) *before = std::move(told);
-    else known.push_back(std::move(told));
+    const auto before = std::ranges::find(known, received.*id, id);
+    if (before != known.end()) *before = std::move(received);
+    else known.push_back(std::move(received));
 }

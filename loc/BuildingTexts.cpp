@@ -43,6 +43,7 @@ std::string nameOfText(buildingTypes type)
     case Production_Exotic_Animals: return "Production_ExoticAnimals";
     case Production_Exotic_Plants: return "Production_ExoticPlants";
     case Production_IvoryCarvings: return "Production_Ivory";
+    default: break;
     }
     const bool hasName = isInAny<buildingTypes>(type, {{Empty, House_palace_8},
                                                        {Well, CushionsMaker},
@@ -79,8 +80,8 @@ std::string nameOfStagedText(buildingTypes type)
     case Coliseum: return "Coliseum";
     case CircusMaximum: return "CircusMaximus";
     case Vavurod_column: return "CityForum";
+    default: return isWharf(type) ? "Wharf" : "";
     }
-    return isWharf(type) ? "Wharf" : "";
 }
 
 std::string nameOfInformation(buildingTypes type, bool isBuilt, bool isInTown, bool isGreaterStoneCircle)

@@ -26,6 +26,7 @@ public:
             Citizen* citizen = world.citizens.find(request.userID);
             if (!citizen || !world.isInSession(*citizen, request.sessionID))
                 return setError(reply, ErrorCodes::ERROR_CODE_INVALID_SESSION);
+            removeToldEvents(*citizen);
             world.updateLastSeen(*citizen);
             world.bringUpToDate(*citizen);
             if (isBlockedByGuide(*citizen, Call<Params>::kName))
@@ -108,6 +109,13 @@ public:
             setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
         }
         return reply;
+    }
+
+    /// Removes what the login has told. A call in the session shows that its reply has arrived.
+    static void removeToldEvents(Citizen& citizen)
+    {
+        const auto numTold = std::min(size_t(std::exchange(citizen.numToldEvents, 0)), citizen.messageEvents.size());
+        citizen.messageEvents.erase(citizen.messageEvents.begin(), citizen.messageEvents.begin() + ptrdiff_t(numTold));
     }
 
     struct Result {

@@ -179,12 +179,12 @@ void AccountSession::login(ProfileCommands command, std::string body, Lifetime::
 
 void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& owner, const Handler& done)
 {
-    AccountAnswer told = answer;
-    if (told.message.empty()) told.message = Loc::Error::key_ProblemsConnectingToLoginServers();
+    AccountAnswer shown = answer;
+    if (shown.message.empty()) shown.message = Loc::Error::key_ProblemsConnectingToLoginServers();
     if (isBarred(answer))
-        m_context.showMessage(Loc::General::key_OfficialMessage(), FormatContactUsURLString(told.message), [] {});
+        m_context.showMessage(Loc::General::key_OfficialMessage(), FormatContactUsURLString(shown.message), [] {});
     else if (answer.error_code != kNeedsVerification)
-        m_context.showMessage(Loc::General::key_Error(), explainRefusal(told), [] {});
+        m_context.showMessage(Loc::General::key_Error(), explainRefusal(shown), [] {});
     if (!owner.isOver()) done(answer);
 }
 

@@ -31,7 +31,8 @@ bool canBeCleared(const Shard& shard, const CityViewer& viewer, IPoint at)
     const logicType type = shard.tile(at.x, at.y).type();
     if (type == logicType::Road1)
         return shard.getOwnerDataXY(at.x, at.y) == viewer.player &&
-               isRoadTileDeletable(at.x, at.y, int(ShardIdentifier::getType(shard.ShardID)) == 16);
+               isRoadTileDeletable(at.x, at.y,
+                                   ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME);
     return type == logicType::RuinAnchor || type == logicType::Scrub;
 }
 

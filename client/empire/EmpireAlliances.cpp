@@ -73,25 +73,25 @@ std::vector<const Alliance*> EmpireAlliances::GetAllAlliancesSortedByTotalRank(s
     return alliances;
 }
 
-static void keepMissingFields(const Alliance& known, Alliance& told)
+static void keepMissingFields(const Alliance& known, Alliance& received)
 {
-    if (told.name == known.name) told.censoredName = known.censoredName;
-    if (told.HouseID == known.HouseID) {
-        told.lastHouseMove = known.lastHouseMove;
-        told.houseAppliedToID = known.houseAppliedToID;
-        told.houseApplicationDate = known.houseApplicationDate;
-        told.houseApplications = known.houseApplications;
+    if (received.name == known.name) received.censoredName = known.censoredName;
+    if (received.HouseID == known.HouseID) {
+        received.lastHouseMove = known.lastHouseMove;
+        received.houseAppliedToID = known.houseAppliedToID;
+        received.houseApplicationDate = known.houseApplicationDate;
+        received.houseApplications = known.houseApplications;
     }
-    if (!told.members) return;
-    for (AllianceMember& member : *told.members)
+    if (!received.members) return;
+    for (AllianceMember& member : *received.members)
         if (const AllianceMember* before = getMemberData(known, member.UserID)) {
             member.joinDate = before->joinDate;
             member.princepsVote = before->princepsVote;
         }
-    told.userApplications = known.userApplications;
-    if (told.userApplications)
-        std::erase_if(*told.userApplications, [&](const AllianceUserApplication& application) {
-            return getMemberData(told, application.UserID) != nullptr;
+    received.userApplications = known.userApplications;
+    if (received.userApplications)
+        std::erase_if(*received.userApplications, [&](const AllianceUserApplication& application) {
+            return getMemberData(received, application.UserID) != nullptr;
         });
 }
 
@@ -100,10 +100,10 @@ void importHousesAndAlliances(const EmpireChanges& changes, Things& things)
     things.alliances.houses = changes.houses;
     things.lastRound = changes.latestGloryRoundInfo;
     std::vector<Alliance> alliances = changes.alliances;
-    for (Alliance& told : alliances) {
-        told.censoredName.clear();
-        if (const Alliance* known = things.alliances.find(told.AllianceID)) keepMissingFields(*known, told);
-        if (told.censoredName.empty()) told.censoredName = CensorString(told.name);
+    for (Alliance& received : alliances) {
+        received.censoredName.clear();
+        if (const Alliance* known = things.alliances.find(received.AllianceID)) keepMissingFields(*known, received);
+        if (received.censoredName.empty()) received.censoredName = CensorString(received.name);
     }
     things.alliances.alliances = std::move(alliances);
 }

@@ -97,7 +97,7 @@ void sendHome(Explorer& party, DateTime now)
 const Movers& EmpireMovers::all() const
 {
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
-    if (m_version != m_user.things.version() || now > m_until) look(now);
+    if (m_version != m_user.things.version() || now > m_until) readThings(now);
     return m_movers;
 }
 
@@ -107,7 +107,7 @@ std::optional<MoveableSpriteData> EmpireMovers::find(int64_t ID) const
     return mover != m_movers.end() ? std::optional(mover->second) : std::nullopt;
 }
 
-void EmpireMovers::look(DateTime now) const
+void EmpireMovers::readThings(DateTime now) const
 {
     const Things& things = m_user.things;
     m_version = things.version();

@@ -54,7 +54,7 @@ public:
     std::optional<MoveableSpriteData> getMovingMSD(MMVO type, int32_t id) const { return find(createID(type, id)); }
 
 private:
-    void look(DateTime now) const;
+    void readThings(DateTime now) const;
 
     const ClientUserData& m_user;
     mutable std::map<int64_t, MoveableSpriteData> m_movers;

@@ -19,10 +19,10 @@ constexpr size_t kSlowToRead = 4'000;  // bytes; larger files are read in anothe
 /// Replaces elements that have the same id as a new one, and adds the others.
 template <class T, class Id> void update(std::vector<T>& known, std::vector<T>& news, Id T::*id)
 {
-    for (T& told : news) {
-        const auto old = std::ranges::find(known, told.*id, id);
-        if (old != known.end()) *old = std::move(told);
-        else known.push_back(std::move(told));
+    for (T& received : news) {
+        const auto old = std::ranges::find(known, received.*id, id);
+        if (old != known.end()) *old = std::move(received);
+        else known.push_back(std::move(received));
     }
 }
 

@@ -36,9 +36,9 @@ std::vector<int32_t> lanesOf(const EmpireMapShardStatus& space)
 }
 
 /// For unowned places the file doesn't give the points; they follow from the known cost of a capture.
-int32_t pointsHolding(int64_t shardID, int64_t owner, int32_t told)
+int32_t pointsHolding(int64_t shardID, int64_t owner, int32_t points)
 {
-    return owner < 1 && isClaimableShard(shardID) ? getUnknownTownCaptureCost(shardID) - 1 : told;
+    return owner < 1 && isClaimableShard(shardID) ? getUnknownTownCaptureCost(shardID) - 1 : points;
 }
 
 Place placeOf(const EmpireMapShardStatus& node)
@@ -99,10 +99,10 @@ void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Things
     std::vector<Legion> legions = changes.legions;
     for (const Legion& known : places.legions) {
         if (known.currentShard == -1) continue;
-        const auto told = std::ranges::find(legions, known.legionID, &Legion::legionID);
-        if (told == legions.end() || told->destShard != -1) continue;
-        told->currentShard = known.currentShard;
-        told->currentShardEntityID = known.currentShardEntityID;
+        const auto received = std::ranges::find(legions, known.legionID, &Legion::legionID);
+        if (received == legions.end() || received->destShard != -1) continue;
+        received->currentShard = known.currentShard;
+        received->currentShardEntityID = known.currentShardEntityID;
     }
     places.legions = std::move(legions);
     places.invasions = changes.invasions;

@@ -78,9 +78,9 @@ void ClientUserData::settlePoints() { growPoints(m_now() - std::exchange(m_point
 
 void ClientUserData::restoreMissingBalances(const Balances& before)
 {
-    using Told = std::vector<double Balances::*>;
+    using Group = std::vector<double Balances::*>;
     // The values of a row are sent together or not at all. Caps aren't listed: they only change on their own.
-    const Told balances[] = {
+    const Group balances[] = {
         {&Balances::coinBase},
         {&Balances::prestigeLevel},
         {&Balances::relocationPoints},
@@ -90,7 +90,7 @@ void ClientUserData::restoreMissingBalances(const Balances& before)
         {&Balances::tacticalPointBase, &Balances::tacticalPointRate, &Balances::tacticalPointOverflow},
         {&Balances::imperialPointsBase, &Balances::imperialPointsRate, &Balances::imperialPointsOverflow},
         {&Balances::senateImperialPointsBase, &Balances::senateImperialPointsRate}};
-    for (const Told& together : balances)
+    for (const Group& together : balances)
         if (this->*together.front() < 0)
             for (const auto balance : together) this->*balance = before.*balance;
     if (relocationFund < 0) relocationFund = before.relocationFund;

@@ -78,13 +78,13 @@ void PlayerExplorers::importFeedinSettlements(const std::optional<FeedInSettleme
 
 void PlayerExplorers::updateFromThings()
 {
-    for (const Explorer& told : m_user.things.explorers) {
-        const auto party = std::ranges::find(ownParties(), told.ExplorersID, &Explorer::ExplorersID);
-        if (told.UserID != m_user.userID || party == ownParties().end()) continue;
+    for (const Explorer& received : m_user.things.explorers) {
+        const auto party = std::ranges::find(ownParties(), received.ExplorersID, &Explorer::ExplorersID);
+        if (received.UserID != m_user.userID || party == ownParties().end()) continue;
         // The file lacks the number of collectors and, for newcomers, the real home and target.
         const int32_t number = party->NumExplorers, target = party->fakeTarget;
         const int64_t home = party->ShardID;
-        *party = told;
+        *party = received;
         party->ShardID = home;
         party->NumExplorers = number;
         party->fakeTarget = target;

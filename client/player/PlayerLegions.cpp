@@ -184,30 +184,30 @@ void PlayerLegions::importLegionMarchingForts(const CityDefenseSetups_Forts& mar
 
 void PlayerLegions::updateFromThings()
 {
-    for (const Legion& told : m_user.things.places.legions)
-        if (isPlayerLegion(told)) updateLegionFromEmpire(told);
+    for (const Legion& received : m_user.things.places.legions)
+        if (isPlayerLegion(received)) updateLegionFromEmpire(received);
     changed();
 }
 
-void PlayerLegions::updateLegionFromEmpire(const Legion& told)
+void PlayerLegions::updateLegionFromEmpire(const Legion& received)
 {
-    Legion* known = findOwnLegion(told.legionID);
-    if (!known) return void(ownLegions().push_back(told));
+    Legion* known = findOwnLegion(received.legionID);
+    if (!known) return void(ownLegions().push_back(received));
     const bool isInside = known->destShard == -1;  // at home or in a city, where replies are more recent
     const bool isWounded =
-        known->healthPercent != told.healthPercent || known->fortHealthPercent != told.fortHealthPercent;
+        known->healthPercent != received.healthPercent || known->fortHealthPercent != received.fortHealthPercent;
     // Only the server tells which cohorts have lost soldiers, or that the legion's visit is over.
-    if (isInside ? told.destShard != -1 : isWounded) forceLegionRefillRefresh();
-    known->battleLockTimeout = told.battleLockTimeout;
-    known->empireEnemyLegionID = told.empireEnemyLegionID;
-    known->healthPercent = told.healthPercent;
-    known->fortHealthPercent = told.fortHealthPercent;
+    if (isInside ? received.destShard != -1 : isWounded) forceLegionRefillRefresh();
+    known->battleLockTimeout = received.battleLockTimeout;
+    known->empireEnemyLegionID = received.empireEnemyLegionID;
+    known->healthPercent = received.healthPercent;
+    known->fortHealthPercent = received.fortHealthPercent;
     if (isInside) return;
 
-    static_cast<MapMovementObject&>(*known) = told;
-    known->hostile = told.hostile;
-    known->AllianceID = told.AllianceID;
-    known->maxCohorts = told.maxCohorts;
+    static_cast<MapMovementObject&>(*known) = received;
+    known->hostile = received.hostile;
+    known->AllianceID = received.AllianceID;
+    known->maxCohorts = received.maxCohorts;
     known->currentShard = known->currentShardEntityID = -1;  // the file only contains legions on the map
 }
 

@@ -68,7 +68,7 @@ private:
     bool isNews(int32_t legionID, int32_t answer);
     void settle(Legion& legion) const;
     void settleFort(Legion& legion) const;
-    void updateLegionFromEmpire(const Legion& told);
+    void updateLegionFromEmpire(const Legion& received);
     void show();
     void changed();
     void announceEnd(const Legion& before, const Legion& now) const;

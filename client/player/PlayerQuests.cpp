@@ -74,13 +74,14 @@ static QuestActionParams questionAbout(const Shard& city)
     return question;
 }
 
-// ---- What he does with them
+// ---- What the player does with them
 
 bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, int data, const Lifetime& owner,
                         std::function<void(const QuestAction_ReturnData&)> then)
 {
-    if (m_user.isWorldEnded) return false;  // much of this he doesn't ask for himself: no refusal shall come up
-    const auto heard = [this, watch = owner.watch(), then](const QuestAction_ReturnData& reply) {
+    if (m_user.isWorldEnded)
+        return false;  // many of these are sent without an order of the player: no refusal is shown
+    const auto answered = [this, watch = owner.watch(), then](const QuestAction_ReturnData& reply) {
         if (!reply.Success) {  // the answer to an earlier order may have been lost
             if (city()) m_deeds.ask(questionAbout(*city()), m_lifetime, [](const auto&) {});
             return;
@@ -88,7 +89,8 @@ bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, int da
         givePrizes(reply);
         if (!watch.isOver() && then) then(reply);
     };
-    return m_deeds.act<QuestAction>({.questAction = action, .stageName = stageName, .data = data}, m_lifetime, heard);
+    return m_deeds.act<QuestAction>({.questAction = action, .stageName = stageName, .data = data}, m_lifetime,
+                                    answered);
 }
 
 bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner, std::function<void(bool isPlayed)> then)

@@ -34,15 +34,15 @@ void PlayerSkins::SetSkinFavourite(const std::string& name)
 {
     if (isSkinAFavourite(name)) return;
     m_favourites.push_back(name);
-    tell(true, name);
+    sendFavourite(true, name);
 }
 
 void PlayerSkins::RemoveSkinFavourite(const std::string& name)
 {
-    if (std::erase(m_favourites, name) > 0) tell(false, name);
+    if (std::erase(m_favourites, name) > 0) sendFavourite(false, name);
 }
 
-void PlayerSkins::tell(bool isFavourite, const std::string& name)
+void PlayerSkins::sendFavourite(bool isFavourite, const std::string& name)
 {
     ZelcorFavouriteSkin wish{.item = name};
     using enum ProfileCommands;

@@ -31,7 +31,7 @@ public:
     std::vector<std::string> getSkinItems(SkinTypes type) const;
 
 private:
-    void tell(bool isFavourite, const std::string& name);
+    void sendFavourite(bool isFavourite, const std::string& name);
 
     ClientUserData& m_user;
     std::vector<std::string> m_favourites;

@@ -30,21 +30,21 @@ void leaveAll(Alliances& known, int64_t userID)
 }
 
 /// Adds the player to an alliance that the login has sent without members.
-Alliance withMember(Alliance told, int64_t userID)
+Alliance withMember(Alliance received, int64_t userID)
 {
-    if (!told.members) told.members.emplace();
-    if (!getMemberData(told, userID)) told.members->emplace_back().UserID = userID;
-    return told;
+    if (!received.members) received.members.emplace();
+    if (!getMemberData(received, userID)) received.members->emplace_back().UserID = userID;
+    return received;
 }
 
 /// Stores an alliance that an answer describes in full.
-void put(Alliances& known, Alliance told)
+void put(Alliances& known, Alliance received)
 {
-    told.censoredName = CensorString(told.name);
-    for (const HouseApplication& application : told.houseApplications.value_or(std::vector<HouseApplication>()))
-        if (Alliance* asks = known.find(application.AllianceID)) asks->houseAppliedToID = told.HouseID;
-    if (Alliance* before = known.find(told.AllianceID)) *before = std::move(told);
-    else known.alliances.push_back(std::move(told));
+    received.censoredName = CensorString(received.name);
+    for (const HouseApplication& application : received.houseApplications.value_or(std::vector<HouseApplication>()))
+        if (Alliance* asks = known.find(application.AllianceID)) asks->houseAppliedToID = received.HouseID;
+    if (Alliance* before = known.find(received.AllianceID)) *before = std::move(received);
+    else known.alliances.push_back(std::move(received));
 }
 
 }
@@ -100,7 +100,7 @@ template <class Deed> bool PlayerAlliance::act(const typename Deed::Params& requ
             if constexpr (requires { reply.targetAlliance; })
                 if (reply.targetAlliance && reply.targetAlliance->AllianceID != idOf(UserAlliance()))
                     m_client.things.write(
-                        [told = *reply.targetAlliance](Things& known) { put(known.alliances, told); });
+                        [received = *reply.targetAlliance](Things& known) { put(known.alliances, received); });
             if (reply.Success && then && !watch.isOver()) then();
         });
 }
@@ -201,11 +201,11 @@ void PlayerAlliance::refreshUserAlliance()
     GetAllianceMemberDataParams request{.allianceID = asked};
     m_client.ask(request, m_lifetime, [this, asked, concerned](const GetAllianceMemberData_ReturnData& reply) {
         if (!reply.Success || concerned() != asked) return;  // the player has changed the alliance meanwhile
-        const auto& told = reply.alliance;
-        const bool isMember = told && getMemberData(*told, m_client.user.userID);
+        const auto& received = reply.alliance;
+        const bool isMember = received && getMemberData(*received, m_client.user.userID);
         // The application may have been refused meanwhile.
-        const bool waits = told && IsUserIdInApplicants(*told, m_client.user.userID);
-        setUserAlliance(isMember ? told : std::nullopt, waits ? asked : -1);
+        const bool waits = received && IsUserIdInApplicants(*received, m_client.user.userID);
+        setUserAlliance(isMember ? received : std::nullopt, waits ? asked : -1);
     });
 }
 

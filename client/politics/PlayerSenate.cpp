@@ -25,10 +25,10 @@ int spreadOf(DateTime nextChange, int64_t userID)
     return int(int32_t(day) ^ int32_t(userID)) % kSecondsToSpreadPlayers;
 }
 
-int64_t patienceAfter(int failures) { return failures < 5 ? 30'000 : failures < 10 ? 90'000 : 300'000; }
+int64_t delayAfter(int failures) { return failures < 5 ? 30'000 : failures < 10 ? 90'000 : 300'000; }
 
 /// Updates seats and antechamber after an answer.
-void follow(Senate& senate, const SenateAction_ReturnData& reply)
+void applyReply(Senate& senate, const SenateAction_ReturnData& reply)
 {
     const SenateUserData& ownData = *reply.senateData->userData;
     if (senate.activeGod == SenateGods::none) senate.activeGod = reply.senateData->activeGod;
@@ -61,7 +61,7 @@ PlayerSenate::PlayerSenate(Client& client) : m_client(client)
 
 const Senate& PlayerSenate::senate() const { return m_client.things.senate; }
 
-// ---- Deeds
+// ---- Actions
 
 bool PlayerSenate::DoSenateAction(SenateActions action, const Lifetime& owner, std::function<void()> then,
                                   SenateGods god)
@@ -86,7 +86,7 @@ void PlayerSenate::take(const SenateAction_ReturnData& reply)
     setSenateData(*reply.senateData);
     if (!reply.senateData->userData) return;
     m_client.things.write([this, reply](Things& things) {
-        follow(things.senate, reply);
+        applyReply(things.senate, reply);
         updateSenateEntry(things.senate, m_client.user, things.alliances);
     });
 }
@@ -157,7 +157,7 @@ void PlayerSenate::update()
     if (senateData->nextChange >= late && (nextBill == DateTime::minimum() || nextBill >= late)) return;
     const int64_t now = m_client.clock.milliseconds();
     if ((m_failureCount > 0 && now < m_nextRefresh) || !rateLimitedGetInfo()) return;
-    m_nextRefresh = now + patienceAfter(m_failureCount);
+    m_nextRefresh = now + delayAfter(m_failureCount);
 }
 
 // ---- The player's place

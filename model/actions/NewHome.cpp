@@ -63,10 +63,12 @@ bool isPlotFree(const Places& places, const Player& player, int64_t shardID, int
            std::ranges::find(occupants, slot, &ShardOccupancyData::forumSlot) == occupants.end();
 }
 
-void reservePlot(Place& city, int64_t userID, int32_t slot, DateTime now)
+/// A player holds a single plot, so that nobody can close all cities to others.
+void reservePlot(Places& places, int64_t cityShardID, int64_t userID, int32_t slot, DateTime now)
 {
-    std::erase_if(city.heldPlots, [&](const HeldPlot& plot) { return plot.userID == userID || plot.until <= now; });
-    city.heldPlots.push_back({.userID = userID, .forumSlot = slot, .until = now + kReservationTime});
+    for (Place& city : places.places)
+        std::erase_if(city.heldPlots, [&](const HeldPlot& plot) { return plot.userID == userID || plot.until <= now; });
+    places.at(cityShardID).heldPlots.push_back({.userID = userID, .forumSlot = slot, .until = now + kReservationTime});
 }
 
 /// Returns false if the plot wasn't reserved for the player, or the reservation has expired.
@@ -164,9 +166,8 @@ ErrorCodes AddUserToShard::grant(Places& places, Player& player, const Moment& m
 {
     reply.shardID = request.thisShardID;
     reply.preAllocate = request.preAllocate;
-    Place& city = places.at(request.thisShardID);
-    if (request.preAllocate) reservePlot(city, player.userID, request.slot, moment.now);
-    else if (takeReservedPlot(city, player.userID, request.slot, moment.now))
+    if (request.preAllocate) reservePlot(places, request.thisShardID, player.userID, request.slot, moment.now);
+    else if (takeReservedPlot(places.at(request.thisShardID), player.userID, request.slot, moment.now))
         player.relocationFund -= getFoundingCost(player, moment.map, request.cityID, request.thisShardID);
     else return ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED;
     return kAccepted;
@@ -212,12 +213,11 @@ ErrorCodes MoveShards::grant(Places& places, Player& player, const Moment& momen
     reply.oldShardID = request.oldShardID;
     reply.newShardID = request.newShardID;
     reply.preAllocate = request.preAllocate;
-    Place& city = places.at(request.newShardID);
     if (request.preAllocate) {
-        reservePlot(city, player.userID, request.forumSlot, moment.now);
+        reservePlot(places, request.newShardID, player.userID, request.forumSlot, moment.now);
         return kAccepted;
     }
-    if (!takeReservedPlot(city, player.userID, request.forumSlot, moment.now))
+    if (!takeReservedPlot(places.at(request.newShardID), player.userID, request.forumSlot, moment.now))
         return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
     player.relocationFund -= getMovingCost(player, moment.map, request.oldShardID, request.newShardID);
     player.freeMigrateUsed = true;

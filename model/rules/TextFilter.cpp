@@ -67,6 +67,16 @@ bool isBoundary(const std::u32string& text, size_t at)
     return (at > 0 && isWordCharacter(text[at - 1])) != (at < text.size() && isWordCharacter(text[at]));
 }
 
+/// Returns the Latin letter that a small Greek or Cyrillic one is taken for, in this form or as a capital.
+char32_t inLatin(char32_t small)
+{
+    constexpr std::u32string_view kForeign = U"авекмнорстухѕіјһԁԛԝёїαβεζηικμνορτυχ",
+                                  kLatin = U"abekmhopctyxsijhdqwëïabezhikmnoptyx";
+    static_assert(kForeign.size() == kLatin.size());
+    const size_t at = kForeign.find(small);
+    return at == kForeign.npos ? small : kLatin[at];
+}
+
 const Censor& staticCensor()
 {
     static const Censor kCensor([] {
@@ -165,7 +175,7 @@ std::string inPlainLetters(std::string_view name)
     for (const char32_t character : decoded(name)) {
         const char32_t small = lowered(character);
         const bool isPunctuation = small == U'_' || (!isWordCharacter(small) && small < kFirstPictograph);
-        if (!isPunctuation) append(plain, small == kDotlessI ? U'i' : small);
+        if (!isPunctuation) append(plain, small == kDotlessI ? U'i' : inLatin(small));
     }
     return plain.empty() ? inSmallLetters(name) : plain;
 }

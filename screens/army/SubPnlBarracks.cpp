@@ -82,25 +82,26 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
     const Button& card = m_cohortCards[size_t(index)];
     using enum ui::CardState;
     const bool hasTroops = cohort.state == Select;
-    card.set("locked", cohort.state == Locked);
-    card.set("empty", cohort.state == Recruit ? ui::Text(key_Recruit()) : ui::Text());
+    card.set("isLocked", cohort.state == Locked);
+    card.set("emptyText", cohort.state == Recruit ? ui::Text(key_Recruit()) : ui::Text());
     card.set("picture", hasTroops ? ui::Text(pictureOf(cohort.troop)) : ui::Text());
     card.set("text", hasTroops ? ui::Text(GetTroopNameLocalized(cohort.troop)) : ui::Text());
     card.set("troops", cohort.occupancy);
-    card.set("full", hasTroops ? cohort.full : 0);
+    card.set("maxTroops", hasTroops ? cohort.full : 0);
     card.set("price", hasTroops ? ui::Text(key_Level() + " " + std::to_string(cohort.level)) : ui::Text());
-    card.set("movable", hasTroops && cohort.formationID >= 0);
+    card.set("isMovable", hasTroops && cohort.formationID >= 0);
     card.set("isKnown", hasTroops);
-    card.set("info", ui::hint(key_CohortUICohortInfoTitle(), key_CohortUICohortInfoBody()));
+    card.set("infoHint", ui::hint(key_CohortUICohortInfoTitle(), key_CohortUICohortInfoBody()));
     if (cohort.state == Locked)
         card.setHint(Loc::Battles::key_ClosedCohortTitle(), Loc::Battles::key_ClosedCohortBody());
     else card.setHint(key_CohortUISelectCohortTitle(), key_CohortUISelectCohortBody());
-    card.on("asked()", [this, troop = cohort.troop] { ShowTroopInfoPanel(troop, false); });
+    card.on("infoRequested()", [this, troop = cohort.troop] { ShowTroopInfoPanel(troop, false); });
     card.onClick([this, id = cohort.formationID, isLocked = cohort.state == Locked] {
         if (isLocked) ui::ShowError(canvas, Loc::Battles::key_ClosedCohortBody());
         else if (id >= 0) OpenBuyPanelScroller(id);
     });
-    card.on("swapped()", [this, card, id = cohort.formationID] { SwapCohorts(id, card.value("target").toInt() - 1); });
+    card.on("swapped()",
+            [this, card, id = cohort.formationID] { SwapCohorts(id, card.value("swapTarget").toInt() - 1); });
 }
 
 void SubPnlBarracks::ShowTroopInfoPanel(eTroopType troop, bool isOnOffer)
@@ -170,8 +171,8 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
         card.set("canTake", canTake);
         const eTroopType type = eTroopType(toInt(troop));
         card.set("isKnown", true);
-        card.set("info", ui::hint(key_CohortUISwitchingCohortInfoTitle(), key_CohortUISwitchingCohortInfoBody()));
-        card.on("asked()", [this, type] { ShowTroopInfoPanel(type, true); });
+        card.set("infoHint", ui::hint(key_CohortUISwitchingCohortInfoTitle(), key_CohortUISwitchingCohortInfoBody()));
+        card.on("infoRequested()", [this, type] { ShowTroopInfoPanel(type, true); });
         card.onClick([this, type, troop, canTake, action = offer.action] {
             if (!canTake) return ShowTroopInfoPanel(type, true);
             if (action == TroopOffer::Buy) return askBeforeExchange(troop);

@@ -8,30 +8,30 @@ Tappable {
     property string picture
     property string price  // the level, the price or what is missing
     property color priceColour: Style.ink
-    property string empty  // text of an empty cohort
-    property bool locked  // can't be used yet
+    property string emptyText  // text of an empty cohort
+    property bool isLocked  // can't be used yet
     property int troops  // number of men …
-    property int full  // … and the full number
-    property string info  // hint of the "i" button
+    property int maxTroops  // … and the full number
+    property string infoHint  // hint of the "i" button
     property bool canTake: true  // otherwise the card is faint and only opens the troops' page
     property bool isKnown  // the troops have a page
-    property bool movable  // can be dragged onto another card to swap cohorts
-    property int target: -1
+    property bool isMovable  // can be dragged onto another card to swap cohorts
+    property int swapTarget: -1
     signal swapped
-    signal asked  // opens the troops' page
+    signal infoRequested  // opens the troops' page
 
     implicitWidth: 178; implicitHeight: 236
-    hoverEnabled: !locked
-    focusPolicy: locked ? Qt.NoFocus : Qt.StrongFocus
+    hoverEnabled: !isLocked
+    focusPolicy: isLocked ? Qt.NoFocus : Qt.StrongFocus
 
     background: CardGround {
         card: card
         rim: card.hovered || card.activeFocus ? Style.bronzeLight : Style.bronze
-        from: card.locked ? "#d9cdb6" : card.down ? Style.paperDown : Style.paper
-        to: card.locked ? Style.disabled : card.down ? "#d9c393" : "#efe1c2"
+        from: card.isLocked ? "#d9cdb6" : card.down ? Style.paperDown : Style.paper
+        to: card.isLocked ? Style.disabled : card.down ? "#d9c393" : "#efe1c2"
         shade: 0.5; reach: 10
     }
-    contentItem: Loader { sourceComponent: card.locked ? closed : card.picture ? cohort : card.empty ? invitation : null }
+    contentItem: Loader { sourceComponent: card.isLocked ? closed : card.picture ? cohort : card.emptyText ? invitation : null }
 
     Component {
         id: closed
@@ -49,7 +49,7 @@ Tappable {
                     face: Style.laurel
                     Strong { anchors.centerIn: parent; markup: "+"; color: Style.ivory; font.pixelSize: 48 }
                 }
-                Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: card.empty; color: Style.laurel; font.pixelSize: 26 }
+                Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: card.emptyText; color: Style.laurel; font.pixelSize: 26 }
             }
         }
     }
@@ -74,9 +74,9 @@ Tappable {
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 170
                 spacing: 6
-                visible: card.full > 0
+                visible: card.maxTroops > 0
                 Repeater {
-                    model: card.full
+                    model: card.maxTroops
                     Rectangle {
                         required property int index
                         width: 18; height: 18; radius: 9
@@ -99,7 +99,7 @@ Tappable {
     MouseArea {  // drags the card to another place
         id: mover
         anchors.fill: parent
-        enabled: card.movable
+        enabled: card.isMovable
         preventStealing: true
         property point start
         onPressed: (mouse) => { start = Qt.point(mouse.x, mouse.y); card.down = true }
@@ -114,8 +114,8 @@ Tappable {
             if (!moved) { card.clicked(); return }
             const at = mover.mapToItem(card.parent, mouse.x, mouse.y)
             const other = card.parent.childAt(at.x, at.y)
-            if (!other || other === card || !other.movable) return
-            card.target = Array.from(card.parent.children).indexOf(other)
+            if (!other || other === card || !other.isMovable) return
+            card.swapTarget = Array.from(card.parent.children).indexOf(other)
             card.swapped()
         }
         Loader {
@@ -138,8 +138,8 @@ Tappable {
             size: 40
             sprite: "IcnInfo"
             focusPolicy: Qt.NoFocus
-            hint: card.info
-            onClicked: card.asked()
+            hint: card.infoHint
+            onClicked: card.infoRequested()
         }
     }
 }

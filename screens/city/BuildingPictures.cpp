@@ -90,17 +90,17 @@ QImage BuildingPictures::draw(int type, int rank, int state)
     return image.copy(solidPart(image));
 }
 
-QImage BuildingPictures::kept(const QString& key, const std::function<QImage()>& make)
+QImage BuildingPictures::cached(const QString& key, const std::function<QImage()>& make)
 {
-    if (const auto* image = m_kept.object(key)) return *image;
+    if (const auto* image = m_cache.object(key)) return *image;
     const QImage image = make();
-    m_kept.insert(key, new QImage(image), int(image.sizeInBytes() / 1024) + 1);
+    m_cache.insert(key, new QImage(image), int(image.sizeInBytes() / 1024) + 1);
     return image;
 }
 
 QImage BuildingPictures::requestImage(const QString& id, QSize* size, const QSize& wanted)
 {
-    QImage image = kept(id, [&] {
+    QImage image = cached(id, [&] {
         const QStringList parts = id.split('/');
         return draw(parts.value(0).toInt(), parts.value(1).toInt(), parts.value(2).toInt());
     });
@@ -108,8 +108,8 @@ QImage BuildingPictures::requestImage(const QString& id, QSize* size, const QSiz
                      wanted.height() > 0 ? wanted.height() : image.height());
     // Only scaled down: a larger copy would cost memory, and the item can stretch the image itself.
     if (image.width() > room.width() || image.height() > room.height())
-        image = kept(QString("%1#%2x%3").arg(id).arg(room.width()).arg(room.height()),
-                     [&] { return image.scaled(room, Qt::KeepAspectRatio, Qt::SmoothTransformation); });
+        image = cached(QString("%1#%2x%3").arg(id).arg(room.width()).arg(room.height()),
+                       [&] { return image.scaled(room, Qt::KeepAspectRatio, Qt::SmoothTransformation); });
     *size = image.size();
     return image;
 }

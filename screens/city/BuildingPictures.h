@@ -24,8 +24,8 @@ private:
     };
     Part part(const SpritePiece& piece);
     QImage draw(int type, int rank, int state);
-    QImage kept(const QString& key, const std::function<QImage()>& make);
+    QImage cached(const QString& key, const std::function<QImage()>& make);
 
-    QHash<int, QJsonObject> m_notes;            // sprites.json by collection
-    QCache<QString, QImage> m_kept{16 * 1024};  // kilobytes
+    QHash<int, QJsonObject> m_notes;             // sprites.json by collection
+    QCache<QString, QImage> m_cache{16 * 1024};  // kilobytes
 };

@@ -59,8 +59,9 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
     const CreateWorkerCommandParams request = requestFor(*building, tile, fromHome);
     constexpr int kAnswerTimeout = 3'000;
     const bool isHome = isHouse(building->Type());
-    const bool isOnItsWay = m_askedHouses.isValid() && !m_askedHouses.hasExpired(kAnswerTimeout);
-    if (isHome && isOnItsWay && m_fromHouses == request.commodity) return;  // the first request empties all houses
+    const bool isOnItsWay = m_sinceHouseRequest.isValid() && !m_sinceHouseRequest.hasExpired(kAnswerTimeout);
+    if (isHome && isOnItsWay && m_requestedFromHouses == request.commodity)
+        return;  // the first request empties all houses
 
     Client& client = m_canvas.client;
     client.user.settlePoints();
@@ -71,16 +72,16 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
     }
     if (!client.guide().allowsCollection(tile)) return;
     const auto answered = [this, tile, isHome](const CreateWorkerCommand_ReturnData& reply) {
-        if (isHome) m_askedHouses.invalidate();
+        if (isHome) m_sinceHouseRequest.invalidate();
         if (reply.Success) {
-            tellShares(reply);
+            showOwnersShare(reply);
             m_canvas.client.guide().happened(GuideEvent::Collected, tile, toInt(reply.commodityType));
             // Prestige comes from all houses at once; their senate points are then collected without a tap.
             if (reply.commodityType == Commodities::Prestige)
                 QTimer::singleShot(2500ms, this, [this] { collectSenatePoints(); });
             return;
         }
-        m_view.bubbles().giveBack(tile);
+        m_view.bubbles().showAgain(tile);
         if (reply.buildingData)
             m_canvas.client.shards.predict(reply.shardID, reply.updateID,
                                            [reply](Shard& shard) { CreateWorkerCommand::correct(shard, reply); });
@@ -89,8 +90,8 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
     };
     if (!client.act<CreateWorkerCommand>(request, m_lifetime, answered)) return;
     if (isHome) {
-        m_askedHouses.start();
-        m_fromHouses = request.commodity;
+        m_sinceHouseRequest.start();
+        m_requestedFromHouses = request.commodity;
     }
     m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
     m_labels.ShowPrice(0, {}, tile);
@@ -100,7 +101,7 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
 }
 
 /// Tells the player that the neighbour who owns the building got a share, too.
-void CityCollector::tellShares(const CreateWorkerCommand_ReturnData& reply)
+void CityCollector::showOwnersShare(const CreateWorkerCommand_ReturnData& reply)
 {
     const Shard* shard = this->shard();
     if (reply.numResourcesToOwner <= 0 || !shard) return;
@@ -115,7 +116,7 @@ void CityCollector::tellShares(const CreateWorkerCommand_ReturnData& reply)
         tile);
 }
 
-void CityCollector::tellPrice(QPointF pixel)
+void CityCollector::showPriceAt(QPointF pixel)
 {
     const Shard* shard = this->shard();
     const IPoint tile = shard ? m_view.bubbleAt(pixel) : IPoint::minusOne();

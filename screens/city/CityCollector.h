@@ -42,14 +42,14 @@ public:
     void collect(IPoint tile, Commodities fromHome);
     /// Shows the price of another player's goods while the pointer is over their bubble. They cost more command points
     /// than the player's own, and their owner gets a share.
-    void tellPrice(QPointF pixel);
+    void showPriceAt(QPointF pixel);
     /// Clears scrub or a ruin. `replacement` is placed there afterwards. When the stores can't hold everything, the
     /// player is asked first, once for each kind of goods.
     void ClearScrub(IPoint tile, const ClearableTile& clearable, std::optional<PlaceBuildingParams> replacement = {});
 
 private:
     CreateWorkerCommandParams requestFor(const Building& building, IPoint tile, Commodities fromHome) const;
-    void tellShares(const CreateWorkerCommand_ReturnData& reply);
+    void showOwnersShare(const CreateWorkerCommand_ReturnData& reply);
     void collectSenatePoints();
     void orderClearing(IPoint tile, const ClearableTile& clearable,
                        const std::optional<PlaceBuildingParams>& replacement);
@@ -62,7 +62,7 @@ private:
     const CityViewer& m_viewer;
     IPoint m_pointedAt = IPoint::minusOne();  // the bubble under the pointer
     std::set<Commodities> m_mayBeLost;        // goods whose loss the player has agreed to
-    Commodities m_fromHouses{};               // what the houses were last asked for …
-    QElapsedTimer m_askedHouses;              // … and when
+    Commodities m_requestedFromHouses{};      // what the houses were last asked for …
+    QElapsedTimer m_sinceHouseRequest;        // … and when
     Lifetime m_lifetime;
 };

@@ -115,6 +115,18 @@ void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now
     });
 }
 
+/// Returns nullptr for a state without a countdown.
+static const char* iconOf(sState state)
+{
+    switch (state) {
+    case sState::combat: return "UISheet/IcnMilitary";
+    case sState::repair: return "UISheet/IcnBuild";
+    case sState::demolition: return "UISheet/IcnBuildingsDestroyed";
+    case sState::gloryDelivery: return "UISheet/IcnGlory";
+    default: return nullptr;
+    }
+}
+
 /// Shows the time left over buildings under attack, in battle or under repair.
 void CityLabels::showStates(const Shard& shard, PlayerID player, int64_t now)
 {
@@ -124,11 +136,7 @@ void CityLabels::showStates(const Shard& shard, PlayerID player, int64_t now)
         const Building building = *shard.getBuildingPtr(id);
         if (!building.exists()) continue;
         const auto timer = BuildingStateTimer::of(building, shard, player, now, battle);
-        const char* icon = timer.state == sState::combat          ? "UISheet/IcnMilitary"
-                           : timer.state == sState::repair        ? "UISheet/IcnBuild"
-                           : timer.state == sState::demolition    ? "UISheet/IcnBuildingsDestroyed"
-                           : timer.state == sState::gloryDelivery ? "UISheet/IcnGlory"
-                                                                  : nullptr;
+        const char* icon = iconOf(timer.state);
         if (!icon) continue;
         const bool isPeaceful = timer.state == sState::repair || timer.state == sState::gloryDelivery;
         const QColor colour(isPeaceful ? "#8fd06a" : "#ff8a70");

@@ -62,12 +62,12 @@ CityLegions::CityLegions(ui::UICanvasManager& canvas, CityMapView& map)
         if (!isOurs) RemoveCharacterControls();
     });
     connect(&map, &CityMapView::dropped, this, [this] {
-        if (selectedLegion() && !m_canvas.modes.current()) tellWhyItStays();
+        if (selectedLegion() && !m_canvas.modes.current()) explainWhyItStays();
     });
     m_client.notices.listen(Topic::Legions, m_lifetime, [this] { m_figures.refreshLooks(); });
 }
 
-CityLegions::~CityLegions() { forgetArmies(); }
+CityLegions::~CityLegions() { removeArmies(); }
 
 const Shard* CityLegions::shard() const { return m_client.shards.playingShard(); }
 
@@ -75,10 +75,10 @@ void CityLegions::clear()
 {
     m_marching = 0;
     RemoveCharacterControls();
-    forgetArmies();
+    removeArmies();
 }
 
-void CityLegions::forgetArmies()
+void CityLegions::removeArmies()
 {
     m_entities.clear();
     m_figures.clear();
@@ -104,7 +104,7 @@ void CityLegions::refresh()
     m_lastSecond = -1;
     if (!m_selected) return;
     const auto entity = shard->getEPtr(m_selected);
-    if (!entity || !entity->exists() || tileOf(*entity) != m_selectedAt) return RemoveCharacterControls();
+    if (!entity || !entity->exists() || tileOf(*entity) != m_selectedTile) return RemoveCharacterControls();
     m_targets = targetsOf(m_selected);
     if (m_showsReach) showReach(*entity);
     if (auto* mode = m_canvas.modes.as<SendLegionMode>()) mode->refresh();
@@ -131,7 +131,7 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
     if (ui::BehaviourPanel* ring = m_canvas.find("PnlBuildingRadialUI")) ring->OnCustomClose();
 
     m_selected = entityID;
-    m_selectedAt = tileOf(*entity);
+    m_selectedTile = tileOf(*entity);
     m_targets = targetsOf(m_selected);
     if (!selectedLegion() || !m_canvas.modes.begin<SendLegionMode>(*this, entityID)) {
         showReach(*entity);
@@ -206,7 +206,7 @@ bool CityLegions::isOutOfReach(QPointF pixel) const
            });
 }
 
-bool CityLegions::threaten(QPointF pixel)
+bool CityLegions::offerAttackAt(QPointF pixel)
 {
     auto* ring = m_canvas.find<EntitySelectedCanvas>();
     const int army = armyAt(pixel);
@@ -233,21 +233,22 @@ void CityLegions::RemoveCharacterControls()
 
 /// Called when the player drags a selected legion or taps a goal for it. A legion that can move would be in
 /// SendLegionMode instead.
-void CityLegions::tellWhyItStays() const
+void CityLegions::explainWhyItStays() const
 {
     ui::ShowError(m_canvas, explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
 }
 
 bool CityLegions::tap(QPointF pixel)
 {
-    if (threaten(pixel)) return true;
+    if (offerAttackAt(pixel)) return true;
     const int army = armyAt(pixel);
     if (army && army != m_selected) {
         OpenLegionMarkerSelectOptions(army);
         return true;
     }
     const IPoint tile = tileOf(m_map.camera().toGround(pixel));
-    if (!army && selectedLegion() && Shard::isOnMap(tile.x, tile.y) && !m_map.tile(tile).buildingID) tellWhyItStays();
+    if (!army && selectedLegion() && Shard::isOnMap(tile.x, tile.y) && !m_map.tile(tile).buildingID)
+        explainWhyItStays();
     const bool wasSelected = m_selected;
     RemoveCharacterControls();
     return wasSelected;
@@ -267,7 +268,7 @@ void CityLegions::march(int entityID, IPoint target)
     if (!m_client.act<SetEntityUnitTarget>(request, m_lifetime, answered)) return;
     RemoveCharacterControls();
     m_marching = entityID;
-    m_isOnItsWay = false;
+    m_hasSetOut = false;
     m_sentAt = m_client.gameTick.getCurrentGameTick();
 }
 
@@ -277,9 +278,9 @@ void CityLegions::watchMarch()
     if (!m_marching) return;
     const auto figure = std::ranges::find(m_entities.figures(), m_marching, &EntityFigure::id);
     const bool isMoving = figure != m_entities.figures().end() && figure->isMoving;
-    m_isOnItsWay |= isMoving;
+    m_hasSetOut |= isMoving;
     constexpr int64_t kPatience = 3'000;  // game time; a short march may be over before a frame has shown it
-    const bool maySetOut = !m_isOnItsWay && m_client.gameTick.getCurrentGameTick() < m_sentAt + kPatience;
+    const bool maySetOut = !m_hasSetOut && m_client.gameTick.getCurrentGameTick() < m_sentAt + kPatience;
     if (isMoving || maySetOut) return;
     const int arrived = std::exchange(m_marching, 0);
     if (const auto army = shard()->getEPtr(arrived))
@@ -333,14 +334,14 @@ void CityLegions::updateBadges()
             if (isOver) entry.second.pin->remove();
             return isOver;
         });
-        for (const auto& [id, told] : texts) {
+        for (const auto& [id, countdown] : texts) {
             Badge& badge = m_badges[id];
             if (!badge.pin) {
                 badge = {m_map.pin({}), {}};
                 badge.label = ui::WorldSpaceLabel(badge.pin);
             }
-            badge.label.SetText(told.first);
-            badge.label.SetFill(told.second);
+            badge.label.SetText(countdown.first);
+            badge.label.SetFill(countdown.second);
         }
         if (m_selected) m_targets = targetsOf(m_selected);  // the time to attack a city can end between two updates
         if (auto* mode = m_canvas.modes.as<ChooseTargetMode>()) mode->refresh();

@@ -56,7 +56,7 @@ public:
     /// Returns whether an enemy is there that the selected legion could attack from closer by.
     bool isOutOfReach(QPointF pixel) const;
     /// Marks all targets when the tap hit one of them; the next tap attacks. Returns false when it hit none.
-    bool threaten(QPointF pixel);
+    bool offerAttackAt(QPointF pixel);
     /// Sends the selected legion to a tile. It stays selected when the order is refused.
     void march(int entityID, IPoint target);
     /// Sends the legion out of the city and opens the empire map.
@@ -89,10 +89,10 @@ private:
         ui::WorldSpaceLabel label;
     };
 
-    void forgetArmies();
+    void removeArmies();
     AttackableItems targetsOf(int entityID) const;
     void showReach(const EPtr& army);
-    void tellWhyItStays() const;
+    void explainWhyItStays() const;
     void watchMarch();
     void updateBadges();
     void showGoal(const Shard& shard);
@@ -108,10 +108,10 @@ private:
     std::map<int, Badge> m_badges;  // by entity ID
     Badge m_goal;                   // over the forum that the player attacks
     int m_selected = 0;
-    IPoint m_selectedAt;  // an army that has left this tile is deselected
+    IPoint m_selectedTile;  // an army that has left this tile is deselected
     bool m_showsReach = false;
     int m_marching = 0;  // the legion that was sent last; its ring opens again when it reaches an enemy
-    bool m_isOnItsWay = false;
+    bool m_hasSetOut = false;
     int64_t m_sentAt = 0;  // game tick
     int64_t m_lastSecond = -1;
     Lifetime m_lifetime;

@@ -57,14 +57,14 @@ CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canva
         m_shownShard = -1;
         refresh();
     });
-    client.notices.listen(Topic::Balances, m_lifetime, [this] { judgeBubbles(); });
+    client.notices.listen(Topic::Balances, m_lifetime, [this] { greyOutBubbles(); });
     for (const Topic topic : {Topic::Account, Topic::Alliance})  // seals and houses may have changed
         client.notices.listen(topic, m_lifetime, [this] {
             if (const Shard* shard = m_isOpen ? this->shard() : nullptr) m_labels->showOwners(*shard);
         });
     // While the player chooses a world, the city's sprites are already loaded.
     client.notices.listen(Topic::Worlds, m_lifetime, [this] { view().setOpen(m_isOpen); });
-    client.notices.listen(Topic::Settings, m_lifetime, [this] { takeSettings(); });
+    client.notices.listen(Topic::Settings, m_lifetime, [this] { readSettings(); });
     m_viewer.isAfricanArmy = [](int armyID) {
         return battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(armyID) == EmpireEnemyTypes::enemyType4;
     };
@@ -85,9 +85,9 @@ CityMapView& CityMap::view()
         connect(place, &QQuickItem::widthChanged, m_view, fill);
         connect(place, &QQuickItem::heightChanged, m_view, fill);
         fill();
-        takeSettings();
+        readSettings();
         connect(m_view, &CityMapView::tapped, this, &CityMap::tap);
-        connect(m_view, &CityMapView::hovered, this, [this](QPointF pixel) { m_collector->tellPrice(pixel); });
+        connect(m_view, &CityMapView::hovered, this, [this](QPointF pixel) { m_collector->showPriceAt(pixel); });
         m_view->roomForRings = [this](const QRectF& ring) {
             const QRectF room = m_canvas.to<ui::ways::Hud>().roomFor(ring);
             return room.isNull() ? m_view->boundingRect() : m_view->mapRectFromScene(room);
@@ -116,7 +116,7 @@ CityMapView& CityMap::view()
     return *m_view;
 }
 
-void CityMap::takeSettings()
+void CityMap::readSettings()
 {
     constexpr double kUsual = 75;
     if (m_view) m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", kUsual) / kUsual;
@@ -197,16 +197,16 @@ void CityMap::refresh()
         };
     }
     view().showCity(*shard, m_viewer, client.gameTick.getCurrentGameTick());
-    judgeBubbles();
+    greyOutBubbles();
     m_labels->showOwners(*shard);
     m_legions->refresh();
     if (hasForum) {
-        tellWhenWayIsFree(*forum);
-        tellOfHuts(getBarbHutsInZone(*shard, getLimitedZone(*shard, {forum->X(), forum->Y()})));
-        tellOfMissingServices();
-        tellOfNeighboursRounds();
+        reportFreeWayOut(*forum);
+        reportHuts(getBarbHutsInZone(*shard, getLimitedZone(*shard, {forum->X(), forum->Y()})));
+        reportMissingServices();
+        reportNeighboursRounds();
     } else if (ShardIdentifier::isResourceShard(shard->ShardID)) {
-        tellOfHuts(getBarbHuts(*shard));
+        reportHuts(getBarbHuts(*shard));
     }
     const bool isFounded = !std::exchange(m_hasForum, hasForum) && hasForum;  // the player has just got a forum here
     const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
@@ -229,7 +229,7 @@ bool CityMap::isWithoutLegionAtTreasure() const
 }
 
 /// Tells the player that huts no longer block the legion's way out of the city.
-void CityMap::tellWhenWayIsFree(const Building& forum)
+void CityMap::reportFreeWayOut(const Building& forum)
 {
     const int64_t city = shard()->ShardID;
     const int64_t before = std::exchange(m_blockedCity, canLegionExitCity(*shard(), forum) ? 0 : city);
@@ -239,7 +239,7 @@ void CityMap::tellWhenWayIsFree(const Building& forum)
 
 /// Tells the player of new huts and of huts that were destroyed. Silent while the guide is there, as it has its own
 /// texts.
-void CityMap::tellOfHuts(const std::vector<Building>& huts)
+void CityMap::reportHuts(const std::vector<Building>& huts)
 {
     std::pair<int64_t, std::set<std::pair<int, int>>> now(shard()->ShardID, {});
     for (const Building& hut : huts) now.second.emplace(hut.X(), hut.Y());
@@ -259,7 +259,7 @@ void CityMap::tellOfHuts(const std::vector<Building>& huts)
 }
 
 /// The player or a neighbour may have removed a service building; the houses themselves look the same.
-void CityMap::tellOfMissingServices()
+void CityMap::reportMissingServices()
 {
     int missing = 0;
     for (const Building& house : shard()->getPlayerBuildings(m_viewer.player))
@@ -270,7 +270,7 @@ void CityMap::tellOfMissingServices()
 }
 
 /// Tells the player which goods neighbours have collected from the player's buildings.
-void CityMap::tellOfNeighboursRounds()
+void CityMap::reportNeighboursRounds()
 {
     const auto round = m_rounds.findFinished(*shard(), m_canvas.client.user.userID);
     if (!round) return;
@@ -282,12 +282,12 @@ void CityMap::tellOfNeighboursRounds()
 }
 
 /// Greys out the bubbles that can't be collected.
-void CityMap::judgeBubbles()
+void CityMap::greyOutBubbles()
 {
     const Shard* shard = this->shard();
     if (!m_isOpen || !shard) return;
     m_canvas.client.user.settlePoints();
-    view().bubbles().judge(
+    view().bubbles().setCollectable(
         [&](IPoint tile) { return isCollectable(view().tile(tile), *shard, m_canvas.client.user, m_viewer); });
 }
 
@@ -376,15 +376,15 @@ void CityMap::tap(QPointF pixel)
     if (m_canvas.client.user.isWorldEnded || isGuess) return;
     if (const auto mark = m_canvas.client.guide().markNear(tile)) {
         m_canvas.modes.end();
-        return choose(*mark);
+        return select(*mark);
     }
     // Goods can be collected although a legion is selected, unless the tap hits the legion's double.
     const bool isMeantForGoods =
         m_canvas.modes.as<SendLegionMode>() && !legions().ghost().isUnder(pixel) && isOnGoods(pixel);
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && !isMeantForGoods && mode->tap(pixel)) return;
     if (isFar) return;
-    if (isOnGoods(pixel)) return choose(pixel);
-    if (!view().hasBubbleJustVanished(pixel) && !legions().tap(pixel)) choose(pixel);
+    if (isOnGoods(pixel)) return select(pixel);
+    if (!view().hasBubbleJustVanished(pixel) && !legions().tap(pixel)) select(pixel);
 }
 
 /// Bubbles lie in front of legions, so they get the tap first.
@@ -395,7 +395,7 @@ bool CityMap::isOnGoods(QPointF pixel)
            isCollectable(view().tile(tile), *shard(), m_canvas.client.user, m_viewer);
 }
 
-void CityMap::choose(const Guide::Mark& mark)
+void CityMap::select(const Guide::Mark& mark)
 {
     // A building comes before a legion on the same tile.
     const bool isBuilding = shard()->tile(mark.tile.x, mark.tile.y).building() > 0;
@@ -403,11 +403,11 @@ void CityMap::choose(const Guide::Mark& mark)
         return legions().OpenLegionMarkerSelectOptions(army->entityID());
     legions().RemoveCharacterControls();
     const IPoint hits[] = {mark.tile};
-    follow(readTap(*shard(), m_viewer, hits, mark.isGoods ? mark.tile : IPoint::minusOne(), false));
+    carryOut(readTap(*shard(), m_viewer, hits, mark.isGoods ? mark.tile : IPoint::minusOne(), false));
 }
 
 /// Handles a tap while no mode is active: collects goods or opens the ring of what was hit.
-void CityMap::choose(QPointF pixel)
+void CityMap::select(QPointF pixel)
 {
     const Shard* shard = this->shard();
     Client& client = m_canvas.client;
@@ -416,7 +416,7 @@ void CityMap::choose(QPointF pixel)
                           client.user.stocks.canPlayerPlaceInResourceShard(*shard, place->status().ownerShardID);
     if (const int forum = labels().forumNamedAt(pixel)) {  // a tap on a name plate
         const Building named = *shard->getBuildingPtr(forum);
-        if (!isGuest(*shard, m_viewer, canBuild)) return follow({MapTap::Building, {named.X(), named.Y()}, forum});
+        if (!isGuest(*shard, m_viewer, canBuild)) return carryOut({MapTap::Building, {named.X(), named.Y()}, forum});
         const int64_t owner = shard->getShardResourcePtr(forum)->SR8_UserID();
         if (const auto& open = m_canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel; open && owner > 0)
             return open(owner, {}, false);
@@ -429,12 +429,12 @@ void CityMap::choose(QPointF pixel)
     // Small scrub leaves most of its tile free, and stone circles let the ground show through.
     if (hits.empty() && isTaken) hits.push_back(below);
     const MapTap tap = readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuild);
-    if (tap.target == MapTap::Nothing && !hits.empty()) tellWhyNothing(hits.front(), canBuild);
-    follow(tap);
+    if (tap.target == MapTap::Nothing && !hits.empty()) explainIdleTap(hits.front(), canBuild);
+    carryOut(tap);
 }
 
 /// Explains why a tap had no effect: the building is another player's, or the scenery can't be removed.
-void CityMap::tellWhyNothing(IPoint hit, bool canBuildInTown)
+void CityMap::explainIdleTap(IPoint hit, bool canBuildInTown)
 {
     if (isGuest(*shard(), m_viewer, canBuildInTown) && view().tile(hit).buildingID)
         return ui::ShowNote(m_canvas, Loc::Error::key_OnlyLooking());
@@ -449,7 +449,7 @@ void CityMap::tellWhyNothing(IPoint hit, bool canBuildInTown)
         ui::ShowNote(m_canvas, Loc::Error::key_OnlyScrubGoes());
 }
 
-void CityMap::follow(const MapTap& tap)
+void CityMap::carryOut(const MapTap& tap)
 {
     auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
     if (tap.target == MapTap::Commodity) return m_collector->collect(tap.tile, view().tile(tap.tile).commodityType);

@@ -64,19 +64,19 @@ Q_SIGNALS:
 
 private:
     void refresh();
-    void judgeBubbles();
-    void tellWhenWayIsFree(const Building& forum);
-    void tellOfHuts(const std::vector<Building>& huts);
-    void tellOfMissingServices();
-    void tellOfNeighboursRounds();
+    void greyOutBubbles();
+    void reportFreeWayOut(const Building& forum);
+    void reportHuts(const std::vector<Building>& huts);
+    void reportMissingServices();
+    void reportNeighboursRounds();
     bool isWithoutLegionAtTreasure() const;
     void updateSigns();
-    void takeSettings();
+    void readSettings();
     void tap(QPointF pixel);
-    void choose(QPointF pixel);
-    void choose(const Guide::Mark& mark);
-    void follow(const MapTap& tap);
-    void tellWhyNothing(IPoint hit, bool canBuildInTown);
+    void select(QPointF pixel);
+    void select(const Guide::Mark& mark);
+    void carryOut(const MapTap& tap);
+    void explainIdleTap(IPoint hit, bool canBuildInTown);
     bool isOnGoods(QPointF pixel);
     const Shard* shard() const;
 

@@ -161,11 +161,11 @@ void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Ac
 /// where its texts point to.
 void EntitySelectedCanvas::SetupButtons()
 {
-    const bool isBelow = !client.guide().isRunning() && hidesHut(false) && !hidesHut(true);
+    const bool isBelow = !client.guide().isRunning() && wouldCoverHut(false) && !wouldCoverHut(true);
     m_ring.showArc(kDistance, {0, 0, 70, 110, 150}, isBelow);
 }
 
-bool EntitySelectedCanvas::hidesHut(bool isBelow) const
+bool EntitySelectedCanvas::wouldCoverHut(bool isBelow) const
 {
     const Shard& shard = *m_legions->shard();
     const CityMapView& map = CityMap::of(canvas)->view();

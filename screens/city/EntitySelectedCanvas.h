@@ -34,7 +34,7 @@ private:
     void AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& message = {},
                          bool isInteractable = true);
     void SetupButtons();
-    bool hidesHut(bool isBelow) const;
+    bool wouldCoverHut(bool isBelow) const;
     void follow();
 
     bool ShouldAndTryToDisplayFortErrorMessage();

@@ -21,7 +21,7 @@
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
-#include "screens/city/BuildingDeeds.h"
+#include "screens/city/BuildingOrders.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
@@ -69,7 +69,7 @@ std::string badgeOf(const BuildingItemData& entry)
 }
 
 /// Returns what a tap does, unless it simply builds; or why it can't build.
-std::string deedOf(const BuildingItemData& entry)
+std::string noteOf(const BuildingItemData& entry)
 {
     switch (entry.placeState) {
     case capturedBuildingReadyForSwap: return key_Swap();
@@ -152,7 +152,7 @@ void PnlBuild::RefreshCurrentCategory()
 
     std::string fingerprint;
     for (const BuildingItemData& entry : entries)
-        fingerprint += std::to_string(toInt(entry.type)) + badgeOf(entry) + priceOf(entry) + deedOf(entry) +
+        fingerprint += std::to_string(toInt(entry.type)) + badgeOf(entry) + priceOf(entry) + noteOf(entry) +
                        std::to_string(entry.transientID) + ":" + std::to_string(entry.count) + ";";
     for (const Categories first : BuildMenu::firstCategories())
         fingerprint += std::to_string(menu->GetPlaceableCount(first)) + ",";
@@ -165,11 +165,11 @@ void PnlBuild::RefreshCurrentCategory()
     const std::string moreWithRank = fill(key_IncreaseRankToResearchMore(), {menu->heading(m_category)});
     std::string extra;
     const bool isTown = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
-    if (entries.empty())
-        extra = isTown                                                   ? key_ResourceShardNotClaimed()
-                : BuildMenu::IsCategoryPartOfVaultCategories(m_category) ? key_BuildVaultEmpty()
-                : hidden > 0                                             ? moreWithRank
-                                                                         : std::string();
+    if (entries.empty()) {
+        if (isTown) extra = key_ResourceShardNotClaimed();
+        else if (BuildMenu::IsCategoryPartOfVaultCategories(m_category)) extra = key_BuildVaultEmpty();
+        else if (hidden > 0) extra = moreWithRank;
+    }
     m_extra.setText(extra);
     m_above.setText(isTown && !entries.empty() ? fill(Loc::EmpireMap::key_BuildInTownHelp(), {townOwner()})
                                                : std::string());
@@ -248,7 +248,7 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
         card.set("note", entry.count > 0 ? ui::Text(std::to_string(entry.count)) : ui::Text());
         return;
     }
-    const std::string deed = deedOf(entry);
+    const std::string note = noteOf(entry);
     const bool isLocked = entry.placeState == RankTooLow || entry.placeState == ResearchRequired;
     const bool isCaptured =
         entry.placeState == capturedBuildingReadyForSwap || entry.placeState == takeCapturedBuilding;
@@ -256,7 +256,7 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     card.set("badge", badgeOf(entry));
     card.set("price", priceOf(entry));
     const bool isGood = entry.placeState == DefaultCanBePlaced || isLocked || isCaptured;
-    card.set("note", deed.empty() ? buildingTime(entry) : isGood ? deed : HighlightText(deed, kRed));
+    card.set("note", note.empty() ? buildingTime(entry) : isGood ? note : HighlightText(note, kRed));
     const bool isInTown = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
     card.set("hint", entry.explanation.empty() ? getBuildingInformation(entry.type, 1, isInTown) : entry.explanation);
 
@@ -349,12 +349,12 @@ void PnlBuild::askToDelete(int64_t capturedID)
 
 void PnlBuild::place(const BuildingItemData& entry)
 {
-    tellIfNobodyIsFree(canvas, entry.type);
+    warnIfNoPermitIsFree(canvas, entry.type);
     client.guide().happened(GuideEvent::BuildingChosen, {}, toInt(entry.type));
     if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
     CityMap& map = *CityMap::of(canvas);
     map.view().letDown();  // or each building would move the view a little further
-    if (entry.type == buildingTypes::Road) canvas.modes.begin<DrawRoadsMode>(map, DrawRoadsMode::Why::Lay);
+    if (entry.type == buildingTypes::Road) canvas.modes.begin<DrawRoadsMode>(map, DrawRoadsMode::Task::Lay);
     else canvas.modes.begin<PlaceBuildingMode>(map, entry.type, entry.transientID);
     HidePanel();
     PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement(

@@ -18,7 +18,7 @@
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
-#include "screens/city/BuildingDeeds.h"
+#include "screens/city/BuildingOrders.h"
 #include "screens/city/BuildingTroubles.h"
 #include "screens/city/CityCollector.h"
 #include "screens/city/CityLabels.h"
@@ -53,7 +53,7 @@ constexpr const char* kUnpaid = "#6f6259";
 constexpr double kBesideBuilding = 44, kWidestRing = 290;  // in units of the canvas
 
 /// Places buttons around the middle, clockwise from the top; up to three stay above it.
-struct Around {
+struct ButtonCircle {
     double radius;
 
     std::vector<QPointF> places(int count) const
@@ -72,7 +72,7 @@ struct Around {
 };
 
 /// Places the cross on the left and the tick on the right. At the screen's edge both are on the side that has room.
-struct Beside {
+struct ButtonPair {
     double radius;
     int side = 0;  // -1 = both left, 1 = both right
     std::vector<QPointF> places(int) const
@@ -134,7 +134,7 @@ void PnlBuildingRadialUI::Init()
     connect(&m_map.view(), &CityMapView::cameraMoved, this, [this] { follow(); });
     connect(&m_map, &CityMap::carried, this, [this] {
         // Once the building has left its tile, only cancelling and confirming make sense.
-        if (m_for == For::building || m_for == For::tile) {
+        if (m_purpose == Purpose::building || m_purpose == Purpose::tile) {
             SetupButtonsForPlacement();
             return canvas.modes.changed();  // the mode needs the room of other panels from now on
         }
@@ -143,10 +143,10 @@ void PnlBuildingRadialUI::Init()
     });
     onNews({Topic::City}, [this] { update(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] {
-        if (m_for == For::placement && !hand()) TryToDestroy();
+        if (m_purpose == Purpose::placement && !hand()) TryToDestroy();
     });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
-        const bool isChosen = m_for == For::building || m_for == For::tile;  // but not carried
+        const bool isChosen = m_purpose == Purpose::building || m_purpose == Purpose::tile;  // but not carried
         if (isChosen && canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) TryToDestroy();
     });
 }
@@ -154,9 +154,9 @@ void PnlBuildingRadialUI::Init()
 const Shard* PnlBuildingRadialUI::shard() const { return client.shards.playingShard(); }
 HandMode* PnlBuildingRadialUI::hand() const { return canvas.modes.as<HandMode>(); }
 
-void PnlBuildingRadialUI::start(For purpose, IPoint tile, int size)
+void PnlBuildingRadialUI::start(Purpose purpose, IPoint tile, int size)
 {
-    m_for = purpose;
+    m_purpose = purpose;
     m_tile = tile;
     m_size = size;
     m_isWaiting = hasShownBarbTriggerWarning = false;
@@ -166,6 +166,9 @@ void PnlBuildingRadialUI::start(For purpose, IPoint tile, int size)
 
 void PnlBuildingRadialUI::add(const RingAction& action, const ui::Text& title, const ui::Text& body, Action run)
 {
+    const char* face = ui::kTyrian;
+    if (action.function == upgrade) face = m_isUpgradePaid ? ui::kLaurel : kUnpaid;
+    if (action.function == delete_) face = ui::kClay;
     m_ring.add({.function = toInt(action.function),
                 .sprite = action.icon,
                 .title = title,
@@ -173,18 +176,17 @@ void PnlBuildingRadialUI::add(const RingAction& action, const ui::Text& title, c
                 .action = std::move(run),
                 .isInteractable = action.refusal.empty(),
                 .nonInteractableMsg = action.refusal,
-                .face = action.function == upgrade   ? m_isUpgradePaid ? ui::kLaurel : kUnpaid
-                        : action.function == delete_ ? ui::kClay
-                                                     : ui::kTyrian});
+                .face = face});
 }
 
 void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
 {
     const auto building = client.shards.building(buildingID);
     if (!building || !building->exists()) return TryToDestroy();
-    if (m_for == For::building && std::exchange(m_buildingID, buildingID) == buildingID && !m_shown.empty()) return;
+    if (m_purpose == Purpose::building && std::exchange(m_buildingID, buildingID) == buildingID && !m_shown.empty())
+        return;
     m_buildingID = buildingID;
-    start(For::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
+    start(Purpose::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
     m_shown = "?";
 
     // The building can be dragged away while its ring is open.
@@ -199,8 +201,8 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
 /// An update of the city may have finished or removed the building.
 void PnlBuildingRadialUI::update()
 {
-    if (m_for == For::placement) return updatePlacement();
-    if (m_for != For::building || isPanelClosing()) return;
+    if (m_purpose == Purpose::placement) return updatePlacement();
+    if (m_purpose != Purpose::building || isPanelClosing()) return;
     const auto building = client.shards.building(m_buildingID);
     if (!building || !building->exists()) return TryToDestroy();
 
@@ -211,15 +213,15 @@ void PnlBuildingRadialUI::update()
     for (const std::string& trouble :
          troublesOf(*building, m_map.view().tile({building->X(), foot}), *shard(), client.user))
         ring.underText += (ring.underText.empty() ? "" : "\n") + trouble;
-    std::string looks = ring.heading + ring.underText;
-    for (const RingAction& action : ring.actions) looks += action.icon + action.refusal;
+    std::string state = ring.heading + ring.underText;
+    for (const RingAction& action : ring.actions) state += action.icon + action.refusal;
     // The button is green when nothing is missing.
     const UpgradePage next = readUpgradePage(*building, *shard(), client.user);
     m_isUpgradePaid = next.state != UpgradePage::GoodsMissing && next.state != UpgradePage::ResearchRequired;
-    looks += std::to_string(m_missingForUpgrade = next.numMissing());
-    if (std::exchange(m_shown, looks) == looks) return showRepair(*building);
+    state += std::to_string(m_missingForUpgrade = next.numMissing());
+    if (std::exchange(m_shown, state) == state) return showRepair(*building);
 
-    start(For::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
+    start(Purpose::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
     for (const RingAction& action : ring.actions) addPage(action);
     if (needsFortRepair(*building, *shard()) && isPlayersBuilding(*building, *shard(), client.user)) {
         if (isForum(building->Type())) m_ring.setBubble(toInt(info));
@@ -252,7 +254,7 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
     auto [title, body] = tipOf(action.function);
     if (action.function == upgrade && m_missingForUpgrade > 0)
         body = fill(Loc::General::key_PageSomeMissing(), {std::to_string(m_missingForUpgrade)});
-    const auto leave = [this](Action then) {
+    const auto closeThen = [this](Action then) {
         return [this, then = std::move(then)] {
             TryToDestroy();
             then();
@@ -272,7 +274,7 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
         return;
     const auto page = canvas.to<ui::ways::City>().BuildingPages.find(action.function);
     if (page != canvas.to<ui::ways::City>().BuildingPages.end() && page->second)
-        return add(action, title, body, leave([page, tile] { page->second(tile.x, tile.y); }));
+        return add(action, title, body, closeThen([page, tile] { page->second(tile.x, tile.y); }));
 
     const auto& toPolitics = canvas.to<ui::ways::Politics>();
     const auto& toProfile = canvas.to<ui::ways::Profile>();
@@ -281,14 +283,14 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
         const auto building = shard()->getBuildingPtr(id);
         if (building->isConstructing(client.gameTick.getCurrentGameTick()))
             return add({action.function, "IcnCancel"}, Loc::General::key_CancelUpgrade(), {},
-                       leave([&canvas, id] { askToCancelUpgrade(canvas, id); }));
-        return add(action, title, body, leave([&canvas, id] { askToUpgrade(canvas, id); }));
+                       closeThen([&canvas, id] { askToCancelUpgrade(canvas, id); }));
+        return add(action, title, body, closeThen([&canvas, id] { askToUpgrade(canvas, id); }));
     }
-    case delete_: return add(action, title, body, leave([&canvas, id] { askToVault(canvas, id); }));
+    case delete_: return add(action, title, body, closeThen([&canvas, id] { askToVault(canvas, id); }));
     case userinfo: {
         if (!toProfile.OpenPnlPlayerInfoFromBuilding) return;
         add(action, title, body,
-            leave([&toProfile, tile] { toProfile.OpenPnlPlayerInfoFromBuilding(tile.x, tile.y); }));
+            closeThen([&toProfile, tile] { toProfile.OpenPnlPlayerInfoFromBuilding(tile.x, tile.y); }));
         const auto owner = shard()->getShardResourcePtr(id);
         if (owner && owner->SR8_UserID() > 0)
             m_ring.button(toInt(userinfo)).set("seal", Text::fromStdString(ui::sealOf(client, owner->SR8_UserID())));
@@ -298,14 +300,14 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
     case otherCityViewLeaders:
         if (toPolitics.OpenCityLeaderVotingPanel)
             add(action, title, body,
-                leave([&canvas, &toPolitics, tile, isOther = action.function == otherCityViewLeaders] {
+                closeThen([&canvas, &toPolitics, tile, isOther = action.function == otherCityViewLeaders] {
                     toPolitics.OpenCityLeaderVotingPanel(isOther);
                     if (!isOther) canvas.to<ui::ways::City>().LookAt(tile.x, tile.y);  // shows the city's forum
                 }));
         return;
     case deliverGloryToHouse:
         if (toPolitics.OpenDeliverGloryToHousePanel)
-            add(action, title, body, leave([&toPolitics] { toPolitics.OpenDeliverGloryToHousePanel({}, {}); }));
+            add(action, title, body, closeThen([&toPolitics] { toPolitics.OpenDeliverGloryToHousePanel({}, {}); }));
         return;
     case moveLegionTo: {
         const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard()->ShardID);
@@ -315,7 +317,8 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
         request.atY = id;
         request.thisEntityID = legion->currentShardEntityID;
         if (client.check<SetEntityUnitTarget>(request) == kAccepted)
-            add(action, title, body, leave([&client = client, request] { client.act<SetEntityUnitTarget>(request); }));
+            add(action, title, body,
+                closeThen([&client = client, request] { client.act<SetEntityUnitTarget>(request); }));
         return;
     }
     default: return;
@@ -324,12 +327,12 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
 
 void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
 {
-    if (!shard() || (m_for == For::tile && tile == m_tile)) return;
+    if (!shard() || (m_purpose == Purpose::tile && tile == m_tile)) return;
     const ClearableTile clearable = clearableAt(*shard(), tile);
     if (clearable.kind == RoadRuinOrScrub::none) return TryToDestroy();
     const bool isRoad = clearable.kind == RoadRuinOrScrub::road;
     m_buildingID = 0;
-    start(For::tile, tile, clearable.ruinOf != buildingTypes::Empty ? getBuildingSize(clearable.ruinOf) : 1);
+    start(Purpose::tile, tile, clearable.ruinOf != buildingTypes::Empty ? getBuildingSize(clearable.ruinOf) : 1);
     if (isRoad) canvas.modes.begin<MoveRoadMode>(m_map, tile);
     else canvas.modes.end(hand());
 
@@ -342,7 +345,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
             [this] { DeleteConfirmed(); });
         add({multiDeleteRoad, "IcnSpadeDouble", refusal}, Tips::key_RoadUIRemoveManyTitle(),
             Tips::key_RoadUIRemoveManyBody(), [this] {
-                canvas.modes.begin<DrawRoadsMode>(m_map, DrawRoadsMode::Why::Remove);
+                canvas.modes.begin<DrawRoadsMode>(m_map, DrawRoadsMode::Task::Remove);
                 SetupButtonsForPlacement();
             });
         m_ring.setTitle(key_RemoveRoad(), "-" + std::to_string(clearable.commandPoints) +
@@ -413,8 +416,8 @@ void PnlBuildingRadialUI::DeleteConfirmed()
         m_isWaiting = false;
         if (!reply.Success || isPanelClosing()) return;
         m_map.labels().PlayCPCostAnimation(1, taken);
-        const auto next = shard() ? GetClosestRoad(*shard(), client.user, taken, m_roadTakenBefore) : std::nullopt;
-        m_roadTakenBefore = taken;
+        const auto next = shard() ? GetClosestRoad(*shard(), client.user, taken, m_roadRemovedLast) : std::nullopt;
+        m_roadRemovedLast = taken;
         m_detour.reset();  // the view stays with the road
         next ? SetupButtonsForRoadRuinScrub(*next) : TryToDestroy();
     };
@@ -425,7 +428,7 @@ void PnlBuildingRadialUI::SetupButtonsForPlacement(Ended ended)
 {
     if (ended) m_ended = std::move(ended);
     const PlacementBuildingSprite& carried = m_map.ghost();
-    start(For::placement, carried.GetMapPosition(), carried.buildingSize());
+    start(Purpose::placement, carried.GetMapPosition(), carried.buildingSize());
     m_shown.clear();
     m_ring.add({.function = kCancel,
                 .sprite = "IcnCancel",
@@ -446,13 +449,13 @@ void PnlBuildingRadialUI::SetupButtonsForPlacement(Ended ended)
 void PnlBuildingRadialUI::updatePlacement()
 {
     const HandMode* hand = this->hand();
-    if (m_for != For::placement || isPanelClosing() || !hand) return;
+    if (m_purpose != Purpose::placement || isPanelClosing() || !hand) return;
     // The guide forbids cancelling, and the button could cover the marked ground.
     m_ring.button(kCancel).show(!client.guide().isRunning());
     m_ring.button(kCancel).set("isUnavailable", hand->isSent());
     const std::string refusal = hand->isSent() ? Loc::Error::key_OrderOnItsWay() : hand->refusal();
     m_ring.button(kAccept).set("isUnavailable", !refusal.empty());
-    m_ring.setTitle({}, hand->isSent() ? refusal : hand->words(refusal));
+    m_ring.setTitle({}, hand->isSent() ? refusal : hand->ringText(refusal));
 }
 
 void PnlBuildingRadialUI::confirm()
@@ -493,7 +496,7 @@ void PnlBuildingRadialUI::makeRoom()
 
 bool PnlBuildingRadialUI::isBesideButton(QPointF pixel) const
 {
-    if (m_for != For::placement || isPanelClosing()) return false;
+    if (m_purpose != Purpose::placement || isPanelClosing()) return false;
     constexpr double kSlack = 28;
     return std::ranges::any_of(std::array{kCancel, kAccept}, [&](int function) {
         const QQuickItem* button = m_ring.button(function).get();
@@ -518,7 +521,7 @@ bool PnlBuildingRadialUI::covers(const QRectF& area) const
 /// lower one.
 QPointF PnlBuildingRadialUI::middle() const
 {
-    const int top = m_for == For::tile ? m_tile.y - (m_size - 1) : m_tile.y;
+    const int top = m_purpose == Purpose::tile ? m_tile.y - (m_size - 1) : m_tile.y;
     return worldOf(m_tile.x + m_size / 2. - 1, top + m_size / 2. - 1) + QPointF(0, 8 * m_size);
 }
 
@@ -532,21 +535,21 @@ double PnlBuildingRadialUI::halfWidth() const
 
 void PnlBuildingRadialUI::follow()
 {
-    if (m_for == For::nothing || isPanelClosing()) return;
-    const bool isPlacing = m_for == For::placement, drawsRoads = isPlacing && hand() && hand()->roads();
+    if (m_purpose == Purpose::nothing || isPanelClosing()) return;
+    const bool isPlacing = m_purpose == Purpose::placement, drawsRoads = isPlacing && hand() && hand()->roads();
     if (isPlacing && !drawsRoads) return followCarried();
     const Item ring(root, "ring");
     ring.set("keptFree", QRectF());
     if (drawsRoads) {  // at the bottom, as the map is needed for drawing
-        if (m_shownRadius == 0) m_ring.show(Beside{m_shownRadius = 90});
+        if (m_shownRadius == 0) m_ring.show(ButtonPair{m_shownRadius = 90});
         ring.set("radius", 0);
         return m_ring.setPlace({root.get()->width() / 2, root.get()->height() - 190});
     }
 
     const double half = halfWidth();
-    const double radius = std::clamp(half + kBesideBuilding, m_for == For::tile ? 104. : 130., kWidestRing);
+    const double radius = std::clamp(half + kBesideBuilding, m_purpose == Purpose::tile ? 104. : 130., kWidestRing);
     if (std::abs(radius - m_shownRadius) > 6) {
-        m_ring.show(Around{m_shownRadius = radius});
+        m_ring.show(ButtonCircle{m_shownRadius = radius});
         // The texts stay below the building, however few buttons there are.
         ring.set("radius", radius);
         ring.set("buttonsArea", ring.value("buttonsArea").toRectF() | QRectF(-half, -radius, 2 * half, 2 * radius));
@@ -572,7 +575,7 @@ void PnlBuildingRadialUI::followCarried()
     const double right = root.get()->width() - ring.value("mapButtonsWidth").toDouble();
     const int side = int(at.x() < reach) - int(at.x() > right - reach);
     if (std::abs(radius - m_shownRadius) > 6 || side != m_side)
-        m_ring.show(Beside{m_shownRadius = radius, m_side = side});
+        m_ring.show(ButtonPair{m_shownRadius = radius, m_side = side});
     m_ring.setPlace(at);
 }
 
@@ -585,9 +588,9 @@ QPointF PnlBuildingRadialUI::onCanvas(QPointF world) const
 void PnlBuildingRadialUI::TryToDestroy()
 {
     if (isPanelClosing() || isDestroyed()) return;
-    const bool hasCarried = m_for == For::placement;  // the view stays with the building that was placed
+    const bool hasCarried = m_purpose == Purpose::placement;  // the view stays with the building that was placed
     if (m_detour && !hasCarried) m_map.view().goBack(*m_detour);
-    m_for = For::nothing;
+    m_purpose = Purpose::nothing;
     FadeAwayAndDestroyPanel();
     canvas.modes.end(hand());
     if (const Ended ended = std::exchange(m_ended, {})) ended(m_isPlaced);

@@ -21,7 +21,7 @@ public:
     static PnlBuildingRadialUI& on(ui::UICanvasManager& canvas);
 
     void SetSelectedBuilding(int buildingID);
-    int selectedBuilding() const { return m_for == For::building && !isPanelClosing() ? m_buildingID : 0; }
+    int selectedBuilding() const { return m_purpose == Purpose::building && !isPanelClosing() ? m_buildingID : 0; }
     void SetupButtonsForRoadRuinScrub(IPoint tile);
     /// Shows the cross and the tick for what the player carries or draws. `ended` runs when it was placed or given up.
     using Ended = std::function<void(bool isPlaced)>;
@@ -39,12 +39,12 @@ public:
     bool hasWayOut() const override { return true; }
 
 private:
-    enum class For { nothing, building, tile, placement };
+    enum class Purpose { nothing, building, tile, placement };
 
     static CityMap* mapOf(const ui::UICanvasManager& canvas);
     const Shard* shard() const;
     HandMode* hand() const;  // what the player holds, or nullptr
-    void start(For purpose, IPoint tile, int size);
+    void start(Purpose purpose, IPoint tile, int size);
     void add(const RingAction& action, const ui::Text& title, const ui::Text& body, Action run);
     void addPage(const RingAction& action);
     void show();
@@ -64,13 +64,13 @@ private:
 
     CityMap& m_map = *mapOf(canvas);
     ui::RadialUIHelper m_ring{root, "ring"};
-    For m_for = For::nothing;
+    Purpose m_purpose = Purpose::nothing;
     IPoint m_tile;  // the building's north-west tile; of a ruin the south-west one
     int m_size = 1;
     int m_buildingID = 0;
-    std::optional<IPoint> m_roadTakenBefore;
+    std::optional<IPoint> m_roadRemovedLast;
     double m_shownRadius = 0;
-    int m_side = 0;                               // see Beside::side
+    int m_side = 0;                               // see ButtonPair::side
     std::optional<CityMapView::Detour> m_detour;  // the camera's move that made room for the ring
     // The state of the building on show. The ring is rebuilt only when it changes.
     std::string m_shown;

@@ -21,7 +21,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/BehaviourSubSubPnlServices.h"
-#include "screens/city/BuildingDeeds.h"
+#include "screens/city/BuildingOrders.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/PnlCoverage.h"
 #include "screens/city/SubPnlForumResources.h"
@@ -46,7 +46,7 @@ constexpr double kButtonTimeoutTime = 1.3;  // seconds between two switches of a
 
 /// Returns the next level of a building of the whole city, which is upgraded by donations on its own page; 0 for
 /// others.
-int nextByGifts(const Building& building)
+int nextLevelByDonations(const Building& building)
 {
     return isBuildingDonationUpgradeable(building.Type()) ? building.buildingUpgradeRank() + 1 : 0;
 }
@@ -68,7 +68,7 @@ std::string headingOf(const BuildingPage& page, const Building& building)
 
 void PnlBuildingSelectOptions::Init(int x, int y, BuildingPanelFunctions page)
 {
-    start();
+    setUpButtons();
     SetBuilding(x, y, page);
     tick();
     every(1, [this] { tick(); });
@@ -85,11 +85,11 @@ void PnlBuildingSelectOptions::Init(buildingTypes type, int level)
     building.set_CountAsWorker(true);
     building.set_B1_GotRoadRoute(true);
     if (const Shard* shard = this->shard()) building.set_Player(shard->findPlayer(client.user.userID));
-    start();
+    setUpButtons();
     refresh();
 }
 
-void PnlBuildingSelectOptions::start()
+void PnlBuildingSelectOptions::setUpButtons()
 {
     m_tabInfo.setText(Tips::key_SuburbBuildingUIInfoButtonTitle());
     m_tabInfo.onClick([this] { showMore(false); });
@@ -142,7 +142,7 @@ void PnlBuildingSelectOptions::SetBuilding(int x, int y, BuildingPanelFunctions 
     showPage(page);
 }
 
-void PnlBuildingSelectOptions::goOnWith(int x, int y)
+void PnlBuildingSelectOptions::switchTo(int x, int y)
 {
     const Shard* shard = this->shard();
     if (!shard || !Shard::isOnMap(x, y)) return;
@@ -151,7 +151,7 @@ void PnlBuildingSelectOptions::goOnWith(int x, int y)
     refresh();
 }
 
-void PnlBuildingSelectOptions::leadTo(int x, int y, BuildingPanelFunctions page)
+void PnlBuildingSelectOptions::openLinked(int x, int y, BuildingPanelFunctions page)
 {
     const auto [fromX, fromY] = m_tile;
     SetBuilding(x, y, page);
@@ -194,12 +194,12 @@ void PnlBuildingSelectOptions::refresh()
         m_page.conditions.clear();
     }
     heading.setText(headingOf(m_page, *building));
-    if (conditions != m_page.conditions || m_conditions.count() == 0) showLeft();
+    if (conditions != m_page.conditions || m_conditions.count() == 0) showConditions();
     root.set("level", m_page.level > 0 ? Text(key_Level() + " " + std::to_string(m_page.level)) : Text());
     root.set("information", m_page.information);
 
     const bool hasUpgrade = m_upgradePage.state != UpgradePage::NotUpgradeable;
-    const std::vector<const ui::ways::City::PanelPage*> pages = othersPages();
+    const std::vector<const ui::ways::City::PanelPage*> pages = extraPages();
     // A free plot only has a page for donations.
     const bool isBlank = m_page.stats.empty() && !hasUpgrade && !pages.empty();
     m_tabInfo.show(!isBlank);
@@ -210,7 +210,7 @@ void PnlBuildingSelectOptions::refresh()
     root.set("hasUpgrade", hasUpgrade);
     if (!m_shown) showFigures(*building);
     nameTabs(isStore);
-    followPage(pages);
+    followShownPage(pages);
     if (isHome) showServices(*building);
     else m_tabMore.setBubble({});
     if (isStore && m_pageMore.isShown()) {
@@ -218,13 +218,13 @@ void PnlBuildingSelectOptions::refresh()
         if (!store) store = &canvas.openIn<SubPnlForumResources>(m_pageMore);
         store->updateLocalInfo(*building, *shard());
     }
-    if (!m_shown) showDeeds();
+    if (!m_shown) showButtons();
     // Last, as the picture is drawn for the room that is left.
     root.set("picture",
              QString("image://building/%1/%2/%3").arg(toInt(m_page.type)).arg(m_page.rank).arg(m_page.pictureState));
 }
 
-std::vector<const ui::ways::City::PanelPage*> PnlBuildingSelectOptions::othersPages() const
+std::vector<const ui::ways::City::PanelPage*> PnlBuildingSelectOptions::extraPages() const
 {
     std::vector<const ui::ways::City::PanelPage*> pages;
     const auto building = this->building();
@@ -234,19 +234,19 @@ std::vector<const ui::ways::City::PanelPage*> PnlBuildingSelectOptions::othersPa
     return pages;
 }
 
-const ui::ways::City::PanelPage* PnlBuildingSelectOptions::othersPage(int tab) const
+const ui::ways::City::PanelPage* PnlBuildingSelectOptions::extraPage(int tab) const
 {
-    const auto pages = othersPages();
+    const auto pages = extraPages();
     return tab > 0 && size_t(tab) <= pages.size() ? pages[size_t(tab) - 1] : nullptr;
 }
 
 void PnlBuildingSelectOptions::nameTabs(bool hasStore)
 {
-    const auto* second = othersPage(1);
+    const auto* second = extraPage(1);
     m_tabMore.setText(second ? second->title : hasStore ? key_Resources() : Tips::key_HousingUIServicesButtonTitle());
     m_tabMore.setSprite(second ? second->sprite : hasStore ? "IcnResourceSelect" : "IcnServices");
     for (const auto& [tab, at] : {std::pair(&m_tabThird, 2), {&m_tabFourth, 3}}) {
-        const auto* page = othersPage(at);
+        const auto* page = extraPage(at);
         tab->show(page);
         if (page) {
             tab->setText(page->title);
@@ -275,7 +275,7 @@ void PnlBuildingSelectOptions::tick()
     }
 }
 
-void PnlBuildingSelectOptions::showLeft()
+void PnlBuildingSelectOptions::showConditions()
 {
     m_conditions.clear();
     for (const BuildingCondition& condition : m_page.conditions) {
@@ -283,7 +283,7 @@ void PnlBuildingSelectOptions::showLeft()
         row.set("sprite", condition.icon);
         row.set("name", condition.title);
         row.set("help", condition.help);
-        row.set("met", condition.isMet);
+        row.set("isMet", condition.isMet);
     }
 }
 
@@ -308,14 +308,15 @@ void PnlBuildingSelectOptions::showFigures(const Building& building)
         canvas.openIn<SubPnlUpgrade>(m_upgrade);
     }
     if (auto* info = canvas.find<SubPnlInfo>())
-        info->UpdateInfo(m_page.stats, m_upgradePage.nextLevel > 0 ? m_upgradePage.nextLevel : nextByGifts(building));
+        info->UpdateInfo(m_page.stats,
+                         m_upgradePage.nextLevel > 0 ? m_upgradePage.nextLevel : nextLevelByDonations(building));
     if (auto* upgrade = canvas.find<SubPnlUpgrade>(); upgrade && m_upgradePage.state != UpgradePage::NotUpgradeable) {
         upgrade->UpdateInfo(m_upgradePage);
         upgrade->showRemaining(client.gameTick.getCurrentGameTick());
     }
 }
 
-void PnlBuildingSelectOptions::showDeeds()
+void PnlBuildingSelectOptions::showButtons()
 {
     const auto building = *this->building();
     const buildingTypes type = m_page.type;
@@ -326,7 +327,7 @@ void PnlBuildingSelectOptions::showDeeds()
     m_onOff.setSprite(isOn ? "IcnOff" : "IcnOn");
     m_onOff.setText(isOn ? Tips::key_SuburbBuildingUISleepButtonTitle() : Tips::key_SuburbBuildingUIWakeButtonTitle());
     m_onOff.setHint(isOn ? Tips::key_SuburbBuildingUISleepButtonBody() : Tips::key_SuburbBuildingUIWakeButtonBody());
-    m_onOff.enable(m_canRest);
+    m_onOff.enable(m_canSwitch);
     m_vault.show(m_page.isOwn && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard()->ShardID));
     m_trail.show(m_offered.empty() && (isHouse(type) || isService || isFort(type) || type == buildingTypes::Barracks));
     m_trail.enable(!isService || building.isBuildingWorking());
@@ -366,7 +367,7 @@ void PnlBuildingSelectOptions::showDeeds()
     m_btnGoToResearch.enable(m_upgradePage.rankNeeded == 0);
 }
 
-void PnlBuildingSelectOptions::lightTab() const
+void PnlBuildingSelectOptions::markOpenTab() const
 {
     int tab = 0;
     for (const Button& button : {m_tabInfo, m_tabMore, m_tabThird, m_tabFourth}) button.set("isOpen", tab++ == m_tab);
@@ -374,13 +375,13 @@ void PnlBuildingSelectOptions::lightTab() const
 
 /// Pages can appear or disappear while the panel is open, such as a wharf's trade page. Keeps the tab with the page on
 /// show.
-void PnlBuildingSelectOptions::followPage(const std::vector<const ui::ways::City::PanelPage*>& pages)
+void PnlBuildingSelectOptions::followShownPage(const std::vector<const ui::ways::City::PanelPage*>& pages)
 {
-    if (!m_shown || othersPage(m_tab) == m_shown) return;
+    if (!m_shown || extraPage(m_tab) == m_shown) return;
     const auto place = std::ranges::find(pages, m_shown);
     if (place == pages.end()) return showTab(0);
     m_tab = int(place - pages.begin()) + 1;
-    lightTab();
+    markOpenTab();
 }
 
 void PnlBuildingSelectOptions::showTab(int tab)
@@ -388,10 +389,10 @@ void PnlBuildingSelectOptions::showTab(int tab)
     const bool isOther = std::exchange(m_tab, tab) != tab;
     m_pageMore.show(tab > 0);
     m_pageInfo.show(tab == 0);
-    lightTab();
-    const auto* page = m_shown = othersPage(tab);
-    root.set("hasDeeds", !page);  // these pages have buttons of their own
-    refresh();                    // before the page opens, which is made for the room that is left
+    markOpenTab();
+    const auto* page = m_shown = extraPage(tab);
+    root.set("hasButtons", !page);  // these pages have buttons of their own
+    refresh();                      // before the page opens, which is made for the room that is left
     if (page && isOther) {
         canvas.closeIn(m_pageMore);
         page->show(m_pageMore, m_tile.first, m_tile.second);
@@ -400,7 +401,7 @@ void PnlBuildingSelectOptions::showTab(int tab)
 
 void PnlBuildingSelectOptions::showPage(BuildingPanelFunctions function)
 {
-    const auto pages = othersPages();
+    const auto pages = extraPages();
     const auto page = std::ranges::find(pages, function, &ui::ways::City::PanelPage::function);
     if (page != pages.end()) return showTab(int(page - pages.begin()) + 1);
     if (function == BuildingPanelFunctions::resourceSelect) return showMore();
@@ -416,7 +417,9 @@ void PnlBuildingSelectOptions::upgradeNow()
     const auto building = this->building();
     if (!building) return;
     if (needsNewPlace(building->Type())) {
-        const auto seek = [&canvas = canvas, id = m_buildingID, back = wayBack()] { seekLargerPlot(canvas, id, back); };
+        const auto seek = [&canvas = canvas, id = m_buildingID, back = reopener()] {
+            startMoveToLargerPlot(canvas, id, back);
+        };
         return FadeAwayAndDestroyPanel({}, seek);
     }
     if (!orderUpgrade(client, *building, lifetime, [this] { refresh(); })) return;
@@ -428,15 +431,15 @@ void PnlBuildingSelectOptions::upgradeNow()
 void PnlBuildingSelectOptions::switchOnOff()
 {
     const auto building = this->building();
-    if (!building || !m_canRest) return;
+    if (!building || !m_canSwitch) return;
     BuildingActionParams request;
     request.buildingID = m_buildingID;
     request.action = building->turnedOn() ? BuildingActions::TurnOff : BuildingActions::TurnOn;
-    if (request.action == BuildingActions::TurnOn) tellIfNobodyIsFree(canvas, building->Type());
-    m_canRest = false;
+    if (request.action == BuildingActions::TurnOn) warnIfNoPermitIsFree(canvas, building->Type());
+    m_canSwitch = false;
     m_onOff.enable(false);
     m_onOff.after(kButtonTimeoutTime, [this] {
-        m_canRest = true;
+        m_canSwitch = true;
         m_onOff.enable();
     });
     client.act<BuildingAction>(request, lifetime, [this](const auto&) { refresh(); });
@@ -449,15 +452,15 @@ void PnlBuildingSelectOptions::viewCoverage()
     FadeAwayAndDestroyPanel({}, [&canvas = canvas, id] { canvas.openOnce<PnlCoverage>(id); });
 }
 
-ui::Action PnlBuildingSelectOptions::leaveFor()
+ui::Action PnlBuildingSelectOptions::closeForOtherPanel()
 {
     openingOtherPanel = true;
     FadeAwayAndDestroyPanel();
-    return wayBack();
+    return reopener();
 }
 
 /// Returns an action that opens this panel again.
-ui::Action PnlBuildingSelectOptions::wayBack() const
+ui::Action PnlBuildingSelectOptions::reopener() const
 {
     const auto building = this->building();
     if (!building) return [] {};
@@ -481,10 +484,10 @@ void PnlBuildingSelectOptions::openCards()
 {
     const bool isTown = ShardIdentifier::isResourceShard(shard()->ShardID);
     canvas.to<ui::ways::Store>().OpenCardsPanel(isTown ? CardCategories::ProductionRates : CardCategories::Building,
-                                                leaveFor(), [] {});
+                                                closeForOtherPanel(), [] {});
 }
 
 void PnlBuildingSelectOptions::openGlory()
 {
-    canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel(leaveFor(), [] {});
+    canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel(closeForOtherPanel(), [] {});
 }

@@ -25,36 +25,36 @@ public:
     /// Switches the open panel to another building.
     void SetBuilding(int x, int y, BuildingPanelFunctions page = BuildingPanelFunctions::info);
     /// Switches to another building but keeps the page on show, which serves both.
-    void goOnWith(int x, int y);
+    void switchTo(int x, int y);
     /// Switches to another building, with a button that leads back to this one.
-    void leadTo(int x, int y, BuildingPanelFunctions page);
+    void openLinked(int x, int y, BuildingPanelFunctions page);
     /// Opens the second tab: a house's services or a forum's store.
     void showMore(bool isShown = true) { showTab(isShown ? 1 : 0); }
 
 private:
     const Shard* shard() const;
     std::optional<const Building> building() const;
-    std::vector<const ui::ways::City::PanelPage*> othersPages() const;
-    const ui::ways::City::PanelPage* othersPage(int tab) const;
+    std::vector<const ui::ways::City::PanelPage*> extraPages() const;
+    const ui::ways::City::PanelPage* extraPage(int tab) const;
     void showPage(BuildingPanelFunctions function);
     void showTab(int tab);
-    void lightTab() const;
-    void followPage(const std::vector<const ui::ways::City::PanelPage*>& pages);
+    void markOpenTab() const;
+    void followShownPage(const std::vector<const ui::ways::City::PanelPage*>& pages);
     void nameTabs(bool hasStore);
-    void start();
+    void setUpButtons();
     void refresh();
     bool isFinished() const;
     void tick();
-    void showLeft();
+    void showConditions();
     void showFigures(const Building& building);
     void showServices(const Building& house);
-    void showDeeds();
+    void showButtons();
     void upgradeNow();
     void switchOnOff();
     void viewCoverage();
     const Legion* legion() const;
-    Action leaveFor();
-    Action wayBack() const;
+    Action closeForOtherPanel();
+    Action reopener() const;
     void openCards();
     void openGlory();
 
@@ -67,7 +67,7 @@ private:
     // The page of another family behind the current tab, or nullptr.
     const ui::ways::City::PanelPage* m_shown = nullptr;
     bool m_hasFigures = false;  // the figures' panels are created when first shown
-    bool m_canRest = true;      // on/off may be switched again
+    bool m_canSwitch = true;    // on/off may be switched again
 
     const Button m_tabInfo{content, "tabInfo"}, m_tabMore{content, "tabMore"}, m_tabThird{content, "tabThird"},
         m_tabFourth{content, "tabFourth"};

@@ -16,14 +16,14 @@ PanelFrame {
     property string information
     property bool hasUpgrade: true  // true at first, as for most buildings, so that the panel doesn't change its width
     property bool hasMore  // a second tab
-    property bool hasDeeds: true  // buttons below; pages of other families have their own
+    property bool hasButtons: true  // buttons below; pages of other families have their own
     readonly property bool hasRight: hasMore || hasUpgrade || info.wanted > 0  // many buildings of a city have neither
     readonly property real rightWanted: 44 + (hasMore ? 66 : 0) + info.wanted + upgrade.height
 
     Item {
         id: left
         width: panel.hasRight ? 420 : parent.width
-        anchors { top: parent.top; bottom: deeds.top; bottomMargin: 20 }
+        anchors { top: parent.top; bottom: buttons.top; bottomMargin: 20 }
 
         Rectangle {
             id: ground
@@ -78,7 +78,7 @@ PanelFrame {
                     property string sprite
                     property string name
                     property string help
-                    property bool met: true
+                    property bool isMet: true
 
                     width: parent ? parent.width : 0
                     height: words.height + 20
@@ -88,10 +88,10 @@ PanelFrame {
                         id: words
                         x: 62; y: 10
                         width: parent.width - 112
-                        Strong { width: parent.width; height: 44; markup: condition.name; color: condition.met ? Style.ink : Style.clay; font.pixelSize: 27; elide: Text.ElideRight }
+                        Strong { width: parent.width; height: 44; markup: condition.name; color: condition.isMet ? Style.ink : Style.clay; font.pixelSize: 27; elide: Text.ElideRight }
                         Label { width: parent.width + 40; visible: markup; markup: condition.help; color: Style.inkSoft; font.pixelSize: Style.small; wrapMode: Text.Wrap }
                     }
-                    Icon { anchors.right: parent.right; y: 17; sprite: condition.met ? "IcnAccept" : "IcnCancel"; tint: condition.met ? Style.laurel : Style.clay; size: 32 }
+                    Icon { anchors.right: parent.right; y: 17; sprite: condition.isMet ? "IcnAccept" : "IcnCancel"; tint: condition.isMet ? Style.laurel : Style.clay; size: 32 }
                 }
             }
             Strong {
@@ -108,7 +108,7 @@ PanelFrame {
     Item {
         id: right
         visible: panel.hasRight
-        anchors { left: left.right; leftMargin: 34; right: parent.right; top: parent.top; bottom: panel.hasDeeds ? deeds.top : parent.bottom; bottomMargin: panel.hasDeeds ? 20 : 0 }
+        anchors { left: left.right; leftMargin: 34; right: parent.right; top: parent.top; bottom: panel.hasButtons ? buttons.top : parent.bottom; bottomMargin: panel.hasButtons ? 20 : 0 }
 
         Row {
             id: tabs
@@ -135,29 +135,29 @@ PanelFrame {
     }
 
     Item {
-        id: deeds
-        visible: panel.hasDeeds
+        id: buttons
+        visible: panel.hasButtons
         width: parent.width; height: Style.touch
         anchors.bottom: parent.bottom
 
         Row {
             spacing: 14
-            Deed { objectName: "btnLocateLegion"; sprite: "IcnLocateLegion" }
-            Deed { objectName: "btnReturnLegion"; sprite: "IcnHome" }
-            Deed { objectName: "btnVault"; sprite: "IcnMoveToVault" }
-            Deed { objectName: "btnOnOff" }
-            Deed { objectName: "btnTrail"; sprite: "IcnCoverage" }
-            Deed { objectName: "btnCards"; sprite: "IcnCards" }
-            Deed { objectName: "btnGlory"; sprite: "IcnGlory" }
+            ActionButton { objectName: "btnLocateLegion"; sprite: "IcnLocateLegion" }
+            ActionButton { objectName: "btnReturnLegion"; sprite: "IcnHome" }
+            ActionButton { objectName: "btnVault"; sprite: "IcnMoveToVault" }
+            ActionButton { objectName: "btnOnOff" }
+            ActionButton { objectName: "btnTrail"; sprite: "IcnCoverage" }
+            ActionButton { objectName: "btnCards"; sprite: "IcnCards" }
+            ActionButton { objectName: "btnGlory"; sprite: "IcnGlory" }
         }
         Row {
             anchors.right: parent.right
             spacing: 14
-            Deed { objectName: "btnCancelUpgrade"; face: Style.clay; sprite: "IcnCancel" }
-            Deed { objectName: "btnGoToResearch"; face: Style.tyrian; sprite: "IcnResearch" }
-            Deed { objectName: "btnUpgrade"; face: Style.laurel; sprite: "IcnUpgrade" }
+            ActionButton { objectName: "btnCancelUpgrade"; face: Style.clay; sprite: "IcnCancel" }
+            ActionButton { objectName: "btnGoToResearch"; face: Style.tyrian; sprite: "IcnResearch" }
+            ActionButton { objectName: "btnUpgrade"; face: Style.laurel; sprite: "IcnUpgrade" }
         }
     }
 
-    component Deed: Button { visible: false; face: Style.stone }  // no building shows all of them
+    component ActionButton: Button { visible: false; face: Style.stone }  // no building shows all of them
 }

@@ -23,8 +23,8 @@ const QColor kBlueTint(0, 130, 160);                            // closed to oth
 const QColor kInRange(145, 180, 150, 128), kOutOfRange(255, 64, 64, 128);
 
 /// Keeps taps from the map while the panel is open.
-struct LookAtReach : ui::MapMode {
-    explicit LookAtReach(PnlCoverage& panel) : panel(&panel) {}
+struct CoverageMode : ui::MapMode {
+    explicit CoverageMode(PnlCoverage& panel) : panel(&panel) {}
     bool tap(QPointF) override { return true; }
     void stepBack() override { panel->OnCustomClose(); }
     void end() override
@@ -36,7 +36,7 @@ struct LookAtReach : ui::MapMode {
 };
 
 /// Draws the circles that the player's forts, barracks, forum and legions close to other legions.
-void drawCirclesWithoutLegions(engine::MapLayer& layer, const Shard& shard, PlayerID player)
+void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID player)
 {
     const auto draw = [&layer](int x, int y, int size, double radius) {
         if (radius > 0) layCircle(layer, worldOf(x + size / 2. - 1, y + size / 2. - 1), radius + size / 2., kBlueTint);
@@ -73,13 +73,13 @@ void PnlCoverage::Init(int buildingID)
         auto services = calcServicesSupplyingHouse(*shard, *building);
         reached = std::move(services.buildingIDs);
         missed = std::move(services.outOfRangeServiceBuildingIDs);
-        root.set("near", Loc::General::key_PageServesHouse());
+        root.set("nearText", Loc::General::key_PageServesHouse());
     } else if (isServiceBuilding(type)) {
         const HousesOfService houses =
             calcHousesForService(*shard, type, building->Player(), {building->X(), building->Y()}, false);
         reached = houses.houseIDs;
         missed = houses.outOfRangeHouseIDs;
-        root.set("near", Loc::General::key_PageReachesHouse());
+        root.set("nearText", Loc::General::key_PageReachesHouse());
         for (const auto& [tiles, colour] :
              {std::pair(&houses.range.inRangeTiles, kInRange), std::pair(&houses.range.outOfRangeTiles, kOutOfRange)})
             for (const IPoint tile : *tiles) {
@@ -88,12 +88,12 @@ void PnlCoverage::Init(int buildingID)
                 m_marks.back().setTint(colour);
             }
     } else {
-        root.set("near", Loc::General::key_PageNoLegion());
+        root.set("nearText", Loc::General::key_PageNoLegion());
         root.set("nearColour", kBlueTint);
-        drawCirclesWithoutLegions(map.groundShapes(), *shard, building->Player());
+        drawBlockedCircles(map.groundShapes(), *shard, building->Player());
     }
-    if (reached.empty() && isServed) root.set("near", Loc::General::key_PageNobodyReached());
-    if (!missed.empty()) root.set("far", Loc::General::key_PageJustMissed());
+    if (reached.empty() && isServed) root.set("nearText", Loc::General::key_PageNobodyReached());
+    if (!missed.empty()) root.set("farText", Loc::General::key_PageJustMissed());
     std::vector<std::pair<int, QColor>> tints;
     for (const int id : reached) tints.emplace_back(id, kGreenTint);
     for (const int id : missed) tints.emplace_back(id, kRedTint);
@@ -108,10 +108,10 @@ void PnlCoverage::Init(int buildingID)
     });
     map.update();
 
-    canvas.modes.begin<LookAtReach>(*this);
+    canvas.modes.begin<CoverageMode>(*this);
     onClose([this] {
         m_marks.clear();
-        canvas.modes.end(canvas.modes.as<LookAtReach>());
+        canvas.modes.end(canvas.modes.as<CoverageMode>());
         CityMapView& map = CityMap::of(canvas)->view();
         map.tintBuildings({});
         map.showOwnGround(false);

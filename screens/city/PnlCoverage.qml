@@ -4,9 +4,9 @@ import Rome
 // The legend of the two colours and the button back. The map can still be moved.
 Fader {
     id: panel
-    property string near
+    property string nearText
     property color nearColour: "#8fe08f"
-    property string far
+    property string farText
     anchors.fill: parent
 
     TapHandler { acceptedButtons: Qt.RightButton; onTapped: back.clicked() }
@@ -24,8 +24,8 @@ Fader {
                 id: row
                 anchors.centerIn: parent
                 spacing: 26
-                Legend { colour: panel.nearColour; markup: panel.near }
-                Legend { colour: "#ff5a4d"; markup: panel.far }
+                Legend { colour: panel.nearColour; markup: panel.nearText }
+                Legend { colour: "#ff5a4d"; markup: panel.farText }
                 Button { id: back; objectName: "btnExit"; sprite: "IcnBack" }
             }
         }

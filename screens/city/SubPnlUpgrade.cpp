@@ -12,7 +12,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Services.h"
-#include "screens/city/BuildingDeeds.h"
+#include "screens/city/BuildingOrders.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
@@ -122,7 +122,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     else if (page.state == UpgradePage::Possible) verdict = key_PageAllThere();
     else if (takesAMoment) verdict = key_RefreshingSoon();
     root.set("verdict", verdict);
-    root.set("bad", page.state != UpgradePage::Possible && !takesAMoment);
+    root.set("isBad", page.state != UpgradePage::Possible && !takesAMoment);
     const bool hasCosts = !page.needs.empty();
     root.set("time", hasCosts ? Text(durationOf(page.seconds)) : Text());
     m_btnUpgradeCards.show(isUnderWay && !takesAMoment && page.canHurry && canvas.to<ui::ways::Store>().ShowCardsIn);
@@ -133,7 +133,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     m_completionTime = isUnderWay && !takesAMoment ? page.completionTime : 0;
     m_seconds = std::max<int64_t>(1, page.seconds);
     if (m_completionTime == 0) {
-        root.set("done", -1);
+        root.set("progress", -1);
         root.set("showsCards", false);
     }
 
@@ -168,5 +168,5 @@ void SubPnlUpgrade::showRemaining(int64_t gameTick)
     if (m_completionTime == 0) return;
     const int64_t left = secondsOfWorkLeft(m_completionTime, gameTick);  // the same countdown as on the map
     root.set("time", FormatTimeFromSeconds(left, {.numSignificantvalues = 3, .spaceAroundColons = true}));
-    root.set("done", 1 - std::min(1., double(left) / double(m_seconds)));
+    root.set("progress", 1 - std::min(1., double(left) / double(m_seconds)));
 }

@@ -9,17 +9,17 @@ Fader {
     Binding { target: page.parent; property: "wanted"; value: page.wanted }
 
     property string verdict
-    property bool bad
+    property bool isBad
     property string time
     property string points
-    property real done: -1  // progress of the upgrade; -1 = none
+    property real progress: -1  // progress of the upgrade; -1 = none
     property bool showsCards  // cards that shorten the upgrade are shown in place of the goods
-    readonly property real wares: showsCards ? 200 : Math.min(2, Math.ceil(grid.count / 8)) * 130
-    readonly property real wanted: 18 + 46 + (note.visible ? note.implicitHeight + 10 : 0) + (bar.visible ? 44 : 0) + wares
+    readonly property real goodsHeight: showsCards ? 200 : Math.min(2, Math.ceil(grid.count / 8)) * 130
+    readonly property real wanted: 18 + 46 + (note.visible ? note.implicitHeight + 10 : 0) + (bar.visible ? 44 : 0) + goodsHeight
 
     Rectangle { visible: page.parent?.y > 0; width: parent.width; height: Style.hair; y: 6; color: Style.bronze; opacity: 0.6 }  // separates this part from the figures above
     Strong { id: header; objectName: "txtThisNextUpgrade"; y: 14; height: 42; color: Style.tyrian; font.pixelSize: 28 }
-    Strong { x: header.implicitWidth + 24; y: 14; height: 42; markup: page.verdict; color: page.bad ? Style.clay : Style.leaf; font.pixelSize: 26 }
+    Strong { x: header.implicitWidth + 24; y: 14; height: 42; markup: page.verdict; color: page.isBad ? Style.clay : Style.leaf; font.pixelSize: 26 }
     Row {
         anchors.right: parent.right
         y: 14
@@ -36,12 +36,12 @@ Fader {
         wrapMode: Text.Wrap
         font.pixelSize: 25
     }
-    Progress { id: bar; visible: page.done >= 0; fill: Math.max(0, page.done); y: page.height - 40; width: parent.width; height: 32; text: page.time }
+    Progress { id: bar; visible: page.progress >= 0; fill: Math.max(0, page.progress); y: page.height - 40; width: parent.width; height: 32; text: page.time }
     Item { objectName: "pnlHorizontalCards"; visible: page.showsCards; anchors { left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: bar.visible ? 50 : 0 } height: 194 }
     Flickable {
         visible: !page.showsCards
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; rightMargin: -18 }
-        height: page.wares
+        height: page.goodsHeight
         contentHeight: grid.height
         clip: true
         boundsBehavior: Flickable.StopAtBounds

@@ -75,7 +75,7 @@ void register_city(ui::UICanvasManager& canvas)
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->FadeAwayAndDestroyPanel();
     };
     ways.SetCurrentBuildingInfoPanelToNewBuilding = [&canvas](int x, int y) {
-        if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->goOnWith(x, y);
+        if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->switchTo(x, y);
     };
     ways.OpenBuildingTypeInfo = [&canvas](int type, int level) {
         canvas.open<PnlBuildingSelectOptions>(buildingTypes(type), level);

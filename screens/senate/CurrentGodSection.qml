@@ -6,13 +6,13 @@ import Rome
 Column {
     id: section
 
-    property int god: 7
+    property int god: Gods.none
     property string heading
     property string description
     property real room: 1080
     property bool timed: true
-    property bool over              // the god's time has passed, and the next one isn't known yet
-    property string soon            // shown when `over`
+    property bool isOver            // the god's time has passed, and the next one isn't known yet
+    property string soon            // shown when `isOver`
 
     spacing: 8
 
@@ -29,6 +29,6 @@ Column {
     }
     Strong { objectName: "txtGodName"; anchors.horizontalCenter: parent.horizontalCenter; markup: Gods.name(section.god); color: Style.tyrian; font { family: Style.carved; pixelSize: 44; weight: Font.Normal } }
     Label { objectName: "txtGodDescription"; visible: section.room > 760; width: parent.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; markup: section.description; color: Style.inkSoft; font { pixelSize: Style.small; italic: true } }
-    TimeLeft { objectName: "txtTime"; visible: section.timed && !section.over; anchors.horizontalCenter: parent.horizontalCenter }
-    Strong { visible: section.timed && section.over; anchors.horizontalCenter: parent.horizontalCenter; markup: section.soon; font.pixelSize: Style.body }
+    TimeLeft { objectName: "txtTime"; visible: section.timed && !section.isOver; anchors.horizontalCenter: parent.horizontalCenter }
+    Strong { visible: section.timed && section.isOver; anchors.horizontalCenter: parent.horizontalCenter; markup: section.soon; font.pixelSize: Style.body }
 }

@@ -37,8 +37,8 @@ constexpr int kShelves = 5;
 void PnlTributeHallSimplified::Init()
 {
     heading.setText(key_Tribute());
-    root.onTapped("taken(int)", [this](int shelf) { PressShelfCom(shelf + 1); });
-    root.onTapped("asked(int)", [this](int vote) { OpenVotingPanel(m_votes[size_t(vote)]); });
+    root.onTapped("shelfTapped(int)", [this](int shelf) { PressShelfCom(shelf + 1); });
+    root.onTapped("voteTapped(int)", [this](int vote) { OpenVotingPanel(m_votes[size_t(vote)]); });
     m_goods.onTap([this](const TributeVoteTile& tile) { castTributeHallVote(Commodities(tile.id)); });
     m_target.set("words", QVariantMap{{"tribute", Text(withColon(key_Tribute()))},
                                       {"forum", Text(Loc::General::key_InForum())}});
@@ -69,11 +69,10 @@ void PnlTributeHallSimplified::show(const char* view)
 {
     root.set("view", view);
     ShouldShowBackButton(*view);
-    const bool isVote = std::string_view(view) == "vote", mayVote = m_vote.value("mayVote").toBool();
-    heading.setText(!*view    ? key_Tribute()
-                    : !isVote ? key_SelectTargetPanelHeading()
-                    : mayVote ? key_SelectACommodity()
-                              : Loc::General::key_Votes());
+    const std::string_view shown = view;
+    if (shown.empty()) heading.setText(key_Tribute());
+    else if (shown == "target") heading.setText(key_SelectTargetPanelHeading());
+    else heading.setText(m_vote.value("mayVote").toBool() ? key_SelectACommodity() : Loc::General::key_Votes());
     refresh();
 }
 

@@ -13,8 +13,8 @@ PanelFrame {
     property bool restocks          // the player's turn comes when the shelves are filled again
     property var votes: []          // [{ name, sprite, hint }]
     property var words: ({})        // top, ready, wait, vote
-    signal taken(int shelf)         // counts from 0
-    signal asked(int vote)          // index in `votes`
+    signal shelfTapped(int shelf)   // counts from 0
+    signal voteTapped(int vote)     // index in `votes`
 
     w: 1240; h: 700
 
@@ -45,7 +45,7 @@ PanelFrame {
                 number: index + 1
                 sprite: modelData.sprite; amount: modelData.amount; locked: modelData.locked; hint: modelData.hint
                 cannotCollect: !panel.canCollect
-                onClicked: panel.taken(index)
+                onClicked: panel.shelfTapped(index)
             }
         }
     }
@@ -85,7 +85,7 @@ PanelFrame {
                     text: modelData.name
                     sprite: modelData.sprite || "IcnQuestionMark"
                     hint: modelData.hint
-                    onClicked: panel.asked(index)
+                    onClicked: panel.voteTapped(index)
                 }
             }
         }

@@ -6,8 +6,8 @@ import Rome
 PanelFrame {
     id: panel
 
-    property int ruling: 7
-    property int next: 7            // rules after `ruling`
+    property int ruling: Gods.none
+    property int next: Gods.none    // rules after `ruling`
     property var gods: []           // in the order of the cards, as GodButton takes them
     property var words: ({})        // ruling, next, rate, active, activate, bribe
     signal tapped(int index)
@@ -28,9 +28,9 @@ PanelFrame {
                 required property var modelData
                 objectName: "GodButton" + index
                 width: (temple.width - 6 * temple.spacing) / 7; height: temple.height
-                who: modelData
-                rules: modelData.god === panel.ruling
-                title: (rules ? panel.words.ruling : modelData.god === panel.next ? panel.words.next : "") ?? ""
+                details: modelData
+                isRuling: modelData.god === panel.ruling
+                title: (isRuling ? panel.words.ruling : modelData.god === panel.next ? panel.words.next : "") ?? ""
                 words: panel.words
                 onPressed: panel.tapped(index)
             }

@@ -116,7 +116,7 @@ void SenatePanel::setUpSide()
     m_gods.onClick([this] { ShowGodsPanel(); });
     m_gods.enable(!client.user.isWorldEnded);
     m_ruling.setForm({.numSignificantvalues = 3, .spaceAroundColons = true});
-    m_ruling.onEnd([this] { m_side.set("over", true); });
+    m_ruling.onEnd([this] { m_side.set("isOver", true); });
     m_nextAction.setForm({.numSignificantvalues = 2});
     m_nextAction.setSentence(fill(Loc::Senate::key_NextActionInX(), {"%1"}));
     m_nextAction.onEnd([this] { UpdateOnce(); });
@@ -141,12 +141,12 @@ void SenatePanel::UpdateOnce()
     m_side.set("next", toInt(data.nextGod));
     m_side.set("points", senatePoints(client));
     m_side.set("costs", costs());
-    m_side.set("acts", client.senate.IsUserInSenateOrAntechamber() && !client.user.isWorldEnded);
-    m_side.set("waits", nextSenateAction(client.user) > now);
+    m_side.set("hasPlace", client.senate.IsUserInSenateOrAntechamber() && !client.user.isWorldEnded);
+    m_side.set("mustWait", nextSenateAction(client.user) > now);
     m_nextAction.setUntil(nextSenateAction(client.user));
     m_ruling.setUntil(data.nextChange);
-    m_side.set("over", data.nextChange <= now);
-    m_side.set("ended", client.user.isWorldEnded);
+    m_side.set("isOver", data.nextChange <= now);
+    m_side.set("hasWorldEnded", client.user.isWorldEnded);
     const bool isOpen = m_curPanelType == godsPanel;
     m_side.set("godsOpen", isOpen);
     using namespace Loc::Tooltips;
@@ -163,10 +163,10 @@ void SenatePanel::reportSeatChange()
     const auto& ownData = client.senate.senateData->userData;
     const int seat = ownData ? ownData->nodeID : -1;
     const int before = std::exchange(m_seat, seat);
-    const DateTime lastDeed = client.user.senate.lastActionTime;
-    const bool isOwnDeed = std::exchange(m_lastDeed, lastDeed) != lastDeed;
+    const DateTime lastActionTime = client.user.senate.lastActionTime;
+    const bool isOwnAction = std::exchange(m_lastActionTime, lastActionTime) != lastActionTime;
     const bool isAttacked = hasLostPower();
-    if (before < 0 || isOwnDeed) return;
+    if (before < 0 || isOwnAction) return;
     using namespace Loc::Reports;
     const auto tell = [this](const std::string& news) { ui::ShowError(canvas, Text(news), true, 8); };
     if (seat == before) {

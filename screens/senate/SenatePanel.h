@@ -42,7 +42,7 @@ private:
 
     ui::SenatePanelType m_curPanelType = ui::SenatePanelType::none;
     int m_seat = -1;
-    DateTime m_lastDeed;
+    DateTime m_lastActionTime;
     int m_power = 0;
     SenateGods m_god = SenateGods::none;  // the god to whom `m_power` belongs
     // counts changes of m_curPanelType, so that a panel that closes later doesn't reset it

@@ -37,17 +37,51 @@ void celebrate(ui::UICanvasManager& canvas, const SenateNode* before, const Sena
 {
     using namespace Loc::Senate;
     if (!now) return;
-    const std::string words = now->IsEmperor()                                         ? key_NowEmperor()
-                              : now->isInCircle() && !(before && before->isInCircle()) ? key_NowInCircle()
-                              : !before                                                ? key_NowSenator()
-                                                                                       : std::string();
+    const bool wasInCircle = before && before->isInCircle();
+    std::string words;
+    if (now->IsEmperor()) words = key_NowEmperor();
+    else if (now->isInCircle() && !wasInCircle) words = key_NowInCircle();
+    else if (!before) words = key_NowSenator();
     if (words.empty()) return;
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::RankUp);
     ui::ShowNote(canvas, words, true, 8);
 }
 
+/// Returns why a player at this place can't reach the seat.
+std::string whyOutOfReach(int place, const SenateNode& seat)
+{
+    using namespace Loc::Senate;
+    if (place == Senate::kNotInSenate) return key_EnterAntechamberFirst();
+    if (place == Senate::kInAntechamber) return key_BeginInLastRow();
+    return SenateStructure::canMoveToNode(place, seat.nodeID) ? key_TurnCircleFirst() : key_SeatNotLinked();
+}
+
+/// Returns the look of an action's button, as the template expects it.
+QVariantMap buttonOf(SenateActions action, bool isTaken)
+{
+    using namespace Loc::Tooltips;
+    switch (action) {
+    case Attack:
+        return {{"name", "btnAttack"},
+                {"sprite", "senate_shield_action_sword"},
+                {"face", ui::kClay},
+                {"hint", hint(key_SenateUISenateSeatAttackTitle(), key_SenateUISenateSeatAttackBody())}};
+    case Move:
+        return {{"name", "btnMove"},
+                {"sprite", "senate_shield_action_move"},
+                {"face", ui::kLaurel},
+                {"hint",
+                 hint(key_SenateUISenateSeatMoveTitle(), isTaken ? key_SenateUISenateSeatMoveBody() : std::string())}};
+    default:
+        return {{"name", "btnDonate"},
+                {"sprite", "senate_shield_action_handshake"},
+                {"face", ui::kTyrian},
+                {"hint", hint(key_SenateUISenateSeatDonateTitle(), key_SenateUISenateSeatDonateBody())}};
+    }
+}
+
 /// Shows the power of both players after an attack or a gift.
-void tellPowers(ui::UICanvasManager& canvas, int nodeID)
+void showPowers(ui::UICanvasManager& canvas, int nodeID)
 {
     using namespace Loc::Senate;
     const SenateEmpireData* held = canvas.client.things.senate.find(nodeID);
@@ -67,7 +101,7 @@ void SenatePlayerUI::Init(int nodeID)
     m_btnExit.onClick([this] { OnCustomClose(); });
     root.set("words", QVariantMap{{"donate", Text(Loc::Senate::key_Donate())}});
     root.onTapped("tapped(int)", [this](int index) { DoOnButtonClick(index); });
-    root.onTapped("led()", [this] { canvas.to<ui::ways::Senate>().ShowAntechamberPanel(); });
+    root.onTapped("linkTapped()", [this] { canvas.to<ui::ways::Senate>().ShowAntechamberPanel(); });
     m_btnDonate.onClick([this] { DoSenateAction(Donate, m_donateStepper.amount()); });
     onNews({Topic::Senate, Topic::Balances}, [this] { refresh(); });
     UpdatePlayerToShow(nodeID);
@@ -104,7 +138,7 @@ void SenatePlayerUI::place()
     if (!m_seat || isDestroyed()) return;
     const double scale = root.get()->mapFromScene({1, 0}).x() - root.get()->mapFromScene({0, 0}).x();
     root.set("at", root.get()->mapFromScene(m_hall->placeOnCanvas(*m_seat)));
-    root.set("seat", m_hall->widthOnCanvas(*m_seat) * scale);
+    root.set("seatWidth", m_hall->widthOnCanvas(*m_seat) * scale);
 }
 
 // ---- The holder
@@ -233,20 +267,15 @@ void SenatePlayerUI::addDistance(QVariantList& lines) const
                              {"sprite", "timer"}};
         return;
     }
-    const bool isTurnedAway = place >= 0 && SenateStructure::canMoveToNode(place, m_seat->nodeID);
-    lines << QVariantMap{{"name", Text(isTurnedAway                      ? key_TurnCircleFirst()
-                                       : place == Senate::kInAntechamber ? key_BeginInLastRow()
-                                       : place == Senate::kNotInSenate   ? key_EnterAntechamberFirst()
-                                                                         : key_SeatNotLinked())},
-                         {"mark", -1},
-                         {"leads", place == Senate::kNotInSenate}};
+    lines << QVariantMap{
+        {"name", Text(whyOutOfReach(place, *m_seat))}, {"mark", -1}, {"isLink", place == Senate::kNotInSenate}};
 }
 
 // ---- Actions
 
 void SenatePlayerUI::AddButtons()
 {
-    m_deeds.clear();
+    m_actions.clear();
     const Senate& senate = client.things.senate;
     const SenateEmpireData* held = senate.find(m_seat->nodeID);
     const int place = senate.seatOf(client.user.userID);
@@ -258,24 +287,13 @@ void SenatePlayerUI::AddButtons()
         addAction(Move, m_maxDonationPossible / 2);
         if (isNeighbour) addAction(Donate, std::max(1, m_maxDonationPossible));
     }
-    using namespace Loc::Tooltips;
     QVariantList shown;
-    for (const Deed& deed : m_deeds) {
-        const auto [name, sprite, face, title, body] =
-            deed.action == Attack ? std::tuple("btnAttack", "senate_shield_action_sword", ui::kClay,
-                                               key_SenateUISenateSeatAttackTitle(), key_SenateUISenateSeatAttackBody())
-            : deed.action == Move
-                ? std::tuple("btnMove", "senate_shield_action_move", ui::kLaurel, key_SenateUISenateSeatMoveTitle(),
-                             held ? key_SenateUISenateSeatMoveBody() : std::string())
-                : std::tuple("btnDonate", "senate_shield_action_handshake", ui::kTyrian,
-                             key_SenateUISenateSeatDonateTitle(), key_SenateUISenateSeatDonateBody());
-        shown << QVariantMap{{"name", name},
-                             {"sprite", sprite},
-                             {"face", face},
-                             {"hint", hint(title, body)},
-                             {"refused", !deed.reason.isEmpty()}};
+    for (const ActionButton& button : m_actions) {
+        QVariantMap look = buttonOf(button.action, held);
+        look["refused"] = !button.reason.isEmpty();
+        shown << look;
     }
-    if (root.value("deeds").toList() != shown) root.set("deeds", shown);
+    if (root.value("actions").toList() != shown) root.set("actions", shown);
     m_donateStepper.setRange(1, std::max(1, m_maxDonationPossible));
 }
 
@@ -292,7 +310,8 @@ void SenatePlayerUI::addAction(SenateActions action, int data)
 {
     const SenateActionParams request = makeRequest(action, data);
     const bool isFull = client.check<SenateAction>(request) == ErrorCodes::ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER;
-    m_deeds.push_back({action, isFull ? Loc::Error::key_TargetIsAtPowerCap() : client.explain<SenateAction>(request)});
+    m_actions.push_back(
+        {action, isFull ? Loc::Error::key_TargetIsAtPowerCap() : client.explain<SenateAction>(request)});
 }
 
 void SenatePlayerUI::DoOnButtonClick(int index)
@@ -300,10 +319,10 @@ void SenatePlayerUI::DoOnButtonClick(int index)
     refresh();                       // the player's waiting time may have ended since
     constexpr int kTimeToSee = 500;  // milliseconds
     if (m_sinceHolder.isValid() && !m_sinceHolder.hasExpired(kTimeToSee)) return;  // meant for the former holder
-    if (size_t(index) >= m_deeds.size()) return;
-    const Deed deed = m_deeds[size_t(index)];
-    if (!deed.reason.isEmpty()) return ui::ShowError(canvas, deed.reason);
-    if (deed.action != Donate) return DoSenateAction(deed.action, m_maxDonationPossible / 2);
+    if (size_t(index) >= m_actions.size()) return;
+    const ActionButton button = m_actions[size_t(index)];
+    if (!button.reason.isEmpty()) return ui::ShowError(canvas, button.reason);
+    if (button.action != Donate) return DoSenateAction(button.action, m_maxDonationPossible / 2);
     m_donateStepper.setAmount(1);
     root.set("donating", !root.value("donating").toBool());
 }
@@ -313,7 +332,7 @@ void SenatePlayerUI::DoSenateAction(SenateActions action, int data)
     const SenateNode* before = SenateStructure::getNode(client.senate.GetMyNodeID());
     client.senate.DoSenateAction(makeRequest(action, data), Lifetime::forever(),
                                  [&canvas = canvas, hall = m_hall, action, before, target = m_seat->nodeID] {
-                                     if (action != Move) return tellPowers(canvas, target);
+                                     if (action != Move) return showPowers(canvas, target);
                                      if (!before) hall->show(-1);
                                      celebrate(canvas, before,
                                                SenateStructure::getNode(canvas.client.senate.GetMyNodeID()));

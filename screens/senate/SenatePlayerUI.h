@@ -39,7 +39,7 @@ private:
     void place();
 
     /// A button of the ring. If `reason` isn't empty, a tap only shows the reason.
-    struct Deed {
+    struct ActionButton {
         SenateActions action;
         Text reason;
     };
@@ -47,7 +47,7 @@ private:
     const SenateNode* m_seat = nullptr;
     int64_t m_holderID = -1;      // -1 = the seat is free
     QElapsedTimer m_sinceHolder;  // since the seat has another holder
-    std::vector<Deed> m_deeds;
+    std::vector<ActionButton> m_actions;
     int m_maxDonationPossible = 0;
     const ui::UserSealAndSurround m_userSeal{root, "playerInfoCont/left/UserSeal"};
     const Button m_btnExit{root, "playerInfoCont/btnExit"};

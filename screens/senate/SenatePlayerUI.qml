@@ -7,23 +7,23 @@ Fader {
     id: ring
 
     property point at               // the seat's middle
-    property real seat: 96          // how wide it is
+    property real seatWidth: 96
     property real side: 384         // width of the side panel at the left
     property var holder             // { seal, god, power }; undefined for a free seat
     property string name
     property string title           // of the seat
     property int metal: -1          // the seat's ring in the circle
-    property var deeds: []          // [{ name, sprite, face, hint, refused }]
+    property var actions: []        // [{ name, sprite, face, hint, refused }]
     property var gains: []          // [{ sprite, name, when, value, warning }]
-    property var powers: []         // [{ name, value, mark, hint, leads, sprite }]; mark: 1 enough, -1 too little
+    property var powers: []         // [{ name, value, mark, hint, isLink, sprite }]; mark: 1 enough, -1 too little
     property bool donating
     property var words: ({})        // donate
-    signal tapped(int index)        // index in `deeds`, also of refused ones
-    signal led                      // a line that leads to another panel was tapped
+    signal tapped(int index)        // index in `actions`, also of refused ones
+    signal linkTapped               // a line that leads to another panel was tapped
 
     anchors.fill: parent
 
-    readonly property real reach: Math.max(96, seat) / 2 + 62
+    readonly property real reach: Math.max(96, seatWidth) / 2 + 62
     readonly property real rightPlace: width - card.width - 136  // x of the card at the right edge
     readonly property bool atLeft: at.x > rightPlace - reach - 20
     readonly property bool seen: at.x > side && at.x < width + reach && at.y > -reach && at.y < height + reach
@@ -38,13 +38,13 @@ Fader {
             color: "#b02b1722"      // darkens the neighbours
             border { width: 5; color: Style.gold }
         }
-        SenateSeat { anchors.centerIn: parent; size: Math.max(96, ring.seat); taken: !!ring.holder; god: ring.holder?.god ?? -1; seal: ring.holder?.seal ?? ""; power: ring.holder?.power ?? ""; ring: ring.metal }
+        SenateSeat { anchors.centerIn: parent; size: Math.max(96, ring.seatWidth); isTaken: !!ring.holder; god: ring.holder?.god ?? -1; seal: ring.holder?.seal ?? ""; power: ring.holder?.power ?? ""; ring: ring.metal }
         Repeater {
-            model: ring.deeds
+            model: ring.actions
             Medal {
                 required property int index
                 required property var modelData
-                readonly property real angle: (index - (ring.deeds.length - 1) / 2) * 54 * Math.PI / 180
+                readonly property real angle: (index - (ring.actions.length - 1) / 2) * 54 * Math.PI / 180
                 objectName: modelData.name
                 size: 84
                 x: ring.reach * Math.sin(angle) - size / 2; y: -ring.reach * Math.cos(angle) - size / 2
@@ -82,7 +82,7 @@ Fader {
             UserSealAndSurround { objectName: "UserSeal"; anchors.horizontalCenter: parent.horizontalCenter; size: 156; empty: !ring.holder }
             Strong { objectName: "txtTitle"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: ring.title; color: Style.tyrian; font.pixelSize: Style.small }
         }
-        GodBanner { objectName: "GodBanner"; x: 18; y: 40; visible: (ring.holder?.god ?? -1) >= 0; god: ring.holder?.god ?? 7; width: 46 }
+        GodBanner { objectName: "GodBanner"; x: 18; y: 40; visible: (ring.holder?.god ?? -1) >= 0; god: ring.holder?.god ?? Gods.none; width: 46 }
         Column {
             id: gains
             objectName: "top"
@@ -122,8 +122,8 @@ Fader {
                         readonly property color ink: modelData.mark > 0 ? Style.leaf : modelData.mark < 0 ? Style.clay : Style.ink
                         width: powers.width; height: 50
                         Hint { text: power.modelData.hint ?? "" }
-                        Tappable { objectName: "btnLead"; anchors.fill: parent; visible: power.modelData.leads ?? false; onClicked: ring.led() }
-                        Icon { anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } sprite: power.modelData.leads ? "IcnRightTriangle" : ""; tint: Style.clay; size: 22 }
+                        Tappable { objectName: "btnLead"; anchors.fill: parent; visible: power.modelData.isLink ?? false; onClicked: ring.linkTapped() }
+                        Icon { anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } sprite: power.modelData.isLink ? "IcnRightTriangle" : ""; tint: Style.clay; size: 22 }
                         Icon { x: 14; anchors.verticalCenter: parent.verticalCenter; sprite: power.modelData.sprite ?? "IcnCrossedSwordsSENATE"; tint: power.modelData.mark ? power.ink : Style.tyrian; size: 28 }
                         Label { x: 56; width: parent.width - (power.modelData.value ? 150 : 72); fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16; anchors.verticalCenter: parent.verticalCenter; markup: power.modelData.name; color: power.modelData.mark ? power.ink : Style.inkSoft; font.pixelSize: 25 }
                         Strong { anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: power.modelData.value ?? ""; color: power.ink; font.pixelSize: power.modelData.mark ? Style.heading : Style.body }

@@ -7,16 +7,16 @@ Item {
     id: seat
 
     property real size: 26
-    property bool taken
+    property bool isTaken
     // of the holder's house; 7: the alliance has no house, -1: the holder has no alliance
     property int god: -1
     property string seal
     property string power
     property int ring: -1           // 0 to 4 in the conclave, where each ring has its metal
-    property bool mine
-    property bool within            // the player can reach it from their own seat
+    property bool isOwn
+    property bool isWithinReach     // the player can reach it from their own seat
 
-    readonly property bool close: taken && size > 70
+    readonly property bool showsSeal: isTaken && size > 70
     // Strong colours, so that small discs stand out from the marble.
     readonly property color dye: Gods.dye(god)
     readonly property color metal: ["#f2c14e", "#e3eaee", "#b9c0c6", "#c7834f", "#8a7a72"][ring] ?? "#94754a"
@@ -24,27 +24,27 @@ Item {
     width: size; height: size
 
     Rectangle {  // the glow of seats within reach
-        visible: seat.within || seat.mine
-        anchors { fill: parent; margins: -seat.size * (seat.mine ? 0.2 : 0.1) }
+        visible: seat.isWithinReach || seat.isOwn
+        anchors { fill: parent; margins: -seat.size * (seat.isOwn ? 0.2 : 0.1) }
         radius: width / 2
-        color: seat.mine ? Style.gold : "#fffdf4"
-        border { width: Math.max(1, seat.size / 30); color: seat.mine ? Style.bronzeDark : "#d9a93c" }
+        color: seat.isOwn ? Style.gold : "#fffdf4"
+        border { width: Math.max(1, seat.size / 30); color: seat.isOwn ? Style.bronzeDark : "#d9a93c" }
     }
     Rectangle {  // a free seat: a hollow in the marble
-        visible: !seat.taken
+        visible: !seat.isTaken
         anchors { fill: parent; margins: seat.size * 0.1 }
         radius: width / 2
         gradient: Blend { from: "#bfae8f"; to: "#e2d6be" }
         border { width: Math.max(1, seat.size / 24); color: "#b7a585" }
     }
     Rectangle {
-        visible: seat.taken && seat.size > 40
+        visible: seat.isTaken && seat.size > 40
         x: seat.size * 0.04; y: seat.size * 0.07
         width: seat.size; height: seat.size; radius: seat.size / 2
         color: "#40301808"
     }
     Rectangle {
-        visible: seat.taken
+        visible: seat.isTaken
         anchors.fill: parent
         radius: width / 2
         gradient: Blend { from: Qt.lighter(seat.metal, 1.3); to: Qt.darker(seat.metal, 1.3) }
@@ -57,12 +57,12 @@ Item {
         }
     }
     Loader {
-        active: seat.close
+        active: seat.showsSeal
         anchors.centerIn: parent
         sourceComponent: Seal { design: seat.seal; size: Math.round(seat.size * 0.62) }
     }
     Loader {
-        active: seat.close && seat.power
+        active: seat.showsSeal && seat.power
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -8 }
         sourceComponent: Rectangle {
             width: figure.width + 18; height: 28; radius: 14

@@ -5,15 +5,15 @@ import Rome
 Item {
     id: panel
 
-    property int god: 7
-    property int next: 7
+    property int god: Gods.none
+    property int next: Gods.none
     property string points
     property var costs: []
-    property bool over              // the ruling god's time has passed
-    property bool ended             // the world has ended: the god rules for ever
+    property bool isOver            // the ruling god's time has passed
+    property bool hasWorldEnded     // the god rules for ever
     property bool godsOpen
-    property bool waits             // the player has to wait until the next action
-    property bool acts              // the player has a place in the senate
+    property bool mustWait          // the player has to wait until the next action
+    property bool hasPlace          // the player has a place in the senate
     property var words: ({})        // cause, description, soon, gods, upNext, points, now
 
     width: 384; height: parent ? parent.height : 0
@@ -27,7 +27,7 @@ Item {
         god: panel.god
         heading: panel.words.cause ?? ""
         description: panel.words.description ?? ""
-        timed: !panel.ended; over: panel.over; soon: panel.words.soon ?? ""
+        timed: !panel.hasWorldEnded; isOver: panel.isOver; soon: panel.words.soon ?? ""
         room: panel.height
     }
     Button {
@@ -57,18 +57,18 @@ Item {
     }
     Rectangle {
         objectName: "nextActionTimeCont"
-        visible: panel.acts
+        visible: panel.hasPlace
         anchors { left: ruling.left; right: ruling.right; bottom: parent.bottom; bottomMargin: 26 }
         height: 76; radius: 4
-        color: panel.waits ? "#30ad8348" : "#385c7440"
-        border { width: Style.hair; color: panel.waits ? Style.bronze : Style.laurel }
+        color: panel.mustWait ? "#30ad8348" : "#385c7440"
+        border { width: Style.hair; color: panel.mustWait ? Style.bronze : Style.laurel }
         Row {
             anchors.centerIn: parent
             scale: Math.min(1, (parent.width - 28) / Math.max(1, width))
             spacing: 12
-            Icon { anchors.verticalCenter: parent.verticalCenter; sprite: panel.waits ? "timer" : "IcnAccept"; tint: panel.waits ? Style.inkSoft : Style.leaf; size: 34 }
-            Strong { visible: !panel.waits; anchors.verticalCenter: parent.verticalCenter; markup: panel.words.now ?? ""; color: Style.leaf; font.pixelSize: Style.body }
-            TimeLeft { objectName: "txtNextActionTime"; visible: panel.waits; anchors.verticalCenter: parent.verticalCenter; sprite: "" }
+            Icon { anchors.verticalCenter: parent.verticalCenter; sprite: panel.mustWait ? "timer" : "IcnAccept"; tint: panel.mustWait ? Style.inkSoft : Style.leaf; size: 34 }
+            Strong { visible: !panel.mustWait; anchors.verticalCenter: parent.verticalCenter; markup: panel.words.now ?? ""; color: Style.leaf; font.pixelSize: Style.body }
+            TimeLeft { objectName: "txtNextActionTime"; visible: panel.mustWait; anchors.verticalCenter: parent.verticalCenter; sprite: "" }
         }
     }
 }

@@ -97,7 +97,7 @@ PanelFrame {
                         required property int index
                         required property var modelData
                         x: parent.width * (index + 0.5) / 4; y: parent.height - 66 - 62 * index
-                        SenateSeat { id: seat; x: -size / 2; y: -size - 4; size: 104; taken: true; god: modelData.god; seal: modelData.seal; ring: modelData.ring ?? -1 }
+                        SenateSeat { id: seat; x: -size / 2; y: -size - 4; size: 104; isTaken: true; god: modelData.god; seal: modelData.seal; ring: modelData.ring ?? -1 }
                         Row {
                             anchors { horizontalCenter: parent.left; top: parent.top; topMargin: 18 }
                             spacing: 6
@@ -112,7 +112,7 @@ PanelFrame {
     Component {
         id: friends                 // an active god, and how power grows by the day
         Item {
-            GodButton { x: 110; y: 12; width: 262; height: (parent.height - 24) / scale; scale: 0.76; transformOrigin: Item.TopLeft; enabled: false; who: panel.god; words: panel.god.words ?? ({}) }
+            GodButton { x: 110; y: 12; width: 262; height: (parent.height - 24) / scale; scale: 0.76; transformOrigin: Item.TopLeft; enabled: false; details: panel.god; words: panel.god.words ?? ({}) }
             Column {
                 x: 440; width: parent.width - x - 60
                 anchors.verticalCenter: parent.verticalCenter
@@ -140,7 +140,7 @@ PanelFrame {
                 x: parent.width * 0.66
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: 54
-                SenateSeat { anchors.horizontalCenter: parent.horizontalCenter; size: 210; taken: true; mine: true; god: panel.own.god ?? 7; seal: panel.own.seal ?? "" }
+                SenateSeat { anchors.horizontalCenter: parent.horizontalCenter; size: 210; isTaken: true; isOwn: true; god: panel.own.god ?? Gods.none; seal: panel.own.seal ?? "" }
                 Row {
                     anchors.horizontalCenter: parent.horizontalCenter
                     spacing: 10
@@ -159,7 +159,7 @@ PanelFrame {
                 Item {
                     required property int index
                     x: parent.width * (index + 0.5) / 5; y: parent.height - 66 - 62 * index
-                    SenateSeat { x: -size / 2; y: -size - 6; size: 96; taken: parent.index === 0 || parent.index === 4; mine: !parent.index; god: parent.index ? 4 : panel.own.god ?? 7; seal: parent.index ? "Sun2 #2f4d7a #f1e5cb 2" : panel.own.seal ?? ""; ring: parent.index === 4 ? 0 : -1; within: parent.index === 1 }
+                    SenateSeat { x: -size / 2; y: -size - 6; size: 96; isTaken: parent.index === 0 || parent.index === 4; isOwn: !parent.index; god: parent.index ? 4 : panel.own.god ?? Gods.none; seal: parent.index ? "Sun2 #2f4d7a #f1e5cb 2" : panel.own.seal ?? ""; ring: parent.index === 4 ? 0 : -1; isWithinReach: parent.index === 1 }
                     Icon { visible: parent.index < 4; x: 92; y: -116; sprite: "arrowOuterGlow"; rotation: -22; tint: parent.index ? "#b9a582" : Style.tyrian; size: 48 }
                     Strong { anchors { horizontalCenter: parent.left; top: parent.top; topMargin: 16 } markup: panel.places[parent.index] ?? ""; color: parent.index ? Style.inkSoft : Style.tyrian; font.pixelSize: 25 }
                 }

@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int kOwn = SenateStructure::generateNodeID(9, 30), kWaits = -1;
+constexpr int kOwnSeat = SenateStructure::generateNodeID(9, 30), kWaiting = -1;
 constexpr int kInCircle = SenateStructure::generateNodeID(12, 4);  // in the circle's outer ring
 constexpr const char* kPeople[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
                                    "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius"};
@@ -67,12 +67,12 @@ void fillHall(Client& client, int ownSeat)
         setGodActive(user, god, true);
         setGodPower(user, god, 40);
     }
-    if (ownSeat != kWaits) senate.takeSeat(user.userID, ownSeat);
-    SenateClientData& told = client.senate.senateData.emplace();
-    told.activeGod = SenateGods::Mars;
-    told.nextGod = SenateGods::Neptune;
-    told.nextChange = client.serverClock.getCurrentSystemTime() + 327min;
-    told.userData.emplace().nextProcessTime = client.serverClock.getCurrentSystemTime() + 1'000s;
+    if (ownSeat != kWaiting) senate.takeSeat(user.userID, ownSeat);
+    SenateClientData& data = client.senate.senateData.emplace();
+    data.activeGod = SenateGods::Mars;
+    data.nextGod = SenateGods::Neptune;
+    data.nextChange = client.serverClock.getCurrentSystemTime() + 327min;
+    data.userData.emplace().nextProcessTime = client.serverClock.getCurrentSystemTime() + 1'000s;
     client.user.stats.SV_Senate = true;
 }
 
@@ -94,7 +94,7 @@ void fillShelves(Client& client)
         client.things.tributeVotes[0][commodity] = commodity * 7 % 23;
 }
 
-void openHall(ui::UICanvasManager& canvas, int ownSeat = kOwn)
+void openHall(ui::UICanvasManager& canvas, int ownSeat = kOwnSeat)
 {
     fillHall(canvas.client, ownSeat);
     canvas.client.scenes.OpenSenateScene();
@@ -111,19 +111,19 @@ void samples_senate(ui::Samples& samples)
     samples.add("SenatePanel, from the circle", [](auto& canvas) { openHall(canvas, kInCircle); });
     samples.add("SenatePlayerUI", [](auto& canvas) {
         openHall(canvas);
-        for (const SenateNode* seat : SenateStructure::getAllMoveableNodes(SenateStructure::getNode(kOwn)))
+        for (const SenateNode* seat : SenateStructure::getAllMoveableNodes(SenateStructure::getNode(kOwnSeat)))
             if (canvas.client.things.senate.find(seat->nodeID)) SenateHall::of(canvas)->select(seat->nodeID);
     });
     samples.add("SenatePlayerUI, free seat", [](auto& canvas) {
         openHall(canvas);
-        const auto reachable = SenateStructure::getAllMoveableNodes(SenateStructure::getNode(kOwn));
+        const auto reachable = SenateStructure::getAllMoveableNodes(SenateStructure::getNode(kOwnSeat));
         for (const SenateNode* seat : reachable)
             if (!canvas.client.things.senate.find(seat->nodeID)) SenateHall::of(canvas)->select(seat->nodeID);
     });
     samples.add(
         "SenateGodsPanel", [](auto& canvas) { canvas.template find<SenatePanel>()->ShowGodsPanel(); },
         [](auto& canvas) { openHall(canvas); });
-    samples.add("SenateAntechamberPanel", [](auto& canvas) { openHall(canvas, kWaits); });
+    samples.add("SenateAntechamberPanel", [](auto& canvas) { openHall(canvas, kWaiting); });
     for (int page = 0; page < 4; ++page)
         samples.add("SenateTutorialPanel, " + std::to_string(page + 1), [page](auto& canvas) {
             openHall(canvas);
@@ -137,9 +137,9 @@ void samples_senate(ui::Samples& samples)
             canvas.client.user.cities.importUserShardEntries({{.ShardID = 1}});
             auto& panel = canvas.template open<PnlTributeHallSimplified>();
             const ui::Item root(&panel.fader());
-            if (view == ", vote") QMetaObject::invokeMethod(root.get(), "asked", Q_ARG(int, 0));
+            if (view == ", vote") QMetaObject::invokeMethod(root.get(), "voteTapped", Q_ARG(int, 0));
             if (view != ", target") return;
-            QMetaObject::invokeMethod(root.get(), "taken", Q_ARG(int, 0));
+            QMetaObject::invokeMethod(root.get(), "shelfTapped", Q_ARG(int, 0));
             QMetaObject::invokeMethod(ui::Item(root, "mainPanel/Content/target").get(), "picked", Q_ARG(int, 0));
         });
     samples.add("SenateAccessPanel", [](auto& canvas) { canvas.template open<SenateAccessPanel>(); });

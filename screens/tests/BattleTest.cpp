@@ -1,7 +1,10 @@
+#include "battle/TestArmy.h"
 #include "client/tests/LegionAtCamp.h"
+#include "loc/LocalizationManager.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/ResearchQueue.h"
+#include "model/rules/Troops.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/map/BattleMapView.h"
 #include "ui/Families.h"
@@ -127,4 +130,37 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     EXPECT_FALSE(client.shards.playingShard()->getBuildingPtr(camp)->exists()) << "at once, not with the next update";
     EXPECT_FALSE(desk.canvas.find<PnlBattleMap>());
     EXPECT_TRUE(desk.canvas.find("PnlShardMap")) << "the display lies around the city again";
+}
+
+// They stand at the edge of the field in full strength, but take no part any more.
+TEST(Battle, CohortsWithoutMissilesAreMarked)
+{
+    Desk desk;
+    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
+    ui::registerFamilies(desk.canvas);
+    Legion legion;
+    Cohort_FormationSetup velites;
+    velites.troopType = TroopTypes::RangedVelite;
+    velites.currentOccupancy = getFormationNumTroops(eTroopType::romanVelite);
+    legion.formations.emplace(4, velites);
+    ClientBattles& battles = desk.client.battles;
+    ASSERT_TRUE(battles.openTest(battle::readyArmies().front().enemy().value_or(ShardArmy_Army()), legion,
+                                 std::vector<int32_t>(20, 1), 0));
+    battles.DoBattle();
+    const auto& cards = battles.cohortPlacementGroups();
+    for (const CohortPlacementGroup& card : std::vector(cards)) {
+        TacticalSetup place;
+        place.objectID = card.cohortID;
+        place.powerType = GetPowerTypeFromCohortID(card.cohortID);
+        place.x = (22 + 8 * card.cohortID) * 1000;
+        place.y = 60'000;
+        EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(place)) << card.cohortID;
+    }
+    const auto atHome = [&] { return std::ranges::find_if(cards, &CohortPlacementGroup::hasGoneHome); };
+    while (atHome() == cards.end() && !battles.map.gameOver()) battles.update(.1);
+    ASSERT_NE(atHome(), cards.end());
+    battles.map.mayPause = battles.map.shouldBePaused = true;
+    const ui::Item row(&desk.canvas.find<PnlBattleMap>()->fader(), "MainUI/AvailableTroopsPanel");
+    const auto isMarked = [](const QQuickItem* card) { return card->property("hasGoneHome").toBool(); };
+    EXPECT_TRUE(QTest::qWaitFor([&] { return std::ranges::any_of(row.get()->childItems(), isMarked); }));
 }

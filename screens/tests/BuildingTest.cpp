@@ -13,7 +13,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "screens/city/BehaviourSubSubPnlServices.h"
-#include "screens/city/BuildingDeeds.h"
+#include "screens/city/BuildingOrders.h"
 #include "screens/city/CityCollector.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/PnlBuild.h"
@@ -483,7 +483,7 @@ TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
 
 TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
 {
-    desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Why::Lay);
+    desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
     PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForPlacement();
     const auto words = [&] {
         const ui::Item ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring");
@@ -502,7 +502,7 @@ TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
     Q_EMIT view.dropped(pixel(forum.x));
     EXPECT_TRUE(words().ends_with("\n" + Loc::SuburbPanel::key_RoadBlocked())) << words();
 
-    desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Why::Lay);
+    desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
     int abroad = forum.x;
     while (shard().getOwnerDataXY(abroad, forum.y) == map->viewer().player) ++abroad;
     ASSERT_TRUE(view.takesDrag(pixel(abroad + 1)));

@@ -463,7 +463,7 @@ TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
 
     const ui::Item cards(&barracks.fader(), "mainPanel/Content/cohorts");
     const ui::Item card(cards.get()->childItems()[1]);
-    card.set("target", 2);
+    card.set("swapTarget", 2);
     QMetaObject::invokeMethod(card.get(), "swapped");
     frame();
     EXPECT_EQ((*citizen().legions.front().formations)[1].troopType, first);
@@ -479,7 +479,7 @@ TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)
     frame();
     const ui::Item content(&barracks.fader(), "mainPanel/Content");
     const ui::Button card(ui::Item(content, "cohorts").get()->childItems()[2]);
-    card.set("target", 1);
+    card.set("swapTarget", 1);
     QMetaObject::invokeMethod(card.get(), "swapped");
     card.press();
     frame();  // the cohort has moved to another place meanwhile

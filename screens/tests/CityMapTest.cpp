@@ -85,7 +85,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     Building building =
         *client.shards.playingShard()->getBuildingPtr(client.shards.playingShard()->tile(at.x, at.y).building());
     building.set_Type(buildingTypes::House_Hovel_22);
-    desk.canvas.modes.begin<MoveBuildingMode>(map, building.buildingID, MoveBuildingMode::Why::Upgrade);
+    desk.canvas.modes.begin<MoveBuildingMode>(map, building.buildingID, MoveBuildingMode::Purpose::Upgrade);
     EXPECT_EQ(ghost.buildingType(), buildingTypes::House_Insula_1);
     EXPECT_TRUE(ghost.hasBeenMoved());
     desk.canvas.modes.end();

@@ -8,6 +8,8 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 TEST(Options, OpenAtThePointerWithinTheWindow)
 {
     Desk desk;
@@ -159,8 +161,19 @@ TEST(Pointers, MakeTheirTargetTappableOnceInADisabledPanel)
     EXPECT_EQ(marched, 1);
     EXPECT_EQ(Desk::middleOf(pointer), Desk::middleOf(march));
 
-    int walked = 0;
+    // The arrow would cover what is above a tall card, but nothing above men on the map.
+    const auto pointsFromBelow = [&pointer] {
+        return std::ranges::any_of(pointer.get()->childItems(),
+                                   [](const QQuickItem* part) { return part->property("fromBelow").toBool(); });
+    };
+    const ui::Item card(desk.add("import QtQuick; Item { width: 200; height: 300 }"));
     const ui::Item pin(desk.add("import QtQuick; Item { x: 50; y: 60 }"));
+    pointer.cover(card, Dircs::South);
+    EXPECT_TRUE(pointsFromBelow());
+    pointer.cover(pin, {75, 300}, Dircs::South, {});
+    EXPECT_FALSE(pointsFromBelow());
+
+    int walked = 0;
     pointer.cover(pin, {40, 40}, Dircs::South, [&] { ++walked; });
     desk.tap(QPointF(50, 60));
     desk.tap(QPointF(50, 60));

@@ -1,4 +1,5 @@
 #include "ui/Dialogs.h"
+#include "ui/Reach.h"
 #include "ui/Rows.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/tests/Desk.h"
@@ -248,6 +249,28 @@ TEST(Rows, AreNotCoveredByTheTablesTitles)
     const auto* row = list.value("currentItem").value<QQuickItem*>();
     ASSERT_TRUE(row);
     EXPECT_GE(row->y() - list.value("contentY").toDouble(), 50);
+}
+
+// The second button lies below the fold. A page above the view covers both.
+TEST(Reach, ButtonsInACoveredViewCantBeScrolledTo)
+{
+    Desk desk({400, 300});
+    const ui::Item page = desk.add(R"(import QtQuick; import Rome
+        Item {
+            width: 400; height: 300
+            Scroll {
+                width: 400; height: 100
+                Button { width: 300; height: 120 }
+                Button { objectName: "last"; width: 300; height: 90 }
+            }
+            MouseArea { objectName: "cover"; anchors.fill: parent; visible: false }
+        })");
+    QQuickItem* last = page.get()->findChild<QQuickItem*>("last");
+    ASSERT_TRUE(last);
+    EXPECT_FALSE(ui::isWithinReach(*last));
+    EXPECT_TRUE(ui::canBeScrolledTo(*last));
+    ui::Item(page, "cover").show();
+    EXPECT_FALSE(ui::canBeScrolledTo(*last));
 }
 
 TEST(Rows, TabSkipsTheRows)

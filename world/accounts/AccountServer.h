@@ -115,5 +115,6 @@ private:
     RateLimiter m_newAccounts{100, 1h};        // by sender, which may be a whole school
     RateLimiter m_requestedLetters{20, 1h};    // by sender
     RateLimiter m_messagesToOperator{20, 1h};  // by sender
-    RateLimiter m_unknownCodes{10, 10min};     // by account, and by sender
+    RateLimiter m_unknownCodes{10, 10min};     // by account
+    RateLimiter m_codesOfSender{100, 10min};   // unknown ones of all its accounts, so that one can't use up the limit
 };

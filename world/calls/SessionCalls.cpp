@@ -109,7 +109,8 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     refreshQuests(world, *citizen);
     reply.quests = citizen->quests;
     reply.stats = citizen->stats;
-    reply.messageEvents = std::exchange(citizen->messageEvents, {});
+    reply.messageEvents = citizen->messageEvents;
+    citizen->numToldEvents = int32_t(citizen->messageEvents.size());
     reply.evictionBlockInfo = citizen->evictionBlockInfo;
     reply.userConnections = citizen->contacts;
     reply.newReportData = world.reports.listAfter(citizen->userID, 0);

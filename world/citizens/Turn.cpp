@@ -99,9 +99,15 @@ bool takeMissedTurns(World& world, CallTable& calls)
         cities.nextToSimulate = city;
         return false;
     }
-    const auto next = std::ranges::find(owed, city, [&](int64_t userID) { return homeOf(world, userID); });
-    const int64_t userID = *next;
-    owed.erase(next);
-    world.cities.restWokenAfter([&] { takeTurn(world, calls, userID, true); });
+    constexpr size_t kMaxAtOnce = 2;  // all players wait meanwhile, but loading the city for each one takes long, too
+    std::vector<int64_t> neighbours;
+    std::erase_if(owed, [&](int64_t userID) {
+        const bool isNext = neighbours.size() < kMaxAtOnce && homeOf(world, userID) == city;
+        if (isNext) neighbours.push_back(userID);
+        return isNext;
+    });
+    world.cities.restWokenAfter([&] {
+        for (const int64_t userID : neighbours) takeTurn(world, calls, userID, true);
+    });
     return true;
 }

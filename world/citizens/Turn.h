@@ -40,8 +40,8 @@ private:
 
 /// Gives the next citizen a turn. After an hour or more in one step all citizens have a turn to make up for.
 void takeTurns(World& world, CallTable& calls, int64_t cycles);
-/// Lets a citizen make up for a missed turn, first in cities that a player waits for. Returns false when no turn is
-/// left, or when the city has to be simulated first.
+/// Lets two citizens of one city make up for missed turns, first where a player waits for the city. Returns false when
+/// no turn is left, or when the city has to be simulated first.
 bool takeMissedTurns(World& world, CallTable& calls);
 /// Returns whether a citizen of this city has a turn to make up for.
 bool isTurnMissedIn(World& world, int64_t shardID);

@@ -120,13 +120,13 @@ OfferCodes::Answer AccountServer::enterCode(const Account& account, const WebReq
 {
     constexpr size_t kMaxBytes = 100;
     const std::string guesser = "account " + std::to_string(account.id);
-    if (!m_unknownCodes.isAllowed(guesser) || !isAllowed(m_unknownCodes, request)) return {"wait"};
+    if (!m_unknownCodes.isAllowed(guesser) || !isAllowed(m_codesOfSender, request)) return {"wait"};
     OfferCodes::Answer answer{"invalid"};
     if (code.size() <= kMaxBytes) answer = m_worlds.offerCodes.redeem(code, account.id, m_worlds.machineNow());
     if (answer.message == std::string_view("unknown")) answer = enterFriendsCode(account, code);
     if (answer.message == std::string_view("invalid")) {
         m_unknownCodes.count(guesser);
-        tryUse(m_unknownCodes, request);
+        tryUse(m_codesOfSender, request);
     }
     return answer;
 }

@@ -4,6 +4,8 @@
 #include "world/players/Citizen.h"
 #include "world/storage/StoredForm.h"
 
+#include <algorithm>
+
 Reports::Reports(Database& database) : m_database(database)
 {
     m_database.run("CREATE TABLE IF NOT EXISTS reports (id INTEGER PRIMARY KEY AUTOINCREMENT, owner INTEGER,"
@@ -42,11 +44,13 @@ void Reports::write(Citizen& owner, Report report, DateTime now)
 
 void Reports::writeNews(Citizen& owner, const Report& news, DateTime now)
 {
-    std::string same;
-    for (const int64_t part :
-         {owner.userID, int64_t{toInt(news.reportType)}, news.otherUserID, news.shardID, news.otherShardID})
-        same += std::to_string(part) + " ";
-    if (m_sameNews.tryUse(same, RateLimiter::Clock::time_point(now.toUnixSeconds() * 1s))) write(owner, news, now);
+    constexpr int kLatest = 60, kMaxSame = 20;
+    const auto latest = listAfter(owner.userID, 0, kLatest);
+    const auto numSame = std::ranges::count_if(latest, [&](const ReportHeader& known) {
+        return known.reportType == news.reportType && known.otherUserID == news.otherUserID &&
+               known.shardID == news.shardID && known.reportCopiedDate + 1h > now;
+    });
+    if (numSame < kMaxSame) write(owner, news, now);
 }
 
 std::optional<Report> Reports::find(int64_t ownerID, int64_t reportID)

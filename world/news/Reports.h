@@ -1,7 +1,6 @@
 #pragma once
 
 #include "model/records/Messages.h"
-#include "world/RateLimiter.h"
 #include "world/storage/Database.h"
 
 struct Citizen;
@@ -14,7 +13,7 @@ public:
     /// Stores a report for a player, whose next reply announces it. A full box makes room: the oldest report from the
     /// same forwarder goes, or the oldest of the game's own; without one, the oldest of all.
     void write(Citizen& owner, Report report, DateTime now);
-    /// As write(), for news about what others do. The same about one player and place comes at most twenty times an
+    /// As write(), for news about what others do. The same about one player and city comes at most twenty times an
     /// hour, as some of it can be done again and again for nothing.
     void writeNews(Citizen& owner, const Report& news, DateTime now);
     std::optional<Report> find(int64_t ownerID, int64_t reportID);
@@ -42,5 +41,4 @@ private:
     std::vector<ReportHeader> list(Database::Rows rows);
 
     Database& m_database;
-    RateLimiter m_sameNews{20, std::chrono::hours(1)};  // by reader, type, player and place; by the world's time
 };

@@ -83,6 +83,7 @@ RECORD(Citizen, Player,
     (std::vector<buildingTypes>, lostForums, std::vector<buildingTypes>(5)),
     (std::vector<KeptCard>, keptCards),
     (std::vector<MessageEvent>, messageEvents),  // for the next login
+    (int32_t, numToldEvents),                    // of these, by a login whose reply may have been lost
     (bool, isWelcomed),                          // by the first city's residents
     (bool, hasNewMail),
     (bool, hasNewReports),

@@ -71,6 +71,10 @@ constexpr Step kSteps[] = {
         database.run("INSERT INTO newPasswords SELECT key, accountID, expires FROM oneLink");
         database.run("DROP TABLE oneLink");
     },
+    [](Database& database) {  // plainLetters() also compares letters of different scripts; the indexes are made anew
+        database.run("DROP INDEX IF EXISTS accountsByPlainName");
+        database.run("DROP INDEX IF EXISTS citizensByPlainName");
+    },
 };
 constexpr int64_t kNewestVersion = std::size(kSteps);
 

@@ -57,7 +57,7 @@ TEST_F(AccountsTest, anAddressThatLooksLikeANameIsNoLogin)
 
 TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
 {
-    for (const char* name : {"Анна", "Émile", "Iris", "Łukasz", "Ελένη"})
+    for (const char* name : {"Анна", "Émile", "Iris", "Łukasz", "Ελένη", "Scipio", "Maia", "ZETH"})
         ASSERT_EQ(accounts.create(name, "secret", {}), Accounts::Refusal::None) << name;
     using enum Accounts::Refusal;
     const struct {
@@ -77,6 +77,9 @@ TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
         {" Livia", BadName},
         {"Livia ", BadName},
         {"Аnna", BadName},  // the first letter is Cyrillic
+        {"Ѕсіріо", NameTaken},  // all letters are Cyrillic
+        {"Маіа", NameTaken},
+        {"ΖΕΤΗ", NameTaken},  // Greek
         {"battle reports", NameTaken},
         {"Battle-Reports.", NameTaken},
         {"Guest 12", NameTaken},

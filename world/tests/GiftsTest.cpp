@@ -77,10 +77,10 @@ TEST_F(GiftsTest, codesAndDowntimesFollowTheMachinesClock)
 
 TEST_F(GiftsTest, codesCantBeGuessed)
 {
-    anna.sender = "203.0.113.7";
+    anna.sender = bruno.sender = "203.0.113.7";
     for (int i = 0; i < 10; ++i) EXPECT_EQ(enter(anna, "GUESS" + std::to_string(i)), "code_redeem_invalid");
     EXPECT_EQ(enter(anna, "SATURNALIA"), "code_redeem_wait");
-    EXPECT_EQ(enter(bruno, "SATURNALIA"), "code_redeem_invalid") << "other accounts needn't wait";
+    EXPECT_EQ(enter(bruno, "SATURNALIA"), "code_redeem_invalid") << "others in the same network needn't wait";
 }
 
 TEST_F(GiftsTest, openingAWelcomePackEndsItsAnnouncement)

@@ -123,4 +123,24 @@ TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
     EXPECT_EQ(founded.forumSlot, slot->getAsByteArray()) << "the reply shows the goods before the next update";
 }
 
+TEST_F(HomesTest, aPlayerHoldsOnePlotAtATime)
+{
+    Visitor anna = enter("Anna");
+    MoveShardsParams move;
+    move.oldShardID = world.cityID();
+    move.preAllocate = true;
+    for (const auto& [xyID, place] : world.map.mapData) {
+        move.newShardID = world.map.getShardIDFromXY(xyID);
+        const bool isOther = ShardIdentifier::isPlayerShard(move.newShardID) && move.newShardID != move.oldShardID;
+        if (!isOther || place.provinceLevel != 1) continue;
+        const auto occupants = world.places.occupantsFor(anna.userID, move.newShardID, world.now());
+        for (move.forumSlot = 0; std::ranges::count(occupants, move.forumSlot, &ShardOccupancyData::forumSlot);)
+            ++move.forumSlot;
+        ASSERT_TRUE(anna.call(move).Success);
+    }
+    size_t numHeld = 0;
+    for (const Place& city : world.places.places) numHeld += city.heldPlots.size();
+    EXPECT_EQ(numHeld, 1u) << "the others are free again";
+}
+
 }

@@ -99,6 +99,19 @@ TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
     EXPECT_EQ(count("SELECT COUNT(*) FROM accounts"), 2);
 }
 
+TEST_F(LossTest, aLostLoginReplyIsToldAgain)
+{
+    const Visitor anna = enter("Anna");
+    world->citizens.find(anna.userID)->messageEvents.emplace_back();
+    for (const bool isLost : {true, false}) {
+        Visitor again(*world);
+        EXPECT_EQ(again.logIn("Anna", "secret").messageEvents->size(), 1u);
+        if (!isLost) again.call(GetUserCurrenciesParams());
+    }
+    const auto told = Visitor(*world).logIn("Anna", "secret").messageEvents;
+    EXPECT_TRUE(!told || told->empty());
+}
+
 TEST_F(LossTest, aRefusalChangesNothing)
 {
     restart(loadEmpire());

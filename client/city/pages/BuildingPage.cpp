@@ -177,11 +177,11 @@ void PageReader::house()
                               row(key_Capacity(), cap(now.cap), cap(next.cap))};
         if (earns && multiplier > 1) {  // houses in outer provinces produce more
             std::string region;
-            switch (toInt(ShardIdentifier::getType(place))) {
-            case 13: region = Loc::RegionNames::key_Region2Name(); break;
-            case 14: region = Loc::RegionNames::key_Region3Name(); break;
-            case 15: region = Loc::RegionNames::key_Region4Name(); break;
-            case 16: region = Loc::RegionNames::key_Region5Name(); break;
+            switch (ShardIdentifier::getType(place)) {
+            case ShardType::PLAYER_LEVEL_2_INNER: region = Loc::RegionNames::key_Region2Name(); break;
+            case ShardType::PLAYER_LEVEL_3_OUTER: region = Loc::RegionNames::key_Region3Name(); break;
+            case ShardType::PLAYER_LEVEL_4_FURTHEST: region = Loc::RegionNames::key_Region4Name(); break;
+            case ShardType::PLAYER_LEVEL_5_ROME: region = Loc::RegionNames::key_Region5Name(); break;
             default: break;
             }
             const bool isWhole = multiplier == std::floor(multiplier);

@@ -20,27 +20,27 @@ const std::vector<engine::PicturePtr>& BuildingLife::frames(const QString& colle
 
 void BuildingLife::add(IPoint tile, const std::string& clip, QPointF at, float depth, engine::MapScene& things)
 {
-    Work work;
-    work.frames = &frames("Idle", QString::fromStdString(clip) + '_');
-    if (work.frames->empty()) return;
-    work.clip = clip;
-    work.sprite = things.add(work.frames->front(), at, depth);
-    work.until = m_time + std::uniform_real_distribution(0., 90.)(m_chance);  // so that they don't all start at once
-    m_works[keyOf(tile)] = std::move(work);
+    Worker worker;
+    worker.frames = &frames("Idle", QString::fromStdString(clip) + '_');
+    if (worker.frames->empty()) return;
+    worker.clip = clip;
+    worker.sprite = things.add(worker.frames->front(), at, depth);
+    worker.until = m_time + std::uniform_real_distribution(0., 90.)(m_chance);  // so that they don't all start at once
+    m_workers[keyOf(tile)] = std::move(worker);
 }
 
-void BuildingLife::remove(IPoint tile) { m_works.erase(keyOf(tile)); }
+void BuildingLife::remove(IPoint tile) { m_workers.erase(keyOf(tile)); }
 
-void BuildingLife::live(double seconds)
+void BuildingLife::advance(double seconds)
 {
     m_time += seconds;
-    for (auto& [tile, work] : m_works) {
-        if (work.until > m_time) continue;
-        const double clip = kStrokes * double(work.frames->size()) / kFramesPerSecond;
-        const AnimationCycle cycle = animationCycle(work.clip, clip, m_chance);
-        work.rests = !work.rests;
-        work.until = m_time + (work.rests ? cycle.waitYSecs : cycle.times * clip);
-        if (work.rests) work.sprite.show(work.frames->front());
-        else work.sprite.play(*work.frames, kFramesPerSecond);
+    for (auto& [tile, worker] : m_workers) {
+        if (worker.until > m_time) continue;
+        const double clip = kStrokes * double(worker.frames->size()) / kFramesPerSecond;
+        const AnimationCycle cycle = animationCycle(worker.clip, clip, m_chance);
+        worker.rests = !worker.rests;
+        worker.until = m_time + (worker.rests ? cycle.waitYSecs : cycle.times * clip);
+        if (worker.rests) worker.sprite.show(worker.frames->front());
+        else worker.sprite.play(*worker.frames, kFramesPerSecond);
     }
 }

@@ -14,15 +14,15 @@ public:
     /// Adds a worker, who rests at first. `tile` identifies the building, `at` is the worker's place on the map.
     void add(IPoint tile, const std::string& clip, QPointF at, float depth, engine::MapScene& things);
     void remove(IPoint tile);
-    void clear() { m_works.clear(); }
+    void clear() { m_workers.clear(); }
 
-    void live(double seconds);
+    void advance(double seconds);
 
     /// Returns the frames of a clip; looked up once.
     const std::vector<engine::PicturePtr>& frames(const QString& collection, const QString& start);
 
 private:
-    struct Work {
+    struct Worker {
         engine::Sprite sprite;
         const std::vector<engine::PicturePtr>* frames = nullptr;
         std::string clip;
@@ -31,7 +31,7 @@ private:
     };
 
     engine::SpriteSheets& m_sheets;
-    std::unordered_map<int, Work> m_works;  // by tile
+    std::unordered_map<int, Worker> m_workers;  // by tile
     std::unordered_map<std::string, std::vector<engine::PicturePtr>> m_frames;
     std::mt19937 m_chance{11};
     double m_time = 0;

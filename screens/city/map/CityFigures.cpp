@@ -95,11 +95,11 @@ void CityFigures::show(const std::vector<EntityFigure>& figures)
         const EntityFigure before = std::exchange(shown.figure, figure);
         const bool isNew = shown.edition < 0;
         if (figure.id > 0 && shown.edition != m_edition) {
-            dress(shown);
+            updateLook(shown);
             hasChanged = true;
         }
         const bool turns = before.direction != figure.direction || before.isMoving != figure.isMoving;
-        if (figure.id < 0 && (isNew || turns)) dressVehicle(shown);
+        if (figure.id < 0 && (isNew || turns)) updateVehicle(shown);
         shown.edition = m_edition;
         if (!isNew && !turns && before.x == figure.x && before.y == figure.y && before.presence == figure.presence)
             continue;
@@ -110,7 +110,7 @@ void CityFigures::show(const std::vector<EntityFigure>& figures)
     if (hasChanged) drawBanners();
 }
 
-void CityFigures::dress(Shown& shown)
+void CityFigures::updateLook(Shown& shown)
 {
     CharacterLook look = lookOf(shown.id);
     if (shown.army.character && look == shown.look) return;
@@ -127,7 +127,7 @@ void CityFigures::dress(Shown& shown)
 }
 
 /// Shows a cart as a donkey with its load. Ships get their sprite in place(), as they lower their sails in the city.
-void CityFigures::dressVehicle(Shown& shown)
+void CityFigures::updateVehicle(Shown& shown)
 {
     const EntityFigure& figure = shown.figure;
     engine::MapScene& things = shown.isUnderBridge ? m_map.ground() : m_map.things();
@@ -170,7 +170,7 @@ void CityFigures::place(Shown& shown)
     if (std::exchange(shown.isUnderBridge, isUnderBridge) != isUnderBridge) {
         shown.vehicle = {};
         shown.load.clear();
-        dressVehicle(shown);
+        updateVehicle(shown);
     }
     const float depth = shown.isUnderBridge ? CityMapView::kUnderBridges : float(shown.feet.y()) - kTileHeight / 2 - 1;
     if (shown.army.character) shown.army.place(shown.feet, depth);

@@ -53,8 +53,8 @@ private:
         bool isUnderBridge = false;
         QPointF feet;
     };
-    void dress(Shown& shown);
-    void dressVehicle(Shown& shown);
+    void updateLook(Shown& shown);
+    void updateVehicle(Shown& shown);
     bool isNearBridge(const EntityFigure& ship) const;
     void place(Shown& shown);
     void colour(Shown& shown);

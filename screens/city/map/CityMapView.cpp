@@ -84,10 +84,10 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
     keys->zoomFully = [this](bool in) { zoom(in ? camera().nearest : camera().farthest); };
     keys->zoomStep = [this](bool nearer) { zoom(camera().wanted().zoom * (nearer ? kZoomStep : 1 / kZoomStep)); };
     connect(this, &MapCanvas::frame, this, [this](double seconds) {
-        m_life.live(seconds, camera().visiblePlane(), *m_smoke, *m_glints);
-        m_bubbles->live(seconds, camera().visiblePlane());
-        m_works.live(seconds);
-        m_walkers.live(seconds);
+        m_life.advance(seconds, camera().visiblePlane(), *m_smoke, *m_glints);
+        m_bubbles->advance(seconds, camera().visiblePlane());
+        m_workers.advance(seconds);
+        m_walkers.advance(seconds);
     });
 }
 
@@ -95,7 +95,7 @@ CityMapView::~CityMapView()
 {
     ending();
     m_life.clear();
-    m_works.clear();
+    m_workers.clear();
     m_walkers.RemoveAllWalkers();
 }
 
@@ -129,7 +129,7 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
         });
     const auto changed = m_tiles.generateTileMap(shard, viewer, gameTick);
     showTiles(changed);
-    if (isOther || !changed.empty()) settleLife(shard);
+    if (isOther || !changed.empty()) updateLife(shard);
 }
 
 void CityMapView::showMeadow(const std::string& cloth)
@@ -150,7 +150,7 @@ void CityMapView::showChange(const Shard& shard, const CityViewer& viewer, int64
 void CityMapView::clear()
 {
     m_life.clear();
-    m_works.clear();
+    m_workers.clear();
     m_walkers.RemoveAllWalkers();
     m_scenery.clear();
     m_tints.clear();
@@ -173,7 +173,7 @@ void CityMapView::showTile(IPoint tile)
     view = {};
     std::erase(m_sites, tile);
     m_bubbles->show(tile, bubblePlace(tile, record), record);
-    m_works.remove(tile);
+    m_workers.remove(tile);
     if (!record.isShown()) return;
     if (record.completionTime > 0) m_sites.push_back(tile);
 
@@ -187,11 +187,11 @@ void CityMapView::showTile(IPoint tile)
         view.main.setGroup(kScrub);
         view.main.setAlpha(m_scrubFaded ? .5 : 1);
     }
-    flyBanners(*main, at, depth - 1, view);
+    addMovingCloth(*main, at, depth - 1, view);
     if (const auto point = main->points.constFind("AnimPoint"); !record.animation.empty() &&
                                                                 record.overlayStatus == BuildingOverlayType::None &&
                                                                 point != main->points.constEnd())
-        m_works.add(tile, record.animation, at + *point, depth - 5, *m_things);
+        m_workers.add(tile, record.animation, at + *point, depth - 5, *m_things);
 
     for (const SpritePiece& piece : record.pieces) {
         QPointF place = at + QPointF(piece.x, piece.y);
@@ -208,21 +208,21 @@ void CityMapView::showTile(IPoint tile)
         if (piece.scale != 1) list.back().setScale(piece.scale);
         if (piece.sprite.collection == SpriteCollection::DockCrane) {
             const QString name = part->name.chopped(4);  // without the frame's number, at which this crane starts
-            const auto& swing = m_works.frames("DockCrane", name + '0');
+            const auto& swing = m_workers.frames("DockCrane", name + '0');
             list.back().play(swing, kCraneSpeed, part->name.last(4).toInt());
         }
-        flyBanners(*part, place, depth + piece.depth - 1, view);
+        addMovingCloth(*part, place, depth + piece.depth - 1, view);
     }
     addSigns(tile, record, view);
     colour(tile);
 }
 
 /// Adds moving cloth over the cloth that is part of a building's picture.
-void CityMapView::flyBanners(const engine::Picture& picture, QPointF at, float depth, TileView& view)
+void CityMapView::addMovingCloth(const engine::Picture& picture, QPointF at, float depth, TileView& view)
 {
     for (auto point = picture.points.begin(); point != picture.points.end(); ++point) {
         if (!point.key().startsWith("Banner_")) continue;  // such as Banner_crimson2, the second crimson banner
-        const auto& frames = m_works.frames("Idle", point.key().chopped(1) + '_');
+        const auto& frames = m_workers.frames("Idle", point.key().chopped(1) + '_');
         if (frames.empty()) continue;
         view.pieces.push_back(m_things->add(frames.front(), at + *point, depth));
         view.pieces.back().play(frames, kWind, std::abs(at.x() + at.y() + point->x()) / 16);
@@ -354,7 +354,7 @@ void CityMapView::layWaysOut(const Shard& shard)
     }
 }
 
-void CityMapView::settleLife(const Shard& shard)
+void CityMapView::updateLife(const Shard& shard)
 {
     StreetLife::Places places;
     for (int y = 0; y < kTiles; ++y)

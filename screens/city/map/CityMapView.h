@@ -113,7 +113,7 @@ private:
     double bubbleReach() const;
     void showTile(IPoint tile);
     void showTiles(const std::vector<IPoint>& changed);
-    void flyBanners(const engine::Picture& picture, QPointF at, float depth, TileView& view);
+    void addMovingCloth(const engine::Picture& picture, QPointF at, float depth, TileView& view);
     void layScenery(const Shard& shard);
     void layWaysOut(const Shard& shard);
     void showMeadow(const std::string& cloth);
@@ -123,7 +123,7 @@ private:
     void setLimits();
     void followZoom();
     void showGroups();
-    void settleLife(const Shard& shard);
+    void updateLife(const Shard& shard);
 
     engine::SpriteSheets m_sheets;
     engine::MapLayer* m_meadow = nullptr;  // lowest layer
@@ -152,6 +152,6 @@ private:
     bool m_signsHidden = false, m_scrubFaded = false;  // depend on the zoom
     bool m_showsStates = true, m_showsCommodities = true, m_showsRanks = false, m_isCinematic = false;
     StreetLife m_life;
-    BuildingLife m_works{m_sheets};
+    BuildingLife m_workers{m_sheets};
     WalkerManager m_walkers;
 };

@@ -1,6 +1,7 @@
 #include "screens/city/map/CommodityIcons.h"
 
 #include "client/city/BuildingSprites.h"
+#include "model/shard/ShardLayout.h"
 
 #include <algorithm>
 #include <cmath>
@@ -18,7 +19,7 @@ constexpr double kTapGrace = .8;
 constexpr double kTapGraceOfHouses = 3;
 
 /// Returns the size at an age: grows past 1 and comes back.
-double popped(double age)
+double sizeAtAge(double age)
 {
     if (age >= kPop) return 1;
     const double t = age / kPop - 1;
@@ -63,16 +64,16 @@ void CommodityIcons::show(IPoint tile, QPointF at, const TileSpriteData& record)
     if (!isShown) {
         if (icon && icon->isSeen(m_time)) m_vanished.push_back({icon->at, m_time + kTapGraceOfHouses});
         // An icon that was just collected is kept, so that the next goods wait until its flight has ended.
-        if (icon && icon->since > m_time && record.buildingID > 0) icon->amount.clear();
+        if (icon && icon->appearsAt > m_time && record.buildingID > 0) icon->amount.clear();
         else if (icon) m_icons.erase(m_icons.begin() + (icon - m_icons.data()));
         return;
     }
     if (!icon) {
         icon = &m_icons.emplace_back();
         icon->tile = tile;
-        icon->rhythm = uint32_t(tile.y * 162 + tile.x) * 2654435761u >> 8;
+        icon->rhythm = uint32_t(tile.y * ShardLayout::kMapWidth + tile.x) * 2654435761u >> 8;
     }
-    if (icon->amount.empty()) icon->since = std::max(icon->since, m_time);
+    if (icon->amount.empty()) icon->appearsAt = std::max(icon->appearsAt, m_time);
     icon->at = at;
     icon->picture =
         m_picture(GetCommodityImageCollectionSmall(isMissing ? record.missingCommodity : record.commodityType));
@@ -82,7 +83,7 @@ void CommodityIcons::show(IPoint tile, QPointF at, const TileSpriteData& record)
     icon->amount = std::to_string(record.commodityValue);
 }
 
-void CommodityIcons::judge(const std::function<bool(IPoint tile)>& canCollect)
+void CommodityIcons::setCollectable(const std::function<bool(IPoint tile)>& canCollect)
 {
     for (Icon& icon : m_icons) icon.isOpen = icon.isMissing || canCollect(icon.tile);
 }
@@ -92,17 +93,17 @@ void CommodityIcons::take(IPoint tile)
     Icon* icon = find(tile);
     if (!icon) return;
     m_vanished.push_back({icon->at, m_time + kTapGrace});
-    icon->since = m_time + kFlight;
+    icon->appearsAt = m_time + kFlight;
 }
 
-void CommodityIcons::giveBack(IPoint tile)
+void CommodityIcons::showAgain(IPoint tile)
 {
-    if (Icon* icon = find(tile)) icon->since = m_time;
+    if (Icon* icon = find(tile)) icon->appearsAt = m_time;
 }
 
 void CommodityIcons::shake(IPoint tile)
 {
-    if (Icon* icon = find(tile)) icon->shaken = m_time;
+    if (Icon* icon = find(tile)) icon->refusedAt = m_time;
 }
 
 void CommodityIcons::hide(IPoint tile, bool isHidden)
@@ -126,7 +127,7 @@ std::vector<QPointF> CommodityIcons::vanishedPlaces() const
     return places;
 }
 
-void CommodityIcons::live(double seconds, const QRectF& view)
+void CommodityIcons::advance(double seconds, const QRectF& view)
 {
     m_time += seconds;
     std::erase_if(m_vanished, [this](const Vanished& left) { return left.until < m_time; });
@@ -140,7 +141,7 @@ void CommodityIcons::live(double seconds, const QRectF& view)
 
 void CommodityIcons::draw(const Icon& icon) const
 {
-    const double size = popped(m_time - icon.since), shaken = (m_time - icon.shaken) / kShake;
+    const double size = sizeAtAge(m_time - icon.appearsAt), shaken = (m_time - icon.refusedAt) / kShake;
     const double aside = shaken < 1 ? 4 * std::sin(shaken * 6 * M_PI) * (1 - shaken) : 0;
     const QVector3D at(icon.at + QPointF(aside, 0));
     const auto disc = [&](double radius, Shape shape, QColor colour, double alpha, double down = 0) {

@@ -22,12 +22,12 @@ public:
     /// Takes over a tile's record, and removes the bubble when there is nothing to show. `at` is its middle on the map.
     void show(IPoint tile, QPointF at, const TileSpriteData& record);
     /// Called once an update to find out which bubbles can be collected.
-    void judge(const std::function<bool(IPoint tile)>& canCollect);
+    void setCollectable(const std::function<bool(IPoint tile)>& canCollect);
     void clear() { m_icons.clear(); }
 
     /// Hides a bubble that was collected. New goods appear once the flight to the forum has ended.
     void take(IPoint tile);
-    void giveBack(IPoint tile);             // undoes take() after a refusal
+    void showAgain(IPoint tile);            // undoes take() after a refusal
     void shake(IPoint tile);                // signals a refusal
     void hide(IPoint tile, bool isHidden);  // while the building is carried
 
@@ -45,7 +45,7 @@ public:
     double radius() const;  // in map units
 
     /// Advances the animation and draws the bubbles in view.
-    void live(double seconds, const QRectF& view);
+    void advance(double seconds, const QRectF& view);
 
 private:
     struct Icon {
@@ -55,10 +55,10 @@ private:
         std::string amount;  // empty = nothing to show
         bool isMissing = false, isFull = false, isOpen = true, isHidden = false;
         bool isForeign = false;  // of another player; costs more
-        bool isSeen(double now) const { return !isHidden && !amount.empty() && since <= now; }
-        double since = 0;       // when it appears, which may be in the future
-        double shaken = -1000;  // when it last signalled a refusal
-        uint32_t rhythm = 0;    // random, for its swing
+        bool isSeen(double now) const { return !isHidden && !amount.empty() && appearsAt <= now; }
+        double appearsAt = 0;      // when it appears, which may be in the future
+        double refusedAt = -1000;  // when it last signalled a refusal
+        uint32_t rhythm = 0;       // random, for its swing
     };
     struct Vanished {
         QPointF at;

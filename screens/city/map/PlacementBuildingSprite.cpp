@@ -5,6 +5,7 @@
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"
 #include "model/rules/Buildings.h"
+#include "model/shard/ShardLayout.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/MapGround.h"
 
@@ -58,7 +59,7 @@ void PlacementBuildingSprite::ActivatePlacementSprite(const Look& look, IPoint n
         m_pieces.emplace_back(things.add(m_map.picture(piece.sprite), {}, kInFront + piece.depth),
                               QPointF(piece.x, piece.y) + main->points.value(piece.point));
 
-    m_map.takesDrag = [this](QPointF pixel) { return takes(pixel); };
+    m_map.takesDrag = [this](QPointF pixel) { return takesDragAt(pixel); };
     m_connections.push_back(
         QObject::connect(&m_map, &CityMapView::dragged, [this](QPointF pixel) { followPointer(pixel); }));
     if (!movedBuildingID) m_map.GreyOutOtherPlayersBuildings();
@@ -110,7 +111,7 @@ void PlacementBuildingSprite::SetMapPosition(IPoint northWest)
 void PlacementBuildingSprite::showPlace(IPoint northWest)
 {
     m_at = northWest;
-    m_verdict = m_rules.judge(northWest);
+    m_verdict = m_rules.check(northWest);
     m_circles.clear();
 
     if (isCarried()) {
@@ -202,7 +203,7 @@ void PlacementBuildingSprite::drawArrows()
 }
 
 /// A drag that starts on the building or beside it moves the building, any other one the map.
-bool PlacementBuildingSprite::takes(QPointF pixel) const
+bool PlacementBuildingSprite::takesDragAt(QPointF pixel) const
 {
     const IPoint tile = tileOf(m_map.camera().toGround(pixel));
     return tile.x >= m_at.x - 1 && tile.y >= m_at.y - 1 && tile.x <= m_at.x + m_size && tile.y <= m_at.y + m_size;
@@ -212,6 +213,6 @@ void PlacementBuildingSprite::followPointer(QPointF pixel)
 {
     const IPoint under = tileOf(m_map.camera().toGround(pixel));
     const int half = (m_size - 1) / 2;
-    SetMapPosition(m_rules.adjustPlace(
-        {std::clamp(under.x - half, 0, 162 - m_size), std::clamp(under.y - half, 0, 162 - m_size)}));
+    SetMapPosition(m_rules.adjustPlace({std::clamp(under.x - half, 0, ShardLayout::kMapWidth - m_size),
+                                        std::clamp(under.y - half, 0, ShardLayout::kMapWidth - m_size)}));
 }

@@ -23,7 +23,7 @@ public:
         std::vector<IPoint> resourceTiles;  // the resource that the building needs
     };
     struct Rules {
-        std::function<Verdict(IPoint)> judge;
+        std::function<Verdict(IPoint)> check;
         std::function<bool(IPoint)> fits;  // a quicker check, for the arrows
         // The guide may move a place to the one that it marks.
         std::function<IPoint(IPoint)> adjustPlace = [](IPoint tile) { return tile; };
@@ -83,7 +83,7 @@ private:
     void layGrid();
     void drawShapes();
     void drawArrows();
-    bool takes(QPointF pixel) const;
+    bool takesDragAt(QPointF pixel) const;
 
     CityMapView& m_map;
     Rules m_rules;

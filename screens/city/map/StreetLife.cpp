@@ -1,5 +1,7 @@
 #include "screens/city/map/StreetLife.h"
 
+#include "engine/map/Ground.h"
+#include "model/shard/ShardLayout.h"
 #include "screens/city/map/CityMapView.h"
 
 #include <algorithm>
@@ -9,16 +11,15 @@ using engine::Shape;
 
 namespace {
 
-constexpr int kTiles = 162;
+constexpr int kTiles = ShardLayout::kMapWidth;
 
 constexpr double kBurst = 1.5;  // seconds that a burst of sparks lasts
 
-/// Returns a pseudo-random number from 0 to 1, the same for the same `n`.
-float chance(uint32_t n) { return float((n * 2654435761u >> 8) & 0xffff) / 0xffff; }
+float randomOf(uint32_t number) { return engine::randomOf(int(number)); }
 
 }
 
-void StreetLife::live(double seconds, const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water)
+void StreetLife::advance(double seconds, const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water)
 {
     m_time += seconds;
     std::erase_if(m_bursts, [this](const Burst& burst) { return m_time > burst.start + kBurst; });
@@ -32,11 +33,12 @@ void StreetLife::drawBursts(engine::MapLayer& layer) const
     for (const Burst& burst : m_bursts) {
         if (m_time < burst.start) continue;
         for (uint32_t i = 0; i < kSparks; ++i) {
-            const double age = (m_time - burst.start) / kBurst * (1 + .5 * chance(i + 3));
+            const double age = (m_time - burst.start) / kBurst * (1 + .5 * randomOf(i + 3));
             if (age >= 1) continue;
-            const double angle = 2 * M_PI * (i + chance(i)) / kSparks, out = (30 + 40 * chance(i + 7)) * std::sqrt(age);
+            const double angle = 2 * M_PI * (i + randomOf(i)) / kSparks,
+                         out = (30 + 40 * randomOf(i + 7)) * std::sqrt(age);
             const QVector3D at(burst.at + QPointF(out * std::cos(angle), out * std::sin(angle) / 2 + 46 * age));
-            const double size = (5 + 6 * chance(i + 11)) * (1 - age) + 2;
+            const double size = (5 + 6 * randomOf(i + 11)) * (1 - age) + 2;
             layer.facing(at, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
                          engine::tint(QColor(255, 206, 74), 1 - age * age, .25));
         }
@@ -55,7 +57,8 @@ void StreetLife::draw(const QRectF& view, engine::MapLayer& smoke, engine::MapLa
         constexpr int kPuffs = 9;
         for (int k = 0; k < kPuffs; ++k) {
             const uint32_t seed = uint32_t(i * 131 + size_t(k));
-            const double life = m_time * (.15 + .04 * chance(seed)) + double(k) / kPuffs, age = life - std::floor(life);
+            const double life = m_time * (.15 + .04 * randomOf(seed)) + double(k) / kPuffs,
+                         age = life - std::floor(life);
             const double size = (6 + 17 * age) * strength, sway = 5 * std::sin(m_time * .7 + seed) * age;
             const QVector3D place(float(at.x() + 16 * age * strength + sway), float(at.y() + 62 * age * strength), 0);
             const double alpha = .95 * std::min(1., age * 6) * (1 - age) * std::min(1.f, strength + .2f);
@@ -71,8 +74,8 @@ void StreetLife::draw(const QRectF& view, engine::MapLayer& smoke, engine::MapLa
             const double life = m_time / kLife + k / count, age = life - std::floor(life);
             uint32_t seed = k * 374761393u + uint32_t(std::floor(life)) * 668265263u;  // another place in each cycle
             seed = (seed ^ seed >> 13) * 1274126177u;
-            const double angle = 2 * M_PI * chance(seed), out = 40 + 75 * chance(seed >> 5),
-                         size = 2.5 + 3 * chance(seed >> 9);
+            const double angle = 2 * M_PI * randomOf(seed), out = 40 + 75 * randomOf(seed >> 5),
+                         size = 2.5 + 3 * randomOf(seed >> 9);
             const QVector3D place(at + QPointF(out * std::cos(angle), out * std::sin(angle) / 2 + 70 * age));
             smoke.facing(place, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
                          engine::tint(QColor(170, 240, 255), std::sin(age * M_PI), .8));
@@ -80,14 +83,14 @@ void StreetLife::draw(const QRectF& view, engine::MapLayer& smoke, engine::MapLa
     }
     for (IPoint tile : m_places.water) {
         const uint32_t seed = uint32_t(tile.y * kTiles + tile.x);
-        if (chance(seed) > .35f) continue;
+        if (randomOf(seed) > .35f) continue;
         const QPointF at =
-            worldOf(tile.x, tile.y) + QPointF(24 * (chance(seed + 7) - .5), 16 + 10 * (chance(seed + 9) - .5));
+            worldOf(tile.x, tile.y) + QPointF(24 * (randomOf(seed + 7) - .5), 16 + 10 * (randomOf(seed + 9) - .5));
         if (!near.contains(at)) continue;
-        const double life = m_time * (.22 + .1 * chance(seed + 3)) + chance(seed + 5), age = life - std::floor(life),
-                     shine = std::sin(age * M_PI);
+        const double life = m_time * (.22 + .1 * randomOf(seed + 3)) + randomOf(seed + 5),
+                     age = life - std::floor(life), shine = std::sin(age * M_PI);
         if (shine < .15) continue;
-        const float wide = float(5 + 6 * chance(seed + 11)) * float(shine), drift = float(8 * age);
+        const float wide = float(5 + 6 * randomOf(seed + 11)) * float(shine), drift = float(8 * age);
         water.flat(QVector3D(float(at.x()) + drift, float(at.y()), 0), {wide, 0, 0}, {0, 1.1f, 0}, Shape::Puff,
                    engine::tint(QColor(255, 255, 245), .75 * shine, .5));
     }

@@ -33,9 +33,9 @@ std::string readTable()
 
 WalkerManager::WalkerManager() : m_table(readTable()) {}
 
-int WalkerManager::wayAt(IPoint tile) const
+WalkerManager::Way WalkerManager::wayAt(IPoint tile) const
 {
-    return Shard::isOnMap(tile.x, tile.y) ? m_ways[size_t(tile.y) * ShardLayout::kMapWidth + size_t(tile.x)] : 0;
+    return Shard::isOnMap(tile.x, tile.y) ? m_ways[size_t(tile.y) * ShardLayout::kMapWidth + size_t(tile.x)] : NoWay;
 }
 
 void WalkerManager::RemoveAllWalkers()
@@ -54,11 +54,12 @@ std::vector<IPoint> WalkerManager::places() const
 void WalkerManager::settle(const Shard& shard, engine::MapScene& things)
 {
     m_things = &things;
-    m_ways.assign(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight, 0);
+    m_ways.assign(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight, NoWay);
     for (int y = 0; y < ShardLayout::kMapHeight; ++y)
         for (int x = 0; x < ShardLayout::kMapWidth; ++x)
             if (const Tile tile = shard.tile(x, y); tile.isRoad())
-                m_ways[size_t(y) * ShardLayout::kMapWidth + size_t(x)] = tile.type() == logicType::BridgeRoad ? 2 : 1;
+                m_ways[size_t(y) * ShardLayout::kMapWidth + size_t(x)] =
+                    tile.type() == logicType::BridgeRoad ? Bridge : Road;
 
     const auto before = std::exchange(m_spawners, {});
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
@@ -154,8 +155,8 @@ void WalkerManager::chooseNextDir(Walker& walker, bool canGoForwards)
 /// Turns the walker and chooses the matching clip.
 void WalkerManager::face(Walker& walker)
 {
-    constexpr WalkingDir kAfter[][4] = {{BL, TR, BR, TL}, {TL, BR, BL, TR}, {BR, TL, TR, BL}, {TR, BL, TL, BR}};
-    walker.dir = kAfter[walker.dir][walker.turn];
+    constexpr WalkingDir kDirAfterTurn[][4] = {{BL, TR, BR, TL}, {TL, BR, BL, TR}, {BR, TL, TR, BL}, {TR, BL, TL, BR}};
+    walker.dir = kDirAfterTurn[walker.dir][walker.turn];
     const bool isUp = walker.dir == TL || walker.dir == TR;
     walker.sprite.play(isUp ? walker.clips->up : walker.clips->down, std::clamp(10.f - walker.moveSpeed, 1.f, 10.f));
     walker.sprite.setMirrored(walker.dir == TL || walker.dir == BL);
@@ -166,32 +167,34 @@ void WalkerManager::step(Walker& walker)
     if (std::exchange(walker.turnsAfter, false) && walker.turn != Forward) face(walker);
     const IPoint ahead = kAhead[walker.dir];
     walker.from = walker.to;
-    walker.hop = 0;
+    walker.height = 0;
     if (!isWalkable(walker.tile + ahead)) {
         chooseNextDir(walker, false);
         face(walker);
-        walker.left = walker.takes = .05;  // a short stop before turning
+        walker.secondsLeft = walker.duration = .05;  // a short stop before turning
         return;
     }
     walker.tile = walker.tile + ahead;
-    const bool isBridge = wayAt(walker.tile) == 2;
+    const bool isBridge = wayAt(walker.tile) == Bridge;
     if (isBridge) {
         walker.turn = Forward;
         walker.backTurns = 0;
     } else chooseNextDir(walker, true);
     const float speed = walker.moveSpeed;
-    walker.takes = isBridge ? speed * 1.5 : walker.turn == Forward ? speed : speed * (walker.turn == Left ? .875 : 1.2);
+    walker.duration = isBridge                 ? speed * 1.5
+                      : walker.turn == Forward ? speed
+                                               : speed * (walker.turn == Left ? .875 : 1.2);
     if (const IPoint beyond = walker.tile + ahead + ahead; isBridge && isWalkable(beyond)) {
         walker.tile = beyond;  // crosses the bridge in one step
-        walker.takes *= 2;
-        walker.hop = walker.dir == BL ? 20 : walker.dir == BR ? 10 : 2;
+        walker.duration *= 2;
+        walker.height = walker.dir == BL ? 20 : walker.dir == BR ? 10 : 2;
     }
     walker.turnsAfter = !isBridge;
     walker.to = worldOf(walker.tile.x, walker.tile.y) + besideRoad(walker);
-    walker.left += walker.takes;
+    walker.secondsLeft += walker.duration;
 }
 
-void WalkerManager::live(double seconds)
+void WalkerManager::advance(double seconds)
 {
     m_time += seconds;
     for (auto& [id, spawner] : m_spawners) {
@@ -202,11 +205,11 @@ void WalkerManager::live(double seconds)
     for (Walker& walker : m_walkers) {
         const double age = m_time - walker.born;
         walker.sprite.setAlpha(std::clamp(std::min(age, walker.lifetime - age) / kFade, 0., 1.));
-        walker.left -= seconds;
-        if (walker.left <= 0) step(walker);
-        const double way = std::clamp(1 - walker.left / walker.takes, 0., 1.);
+        walker.secondsLeft -= seconds;
+        if (walker.secondsLeft <= 0) step(walker);
+        const double way = std::clamp(1 - walker.secondsLeft / walker.duration, 0., 1.);
         const QPointF feet = walker.from + (walker.to - walker.from) * way;
-        walker.sprite.place(feet + QPointF(0, 4 * walker.hop * way * (1 - way)), float(feet.y()) - 16);
+        walker.sprite.place(feet + QPointF(0, 4 * walker.height * way * (1 - way)), float(feet.y()) - 16);
     }
     std::erase_if(m_walkers, [this](const Walker& walker) {
         return m_time - walker.born > walker.lifetime || walker.backTurns >= kThresholdForBackTurns;

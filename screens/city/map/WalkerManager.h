@@ -19,11 +19,12 @@ public:
     /// Called after every change of the city.
     void settle(const Shard& shard, engine::MapScene& things);
     void RemoveAllWalkers();
-    void live(double seconds);
+    void advance(double seconds);
 
     std::vector<IPoint> places() const;  // the tiles of all walkers
 
 private:
+    enum Way : uint8_t { NoWay, Road, Bridge };
     enum WalkingDir { TL, TR, BL, BR };
     enum Turn { Left, Right, Back, Forward };
     struct Spawner {
@@ -46,15 +47,16 @@ private:
         float moveSpeed = 1;  // seconds per tile
         double born = 0, lifetime = 0;
         QPointF from, to;
-        double left = 0, takes = 1, hop = 0;  // of the current step: seconds left, duration, height over a bridge
+        // Of the current step; `height` is that over a bridge.
+        double secondsLeft = 0, duration = 1, height = 0;
         bool turnsAfter = false;
     };
 
     void spawn(Spawner& spawner);
     void setUp(const std::string& kind, const std::string& clips, IPoint start);
     const Clips& clipsOf(const std::string& name);
-    bool isWalkable(IPoint tile) const { return wayAt(tile) != 0; }
-    int wayAt(IPoint tile) const;  // 0 = none, 1 = road, 2 = bridge
+    bool isWalkable(IPoint tile) const { return wayAt(tile) != NoWay; }
+    Way wayAt(IPoint tile) const;
     void chooseNextDir(Walker& walker, bool canGoForwards);
     void step(Walker& walker);
     void face(Walker& walker);
@@ -63,7 +65,7 @@ private:
 
     WalkerTable m_table;
     engine::MapScene* m_things = nullptr;
-    std::vector<uint8_t> m_ways;
+    std::vector<Way> m_ways;
     std::map<int, Spawner> m_spawners;  // by building ID
     std::vector<Walker> m_walkers;
     std::map<std::string, Clips> m_clips;

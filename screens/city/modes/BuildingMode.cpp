@@ -28,7 +28,7 @@ bool BuildingMode::reachesHouses(buildingTypes type)
     return isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type);
 }
 
-PlacementBuildingSprite::Verdict BuildingMode::judge(buildingTypes type, IPoint at, int movedID) const
+PlacementBuildingSprite::Verdict BuildingMode::check(buildingTypes type, IPoint at, int movedID) const
 {
     PlacementBuildingSprite::Verdict verdict;
     const Shard* shard = this->shard();
@@ -58,7 +58,7 @@ void BuildingMode::carry(const PlacementBuildingSprite::Look& look, IPoint at, i
     m_movedID = movedID;
     const buildingTypes type = look.type;
     ghost().ActivatePlacementSprite(look, at,
-                                    {[=, this](IPoint tile) { return judge(type, tile, movedID); },
+                                    {[=, this](IPoint tile) { return check(type, tile, movedID); },
                                      [=, this](IPoint tile) { return fits(type, tile, movedID); },
                                      [=, this](IPoint tile) { return client.guide().adjustBuildingPlace(type, tile); }},
                                     movedID);
@@ -73,10 +73,10 @@ std::string BuildingMode::refusal() const
     const PlacementErrors fault =
         testPlacement(*shard, client.user, ghost().buildingType(), at.x, at.y, m_movedID, isStored());
     if (fault != PlacementErrors::NoError) return GetPlacementErrorLocalized(fault);
-    return client.guide().allowsPlace(ghost().buildingType(), at) ? refusalOfDeed() : Loc::FTUE::key_PlaceInArea();
+    return client.guide().allowsPlace(ghost().buildingType(), at) ? refusalOfOrder() : Loc::FTUE::key_PlaceInArea();
 }
 
-std::string BuildingMode::words(const std::string& refusal) const
+std::string BuildingMode::ringText(const std::string& refusal) const
 {
     const Shard* shard = this->shard();
     if (!shard || !refusal.empty()) return refusal;
@@ -85,7 +85,7 @@ std::string BuildingMode::words(const std::string& refusal) const
     if (client.guide().adjustBuildingPlace(type, at + IPoint(1, 0)) == at)
         return {};  // the guide marks this very place and shows its own text
 
-    std::string words = HandMode::words(refusal);
+    std::string words = HandMode::ringText(refusal);
     if (isServiceBuilding(type))  // the number of houses that are green
         words += (words.empty() ? "" : "\n") + withColon(Loc::General::key_BuildingsSupplied()) + " " +
                  std::to_string(ghost().numSuppliedHouses());

@@ -9,7 +9,7 @@ public:
     using HandMode::HandMode;
 
     std::string refusal() const override;
-    std::string words(const std::string& refusal) const override;
+    std::string ringText(const std::string& refusal) const override;
 
 protected:
     /// `movedID`: the existing building that is moved, 0 = a new one.
@@ -18,10 +18,10 @@ protected:
     static bool reachesHouses(buildingTypes type);
     virtual int costTo(IPoint) const { return 0; }
     virtual bool isStored() const { return false; }  // it comes from the vault
-    virtual std::string refusalOfDeed() const = 0;
+    virtual std::string refusalOfOrder() const = 0;
 
 private:
-    PlacementBuildingSprite::Verdict judge(buildingTypes type, IPoint at, int movedID) const;
+    PlacementBuildingSprite::Verdict check(buildingTypes type, IPoint at, int movedID) const;
 
     int m_movedID = 0;
 };

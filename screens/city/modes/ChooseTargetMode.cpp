@@ -39,7 +39,7 @@ constexpr int kMedal = 84;
 
 /// Returns true, and tells the player, when the time for attacking this city is over: its buildings and legions are
 /// safe from then on.
-bool tellIfTooLate(CityLegions& legions)
+bool warnIfTooLate(CityLegions& legions)
 {
     const Client& client = legions.client();
     const Shard* shard = legions.shard();
@@ -162,7 +162,7 @@ bool ChooseTargetMode::tap(QPointF pixel)
 void ChooseTargetMode::stepBack() { m_legions.OpenLegionMarkerSelectOptions(m_legions.selectedEntity()); }
 
 /// Tells the player that the legion is still in battle. Meanwhile it can only strike back at its attacker.
-bool ChooseTargetMode::tellIfInBattle() const
+bool ChooseTargetMode::warnIfInBattle() const
 {
     const Legion* legion = m_legions.selectedLegion();
     const DateTime now = m_legions.client().serverClock.getCurrentSystemTime();
@@ -175,7 +175,7 @@ void ChooseTargetMode::attack(const Building& building)
 {
     const Legion* legion = m_legions.selectedLegion();
     const int legionID = legion ? legion->legionID : 0;
-    const bool isHeld = tellIfInBattle() || (battle::hasFort(building.Type()) && tellIfTooLate(m_legions));
+    const bool isHeld = warnIfInBattle() || (battle::hasFort(building.Type()) && warnIfTooLate(m_legions));
     m_legions.RemoveCharacterControls();
     if (legionID && !isHeld)
         m_legions.client().battles.PreBattle(m_legions.shard()->ShardID, legionID, building.X(), building.Y(),
@@ -197,7 +197,7 @@ void ChooseTargetMode::attack(const EPtr& army)
     const int64_t shelter = isInvader ? secondsOfInvulnerability(*shard, client.gameTick.getCurrentGameTick()) : 0;
     const int64_t locked = strikesBack ? 0 : std::max<int64_t>(army.E1_BattleLockedClock() * 10, shelter);
     const bool isHeld =
-        !strikesBack && (tellIfInBattle() || (army.E1_Type() == entityType::LegionMarker && tellIfTooLate(m_legions)));
+        !strikesBack && (warnIfInBattle() || (army.E1_Type() == entityType::LegionMarker && warnIfTooLate(m_legions)));
     m_legions.RemoveCharacterControls();
     if (isHeld) return;
     if (rest > 0)

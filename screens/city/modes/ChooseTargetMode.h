@@ -44,7 +44,7 @@ private:
     void spread();
     void clear();
     void attack(const EPtr& army);
-    bool tellIfInBattle() const;
+    bool warnIfInBattle() const;
     void attack(const Building& building);
 
     CityLegions& m_legions;

@@ -105,7 +105,7 @@ std::string DrawRoadsMode::whyNotAll() const
 }
 
 /// Returns price and stock, such as "36 / 1,200 stone", and the reason of a refusal.
-std::string DrawRoadsMode::words(const std::string& refusal) const
+std::string DrawRoadsMode::ringText(const std::string& refusal) const
 {
     const int tiles = m_roads->lines().GetNumValidRoadTiles();
     if (tiles == 0 || !shard()) return refusal;

@@ -10,17 +10,17 @@ struct ManageRoadParams;
 /// The player draws strokes of road to build or remove.
 class DrawRoadsMode : public HandMode {
 public:
-    enum class Why { Lay, Remove };
-    DrawRoadsMode(CityMap& map, Why why) : HandMode(map), m_why(why) {}
+    enum class Task { Lay, Remove };
+    DrawRoadsMode(CityMap& map, Task task) : HandMode(map), m_task(task) {}
 
-    bool isRemoving() const { return m_why == Why::Remove; }
+    bool isRemoving() const { return m_task == Task::Remove; }
 
     bool begin() override;
     bool tap(QPointF) override { return true; }  // roads are drawn by dragging
     void end() override;
     const RoadLines* roads() const override { return m_roads ? &m_roads->lines() : nullptr; }
     std::string refusal() const override;
-    std::string words(const std::string& refusal) const override;
+    std::string ringText(const std::string& refusal) const override;
     bool confirm(Then then) override;
 
 private:
@@ -31,6 +31,6 @@ private:
     /// Returns why some pieces aren't possible; empty when all are.
     std::string whyNotAll() const;
 
-    Why m_why;
+    Task m_task;
     std::unique_ptr<RoadPreview> m_roads;
 };

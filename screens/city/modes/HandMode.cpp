@@ -23,7 +23,7 @@ std::string HandMode::explained(ErrorCodes refusal)
     return refusal == kAccepted ? std::string() : explainRefusal(refusal);
 }
 
-std::string HandMode::words(const std::string& refusal) const
+std::string HandMode::ringText(const std::string& refusal) const
 {
     if (!refusal.empty()) return refusal;
     if (const int cost = moveCost(); cost > 0)

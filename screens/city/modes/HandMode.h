@@ -27,7 +27,7 @@ public:
     /// Returns the command points for moving it here.
     virtual int moveCost() const { return 0; }
     /// Returns the text for the ring: the result of `refusal()`, or else costs and effects.
-    virtual std::string words(const std::string& refusal) const;
+    virtual std::string ringText(const std::string& refusal) const;
 
     /// True until the server answers the order. Meanwhile nothing can be changed or given up.
     bool isSent() const { return m_isSent; }

@@ -4,10 +4,10 @@
 #include "model/rules/Buildings.h"
 #include "screens/city/CityMap.h"
 
-MoveBuildingMode::MoveBuildingMode(CityMap& map, int buildingID, Why why)
+MoveBuildingMode::MoveBuildingMode(CityMap& map, int buildingID, Purpose purpose)
     : BuildingMode(map),
       m_buildingID(buildingID),
-      m_why(why)
+      m_purpose(purpose)
 {
 }
 
@@ -21,7 +21,7 @@ bool MoveBuildingMode::begin()
 {
     const auto building = this->building();
     if (!building) return false;
-    const bool grows = m_why == Why::Upgrade;
+    const bool grows = m_purpose == Purpose::Upgrade;
     const buildingTypes type = buildingTypes(toInt(building->Type()) + grows);
     const IPoint at(building->X(), building->Y());
     carry({type, building->buildingUpgradeRank(), building->B1_FortDamaged()}, at, m_buildingID);
@@ -35,7 +35,7 @@ bool MoveBuildingMode::begin()
 
 int MoveBuildingMode::costTo(IPoint at) const
 {
-    const auto building = m_why == Why::Move ? this->building() : std::nullopt;
+    const auto building = m_purpose == Purpose::Move ? this->building() : std::nullopt;
     return building ? MoveBuilding::CalculateBuildingMoveCPCost(*building, at.x, at.y) : 0;
 }
 
@@ -51,17 +51,17 @@ MoveBuildingParams MoveBuildingMode::request() const
     request.atX = ghost().GetMapPosition().x;
     request.atY = ghost().GetMapPosition().y;
     request.buildingType = building ? building->Type() : buildingTypes::Empty;
-    request.upgrade = m_why == Why::Upgrade;
+    request.upgrade = m_purpose == Purpose::Upgrade;
     request.currentBuildingRank = request.upgrade && building ? building->buildingUpgradeRank() : -1;
     return request;
 }
 
-std::string MoveBuildingMode::refusalOfDeed() const { return refusalOf<MoveBuilding>(request()); }
+std::string MoveBuildingMode::refusalOfOrder() const { return refusalOf<MoveBuilding>(request()); }
 
 bool MoveBuildingMode::confirm(Then then)
 {
     const auto building = this->building();
     const IPoint at = ghost().GetMapPosition();
-    if (m_why == Why::Move && building && at == IPoint(building->X(), building->Y())) return putBack(then);
+    if (m_purpose == Purpose::Move && building && at == IPoint(building->X(), building->Y())) return putBack(then);
     return send<MoveBuilding>(request(), engine::SoundEffectTypes::PlaceBuilding, std::move(then));
 }

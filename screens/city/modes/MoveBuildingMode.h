@@ -7,12 +7,12 @@
 class Building;
 struct MoveBuildingParams;
 
-/// Moves an existing building; begins when its ring opens. With Why::Upgrade a house looks for a larger plot instead,
-/// in the size of its next level, and the move is free.
+/// Moves an existing building; begins when its ring opens. With Purpose::Upgrade a house looks for a larger plot
+/// instead, in the size of its next level, and the move is free.
 class MoveBuildingMode : public BuildingMode {
 public:
-    enum class Why { Move, Upgrade };
-    MoveBuildingMode(CityMap& map, int buildingID, Why why = Why::Move);
+    enum class Purpose { Move, Upgrade };
+    MoveBuildingMode(CityMap& map, int buildingID, Purpose purpose = Purpose::Move);
 
     bool begin() override;
     int moveCost() const override;
@@ -22,10 +22,10 @@ public:
 
 private:
     int costTo(IPoint at) const override;
-    std::string refusalOfDeed() const override;
+    std::string refusalOfOrder() const override;
     std::optional<Building> building() const;
     MoveBuildingParams request() const;
 
     int m_buildingID;
-    Why m_why;
+    Purpose m_purpose;
 };

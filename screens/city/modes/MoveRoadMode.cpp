@@ -16,13 +16,13 @@ bool MoveRoadMode::fits(IPoint at) const
 bool MoveRoadMode::begin()
 {
     if (!shard()) return false;
-    const auto judge = [this](IPoint at) {
+    const auto check = [this](IPoint at) {
         PlacementBuildingSprite::Verdict verdict;
         verdict.isValid = fits(at);
         return verdict;
     };
     constexpr int kARoad = -1;
-    ghost().ActivatePlacementSprite({buildingTypes::Road}, m_from, {judge, [this](IPoint at) { return fits(at); }},
+    ghost().ActivatePlacementSprite({buildingTypes::Road}, m_from, {check, [this](IPoint at) { return fits(at); }},
                                     kARoad);
     return true;
 }

@@ -138,7 +138,7 @@ PlaceBuildingParams PlaceBuildingMode::request() const
 /// Buildings of a town are paid from another store, and use another order.
 bool PlaceBuildingMode::isInTown() const { return shard() && ShardIdentifier::isResourceShard(shard()->ShardID); }
 
-std::string PlaceBuildingMode::refusalOfDeed() const
+std::string PlaceBuildingMode::refusalOfOrder() const
 {
     return isInTown() ? refusalOf<BuildInTown>(request()) : refusalOf<PlaceBuilding>(request());
 }

@@ -19,7 +19,7 @@ public:
     bool confirm(Then then) override;
 
 private:
-    std::string refusalOfDeed() const override;
+    std::string refusalOfOrder() const override;
     bool isStored() const override { return m_storedID >= 0; }
     bool isInTown() const;
     PlaceBuildingParams request() const;

@@ -46,9 +46,9 @@ bool SendLegionMode::begin()
         const IPoint tile = m_legions.ghost().GetMapPosition(), near = nearestWayTo(tile);
         // nearestWayTo() has set the refusal and the price for this goal.
         const bool isPaid = m_refusal == kAccepted && m_commandPoints > 0;
-        const bool isTrap = leadsIntoReach(near) && !m_legions.client().guide().isRunning();
-        if (near == tile && !isPaid && !isTrap && !leadsToHutOfOthers(near)) return send();
-        ask(near, tile);  // after a quick drag the player may not have noticed the price or the warning
+        const bool isTrap = wouldBeHeldAt(near) && !m_legions.client().guide().isRunning();
+        if (near == tile && !isPaid && !isTrap && !isAtHutOfOthers(near)) return send();
+        askToConfirm(near, tile);  // after a quick drag the player may not have noticed the price or the warning
     });
     return true;
 }
@@ -86,7 +86,7 @@ bool SendLegionMode::tap(QPointF pixel)
         send();
         return true;
     }
-    if (ghost.IsAtOriginalPos() && m_legions.threaten(pixel)) return true;
+    if (ghost.IsAtOriginalPos() && m_legions.offerAttackAt(pixel)) return true;
     const int army = m_legions.armyAt(pixel);
     if (army && army != m_entityID) {
         m_legions.OpenLegionMarkerSelectOptions(army);
@@ -99,22 +99,22 @@ bool SendLegionMode::tap(QPointF pixel)
         return true;
     }
     const auto building = buildingOn(*m_legions.shard(), tile);
-    if (building && !goesUpTo(*building)) {
+    if (building && !canApproach(*building)) {
         ui::ShowError(m_legions.canvas(), key_CantGoThere());
         m_legions.RemoveCharacterControls();
         return true;
     }
     const IPoint near = nearestWayTo(tile);
     if (!plan(near).isValid) {
-        tellWhyNot();
+        showRefusal();
         m_legions.RemoveCharacterControls();
         return true;
     }
-    ask(near, tile);
+    askToConfirm(near, tile);
     return true;
 }
 
-bool SendLegionMode::leadsToHutOfOthers(IPoint goal) const
+bool SendLegionMode::isAtHutOfOthers(IPoint goal) const
 {
     const Shard& shard = *m_legions.shard();
     const auto legion = shard.getEPtr(m_entityID);
@@ -131,7 +131,7 @@ bool SendLegionMode::isOnAnotherLane(IPoint tile) const
     return lane > 0 && lane != getLimitedZone(shard, tileOf(*legion));
 }
 
-bool SendLegionMode::leadsIntoReach(IPoint goal) const
+bool SendLegionMode::wouldBeHeldAt(IPoint goal) const
 {
     const Shard& shard = *m_legions.shard();
     const auto legion = shard.getEPtr(m_entityID);
@@ -140,10 +140,10 @@ bool SendLegionMode::leadsIntoReach(IPoint goal) const
 }
 
 /// An enemy may have come close since the player selected the legion.
-bool SendLegionMode::isHeld() const { return leadsIntoReach(m_legions.ghost().originalPosition()); }
+bool SendLegionMode::isHeld() const { return wouldBeHeldAt(m_legions.ghost().originalPosition()); }
 
 /// Returns whether `goal` is close enough to `wish`: in range for an attack, if an enemy's building is there.
-bool SendLegionMode::isBeside(IPoint goal, IPoint wish) const
+bool SendLegionMode::isCloseEnough(IPoint goal, IPoint wish) const
 {
     const Shard& shard = *m_legions.shard();
     const auto legion = shard.getEPtr(m_entityID);
@@ -155,12 +155,12 @@ bool SendLegionMode::isBeside(IPoint goal, IPoint wish) const
                     std::max(legion->BlockingRadius(), target.blockingRadius) + getBuildingSize(building->Type()) / 2);
 }
 
-void SendLegionMode::ask(IPoint goal, IPoint wish)
+void SendLegionMode::askToConfirm(IPoint goal, IPoint wish)
 {
     if (isOnAnotherLane(wish)) ui::ShowError(m_legions.canvas(), Loc::Battles::key_LaneOfOthers(), true, 8);
-    else if (leadsToHutOfOthers(goal) || leadsToHutOfOthers(wish))
+    else if (isAtHutOfOthers(goal) || isAtHutOfOthers(wish))
         ui::ShowError(m_legions.canvas(), Loc::Error::key_HutOfOthers(), true, 8);
-    else if (!isBeside(goal, wish)) ui::ShowNote(m_legions.canvas(), Loc::Battles::key_AsFarAsOneMarch());
+    else if (!isCloseEnough(goal, wish)) ui::ShowNote(m_legions.canvas(), Loc::Battles::key_AsFarAsOneMarch());
     preview(goal);
     m_confirm.show();
     m_cancel.show();
@@ -168,7 +168,7 @@ void SendLegionMode::ask(IPoint goal, IPoint wish)
 }
 
 /// An attacker of the city can also be sent to houses.
-bool SendLegionMode::goesUpTo(const Building& building) const
+bool SendLegionMode::canApproach(const Building& building) const
 {
     const auto legion = m_legions.shard()->getEPtr(m_entityID);
     return isOfBarbarians(building.Type()) || (legion && m_legions.areaOf(*legion) > 0);
@@ -184,7 +184,7 @@ IPoint SendLegionMode::goalAt(QPointF pixel) const
     const std::vector<IPoint> hits = m_legions.map().hits(pixel);
     for (IPoint tile : {hits.empty() ? ground : hits.front(), ground})
         if (const auto building = Shard::isOnMap(tile.x, tile.y) ? buildingOn(*m_legions.shard(), tile) : std::nullopt;
-            building && goesUpTo(*building))
+            building && canApproach(*building))
             return centreOf(*building);
     return ground;
 }
@@ -245,7 +245,7 @@ void SendLegionMode::preview(IPoint tile)
 }
 
 /// Creates a button above the price, `aside` pixels from the middle.
-ui::Item SendLegionMode::medal(const char* name, const char* sprite, const char* face, int aside, ui::Action deed)
+ui::Item SendLegionMode::makeMedal(const char* name, const char* sprite, const char* face, int aside, ui::Action action)
 {
     const ui::Item medal = m_legions.canvas().make("MapMedal", m_costPin);
     medal.set("objectName", name);
@@ -254,7 +254,7 @@ ui::Item SendLegionMode::medal(const char* name, const char* sprite, const char*
     medal.set("size", 96);
     medal.set("offset", aside);
     medal.set("y", -156);
-    ui::Button(medal).onClick(std::move(deed));
+    ui::Button(medal).onClick(std::move(action));
     return medal;
 }
 
@@ -264,8 +264,8 @@ void SendLegionMode::showCost()
     if (!m_costPin) {
         m_costPin = m_legions.map().pin({});
         m_cost = ui::WorldSpaceLabel(m_costPin);
-        m_confirm = medal("send", "IcnAccept", ui::kLaurel, 60, [this] { send(); });
-        m_cancel = medal("stay", "IcnCancel", ui::kClay, -60, [this] { stepBack(); });
+        m_confirm = makeMedal("send", "IcnAccept", ui::kLaurel, 60, [this] { send(); });
+        m_cancel = makeMedal("stay", "IcnCancel", ui::kClay, -60, [this] { stepBack(); });
     }
     m_confirm.hide();
     m_cancel.hide();
@@ -273,7 +273,7 @@ void SendLegionMode::showCost()
     std::string words = isHeld() ? Loc::Battles::key_LegionIsHeld() : key_CantGoThere();
     if (!ghost.preview().way.empty()) {
         words = std::to_string(m_commandPoints) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
-        if (leadsIntoReach(ghost.GetMapPosition())) words += "\n" + Loc::Battles::key_HeldUntilVictory();
+        if (wouldBeHeldAt(ghost.GetMapPosition())) words += "\n" + Loc::Battles::key_HeldUntilVictory();
     }
     m_cost.SetText(words);
     m_cost.show(!ghost.IsAtOriginalPos());
@@ -288,7 +288,7 @@ void SendLegionMode::send()
     m_legions.march(m_entityID, ghost.GetMapPosition());
 }
 
-void SendLegionMode::tellWhyNot()
+void SendLegionMode::showRefusal()
 {
     std::string why = key_CantGoThere();
     if (m_refusal == ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS)
@@ -300,6 +300,6 @@ void SendLegionMode::tellWhyNot()
 /// Explains the refusal and takes the legion back to its place.
 void SendLegionMode::refuse()
 {
-    tellWhyNot();
+    showRefusal();
     preview(m_legions.ghost().originalPosition());
 }

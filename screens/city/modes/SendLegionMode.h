@@ -31,21 +31,21 @@ public:
 
 private:
     bool takesDrag(QPointF pixel) const;
-    bool goesUpTo(const Building& building) const;
+    bool canApproach(const Building& building) const;
     IPoint goalAt(QPointF pixel) const;
     PlacementCharacterSprite::Preview plan(IPoint tile);
     IPoint nearestWayTo(IPoint tile);
     void preview(IPoint tile);
-    bool leadsToHutOfOthers(IPoint goal) const;
+    bool isAtHutOfOthers(IPoint goal) const;
     bool isOnAnotherLane(IPoint tile) const;
-    bool leadsIntoReach(IPoint goal) const;  // of an enemy; the legion couldn't leave it again
+    bool wouldBeHeldAt(IPoint goal) const;  // of an enemy; the legion couldn't leave it again
     bool isHeld() const;
-    bool isBeside(IPoint goal, IPoint wish) const;
-    void ask(IPoint goal, IPoint wish);  // shows the price with buttons to confirm or cancel
-    ui::Item medal(const char* name, const char* sprite, const char* face, int aside, ui::Action deed);
+    bool isCloseEnough(IPoint goal, IPoint wish) const;
+    void askToConfirm(IPoint goal, IPoint wish);  // shows the price with buttons to confirm or cancel
+    ui::Item makeMedal(const char* name, const char* sprite, const char* face, int aside, ui::Action action);
     void showCost();
     void send();
-    void tellWhyNot();
+    void showRefusal();
     void refuse();
 
     CityLegions& m_legions;

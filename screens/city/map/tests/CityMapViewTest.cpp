@@ -94,19 +94,19 @@ TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
     view.showCity(shard, viewer, kTick);
     EXPECT_EQ(view.bubbleAt(bubble), IPoint::minusOne());
     EXPECT_TRUE(view.hasBubbleJustVanished(bubble));
-    view.bubbles().live(3.1, {});
+    view.bubbles().advance(3.1, {});
     EXPECT_FALSE(view.hasBubbleJustVanished(bubble));
     EXPECT_EQ(view.bubbleAt(bubble), anchor);
     view.bubbles().take(anchor);
-    view.bubbles().giveBack(anchor);
+    view.bubbles().showAgain(anchor);
     EXPECT_EQ(view.bubbleAt(bubble), anchor);
 
     // All houses are collected at once. A tap on a bubble that vanished with another one must not hit what lies behind.
     forum.set_B4_Stored_Forum_Tax(0);
     view.showCity(shard, viewer, kTick);
-    view.bubbles().live(2, {});
+    view.bubbles().advance(2, {});
     EXPECT_TRUE(view.hasBubbleJustVanished(bubble));
-    view.bubbles().live(1.1, {});
+    view.bubbles().advance(1.1, {});
     EXPECT_FALSE(view.hasBubbleJustVanished(bubble));
     forum.set_B4_Stored_Forum_Tax(2'000);
     view.showCity(shard, viewer, kTick);
@@ -151,7 +151,7 @@ TEST_F(CityMapViewTest, walkersStayOnRoads)
     size_t most = 0;
     std::set<std::string> seen;
     for (int frame = 0; frame < 3000; ++frame) {  // five minutes
-        walkers.live(.1);
+        walkers.advance(.1);
         most = std::max(most, walkers.places().size());
         if (frame % 100) continue;
         for (const IPoint place : walkers.places()) EXPECT_TRUE(shard.tile(place.x, place.y).isRoad());
@@ -189,12 +189,12 @@ TEST_F(CityMapViewTest, aDraggedBuildingFollowsThePointer)
     PlacementBuildingSprite ghost(view);
     const IPoint start(forum.X() + 6, forum.Y() + 6);
     const auto fits = [&](IPoint at) { return at.x > start.x; };
-    const auto judge = [&](IPoint at) {
+    const auto check = [&](IPoint at) {
         PlacementBuildingSprite::Verdict verdict;
         verdict.isValid = fits(at);
         return verdict;
     };
-    ghost.ActivatePlacementSprite({buildingTypes::Well}, start, {judge, fits});
+    ghost.ActivatePlacementSprite({buildingTypes::Well}, start, {check, fits});
     EXPECT_FALSE(ghost.IsPlaceable());
     EXPECT_FALSE(ghost.hasBeenMoved());
 

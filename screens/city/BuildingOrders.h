@@ -21,13 +21,13 @@ class UICanvasManager;
 std::string missingPoints(int cost, double points);
 
 /// Warns the player when all work permits are in use, as a new building would stand idle. Silent while the guide runs.
-void tellIfNobodyIsFree(ui::UICanvasManager& canvas, buildingTypes type);
+void warnIfNoPermitIsFree(ui::UICanvasManager& canvas, buildingTypes type);
 void askToVault(ui::UICanvasManager& canvas, int buildingID);
 /// Asks, then upgrades. A house that outgrows its plot needs a new place first.
 void askToUpgrade(ui::UICanvasManager& canvas, int buildingID);
 /// Lets the player carry a house that has outgrown its plot to a larger one. `ended` runs when the house is placed or
 /// the player has given up.
-void seekLargerPlot(
+void startMoveToLargerPlot(
     ui::UICanvasManager& canvas, int buildingID, std::function<void()> ended = [] {});
 /// Orders the next level, in a city or in one of its towns. Returns false when nothing was sent.
 bool orderUpgrade(

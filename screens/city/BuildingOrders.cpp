@@ -1,4 +1,4 @@
-#include "screens/city/BuildingDeeds.h"
+#include "screens/city/BuildingOrders.h"
 
 #include "client/Act.h"
 #include "client/Guide.h"
@@ -98,7 +98,7 @@ std::string missingPoints(int cost, double points)
                                          ui::GetRichTextCommodityString(Commodities::fakeCommandPoints)});
 }
 
-void tellIfNobodyIsFree(ui::UICanvasManager& canvas, buildingTypes type)
+void warnIfNoPermitIsFree(ui::UICanvasManager& canvas, buildingTypes type)
 {
     Client& client = canvas.client;
     const Shard* shard = client.shards.playingShard();
@@ -164,7 +164,7 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
     const auto upgrade = [&canvas, buildingID] {
         const auto building = find(canvas, buildingID);
         if (!building) return;
-        if (needsNewPlace(building->Type())) return seekLargerPlot(canvas, buildingID);
+        if (needsNewPlace(building->Type())) return startMoveToLargerPlot(canvas, buildingID);
         if (orderUpgrade(canvas.client, *building))
             canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
     };
@@ -172,9 +172,9 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
                             {getBuildingName(building->Type()), message, {{key_Upgrade(), upgrade}, {key_Cancel()}}});
 }
 
-void seekLargerPlot(ui::UICanvasManager& canvas, int buildingID, std::function<void()> ended)
+void startMoveToLargerPlot(ui::UICanvasManager& canvas, int buildingID, std::function<void()> ended)
 {
-    using enum MoveBuildingMode::Why;
+    using enum MoveBuildingMode::Purpose;
     if (!canvas.modes.begin<MoveBuildingMode>(*CityMap::of(canvas), buildingID, Upgrade)) return ended();
     PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement([ended = std::move(ended)](bool) { ended(); });
 }
@@ -187,7 +187,7 @@ void openWharf(ui::UICanvasManager& canvas, Commodities commodity)
     const int x = wharves.front().X(), y = wharves.front().Y();
     const ui::ways::City& city = canvas.to<ui::ways::City>();
     city.LookAt(x, y);
-    if (auto* page = canvas.findOpen<PnlBuildingSelectOptions>()) page->leadTo(x, y, BuildingPanelFunctions::trade);
+    if (auto* page = canvas.findOpen<PnlBuildingSelectOptions>()) page->openLinked(x, y, BuildingPanelFunctions::trade);
     else city.OpenPanelPage(BuildingPanelFunctions::trade, x, y);
 }
 
