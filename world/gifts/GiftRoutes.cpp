@@ -176,9 +176,12 @@ void AccountServer::addFriends()
     addAccountRoute("GET", "/api/player/zelcor/invite-friend/joined", [this, hasSettled](Account& account) {
         InviterShowFriendJoinedPopupResponse reply;
         reply.data.emplace();
-        for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id))
-            if (hasSettled(invited) && m_worlds.friends.isFirstTime("inviter", invited.id))
-                reply.data->emplace_back().invitee_username = nameOf(invited.accountID);
+        for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
+            const std::string name = nameOf(invited.accountID);
+            const bool isErased = name.empty();
+            if (!isErased && hasSettled(invited) && m_worlds.friends.isFirstTime("inviter", invited.id))
+                reply.data->emplace_back().invitee_username = name;
+        }
         return success(reply);
     });
     addAccountRoute("GET", "/api/player/zelcor/invite-friend/welcome", [this](Account& account) {

@@ -167,6 +167,9 @@ TEST_F(GiftsTest, aFriendWhoHasSettledAndLeftStillCounts)
         anna.ask<InviterShowClaimVavurodPopupResponse>("GET", "/api/player/zelcor/invite-friend/rewards").data.value();
     ASSERT_EQ(claims.size(), 1u);
     EXPECT_EQ(claims.front().vavurod, Friends::kAurei);
+    const auto joined =
+        anna.ask<InviterShowFriendJoinedPopupResponse>("GET", "/api/player/zelcor/invite-friend/joined").data.value();
+    EXPECT_TRUE(joined.empty()) << "there is no name to announce";
 }
 
 }
