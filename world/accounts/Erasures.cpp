@@ -20,6 +20,7 @@ void leaveWorld(World& world, int64_t accountID)
 {
     Citizen* citizen = world.citizens.findByAccount(accountID);
     if (!citizen) return;
+    if (citizen->rank >= Friends::kSettledAtRank) world.worlds.friends.recordSettled(accountID);
     world.senate.leave(citizen->userID);
     setAlliance(world, *citizen, -1);
     for (size_t slot = 0; slot < citizen->cityData.size(); ++slot) leaveCity(world, *citizen, int(slot));
@@ -97,6 +98,7 @@ void Erasures::carryOut()
         due.push_back(rows.number(0));
     for (const int64_t accountID : due) {
         for (World* world : m_worlds.all()) leaveWorld(*world, accountID);
+        m_worlds.friends.forget(accountID);
         onErased(m_worlds.accounts.remove(accountID));
         m_database.run("DELETE FROM erasures WHERE accountID = ?", accountID);
     }

@@ -5,6 +5,8 @@
 #include "world/homes/Emigration.h"
 #include "world/homes/Homes.h"
 
+#include <algorithm>
+
 namespace {
 
 /// Adds a new home to the reply. If the plot was taken, the reply only lists the city's residents.
@@ -21,6 +23,14 @@ template <class Reply> void addHome(World& world, const Citizen& citizen, int64_
         reply.newPlayer = toInt(city->shard.findPlayer(citizen.userID));
         addNewForum(city->shard, citizen.userID, reply);
     }
+}
+
+/// Returns whether a legion of that city is attacking another one. A move would end the attack, which has been paid.
+bool isAttackingFrom(const Citizen& citizen, int64_t cityShardID)
+{
+    return std::ranges::any_of(citizen.legions, [=](const Legion& legion) {
+        return legion.homeShard == cityShardID && legion.cityPlayerTarget > 0;
+    });
 }
 
 /// Completes a deed whose first call has reserved the plot.
@@ -54,7 +64,8 @@ void addHomeCalls(CallTable& calls, World& world)
             return;
         }
         const City* home = world.city(request.oldShardID);
-        if (home && battle::isInFight(home->shard, citizen, world.now()))
+        if (home &&
+            (isAttackingFrom(citizen, request.oldShardID) || battle::isInFight(home->shard, citizen, world.now())))
             return setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);
         const auto slot = std::ranges::find(citizen.cityData, request.oldShardID, &PlayerCityData::thisShardID);
         settleHome<MoveShards>(calls, world, citizen, request, int(slot - citizen.cityData.begin()), request.newShardID,

@@ -7,6 +7,7 @@
 namespace {
 
 constexpr int kLettersOfACode = 12;
+constexpr const char* kSettled = "settled";  // a topic of its own beside the news
 
 }
 
@@ -68,6 +69,20 @@ void Friends::remove(int64_t invitation)
 void Friends::setRewarded(int64_t invitation)
 {
     m_database.run("UPDATE friends SET isRewarded = 1 WHERE id = ?", invitation);
+}
+
+void Friends::recordSettled(int64_t accountID) { isFirstTime(kSettled, accountID); }
+
+bool Friends::wasSettled(int64_t accountID)
+{
+    return m_database
+        .rows("SELECT 1 FROM toldOfFriends WHERE what = ? AND about = ?", std::string_view(kSettled), accountID)
+        .next();
+}
+
+void Friends::forget(int64_t accountID)
+{
+    if (!wasSettled(accountID)) m_database.run("UPDATE friends SET isRemoved = 1 WHERE accountID = ?", accountID);
 }
 
 int64_t Friends::inviterOf(int64_t accountID)

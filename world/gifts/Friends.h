@@ -37,6 +37,12 @@ public:
     void remove(int64_t invitation);
     void setRewarded(int64_t invitation);
 
+    /// Remembers that an invited player had settled in, for when a world forgets the player's rank.
+    void recordSettled(int64_t accountID);
+    bool wasSettled(int64_t accountID);
+    /// Removes the invitation of an erased account, unless the player had settled in.
+    void forget(int64_t accountID);
+
     /// Returns the account that has invited this one; 0 = none.
     int64_t inviterOf(int64_t accountID);
     /// Returns true on the first call for each topic and invitation.

@@ -162,7 +162,7 @@ void AccountServer::addFriends()
     });
 
     const auto hasSettled = [this](const Friends::Friend& invited) {
-        return bestRank(invited.accountID) >= Friends::kSettledAtRank;
+        return bestRank(invited.accountID) >= Friends::kSettledAtRank || m_worlds.friends.wasSettled(invited.accountID);
     };
     /// Returns the friend named in the request, if the account has invited that player and not been rewarded for it
     /// yet.
@@ -176,9 +176,12 @@ void AccountServer::addFriends()
     addAccountRoute("GET", "/api/player/zelcor/invite-friend/joined", [this, hasSettled](Account& account) {
         InviterShowFriendJoinedPopupResponse reply;
         reply.data.emplace();
-        for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id))
-            if (hasSettled(invited) && m_worlds.friends.isFirstTime("inviter", invited.id))
-                reply.data->emplace_back().invitee_username = nameOf(invited.accountID);
+        for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
+            const std::string name = nameOf(invited.accountID);
+            const bool isErased = name.empty();
+            if (!isErased && hasSettled(invited) && m_worlds.friends.isFirstTime("inviter", invited.id))
+                reply.data->emplace_back().invitee_username = name;
+        }
         return success(reply);
     });
     addAccountRoute("GET", "/api/player/zelcor/invite-friend/welcome", [this](Account& account) {

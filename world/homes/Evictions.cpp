@@ -9,6 +9,7 @@
 #include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
+#include "world/war/Battles.h"
 
 #include <algorithm>
 
@@ -120,7 +121,8 @@ void carryOutEvictions(World& world, Citizen& citizen)
             reportToCouncil(world, city->shard, Eviction_Cancelled_Councillors, citizen);
             continue;
         }
-        if (battle::isInFight(city->shard, citizen, world.now())) {  // a fight that has begun is finished first
+        // A fight that has begun is finished first.
+        if (hasOpenBattle(citizen) || battle::isInFight(city->shard, citizen, world.now())) {
             entry.evictionNoticeTime = world.now() + kTimeToFinish;
             continue;
         }

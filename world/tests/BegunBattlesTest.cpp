@@ -13,6 +13,7 @@
 #include "world/war/Battles.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Defender.h"
+#include "world/war/Invasions.h"
 #include "world/war/Legions.h"
 
 // A locked battle is decided by the state at that moment, and both sides stay locked until it is over.
@@ -216,6 +217,38 @@ TEST_F(BegunBattlesTest, anAbsenceOfTheServerEndsNoBattle)
     world.keepUp(world.machineNow() + 2h);
     EXPECT_EQ(legionOf(anna).currentShard, besiegedCity) << "and an attack goes on";
     EXPECT_GT(attacked.SR5_Under_Attack_Timeout(), world.city(besiegedCity)->shard.gameTick());
+}
+
+TEST_F(BegunBattlesTest, barbariansDontGoHomeDuringTheirBattle)
+{
+    ClientInvasionData& army = world.places.invasions.emplace_back();
+    army.InvasionID = 7;
+    army.InvasionMarker = kNoInvasionMarker;
+    army.DestShard = world.places.ownedBy(shardID).front();
+    army.Strength = 3;
+    army.StartingNumberArmies = army.NumberArmies = 8;
+    army.State = InvasionStates::WaitingAfterVillageIPAttack;
+    army.EndDate = world.now() - 10h;
+    standBefore(anna, army.DestShard, false);
+    const auto locked = lock(anna, army.DestShard, kInvasionTargetX, army.InvasionID);
+    ASSERT_TRUE(locked.Success) << locked.ErrorCode;
+    world.keepUp(world.machineNow() + 20h);
+    ASSERT_TRUE(fight(anna, locked).Success);
+    EXPECT_EQ(lastReport(anna)->barbLevel, 3) << "the army that was there when the machine fell asleep";
+}
+
+TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
+{
+    const auto played = play(lockCamp(anna, campOf(anna)));
+    PlayerCityData& home = citizen(anna).cityData[0];
+    home.evictionNoticeReason = EvictionReasons::Inactivity;
+    home.evictionNoticeTime = world.now();
+    pass(3);
+    const auto result = anna.call(played.result);
+    ASSERT_TRUE(result.Success) << result.ErrorCode;
+    EXPECT_EQ(result.attackerWins, played.wins);
+    pass(8);
+    EXPECT_FALSE(world.places.livesIn(anna.userID, shardID));
 }
 
 /// Cities with open battles are simulated like all others, not before the server answers.

@@ -133,4 +133,43 @@ TEST_F(GiftsTest, invitationsBringBothSidesAurei)
     EXPECT_EQ(goodsOf("Anna").vavurod, annas + 25);
 }
 
+/// Anna has invited both players. Only Bruno settled in before their accounts were erased.
+TEST_F(GiftsTest, aFriendWhoHasSettledAndLeftStillCounts)
+{
+    Visitor clara(world);
+    ASSERT_TRUE(world.admit("Clara", "verysecret"));
+    clara.logIn("Clara", "verysecret");
+    const std::string link = anna.ask<GetFriendInviteLinkResponse>("GET", "/api/player/zelcor/invite-friend/url").url;
+    for (const auto& [visitor, name] : {std::pair(&bruno, "Bruno"), {&clara, "Clara"}}) {
+        Account newcomer = *worlds.accounts.logIn(name, "verysecret");
+        newcomer.goods.registered = kStart.toUnixSeconds();
+        worlds.accounts.save(newcomer);
+        ASSERT_EQ(enter(*visitor, link.substr(link.rfind('/') + 1)), "code_redeem_success");
+    }
+    world.citizens.find(bruno.userID)->rank = Friends::kSettledAtRank;
+    std::string letter;
+    worlds.sendLetter = [&](const Account&, const std::string& page) { letter = page; };
+    for (Visitor* visitor : {&bruno, &clara}) {
+        visitor->ask<ProfileResponse>("POST", "/api/player/zelcor/erase-request");
+        const size_t confirmation = letter.find("/account/erase/");
+        ASSERT_NE(confirmation, letter.npos);
+        world.serve({"POST", letter.substr(confirmation, letter.find('"', confirmation) - confirmation), {}, {}});
+    }
+    worlds.keepUp(world.now() + 8 * 24h, 1);
+    ASSERT_FALSE(worlds.accounts.exists("Bruno") || worlds.accounts.exists("Clara"));
+
+    anna.logIn("Anna", "verysecret");
+    const auto listed =
+        anna.ask<GetListInvitedFriendsResponse>("GET", "/api/player/zelcor/invite-friend/list").data.value();
+    ASSERT_EQ(listed.size(), 1u) << "Clara can't settle in any more";
+    EXPECT_EQ(listed.front().status, "Completed");
+    const auto claims =
+        anna.ask<InviterShowClaimVavurodPopupResponse>("GET", "/api/player/zelcor/invite-friend/rewards").data.value();
+    ASSERT_EQ(claims.size(), 1u);
+    EXPECT_EQ(claims.front().vavurod, Friends::kAurei);
+    const auto joined =
+        anna.ask<InviterShowFriendJoinedPopupResponse>("GET", "/api/player/zelcor/invite-friend/joined").data.value();
+    EXPECT_TRUE(joined.empty()) << "there is no name to announce";
+}
+
 }

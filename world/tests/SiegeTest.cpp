@@ -352,10 +352,16 @@ TEST_F(SiegeTest, occupyingASuburbMovesTheAttacker)
     const auto begun = anna.call(attack);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
 
-    // During the attack Bruno can't move away, and Anna can't settle in the same city.
+    // During the attack Bruno can't move away, and Anna can't settle in the same city or any other.
+    const auto other = std::ranges::find_if(world.places.places, [&](const Place& place) {
+        return ShardIdentifier::isPlayerShard(place.shardID) && place.shardID != shardID && place.shardID != far;
+    });
+    ASSERT_NE(other, world.places.places.end());
+    const int64_t otherID = other->shardID;
     MoveShardsParams move;
     move.preAllocate = true;
-    for (const auto& [visitor, from, to] : {std::tuple(&bruno, far, shardID), {&anna, shardID, far}}) {
+    for (const auto& [visitor, from, to] :
+         {std::tuple(&bruno, far, shardID), {&anna, shardID, far}, {&anna, shardID, otherID}}) {
         move.oldShardID = from;
         move.newShardID = to;
         EXPECT_EQ(visitor->call(move).ErrorCode, toInt(ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS));

@@ -418,6 +418,8 @@ bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now)
     return hasBegunBattle || !canDoAnything(legion, now);
 }
 
+bool hasOpenBattle(const Citizen& citizen) { return nextLockEnd(citizen) != DateTime::maximum(); }
+
 DateTime nextLockEnd(const Citizen& citizen)
 {
     return citizen.battleLock ? citizen.battleLock->ends : DateTime::maximum();
@@ -443,14 +445,13 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
 }
 
 /// Returns the players whose battle ends at a set time.
-static std::vector<Citizen*> listLockedPlayers(World& world)
-{
-    return world.citizens.findAll([](const Citizen& citizen) { return nextLockEnd(citizen) != DateTime::maximum(); });
-}
+static std::vector<Citizen*> listLockedPlayers(World& world) { return world.citizens.findAll(hasOpenBattle); }
 
 void delayBattles(World& world, int64_t seconds)
 {
     for (Citizen* citizen : listLockedPlayers(world)) citizen->battleLock->ends += seconds * 1s;
+    for (ClientInvasionData& army : world.places.invasions)  // otherwise it would go home during its battle
+        if (army.battleLock > world.now()) army.battleLock += seconds * 1s;
 }
 
 /// Locks both sides of a battle on the map where they are.

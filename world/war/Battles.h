@@ -22,6 +22,9 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
 /// Returns whether the legion has begun a battle that isn't over, or is locked by another player's one.
 bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now);
 
+/// Returns whether the player has begun a battle that ends at a set time. A lesson doesn't count.
+bool hasOpenBattle(const Citizen& citizen);
+
 /// A battle that is locked, but not fought in time, is lost without casualties.
 DateTime nextLockEnd(const Citizen& citizen);
 void endUnfoughtBattle(World& world, Citizen& citizen);
