@@ -356,6 +356,19 @@ TEST_F(BegunBattlesTest, aLessonsCampFallsEvenAfterADefeat)
     EXPECT_TRUE(loser.campArmies.empty());
 }
 
+/// The guide's battles can be begun anew at no cost.
+TEST_F(BegunBattlesTest, anotherPlayersLegionIsNoLesson)
+{
+    citizen(anna).tutorialState = TutorialStates::Fight_Battle;
+    citizen(anna).coinBase = citizen(anna).imperialPointsBase = 1000;
+    standBeforeDisputedPlace();
+    EXPECT_FALSE(lockBruno().ftueBattle);
+    EXPECT_FALSE(lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID).Success);
+    pass(kSecondsOfALock / 10 + 1);
+    EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
+    EXPECT_FALSE(lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID).Success) << "the battle was lost";
+}
+
 TEST_F(BegunBattlesTest, dropsBattlesBegunByEarlierVersions)
 {
     Citizen earlier;

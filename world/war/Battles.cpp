@@ -137,10 +137,15 @@ int32_t checksumOf(const Bytes& army)
     return static_cast<int32_t>(sum & 0x7FFFFFFF);
 }
 
-bool isLesson(const Citizen& citizen)
+/// Returns whether the guide teaches this battle. It has no time limit and can be begun anew, so the enemy has to be
+/// one that nobody else needs: the guide's band or hut in the player's home.
+bool isLesson(const Attack& attack, const Defender& defender)
 {
-    return citizen.tutorialState == TutorialStates::Fight_Battle ||
-           citizen.tutorialState == TutorialStates::Fight_Battle_Hut;
+    const Citizen& citizen = attack.attacker;
+    const bool isGuides = defender.type == BattleCostTypes::BarbArmy || defender.type == BattleCostTypes::BarbHut;
+    return isGuides && attack.shardID == citizen.cityData.front().thisShardID &&
+           (citizen.tutorialState == TutorialStates::Fight_Battle ||
+            citizen.tutorialState == TutorialStates::Fight_Battle_Hut);
 }
 
 template <class Reply>
@@ -158,7 +163,7 @@ void describe(const Attack& attack, const Attackers& attackers, const Defender& 
     // The client may not know yet of losses by another player's attack.
     reply.legion = *attackers.legion;
     reply.attackTroopResearch = attackers.research;
-    reply.ftueBattle = isLesson(attack.attacker);
+    reply.ftueBattle = isLesson(attack, defender);
 }
 
 template <class Request> Attack attackOf(World& world, Citizen& citizen, const Request& request)
@@ -226,7 +231,7 @@ BattleLock createLock(const Attack& attack, const Attackers& attackers, const De
     setup.formations = *attackers.legion->formations;
     setup.hasLegate = !attackers.watch;
     setup.attackersResearch = attackers.research;
-    setup.ftueBattle = isLesson(attacker);
+    setup.ftueBattle = isLesson(attack, defender);
     setup.countdownTicks = 0;  // troops placed in the countdown are there from the first tick
     battle::applyWorldSettings(setup, attack.world.settings());
     return lock;
