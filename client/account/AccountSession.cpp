@@ -31,6 +31,8 @@ constexpr int64_t kFastWindow = 10 * kMinute;
 constexpr int64_t kTokenLife = 20 * kMinute;
 constexpr int64_t kSaleInterval = 60 * kMinute;
 constexpr int64_t kVavurodInterval = kMinute / 2;
+constexpr int kVavurodQuestions = 20;  // a purchase is expected within ten minutes
+constexpr size_t kShortestToken = 10;
 constexpr const char* kGuestKey = "GuestAccountDeviceID";
 
 LoginGuestData guestLogin(const std::string& deviceID)
@@ -256,7 +258,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
         break;
     case EnterWorld:
         if (!answer.enterWorldData) break;
-        if (answer.enterWorldData->token_alt.size() > 9)
+        if (answer.enterWorldData->token_alt.size() >= kShortestToken)
             m_context.calls.accountToken = answer.enterWorldData->token_alt;
         m_user.isProfileSiteAdminAccount = answer.enterWorldData->isAccountAdmin;
         m_user.tutorial.hasFinishedTutorialOnAnyWorld = answer.enterWorldData->finishedTutorial;
@@ -286,7 +288,7 @@ void AccountSession::update()
 
 void AccountSession::externalVevovoPurchaseTriggered()
 {
-    m_vavurodQuestions = 20;
+    m_vavurodQuestions = kVavurodQuestions;
     m_nextVavurod = 0;
 }
 
@@ -304,10 +306,10 @@ void AccountSession::askForVavurod()
 
 void AccountSession::takeVavurod(int32_t vavurod)
 {
-    const bool mayBuy = m_context.clock.machineMilliseconds() < m_frequentUntil && m_user.vavurod > 0;
+    const bool isPurchaseExpected = m_context.clock.machineMilliseconds() < m_frequentUntil && m_user.vavurod > 0;
     const int32_t more = vavurod - m_user.vavurod;
     m_user.setVavurod(vavurod);
-    if (mayBuy && more > 0) purchased(more);
+    if (isPurchaseExpected && more > 0) purchased(more);
 }
 
 void AccountSession::refreshToken()

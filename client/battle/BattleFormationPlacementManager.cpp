@@ -11,6 +11,7 @@ using battle::Cell;
 namespace {
 
 constexpr auto kWall = static_cast<uint8_t>(eBuildings::wall1);
+// Columns are counted from right to left, so a step to the left increases x.
 constexpr int kLastColumn = battle::kMapSize - 1, kLastRow = battle::BattleMapCutoffPoint() - 1;
 
 }

@@ -2,6 +2,8 @@
 
 using namespace battle;
 
+static constexpr int kSlowMotionPeriod = 5;  // in slow motion only one of so many ticks is fought
+
 void BattleMapCreator::setBattle(SBattles* battle)
 {
     m_battle = battle;
@@ -55,7 +57,7 @@ bool BattleMapCreator::tick()
         const bool isSlow = SlowMode && !fastResolve;
         if (isSlow && m_slowModeClock != 0 && canSkip) m_battle->slowmodeFrame();
         else m_battle->update();
-        if (isSlow) m_slowModeClock = (m_slowModeClock + 1) % 5;
+        if (isSlow) m_slowModeClock = (m_slowModeClock + 1) % kSlowMotionPeriod;
     }
     if (m_battle->gameOver() != 0 && m_winner == 0) {
         m_winner = m_battle->gameOver();

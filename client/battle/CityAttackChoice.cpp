@@ -96,10 +96,12 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
 
 PrizeRefusal refusalOfPrize(const Client& client, const Legion& legion, CityAttackPrizeTypes type)
 {
+    constexpr int kHighestWithoutCapture = 2;  // buildings can only be captured in higher provinces
     const battle::CityAttack attack = battle::conditionsFor(client.user, legion, client.deeds.moment());
     PrizeRefusal refusal;
     refusal.isRefused = !battle::isCityAttackPrizeValid(type, attack, true, refusal.reason);
-    refusal.provinceLevel = type == CityAttackPrizeTypes::CaptureBuilding ? 2 : attack.provinceLevel;
+    refusal.provinceLevel =
+        type == CityAttackPrizeTypes::CaptureBuilding ? kHighestWithoutCapture : attack.provinceLevel;
     return refusal;
 }
 

@@ -79,6 +79,7 @@ std::vector<SpritePiece> barracksPieces(int level, int fortDamage, bool isPlan)
 DockSide dockSide(int x, int y, bool isTown)
 {
     if (isTown) return DockSide::South;
+    // The four docks of a city stand at the corners of its centre, where x and y are 58 or 96.
     if (x == 58) return y == 96 ? DockSide::West : DockSide::North;
     return y == 96 ? DockSide::South : DockSide::East;
 }

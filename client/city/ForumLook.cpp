@@ -19,6 +19,7 @@ struct Band {
 constexpr Band kBands[] = {{0, 0},   {9, 6},   {16, 8},   {25, 10},  {36, 12},  {49, 14},  {64, 16},
                            {81, 18}, {99, 20}, {120, 22}, {141, 22}, {162, 22}, {183, 22}, {205, 22}};
 constexpr int kDrum = 7;  // height of a drum in pixels
+constexpr int kFirstTopper = 1000, kLastStatue = 1020;
 
 /// Returns the band of a rank, from 1.
 int bandOf(int rank)
@@ -43,13 +44,13 @@ std::string topperName(int id)
         "", "Bronze_01", "Stone_05", "Bronze_05", "Silver_05", "Gold_05"};
     constexpr const char* kMetals[] = {"Stone", "Bronze", "Silver", "Gold"};
     // clang-format on
-    const int number = id - 1000;
+    const int number = id - kFirstTopper;
     std::string name;
     if (number >= 0 && number < int(std::size(kNames))) name = kNames[number];
     if (number >= 43 && number <= 62)
         name = std::string(kMetals[(number - 43) % 4]) + "_" + digits(6 + (number - 43) / 4, 2);
     if (name.empty()) return {};
-    return (number <= 20 ? "forum-pillar_" : "Forum-Pillar_Topper_World_") + name;
+    return (id <= kLastStatue ? "forum-pillar_" : "Forum-Pillar_Topper_World_") + name;
 }
 
 /// Stacks pieces from the ground up.
@@ -131,11 +132,11 @@ std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
     // Within a band, drums of the next style replace the old ones from the bottom up.
     const int band = bandOf(rank), start = kBands[band - 1].start, height = kBands[band - 1].height;
     int older = start + height - rank, newer = rank - start;
-    if (rank > 205) {
-        older = 0;
-        newer = 22;
+    if (const Band& highest = *std::rbegin(kBands); rank > highest.start) {
+        older = 0;  // the last style replaces the whole pillar at once
+        newer = highest.height;
     }
-    if (rank < 9) {
+    if (band == 1) {
         older = rank <= 0 ? 0 : std::min(rank, 8 - rank);
         newer = std::max(0, rank - 4);
     }
@@ -145,8 +146,9 @@ std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
     pillar.drums(pillar.base(older, band), band);
     pillar.add(band, "_top", kDrum);
     if (forumTopperID > 0) {
+        const bool isStatue = forumTopperID <= kLastStatue;
         if (std::string name = topperName(forumTopperID); !name.empty())
-            pillar.put(std::move(name), forumTopperID > 1020 ? -32 : 0, forumTopperID > 1020 ? -46 : -7);
+            pillar.put(std::move(name), isStatue ? 0 : -32, isStatue ? -7 : -46);
         else logOnce(LogLevel::Warning, "Missing forum topper for ID: " + std::to_string(forumTopperID));
     }
     return std::move(pillar.pieces);

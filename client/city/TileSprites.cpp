@@ -78,8 +78,7 @@ std::string rubble(int data, const TileVariant& variant)
     const int size = data % 100;
     if (size < 1 || size > 9) return "rubble_stone_1x1_0001";
     const bool isWood = data < 200 && size <= 5;
-    const int pictures = size <= 3 ? 4 : isWood && size == 4 ? 2 : 1;
-    const int number = pictures == 4 ? variant.oneToFour : pictures == 2 ? variant.oneToTwo : 1;
+    const int number = size <= 3 ? variant.oneToFour : isWood && size == 4 ? variant.oneToTwo : 1;
     const std::string edge = std::to_string(size);
     return std::string(isWood ? "rubble_wood_" : "rubble_stone_") + edge + "x" + edge + "_000" + std::to_string(number);
 }
@@ -107,13 +106,11 @@ SpriteCollectionStringData building(const Shard& shard, int x, int y, const City
     const auto image = [&] { return GetBuildingImageString(shard, *found, viewer); };
     if (type == buildingTypes::PaxRomana) return image();
     if (type == buildingTypes::FireDepot) return plot();
-    if (type == buildingTypes::Coliseum
-            ? !viewer.isTutorialIsland && found->buildingUpgradeRank() == 0 && IsCityCenterBuildingDefunct(type)
-            : IsCityCenterBuildingDefunct(type))
-        return plot();
-    return viewer.isTutorialIsland || found->buildingUpgradeRank() != 0 || !isCityCentreDonationUpgradeBuilding(type)
-               ? image()
-               : plot();
+
+    const bool isBuilt = viewer.isTutorialIsland || found->buildingUpgradeRank() != 0;
+    const bool isColiseumInUse = type == buildingTypes::Coliseum && isBuilt;
+    if (IsCityCenterBuildingDefunct(type) && !isColiseumInUse) return plot();
+    return isBuilt || !isCityCentreDonationUpgradeBuilding(type) ? image() : plot();
 }
 
 }

@@ -11,10 +11,10 @@
 
 namespace {
 
-constexpr int kLinesOfACity = 50;  // the most that is requested on arrival
-constexpr int kSpare = 3;          // more may have been written since the last update
-constexpr int64_t kPauseAfterFailure = 10'000;
-constexpr int64_t kPauseElsewhere = 20'000;
+constexpr int kLinesOfACity = 50;               // the most that is requested on arrival
+constexpr int kSpare = 3;                       // more may have been written since the last update
+constexpr int64_t kPauseAfterFailure = 10'000;  // milliseconds
+constexpr int64_t kPauseElsewhere = 20'000;     // while the player is in a town or sacred space
 
 }
 

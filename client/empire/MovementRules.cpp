@@ -68,7 +68,7 @@ std::string whyNotEnterSacredSpace(const ClientUserData& user, const EmpireVilla
     if (refusal == ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON) return explainRefusal(refusal);
     const VillageMapData* space = empire.GetVillageMapDataFromShardID(shardID);
     if (!space || space->sacredSpacesSpaceAvailable()) return {};
-    const bool isFinished = space->numPlayersCanExit() > 15;
+    const bool isFinished = space->numPlayersCanExit() >= kLanesOfASacredSpace;
     return isFinished ? Loc::Error::key_SacredSpaceEntryFail_Finished()
                       : Loc::Error::key_SacredSpaceEntryFail_NoSpace();
 }

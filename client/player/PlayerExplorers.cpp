@@ -100,7 +100,7 @@ void PlayerExplorers::enter(const LoginUserAccountToken_ReturnData& reply)
 
 void PlayerExplorers::update()
 {
-    constexpr int64_t kBetweenQuestions = 40'000;
+    constexpr int64_t kBetweenQuestions = 40'000;  // milliseconds
     ClientContext& context = m_user.context;
     if (m_user.game.FakeRazuzivShardID <= 0 || context.calls.countActiveRPCs() > 0 ||
         !m_pause.isOver(context.clock, kBetweenQuestions))

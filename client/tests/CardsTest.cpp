@@ -44,6 +44,7 @@ struct CardsTest : OneAccount {
 
 TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
 {
+    using enum Cards;
     citizen().rank = client.user.rank = 400;
     citizen().coinBase = client.user.coinBase = 0;
     citizen().tacticalPointBase = client.user.tacticalPointBase = 0;
@@ -57,23 +58,24 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
         Cards card;
         std::function<double()> value;  // known to the client
     } cases[] = {
-        {Cards(1200), [this] { return client.user.coinBase; }},
-        {Cards(1250), [this] { return client.user.researchPoints; }},
-        {Cards(1360), [this] { return client.user.commandPointCap; }},
-        {Cards(1400), [this] { return client.user.tacticalPointBase; }},
-        {Cards(1470), [this] { return -double(client.user.Player::forts.at(0).repairEndTime.ticks); }},
-        {Cards(601),
+        {Coin_Boost_Minor_Level_1, [this] { return client.user.coinBase; }},
+        {Research_Points_Boost_Level_1, [this] { return client.user.researchPoints; }},
+        {Command_Point_Capacity_Boost_Level_1, [this] { return client.user.commandPointCap; }},
+        {Tactical_Points_Boost_Minor_Level_1, [this] { return client.user.tacticalPointBase; }},
+        {Fort_Build_Completion_Boost_Level_1,
+         [this] { return -double(client.user.Player::forts.at(0).repairEndTime.ticks); }},
+        {Water_Commodity_Boost_Level_1,
          [this] {
              const auto store = client.shards.playingShard()->getUserShardResources(client.user.userID);
-             return double(store->getCommodity(getCardDefinition(Cards(601))->commodity));
+             return double(store->getCommodity(getCardDefinition(Water_Commodity_Boost_Level_1)->commodity));
          }},
-        {Cards(1320), [this] { return double(client.user.AccountCardsActive().size()); }},
-        {Cards(1300),
+        {Building_Build_Teams_Level_1, [this] { return double(client.user.AccountCardsActive().size()); }},
+        {Building_Construction_Speed_Boost_Level_1,
          [this] {
              return getBuildingConstructionCardSpeedDivider(
                  *client.shards.playingShard(), client.shards.playingShard()->findPlayer(client.user.userID));
          }},
-        {Cards(1550),
+        {CityCentre_Hospital_Level_1,
          [this] {
              return double(
                  getCityInPlayCards(*client.shards.playingShard(), CardCityCentreSections::CityCentre_Hospital).size());
@@ -116,58 +118,62 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
 
 TEST_F(CardsTest, cardsOfTheSameKindAreCombined)
 {
+    using enum Cards;
     using enum ErrorCodes;
     citizen().rank = client.user.rank = 400;
     const Shard& city = *client.shards.playingShard();
-    const auto outcome = [&](int card) {
-        const auto met = PlayCard::findInPlay(city, client.user, client.deeds.moment(), Cards(card));
+    const auto outcome = [&](Cards card) {
+        const auto met = PlayCard::findInPlay(city, client.user, client.deeds.moment(), card);
         return met ? met->outcome : kAccepted;
     };
-    for (const int card : {1320, 1480, 1300, 1551}) {
-        give(Cards(card), 1);
-        ASSERT_TRUE(play(Cards(card))) << card;
+    for (const Cards card : {Building_Build_Teams_Level_1, Fort_Tower_Fire_Speed_Boost_Level_1,
+                             Building_Construction_Speed_Boost_Level_1, CityCentre_Hospital_Level_2}) {
+        give(card, 1);
+        ASSERT_TRUE(play(card)) << nameOf(card);
     }
-    const std::pair<int, ErrorCodes> cases[] = {
-        {1320, ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD},   // the same card extends it
-        {1321, ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD},   // so does one with the same effect
-        {1360, kAccepted},                                        // of another group
-        {1480, ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY},  // still waiting for its use
-        {1302, ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD},  // stronger card
-        {1550, ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD},    // card of a lower level
-        {1552, ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD},
-        {1555, kAccepted},  // for another building
+    const std::pair<Cards, ErrorCodes> cases[] = {
+        {Building_Build_Teams_Level_1, ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD},                // same card
+        {Building_Build_Teams_Level_2, ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD},                // same effect
+        {Command_Point_Capacity_Boost_Level_1, kAccepted},                                             // another group
+        {Fort_Tower_Fire_Speed_Boost_Level_1, ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY},        // still unused
+        {Building_Construction_Speed_Boost_Level_3, ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD},  // stronger
+        {CityCentre_Hospital_Level_1, ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD},                  // weaker
+        {CityCentre_Hospital_Level_3, ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD},                // stronger
+        {CityCentre_SenateHouse_Level_1, kAccepted},                                                   // other building
     };
-    for (const auto& [card, expected] : cases) EXPECT_EQ(outcome(card), expected) << card;
+    for (const auto& [card, expected] : cases) EXPECT_EQ(outcome(card), expected) << nameOf(card);
     const DateTime end = client.user.accountCards.front().endTime;
-    give(Cards(1321), 1);
-    ASSERT_TRUE(play(Cards(1321)));
+    give(Building_Build_Teams_Level_2, 1);
+    ASSERT_TRUE(play(Building_Build_Teams_Level_2));
     EXPECT_EQ(client.user.accountCards.size(), 2u);
-    EXPECT_EQ(client.user.accountCards.front().endTime, end + getCardDefinition(Cards(1321))->durationSecs * 1s);
+    EXPECT_EQ(client.user.accountCards.front().endTime,
+              end + getCardDefinition(Building_Build_Teams_Level_2)->durationSecs * 1s);
 }
 
 /// A neighbour has played one a moment ago, and this client doesn't know it yet.
 TEST_F(CardsTest, aNeighboursCardIsOnlyReplacedOnRequest)
 {
+    using enum Cards;
     citizen().rank = client.user.rank = 400;
     Shard& city = world.city(world.cityID())->shard;
     const auto inPlay = [&] {
         return getCityInPlayCards(city, CardCityCentreSections::CityCentre_Hospital).front().cardType;
     };
-    ASSERT_TRUE(queueCityCard(city, Cards(1550), PlayerID{2}));
-    give(Cards(1552), 1);
-    EXPECT_FALSE(play(Cards(1552), CardPlayModes::defaultMode));
-    EXPECT_EQ(inPlay(), Cards(1550));
-    EXPECT_EQ(cards.GetCardCount(Cards(1552)), 1);
+    ASSERT_TRUE(queueCityCard(city, CityCentre_Hospital_Level_1, PlayerID{2}));
+    give(CityCentre_Hospital_Level_3, 1);
+    EXPECT_FALSE(play(CityCentre_Hospital_Level_3, CardPlayModes::defaultMode));
+    EXPECT_EQ(inPlay(), CityCentre_Hospital_Level_1);
+    EXPECT_EQ(cards.GetCardCount(CityCentre_Hospital_Level_3), 1);
     tick();
-    EXPECT_FALSE(play(Cards(1552), CardPlayModes::defaultMode));
-    EXPECT_TRUE(play(Cards(1552)));
-    EXPECT_EQ(inPlay(), Cards(1552));
+    EXPECT_FALSE(play(CityCentre_Hospital_Level_3, CardPlayModes::defaultMode));
+    EXPECT_TRUE(play(CityCentre_Hospital_Level_3));
+    EXPECT_EQ(inPlay(), CityCentre_Hospital_Level_3);
 }
 
 TEST_F(CardsTest, aUsedCardCanBePlayedAgain)
 {
     citizen().rank = client.user.rank = 400;
-    constexpr auto kShipment = Cards(1630);
+    constexpr auto kShipment = Cards::ImportExport_Speed_Boost_OneShot_Level_1;
     give(kShipment, 2);
     ASSERT_TRUE(play(kShipment));
     for (Player* player : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)})
@@ -251,7 +257,7 @@ TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
     cards.SellCards({1, 1});
     EXPECT_EQ(client.user.vavurod, 930);
     frames();
-    EXPECT_EQ(errors, std::vector<int>{9963});
+    EXPECT_EQ(errors, std::vector{toInt(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD)});
     EXPECT_EQ(client.user.vavurod, account().goods.vavurod);
     EXPECT_EQ(client.user.vavurod, 5);
     EXPECT_EQ(client.user.cardPoints, account().goods.cardPoints);
@@ -281,7 +287,7 @@ TEST_F(CardsTest, aGiftArrivesThoughItsPanelHasClosed)
     world.worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "gifts.tsv";
     std::ofstream(world.worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\tcardPoints\tcards\tpacks\ttoppers\n"
                                                    "SATURNALIA\t\t\t\t100\t\t601 2\t\t1016\n";
-    const int32_t aurei = client.user.vavurod, held = cards.GetCardCount(Cards(601));
+    const int32_t aurei = client.user.vavurod, held = cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1);
     const size_t toppers = client.user.skins.size();
     {
         const Lifetime shop;
@@ -289,7 +295,7 @@ TEST_F(CardsTest, aGiftArrivesThoughItsPanelHasClosed)
     }
     frames();
     EXPECT_EQ(client.user.vavurod, aurei + 100);
-    EXPECT_EQ(cards.GetCardCount(Cards(601)), held + 2);
+    EXPECT_EQ(cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1), held + 2);
     EXPECT_EQ(client.user.skins.size(), toppers + 1);
     std::filesystem::remove(world.worlds.offerCodes.file);
 }

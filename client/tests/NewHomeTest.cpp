@@ -80,7 +80,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
         EXPECT_EQ(countExplorers(*player, target), 2) << "while their camp waits in the vault";
     using enum NotificationStates::Flags;
     for (const auto sign : {migrationVaultVisited, migrationVaultOpened}) {
-        EXPECT_FALSE(anna.client.user.getNotificationFlag(sign)) << "it leads there";
+        EXPECT_FALSE(anna.client.user.getNotificationFlag(sign)) << "the signs lead to the vault again";
         EXPECT_FALSE(getFlagState(recordOf(anna).notificationFlags, sign));
     }
 
@@ -158,7 +158,7 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
     ASSERT_TRUE(bruno.client.cityMoves.foundCity(target, 5, 1, [&](bool isGood) { ends.emplace_back('b', isGood); }));
     anna.client.update();
     bruno.client.update();
-    while (anna.http.deliver() | bruno.http.deliver()) {
+    while (anna.http.deliver() | bruno.http.deliver()) {  // not ||, so that both receive their replies
         anna.client.update();
         bruno.client.update();
     }
@@ -204,7 +204,7 @@ TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
         return code;
     };
     EXPECT_EQ(ask(anna, 2, false), ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED);
-    EXPECT_EQ(ask(anna, 16, true), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
+    EXPECT_EQ(ask(anna, ShardLayout::kNumPlayerSlots, true), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
     EXPECT_EQ(ask(anna, 2, true), kAccepted);
     EXPECT_EQ(ask(bruno, 2, true), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
     wait(60);

@@ -185,7 +185,7 @@ void StoryTest::fightCamp()
     ASSERT_TRUE(legion);
     const int legionID = legion->legionID, markerID = legion->currentShardEntityID;
     IPoint camp;
-    for (int id = 17; id < seen().buildingScanEnd(); ++id)
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < seen().buildingScanEnd(); ++id)
         if (const auto building = seen().getBuildingPtr(id);
             isBarbBuilding(building->Type()) && seen().getOwnerDataXY(building->X(), building->Y()) == ownPlayer())
             camp = {building->X(), building->Y()};
@@ -240,7 +240,7 @@ void StoryTest::fightCamp()
 TEST_P(StoryTest, theFirstHour)
 {
     until(
-        "he is at home", [] { return true; }, [] {});
+        "the player is at home", [] { return true; }, [] {});
     ASSERT_TRUE(isInside());
     EXPECT_GE(countHouses(seen(), ownPlayer()), 1) << "the suburb exists at the first login";
 
@@ -368,7 +368,7 @@ TEST_P(StoryTest, theFirstHour)
 
     // Log out and restart the world: everything is as before.
     until(
-        "he is there", [&] { return true; }, [] {});
+        "the player is in the city", [&] { return true; }, [] {});
     anna->client.logOut();
     anna->client.update();
     EXPECT_FALSE(isInside());
@@ -380,7 +380,7 @@ TEST_P(StoryTest, theFirstHour)
     startClient();
     EXPECT_TRUE(truth().innerSpace == city);
     until(
-        "he is back", [] { return true; }, [] {});
+        "the player is back", [] { return true; }, [] {});
     ASSERT_TRUE(isInside());
     EXPECT_EQ(anna->client.user.legions.GetAllMyLegions().size(), left.legions.size());
     EXPECT_EQ(anna->client.user.prestigeLevel, left.prestigeLevel);

@@ -109,7 +109,7 @@ bool CityMoves::migrateOutOfFeedinAuto()
 {
     if (!canMigrateOffWorld()) return false;
     begin();
-    migrate(-1, -1);
+    migrate(-1, -1);  // the server chooses the place
     return true;
 }
 
