@@ -149,8 +149,8 @@ QString richText(const QString& markup, double px, double density, const QColor&
 
 QString firstLetters(const QString& markup, int count)
 {
-    const auto [at, remaining] = skipLetters(markup, count);
-    return remaining > 0 || at == markup.size() ? markup : markup.left(at) + "<alpha=" + kHidden + ">" + markup.mid(at);
+    const auto [at, missing] = skipLetters(markup, count);
+    return missing > 0 || at == markup.size() ? markup : markup.left(at) + "<alpha=" + kHidden + ">" + markup.mid(at);
 }
 
 int countLetters(const QString& markup)

@@ -63,7 +63,7 @@ ShieldManager::~ShieldManager() = default;
 ShieldManager::Layers ShieldManager::layersOf(const QString& design)
 {
     Layers layers;
-    if (design.contains(' ')) {
+    if (design.contains(' ')) {  // a description in words; else the seal's bytes
         const auto words = design.split(' ');
         const auto colour = [&](int word) { return words.value(word) == "-" ? QColor() : QColor(words.value(word)); };
         layers.field = colour(1);
@@ -79,7 +79,7 @@ ShieldManager::Layers ShieldManager::layersOf(const QString& design)
     layers.field = getColour(seal.backgroundColour);
     for (const auto& sign : seal.charges) {
         const auto name = nameOf(static_cast<ShieldElements>(sign.chargeID));
-        if (name.empty()) continue;  // the server's game may be newer
+        if (name.empty()) continue;  // a newer version may have signs that this one lacks
         layers.signs.push_back({signFile(QString::fromUtf8(name.data(), qsizetype(name.size()))),
                                 getColour(sign.colour), kSignPart, getRotation(sign), sign.xScaleFlip < 0 ? -1 : 1,
                                 sign.yScaleFlip < 0 ? -1 : 1, sign.xOffset, sign.yOffset});

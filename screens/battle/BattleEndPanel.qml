@@ -6,6 +6,7 @@ Item {
     id: end
 
     property bool victory
+    property string emptyText  // shown in place of losses
 
     anchors.fill: parent
 
@@ -21,7 +22,6 @@ Item {
         Strong { id: words; x: 28; y: 20; color: Style.tyrian }
         Rectangle { x: 26; y: 64; width: parent.width - 52; height: Style.hair; color: Style.bronze; opacity: 0.6 }
         Flickable {
-            objectName: ""
             x: 22; y: 76; width: parent.width - 44; height: parent.height - 92
             contentHeight: rows.height; clip: true; boundsBehavior: Flickable.StopAtBounds
             Flow {
@@ -34,7 +34,6 @@ Item {
         }
         Label { id: emptyNote; objectName: "txtNoCasualties"; anchors.centerIn: parent; markup: end.emptyText; color: Style.inkSoft }
     }
-    property string emptyText  // shown in place of losses
 
     Item {
         id: middle

@@ -57,10 +57,10 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
     const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
     if (!building || !building->exists()) return;
     const CreateWorkerCommandParams request = requestFor(*building, tile, fromHome);
-    constexpr int kAnswerTimeout = 3'000;
-    const bool isHome = isHouse(building->Type());
-    const bool isOnItsWay = m_sinceHouseRequest.isValid() && !m_sinceHouseRequest.hasExpired(kAnswerTimeout);
-    if (isHome && isOnItsWay && m_requestedFromHouses == request.commodity)
+    constexpr int kAnswerTimeout = 3'000;  // milliseconds
+    const bool isFromHouse = isHouse(building->Type());
+    const bool isAwaitingAnswer = m_sinceHouseRequest.isValid() && !m_sinceHouseRequest.hasExpired(kAnswerTimeout);
+    if (isFromHouse && isAwaitingAnswer && m_requestedFromHouses == request.commodity)
         return;  // the first request empties all houses
 
     Client& client = m_canvas.client;
@@ -71,8 +71,8 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
         return m_labels.ShowMessage(yield.refusal, tile);
     }
     if (!client.guide().allowsCollection(tile)) return;
-    const auto answered = [this, tile, isHome](const CreateWorkerCommand_ReturnData& reply) {
-        if (isHome) m_sinceHouseRequest.invalidate();
+    const auto answered = [this, tile, isFromHouse](const CreateWorkerCommand_ReturnData& reply) {
+        if (isFromHouse) m_sinceHouseRequest.invalidate();
         if (reply.Success) {
             showOwnersShare(reply);
             m_canvas.client.guide().happened(GuideEvent::Collected, tile, toInt(reply.commodityType));
@@ -89,7 +89,7 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
         m_canvas.flights().CancelCommodityAnimation();
     };
     if (!client.act<CreateWorkerCommand>(request, m_lifetime, answered)) return;
-    if (isHome) {
+    if (isFromHouse) {
         m_sinceHouseRequest.start();
         m_requestedFromHouses = request.commodity;
     }
@@ -128,7 +128,8 @@ void CityCollector::showPriceAt(QPointF pixel)
         previewCollecting(*shard, m_canvas.client.user, requestFor(*building, tile, Commodities::nothing));
     const std::string owner = yield.forOwner > 0 ? nameOfOwner(*shard, *building) : std::string();
     m_labels.ShowPrice(yield.commandPoints,
-                       owner.empty() ? owner : fill(Loc::SuburbPanel::key_NeighbourGetsAsMuch(), {owner}), tile);
+                       owner.empty() ? std::string() : fill(Loc::SuburbPanel::key_NeighbourGetsAsMuch(), {owner}),
+                       tile);
 }
 
 void CityCollector::collectSenatePoints()
@@ -156,9 +157,9 @@ void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, 
         m_canvas.flights().FlyCommodityToForum(count, commodity, from, to);
         m_view.life().PlayForumParticle(at, 1.2);  // seconds until the first sprite arrives
     };
-    const int others = isOwnGround ? 0 : sprites / 2;
-    if (others > 0) flyTo(owner, others);
-    flyTo(m_viewer.player, sprites - others);
+    const int spritesToOwner = isOwnGround ? 0 : sprites / 2;
+    if (spritesToOwner > 0) flyTo(owner, spritesToOwner);
+    flyTo(m_viewer.player, sprites - spritesToOwner);
 }
 
 void CityCollector::ClearScrub(IPoint tile, const ClearableTile& clearable,
@@ -166,7 +167,7 @@ void CityCollector::ClearScrub(IPoint tile, const ClearableTile& clearable,
 {
     const std::vector<Loss> losses = lossOfClearing(clearable, *shard(), m_canvas.client.user);
     const auto isAgreed = [this](const Loss& loss) { return m_mayBeLost.contains(loss.commodity); };
-    // The guide asks for it, also while it lets a slow player do other things.
+    // While the tutorial lasts, no question interrupts its lessons, which ask for the clearing.
     if (std::ranges::all_of(losses, isAgreed) || m_canvas.client.guide().isPresent())
         return orderClearing(tile, clearable, replacement);
     const auto agreed = [=, this, watch = m_lifetime.watch()] {

@@ -68,7 +68,7 @@ void PnlCoverage::Init(int buildingID)
     map.ShouldShowOverlaysAndCommodityCircles(false, false);
 
     std::vector<int> reached, missed;
-    const bool isServed = isHouse(type) || isServiceBuilding(type);
+    const bool isAboutServices = isHouse(type) || isServiceBuilding(type);
     if (isHouse(type)) {
         auto services = calcServicesSupplyingHouse(*shard, *building);
         reached = std::move(services.buildingIDs);
@@ -92,7 +92,7 @@ void PnlCoverage::Init(int buildingID)
         root.set("nearColour", kBlueTint);
         drawBlockedCircles(map.groundShapes(), *shard, building->Player());
     }
-    if (reached.empty() && isServed) root.set("nearText", Loc::General::key_PageNobodyReached());
+    if (reached.empty() && isAboutServices) root.set("nearText", Loc::General::key_PageNobodyReached());
     if (!missed.empty()) root.set("farText", Loc::General::key_PageJustMissed());
     std::vector<std::pair<int, QColor>> tints;
     for (const int id : reached) tints.emplace_back(id, kGreenTint);
@@ -102,8 +102,9 @@ void PnlCoverage::Init(int buildingID)
     map.CenterCameraToBuilding(*building);
     connect(&map, &CityMapView::frame, this, [&map, buildingID, tints, time = 0.](double seconds) mutable {
         constexpr double kPulse = 4;  // radians a second
+        time += seconds;
         auto all = tints;
-        all.emplace_back(buildingID, QColor(255, 255, 255, int(192 + 63 * std::cos((time += seconds) * kPulse))));
+        all.emplace_back(buildingID, QColor(255, 255, 255, int(192 + 63 * std::cos(time * kPulse))));
         map.tintBuildings(std::move(all));
     });
     map.update();

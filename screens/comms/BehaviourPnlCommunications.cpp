@@ -179,7 +179,7 @@ void BehaviourPnlCommunications::leaveLetter() { open(Kind::Mail); }
 
 void BehaviourPnlCommunications::onLetterSent()
 {
-    draft = m_start;
+    draft = m_start;  // an unchanged draft is deleted instead of kept
     keepDraft();
     startDraft({});
     if (!m_done) return open(Kind::Mail);

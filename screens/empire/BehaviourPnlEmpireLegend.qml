@@ -7,7 +7,7 @@ Fader {
 
     property string name
     property string note  // explains the colours of the land
-    property var signs: []  // [{ picture, dot, land, name }]
+    property var signs: []  // [{ picture, dot, land, name }]; dot and land are colours, used without a picture
 
     x: -width  // to the left of the tools
     width: 410; height: grid.y + grid.height + about.height + 26

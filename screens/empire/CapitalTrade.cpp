@@ -17,6 +17,17 @@ namespace {
 /// All goods are opened and closed together, so one of them stands for all.
 TradeNodeAccessStates stateOf(const Market& market) { return market.stateOf(Commodities::Wood); }
 
+/// Returns the request that locks the trade for other houses, or unlocks it if it is locked.
+CapitalStateChangeParams requestToToggleLock(const Market& market, int64_t capitalShardID)
+{
+    CapitalStateChangeParams change;
+    change.capitalShardID = capitalShardID;
+    change.commodity = Commodities::fakeAllCommodities;
+    change.state =
+        stateOf(market) == TradeNodeAccessStates::House ? TradeNodeAccessStates::Public : TradeNodeAccessStates::House;
+    return change;
+}
+
 }
 
 CapitalTrade::CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, const ui::Item& content, ui::Action leave)
@@ -66,10 +77,7 @@ void CapitalTrade::show(int64_t capitalShardID)
     const bool mayImport = market->canImportCommodityBasedOnNodeState(Commodities::Wood, house);
     m_import.setReason(mayImport ? std::string() : key_LockedByControllingHouse());
 
-    CapitalStateChangeParams change;
-    change.capitalShardID = capitalShardID;
-    change.commodity = Commodities::fakeAllCommodities;
-    change.state = isLocked ? TradeNodeAccessStates::Public : TradeNodeAccessStates::House;
+    const CapitalStateChangeParams change = requestToToggleLock(*market, capitalShardID);
     m_lock.setText(isLocked ? key_UnlockTrade() : key_LockTrade());
     const ErrorCodes refusal = m_client.check<CapitalStateChange>(change);
     const bool isHomeland = refusal == ErrorCodes::ERROR_CODE_CAPITAL_STATE_CHANGE__INCORRECT_SHARDS;
@@ -81,11 +89,7 @@ void CapitalTrade::changeState()
 {
     const Market* market = m_client.things.markets.find(m_shardID);
     if (!market) return;
-    CapitalStateChangeParams change;
-    change.capitalShardID = m_shardID;
-    change.commodity = Commodities::fakeAllCommodities;
-    change.state =
-        stateOf(*market) == TradeNodeAccessStates::House ? TradeNodeAccessStates::Public : TradeNodeAccessStates::House;
+    const CapitalStateChangeParams change = requestToToggleLock(*market, m_shardID);
     m_lock.setSent(m_client.act<CapitalStateChange>(change, m_lifetime, [this](const auto& reply) {
         m_lock.setSent(false);
         if (!reply.Success) return;

@@ -109,15 +109,15 @@ void PnlGDPR::show(const View& view)
     for (const std::string& sentence : view.notes) notes << Text(sentence);
     root.set("notes", notes);
     root.set("sprite", view.sprite);
-    root.set("isDangerous", view.isBad);
+    root.set("isDangerous", view.isDangerous);
 }
 
-void PnlGDPR::UpdateBTN1(const std::string& text, Action action, bool isBad)
+void PnlGDPR::UpdateBTN1(const std::string& text, Action action, bool isDangerous)
 {
     m_first.setText(text);
     m_first.onClick(std::move(action));
     m_first.enable();
-    root.set("isFirstDangerous", isBad);
+    root.set("isFirstDangerous", isDangerous);
 }
 
 void PnlGDPR::UpdateBTN2(const std::string& text, Action action)

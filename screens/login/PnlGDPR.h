@@ -24,14 +24,14 @@ private:
     struct View {
         std::string heading, sprite, message;
         std::vector<std::string> notes;
-        bool isBad = false;  // this view can lead to the deletion
+        bool isDangerous = false;  // this view can lead to the deletion
     };
 
     void GetEraseStatus();
     void DisplayTopLevelPanel();
     void show(PanelDisplaying view);
     void show(const View& view);
-    void UpdateBTN1(const std::string& text, Action action, bool isBad = false);
+    void UpdateBTN1(const std::string& text, Action action, bool isDangerous = false);
     void UpdateBTN2(const std::string& text = {}, Action action = {});
     /// Sends a request that changes the deletion's status, and then loads the new status.
     void send(ProfileCommands command, bool closesPanel = false);

@@ -106,16 +106,16 @@ void PnlLeaderboards::showPage()
 {
     std::vector<LeaderboardRow> rows;
     const int end = std::min(m_pager.end(), int(m_board.entries.size()));
-    for (int at = std::max(0, m_pager.first()); at < end; ++at) {
-        const auto& entry = m_board.entries[size_t(at)];
+    for (int index = std::max(0, m_pager.first()); index < end; ++index) {
+        const auto& entry = m_board.entries[size_t(index)];
         LeaderboardRow& row = rows.emplace_back();
-        row.id = at;
+        row.id = index;
         row.place = entry.position + 1;
         row.name = ui::escaped(entry.name).toStdString();
         // The list may be older than the player's change of alliance.
-        const Alliance* ownAlliance =
+        const Alliance* currentAlliance =
             entry.userID > 0 ? client.empire.alliances.getAllianceForUserID(entry.userID) : nullptr;
-        row.god = houseCell(client, ownAlliance ? ownAlliance->AllianceID : entry.allianceID);
+        row.god = houseCell(client, currentAlliance ? currentAlliance->AllianceID : entry.allianceID);
         row.value = FormatNumberToStringWithCommas(entry.data);
         row.isOwn = entry.userID > 0 && entry.userID == client.user.userID;
     }

@@ -39,6 +39,12 @@ std::string restAfterBribe(const ClientUserData& user)
     return FormatTimeFromSeconds(int64_t{hours} * 3600, {.numSignificantvalues = 2, .ignoreAnyZero = true});
 }
 
+/// Each level of the research opens one more god.
+bool isOpenedBy(ResearchList researches, SenateGods god)
+{
+    return toInt(god) < getResearchLevel(researches, Researches::Senate_Politics);
+}
+
 /// The order of the cards in the temple.
 constexpr SenateGods kCards[] = {Ceres, Mars, Mercury, Neptune, Vulcan, Jupiter, Venus};
 
@@ -95,8 +101,8 @@ QVariantMap SenateGodsPanel::cardOf(SenateGods god) const
     using namespace Loc::Tooltips;
     const ClientUserData& user = client.user;
     QVariantMap card{{"god", toInt(god)}};
-    if (toInt(god) >= getResearchLevel(user.researches, Researches::Senate_Politics)) {
-        const bool isUnderWay = getResearchLevel(researchesAfterQueue(user), Researches::Senate_Politics) > toInt(god);
+    if (!isOpenedBy(user.researches, god)) {
+        const bool isUnderWay = isOpenedBy(researchesAfterQueue(user), god);
         card["reason"] = Text(isUnderWay ? key_ResearchInProgress() : key_ResearchRequired());
         card["hint"] = hint(key_SenateGodsGodsPanelResearchTitle(), key_SenateGodsGodsPanelResearchBody());
         return card;
@@ -116,8 +122,7 @@ QVariantMap SenateGodsPanel::cardOf(SenateGods god) const
 
 void SenateGodsPanel::press(SenateGods god)
 {
-    if (toInt(god) >= getResearchLevel(client.user.researches, Researches::Senate_Politics))
-        return PressResearchRequired(god);
+    if (!isOpenedBy(client.user.researches, god)) return PressResearchRequired(god);
     const auto playSound = [&audio = canvas.audio] {
         audio.PlaySoundEffect(engine::SoundEffectTypes::ActivateDeactivateGod);
     };
@@ -141,8 +146,7 @@ void SenateGodsPanel::press(SenateGods god)
 void SenateGodsPanel::PressResearchRequired(SenateGods god)
 {
     const auto& profile = canvas.to<ui::ways::Profile>();
-    const bool isUnderWay =
-        getResearchLevel(researchesAfterQueue(client.user), Researches::Senate_Politics) > toInt(god);
+    const bool isUnderWay = isOpenedBy(researchesAfterQueue(client.user), god);
     if (isUnderWay) profile.OpenResearchPanel();
     else profile.OpenResearchPanelInCategory(Researches::Senate_Politics);
 }

@@ -40,19 +40,22 @@ void SenateTutorialPanel::ShowPage(int index) { root.set("page", std::clamp(inde
 void SenateTutorialPanel::setExamples()
 {
     using namespace SenateStructure;
-    constexpr int kRing = 1, kGods = 2;
+    constexpr int kRing = 1, kGodsMultiplier = 2;
     constexpr double kSenatePoints = 10'000'000;
-    const int seat = GetSenatePointRowCost(kRing), day = kGods * (seat + GetSenatePointDayCost(kRing));
+    const int seatPrice = GetSenatePointRowCost(kRing);
+    const int dailyCost = kGodsMultiplier * (seatPrice + GetSenatePointDayCost(kRing));
     const auto line = [](const std::string& name, const Text& value, bool isTotal = false) {
         return QVariantMap{{"name", Text(name)}, {"value", value}, {"total", isTotal}};
     };
     root.set("example", Text(key_ForExample()));
-    root.set("points", QVariantMap{{"heading", Text(key_SenatePoints())},
-                                   {"points", Text(ShortenValString(kSenatePoints, true))},
-                                   {"costs", QVariantList{line(key_SeatCost(), seatCost(kRing, 1)),
-                                                          line(key_GodsMultiplier(), "× " + QString::number(kGods)),
-                                                          line(key_HourlySpend(), perHour(day), true)}}});
+    root.set("points",
+             QVariantMap{{"heading", Text(key_SenatePoints())},
+                         {"points", Text(ShortenValString(kSenatePoints, true))},
+                         {"costs", QVariantList{line(key_SeatCost(), seatCost(kRing, 1)),
+                                                line(key_GodsMultiplier(), "× " + QString::number(kGodsMultiplier)),
+                                                line(key_HourlySpend(), perHour(dailyCost), true)}}});
     QVariantList prices;
+    // the outermost row of each chamber, and the emperor's seat
     for (const int row : {41, 17, 5, 0}) prices << perHour(GetSenatePointRowCost(row));
     root.set("prices", prices);
     root.set("god", QVariantMap{{"god", toInt(SenateGods::Mars)},

@@ -107,16 +107,17 @@ QVariantList SubPnlCardsInPlay::cityLines() const
     const Shard* city = client.shards.playingShard();
     for (int section = 0; city && section <= toInt(CardCityCentreSections::CityCentre_Coliseum); ++section) {
         QVariantList cards;
-        int64_t until = 0;  // seconds until the next card starts
+        int64_t secondsUntilNextCard = 0;
         std::string name;
         for (const CityInPlayCard& card : getCityInPlayCards(*city, CardCityCentreSections(section))) {
             const CardDefinitionData* definition = getCardDefinition(card.cardType);
-            const bool isWaiting = !cards.isEmpty();
-            if (!isWaiting) until = (card.endTick - city->gameTick()) / 1000;
-            auto row = rowOf(card.cardType, client.serverClock.getCurrentSystemTime(), until, client.user.researches);
+            const bool isWaiting = !cards.isEmpty();  // only a section's first card works; the others follow it
+            if (!isWaiting) secondsUntilNextCard = (card.endTick - city->gameTick()) / 1000;
+            auto row = rowOf(card.cardType, client.serverClock.getCurrentSystemTime(), secondsUntilNextCard,
+                             client.user.researches);
             if (!row) continue;
             row->isWaiting = isWaiting;
-            if (isWaiting) until += definition->durationSecs;
+            if (isWaiting) secondsUntilNextCard += definition->durationSecs;
             else name = row->name;
             cards << ui::valuesOf(*row);
         }

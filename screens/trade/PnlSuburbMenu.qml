@@ -4,7 +4,7 @@ import Rome
 // The player's cities, each with its legion. Free places can be used to found a city.
 PanelFrame {
     id: panel
-    w: 1700; h: Math.min(850, Math.max(616, maxHeight))  // as its second tab
+    w: 1700; h: Math.min(850, Math.max(616, maxHeight))  // the same on both tabs
 
     property bool isDonating  // the relocation fund is open, in place of the page
     property bool hasFund: true

@@ -40,8 +40,8 @@ Advice Lessons::fight()
     map.mayPause = true;
     if (map.shouldBePausedEndTick >= 0) {  // the battle runs for a while; the last text stays for the next mark
         Advice advice;
-        if (isFirst ? m_volleys == 1 : m_deploys > 0 && m_deploys < kNumDeploys)
-            advice = isFirst ? speech(key_UseArrowVolley()) : countDeploys(speech({}));
+        if (isFirst && m_volleys == 1) advice = speech(key_UseArrowVolley());
+        if (!isFirst && m_deploys > 0 && m_deploys < kNumDeploys) advice = countDeploys(speech({}));
         advice.corner = Dircs::SW;
         advice.isWatching = m_deploys < kNumDeploys;  // wait: a flag planted now would take the next mark's place
         return advice;

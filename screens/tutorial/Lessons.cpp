@@ -105,9 +105,9 @@ IPoint Lessons::findBuildingPlace(buildingTypes type, const char* place) const
     return GetBuildingTopTileRelativeToForum(*city(), *forum(), getTutorialPlace(place), type);
 }
 
-bool Lessons::isBeingPlaced() const
+bool Lessons::isConstructionNearlyDone() const
 {
-    constexpr int64_t kNearlyDone = 15'000;
+    constexpr int64_t kNearlyDone = 15'000;  // milliseconds before the completion
     const int64_t now = m_client.gameTick.getCurrentGameTick();
     return std::ranges::any_of(
         city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID)), [now](const Building& building) {
@@ -301,7 +301,7 @@ Advice Lessons::leavePanel(const QQuickItem& panel) const
 
 Advice Lessons::lesson()
 {
-    if (isBeingPlaced()) return {};
+    if (isConstructionNearlyDone()) return {};
     if (const TutorialPrize* prize = findTutorialPrize(m_state)) return reward(*prize);
     switch (m_state) {
     case Fight_Battle: return TASKFirstBattle();

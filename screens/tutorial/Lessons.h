@@ -81,7 +81,7 @@ private:
     int stock(Commodities commodity) const;
     IPoint findBuildingPlace(buildingTypes type, const char* place) const;
     /// Tells whether a building of the player will be finished within seconds. The next lesson waits for it.
-    bool isBeingPlaced() const;
+    bool isConstructionNearlyDone() const;
 
     void followPages();
     Advice decide();

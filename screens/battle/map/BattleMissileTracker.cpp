@@ -47,7 +47,7 @@ void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, doubl
     for (auto& [id, tracked] : m_tracked) tracked.isSeen = false;
     for (const FlyDisplay& missile : missiles) {
         if (hasEnded(missile.state)) continue;
-        const int endTick = gameTick + int(missile.lifeTime * 60);
+        const int endTick = gameTick + int(missile.lifeTime * battle::kTicksPerSecond);
         const auto [it, isNew] =
             m_tracked.try_emplace(missile.ID, TrackedMissile{missile.pos, missile.pos, missile.flyType, endTick, true});
         TrackedMissile& tracked = it->second;
@@ -156,7 +156,8 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
 {
     QVector3D at(effect.targPos.X, effect.targPos.Z, 0);
     const auto tracked = m_tracked.find(effect.ID);
-    const double remaining = tracked == m_tracked.end() ? 0 : (tracked->second.endTick - m_gameTick) / 60.;
+    const double remaining =
+        tracked == m_tracked.end() ? 0 : double(tracked->second.endTick - m_gameTick) / battle::kTicksPerSecond;
     const double radius = effect.radius > 0 ? effect.radius : 1;
     const double line = std::max(.08, 3 / brush.zoom);
     // Motes that rise within the circle.

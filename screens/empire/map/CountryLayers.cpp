@@ -17,6 +17,7 @@ constexpr double kSize = 3.5;  // map units per unit of the pictures
 CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites, const Resources& resources)
 {
     constexpr double kBandHeight = GroundShapes::kHeight / kBands, kMargin = 14;
+    // All shadows get their layers first, so that they lie below all pictures.
     for (int i = 0; i < kBands; ++i) m_bands.push_back({&canvas.addLayer(sprites.textures()), nullptr, {}});
     for (int i = 0; i < kBands; ++i) {
         m_bands[size_t(i)].pictures = &canvas.addLayer(sprites.textures());

@@ -18,7 +18,7 @@ constexpr double kRound = 2 * M_PI;
 constexpr double kPiece = .05;  // length of the pieces that an arc consists of, in radians
 
 // Edges of the building, in steps from the emperor
-constexpr double kOuter = 30.6, kWall = 30.3, kFloor = 29.5, kBack = kBackWall, kTop = 12.3;
+constexpr double kOuter = 30.6, kWall = 30.3, kFloor = 29.5, kBack = kBackWall, kTop = 12.3, kOuterTop = 12.6;
 
 QPointF onRound(double radius, double angle) { return {radius * std::sin(angle), -radius * std::cos(angle)}; }
 
@@ -49,37 +49,38 @@ void layMeadow(engine::MapCanvas& canvas)
 {
     const auto file = Resources::defaultFolder() / "sprites/Ground/meadow_city.png";
     MapLayer& meadow = canvas.addLayer(engine::loadRepeatingTexture(QString::fromStdString(file.string())));
-    constexpr float kFar = 200, kClothWide = 24, kClothHigh = 12;  // far enough for a phone's wide window
+    constexpr float kFar = 200;  // enough for a phone's wide window
+    constexpr float kPictureWidth = 24, kPictureHeight = 12;
     for (const auto& [x, y] : {std::pair(-kFar, kFar), {kFar, kFar}, {-kFar, -kFar}, {kFar, -kFar}})
-        meadow.corners.push_back({.x = x, .y = y, .u = x / kClothWide, .v = -y / kClothHigh});
+        meadow.corners.push_back({.x = x, .y = y, .u = x / kPictureWidth, .v = -y / kPictureHeight});
 }
 
 void layFloor(engine::MapCanvas& canvas, const QImage& marble)
 {
     MapLayer& walls = canvas.addLayer();
-    plan(walls, kOuter, 12.6, QColor(16, 48, 16, 80), {.7, -.9});  // the building's shadow on the grass
-    plan(walls, kOuter, 12.6, "#cdbb98");
+    plan(walls, kOuter, kOuterTop, QColor(16, 48, 16, 80), {.7, -.9});  // the building's shadow on the grass
+    plan(walls, kOuter, kOuterTop, "#cdbb98");
     plan(walls, kWall, kTop, "#f7efdf");
 
-    constexpr float kCloth = 16;  // the marble repeats after this many steps
+    constexpr float kMarbleSize = 16;  // the picture repeats after this many steps
     const auto stone = std::make_shared<engine::Texture>(
         engine::Texture{[marble] { return marble.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }, true});
     MapLayer& floor = canvas.addLayer(std::make_shared<const engine::Textures>(engine::Textures{stone}));
     plan(floor, kFloor, kBack, "#ffffff");
     for (engine::Corner& corner : floor.corners) {
-        corner.u = corner.x / kCloth;
-        corner.v = -corner.y / kCloth;
+        corner.u = corner.x / kMarbleSize;
+        corner.v = -corner.y / kMarbleSize;
     }
 
     MapLayer& light = canvas.addLayer();
-    constexpr double kHalf = 17;
+    constexpr double kMiddle = 17;  // distance at which the light has its middle colour
     const QColor inner(255, 246, 223, 128), middle(243, 227, 194, 48), outer(184, 154, 108, 96);
-    Round::band(light, 0, kHalf, -M_PI / 2, M_PI / 2, inner, middle);
-    Round::band(light, kHalf, kFloor, -M_PI / 2, M_PI / 2, middle, outer);
-    box(light, {-kFloor, 0, kFloor - kHalf, kBack}, outer, middle);  // straight behind the emperor, like the walls
-    box(light, {-kHalf, 0, kHalf, kBack}, middle, inner);
-    box(light, {0, 0, kHalf, kBack}, inner, middle);
-    box(light, {kHalf, 0, kFloor - kHalf, kBack}, middle, outer);
+    Round::band(light, 0, kMiddle, -M_PI / 2, M_PI / 2, inner, middle);
+    Round::band(light, kMiddle, kFloor, -M_PI / 2, M_PI / 2, middle, outer);
+    box(light, {-kFloor, 0, kFloor - kMiddle, kBack}, outer, middle);  // straight behind the emperor, like the walls
+    box(light, {-kMiddle, 0, kMiddle, kBack}, middle, inner);
+    box(light, {0, 0, kMiddle, kBack}, inner, middle);
+    box(light, {kMiddle, 0, kFloor - kMiddle, kBack}, middle, outer);
     for (int joint = -17; joint <= 17; ++joint) {  // joints of the floor, like rays
         const double angle = joint * M_PI / 36;
         light.line(QVector3D(onRound(7, angle)), QVector3D(onRound(29.4, angle)), .06, tint(QColor(138, 109, 69, 40)));
