@@ -17,6 +17,7 @@ namespace engine {
 namespace {
 
 constexpr int kCityClips = 9;
+constexpr double kSilence = -80;  // in decibels
 constexpr const char* kSoundEffects = "SoundEffects";
 
 std::string cityClip(int index) { return "City/City_0" + std::to_string(index + 1); }
@@ -90,7 +91,7 @@ AudioManager::~AudioManager() = default;
 
 double AudioManager::level(double volume)
 {
-    if (volume == 0) return -80;
+    if (volume == 0) return kSilence;
     return volume < 0 ? -40 : 40 * std::min(volume, 1.0) - 40;
 }
 
@@ -106,7 +107,7 @@ void AudioManager::applyVolumes()
 {
     const auto gain = [this](double volume) {
         const double decibels = level(GetMasterVolume()) + level(volume);
-        return float(decibels <= -80 ? 0 : std::pow(10, decibels / 20));
+        return float(decibels <= kSilence ? 0 : std::pow(10, decibels / 20));
     };
     if (m_music.output) m_music.output->setVolume(gain(GetMusicVolume()));
     for (const auto& effect : m_effects)

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// The part of the key after "Battles/key_". There are no descriptions of enemies and Picts.
+/// The part of the key after "Battles/key_". Picts have no texts, other enemies only names.
 const char* nameOfText(eTroopType type)
 {
     using enum eTroopType;

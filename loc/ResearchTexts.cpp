@@ -47,7 +47,8 @@ std::string missing(const char* prefix, Researches research)
     return prefix + (name.empty() ? std::to_string(toInt(research)) : name);
 }
 
-bool canImprove(Researches research)
+// Tells whether the levels after the first have a description of their own.
+bool hasImprovementText(Researches research)
 {
     using enum Researches;
     static constexpr Researches kImprovable[] = {CityAttack_Pillaging,
@@ -101,7 +102,7 @@ std::string getResearchDescription(Researches researchType, int researchLevel)
     std::string name =
         researchType == Researches::CityAttack_Pillaging ? "CityAttack_Pillaging" : nameOfText(researchType);
     if (name.empty()) return missing("MISSING RESEARCH DESCRIPTION KEY: ", researchType);
-    if (researchLevel != 0 && canImprove(researchType)) name += "_Improve";
+    if (researchLevel != 0 && hasImprovementText(researchType)) name += "_Improve";
     return LocalizationManager::GetTranslation("ResearchDescriptions/key_" + name);
 }
 

@@ -78,7 +78,8 @@ void Director::handleAttackerInactivity(bool attackerInactive)
 int Director::getInactiveTimerInSeconds() const
 {
     const int remaining = maxAttackerInactiveTimer - attackerInactiveTimer;
-    return attackerInactiveTimer > 0 && remaining >= 0 && remaining < 660 ? remaining / 60 : -1;
+    const bool isShown = attackerInactiveTimer > 0 && remaining >= 0 && remaining < 11 * kTicksPerSecond;
+    return isShown ? remaining / kTicksPerSecond : -1;
 }
 
 }

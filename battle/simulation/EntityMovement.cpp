@@ -178,7 +178,7 @@ void EntityManager::initMove(int thisEntity)
     self.closeToTarget = 0;
 }
 
-// Returns the enemy that the next step touches, minus the slot of a building, or 0.
+// Returns the enemy that the next step touches, the negative slot of a building, or 0.
 int EntityManager::testMove(int thisEntity, Cell next, Cell future)
 {
     entity& self = entityList[thisEntity];
@@ -235,7 +235,8 @@ bool EntityManager::meetEnemy(int thisEntity, int contact)
     return contact != 0;
 }
 
-// Every tenth step a troop without orders looks for a building that shoots. Returns true if this changed what it does.
+// Every tenth step a troop without orders looks for a building that shoots. Returns true if it attacks
+// one or sets out for it.
 bool EntityManager::lookForBuilding(int thisEntity)
 {
     entity& self = entityList[thisEntity];
@@ -322,7 +323,7 @@ void EntityManager::stopMove(int thisEntity)
 bool EntityManager::canFightBack(int thisEntity) const
 {
     const entity& self = entityList[thisEntity];
-    // The charge that led to this contact may have killed it.
+    // The charge that led to this contact may have killed the troop.
     return self.deployDurationLeft == 0 && self.state != eStates::attackEntity && self.state != eStates::death;
 }
 

@@ -47,6 +47,7 @@ public:
         return made;
     }
 
+    /// The position is in thousandths of a cell, and sometimes outside of the map.
     TacticalSetup input()
     {
         TacticalSetup made;

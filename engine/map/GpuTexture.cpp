@@ -7,7 +7,7 @@ namespace engine {
 namespace {
 
 QOpenGLFunctions& openGL() { return *QOpenGLContext::currentContext()->functions(); }
-// Tells whether this is OpenGL ES, which supports only the other order of bytes.
+// OpenGL ES accepts pixels only as RGBA. Elsewhere they keep the window's order, BGRA.
 bool usesOpenGLES() { return QOpenGLContext::currentContext()->isOpenGLES(); }
 
 void orderBytes(QImage& image)
@@ -27,9 +27,9 @@ GpuTexture::GpuTexture(QSize size) : m_size(size)
 
 GpuTexture::GpuTexture(QImage table) : m_size(table.size())
 {
-    const bool isNumbers = table.depth() == 8;
-    if (!isNumbers) orderBytes(table);
-    fill(table.constBits(), isNumbers);
+    const bool hasColourNumbers = table.depth() == 8;
+    if (!hasColourNumbers) orderBytes(table);
+    fill(table.constBits(), hasColourNumbers);
     for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) setParameter(filter, GL_NEAREST);
     for (const GLenum way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) setParameter(way, GL_CLAMP_TO_EDGE);
 }
@@ -51,14 +51,14 @@ GpuTexture::~GpuTexture()
     if (QOpenGLContext::currentContext()) openGL().glDeleteTextures(1, &m_number);
 }
 
-void GpuTexture::fill(const uchar* pixels, bool isNumbers)
+void GpuTexture::fill(const uchar* pixels, bool hasColourNumbers)
 {
     openGL().glGenTextures(1, &m_number);
     openGL().glBindTexture(GL_TEXTURE_2D, m_number);
     // Without a number of bits in the internal format, the card keeps the given order of bytes.
-    const GLint storedFormat = isNumbers ? GL_LUMINANCE : GL_RGBA;
+    const GLint storedFormat = hasColourNumbers ? GL_LUMINANCE : GL_RGBA;
     GLenum givenFormat = usesOpenGLES() ? GL_RGBA : GL_BGRA;
-    if (isNumbers) givenFormat = GL_LUMINANCE;
+    if (hasColourNumbers) givenFormat = GL_LUMINANCE;
     openGL().glTexImage2D(GL_TEXTURE_2D, 0, storedFormat, m_size.width(), m_size.height(), 0, givenFormat,
                           GL_UNSIGNED_BYTE, pixels);
 }

@@ -17,7 +17,7 @@ public:
     uint number() const { return m_number; }
 
 private:
-    void fill(const uchar* pixels, bool isNumbers = false);
+    void fill(const uchar* pixels, bool hasColourNumbers = false);
 
     QSize m_size;
     uint m_number = 0;

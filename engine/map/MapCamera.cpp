@@ -7,8 +7,9 @@ namespace engine {
 namespace {
 
 constexpr double kDegree = M_PI / 180;
-constexpr double kGlide = 14;    // speed of gliding: 97% of the way take a quarter of a second
-constexpr double kFriction = 4;  // slows a fling down
+constexpr double kGlide = 14;         // speed of gliding: 97% of the way take a quarter of a second
+constexpr double kFriction = 4;       // slows a fling down
+constexpr double kSlowestFling = 15;  // in pixels a second; a slower one ends
 
 QVector3D rightOf(const Pose& p) { return QVector3D(std::cos(p.yaw * kDegree), -std::sin(p.yaw * kDegree), 0); }
 QVector3D aheadOf(const Pose& p) { return QVector3D(std::sin(p.yaw * kDegree), std::cos(p.yaw * kDegree), 0); }
@@ -142,7 +143,9 @@ void MapCamera::flyTo(const Pose& pose)
     m_wanted = limited(pose);
     const QPointF offset = m_wanted.target - m_now.target;
     const double distance = std::hypot(offset.x(), offset.y()), high = m_screen.height();
-    const double from = high / m_now.zoom, to = high / m_wanted.zoom, larger = std::max(from, to);
+    // The heights of the visible part of the map, before and after the flight.
+    const double from = high / m_now.zoom, to = high / m_wanted.zoom;
+    const double larger = std::max(from, to);
     // The camera rises until both ends of the way are visible; on a short way it doesn't rise.
     const double steps = std::abs(std::log(to / from)) + distance / larger / 2;
     m_flight = {m_now, std::max(0., distance * .8 - larger) / high, std::clamp(.3 + .25 * steps, .3, 1.5), 0};
@@ -154,7 +157,7 @@ void MapCamera::fly(double seconds)
     flight.passed += seconds;
     const double t = std::min(1., flight.passed / flight.seconds), part = t * t * (3 - 2 * t);
     const auto between = [part](auto from, auto to) { return from + (to - from) * part; };
-    const double size = std::pow(flight.from.zoom / m_wanted.zoom, part) / flight.from.zoom;
+    const double size = std::pow(flight.from.zoom / m_wanted.zoom, part) / flight.from.zoom;  // of a pixel on the map
     const double rise = flight.rise * std::pow(std::sin(M_PI * part), 2);
     m_now = limited({between(flight.from.target, m_wanted.target), 1 / (size + rise),
                      between(flight.from.yaw, m_wanted.yaw), between(flight.from.tilt, m_wanted.tilt)});
@@ -197,7 +200,7 @@ bool MapCamera::advance(double seconds)
         const QPointF middle(m_screen.width() / 2, m_screen.height() / 2);
         drag(middle, middle + (m_speed - speed) / kFriction);
         const bool hitEdge = (m_now.target - before).manhattanLength() * m_now.zoom < 0.01;
-        m_speed = hitEdge || speed.manhattanLength() < 15 ? QPointF() : speed;
+        m_speed = hitEdge || speed.manhattanLength() < kSlowestFling ? QPointF() : speed;
     }
     if (m_now == m_wanted) return !m_speed.isNull();
 

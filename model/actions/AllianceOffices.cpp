@@ -77,8 +77,8 @@ ErrorCodes AllianceMemberStatusChange::check(const Alliances& alliances, const P
     if (!membership) return ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE;
     const bool isAnswer =
         request.status == SetAllianceApplicationReject || request.status == SetAllianceApplicationAccept;
-    const bool isRule = request.status >= SetAllianceOpen && request.status <= SetAllianceApplyOnly;
-    if (!concernsMember(request.status) && !isAnswer && !isRule && request.status != StandDownAsPrinceps)
+    const bool isEntryRule = request.status >= SetAllianceOpen && request.status <= SetAllianceApplyOnly;
+    if (!concernsMember(request.status) && !isAnswer && !isEntryRule && request.status != StandDownAsPrinceps)
         return ERROR_CODE_HOUSE_ALLIANCE__INVALID_ACTION;
     const bool isForDeputies = isAnswer || request.status == Evicted;
     if (!IsPrincep(*membership) && !(isForDeputies && IsDeputy(*membership)))

@@ -22,6 +22,7 @@ template <class SomeLegion> auto findCohort(SomeLegion* legion, int64_t setupID)
 
 bool hasTroops(const Cohort_FormationSetup& cohort) { return toInt(cohort.troopType) > 0; }
 
+/// Fills the cohort at the player's expense.
 void fill(Player& player, Cohort_FormationSetup& cohort, TroopTypes troop, int cost)
 {
     player.coinBase -= cost;
@@ -42,9 +43,9 @@ int priceOfMissing(const Player& player, const Cohort_FormationSetup& cohort)
                              : 0;
 }
 
-/// The remaining time of the legion's battle, if that is the reason for the refusal.
+/// Returns nothing if the battle isn't the reason for the refusal.
 template <class Params>
-Figures waitFor(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
+Figures remainingBattleTime(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
 {
     if (refusal != ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE) return {};
     return {Figure::until(findLegion(player, request.legionID)->battleLockTimeout, moment.now)};
@@ -77,7 +78,8 @@ ErrorCodes SetFormation::check(const Player& player, const Moment& moment, const
 
 Figures SetFormation::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
 {
-    if (refusal != ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN) return waitFor(refusal, player, moment, request);
+    if (refusal != ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN)
+        return remainingBattleTime(refusal, player, moment, request);
     const Cohort_FormationSetup& cohort = *findCohort(findLegion(player, request.legionID), request.setupID);
     return {Figure::number(priceOf(player, cohort, request.troopType)), Figure::number(player.coinBase)};
 }
@@ -101,7 +103,8 @@ ErrorCodes ApplyFormations::check(const Player& player, const Moment& moment, co
 
 Figures ApplyFormations::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
 {
-    if (refusal != ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN) return waitFor(refusal, player, moment, request);
+    if (refusal != ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN)
+        return remainingBattleTime(refusal, player, moment, request);
     return {Figure::number(priceOfMissing(player, *findLegion(player, request.legionID))),
             Figure::number(player.coinBase)};
 }
@@ -127,7 +130,7 @@ ErrorCodes SwapCohorts::check(const Player& player, const Moment& moment, const 
 
 Figures SwapCohorts::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
 {
-    return waitFor(refusal, player, moment, request);
+    return remainingBattleTime(refusal, player, moment, request);
 }
 
 void SwapCohorts::grant(Player& player, const Params& request, ReturnData& reply)

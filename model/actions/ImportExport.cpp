@@ -80,7 +80,7 @@ ErrorCodes ImportExport::check(const Shard& shard, const Player& player, const M
         return isForHouse ? ERROR_CODE_IMPORT_EXPORT__ACCESS_HOUSE_BLOCKED : ERROR_CODE_IMPORT_EXPORT__ACCESS_BLOCKED;
     }
     if (market.isHeldByBarbarians) return ERROR_CODE_IMPORT_EXPORT__INVASION_ON_CAPITAL;
-    // It may have become free since the last update, which the client shows.
+    // The shard is in the state of the last update. The berth may have become free since then.
     if (berth.freeAt > shard.gameTick() + GameSettings::fullSimCyclePeriod)
         return ERROR_CODE_IMPORT_EXPORT__DOCK_TRADE_ALREADY_IN_PROGRESS;
     if (request.amount > market.stockOf(commodity)) return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_AVAILABLE;
@@ -96,7 +96,7 @@ void ImportExport::grant(const Shard& shard, Player& player, Market& market, con
     const Berth berth = berthAt(shard, player, moment, market.shardID, request.dockID, request.subDock);
     player.spendImperialPoints(priceOf(shard, moment, request));
     market.change(request.commodity, -request.amount, moment.now);
-    predict(player, request);
+    predict(player, request);  // uses up a card that speeds up the ship
 
     reply.capitalShardID = market.shardID;
     reply.dockID = request.dockID;

@@ -122,7 +122,7 @@ void ManageRoad::apply(Shard& shard, const ReturnData& granted)
         if (tile.type() == logicType::Road1) continue;
         if (tile.type() == logicType::Ruin || tile.type() == logicType::RuinAnchor) removeRuins(shard, at.x, at.y);
         tile.set_type(logicType::Road1);
-        if (isMoved) continue;
+        if (isMoved) continue;  // costs command points instead of stone
         if (auto resources = shard.getShardResourcePtr(shard.findForum(shard.getOwnerDataXY(at.x, at.y))))
             resources->setCommodity(Commodities::Stone, std::max(0.0, resources->getCommodity(Commodities::Stone) -
                                                                           getBuildingStoneCost(buildingTypes::Road)));

@@ -76,11 +76,12 @@ BENCHMARK(readAllTiles)->Unit(benchmark::kMillisecond);
 void fillTheWholeGrid(benchmark::State& state)
 {
     const auto data = std::make_unique<LayerData>();
-    constexpr int kStart = 81 * ShardLayout::kMapWidth + 81;
+    constexpr int16_t kMiddle = 81;
+    constexpr int kStart = kMiddle * ShardLayout::kMapWidth + kMiddle;
     for (auto _ : state) {
         LayerData::Spread spread(*data);
         spread.reach(LayerData::Layer::First, kStart, 1);
-        spread.addToNodeList({81, 81, kStart});
+        spread.addToNodeList({kMiddle, kMiddle, kStart});
         while (const LayerData::Node* node = spread.next()) {
             const int value = spread.value(LayerData::Layer::First, node->mapOfset);
             for (int direction = 0; direction < 8; ++direction) {

@@ -75,8 +75,9 @@ static int placeInQueue(const Shard& shard, const CardDefinitionData& card)
 bool canQueueCityCard(const Shard& shard, Cards card)
 {
     const CardDefinitionData* definition = getCardDefinition(card);
-    const bool isForAll = definition && (definition->cityCentreCard || ShardIdentifier::isResourceShard(shard.ShardID));
-    return isForAll && definition->data >= 0 && definition->data < kSections &&
+    const bool isPlayable =
+        definition && (definition->cityCentreCard || ShardIdentifier::isResourceShard(shard.ShardID));
+    return isPlayable && definition->data >= 0 && definition->data < kSections &&
            placeInQueue(shard, *definition) < kPlaces;
 }
 
@@ -86,9 +87,9 @@ bool queueCityCard(Shard& shard, Cards card, PlayerID player)
     const CardDefinitionData* definition = getCardDefinition(card);
     const auto section = CardCityCentreSections(definition->data);
     const int place = placeInQueue(shard, *definition);
-    const bool isNext = place == 0;
+    const bool startsNow = place == 0;
     CityInPlayCard played{.cardType = card, .playerID = player};
-    if (isNext) played.endTick = shard.gameTick() + int64_t{definition->durationSecs} * 1000;
+    if (startsNow) played.endTick = shard.gameTick() + int64_t{definition->durationSecs} * 1000;
     setCityInPlayCard(shard, section, place, played);
     return true;
 }

@@ -64,7 +64,7 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
 
     const Commodities commodity = getCommodityTypeFromBuildingType(type);
     const int rank = std::min(effectiveBuildingUpgradeRank + rankAbove, GameSettings::MAX_PRODUCTION_BUILDING_LEVEL);
-    const int steps = getProductionRateFromUpgrade(type, rank);
+    const int steps = getProductionRateFromUpgrade(type, rank);  // -n = one thousandth every n cycles
     const int divisor = steps < 0 ? -steps : 1;
     const int rate = (steps < 0 ? 1 : steps) * getProductionFactor(shard.ShardID, currentEpoch);
     values.baseProducedPerHour = rate / 1000.0 * GameSettings::kCyclesPerHour / divisor;

@@ -1,22 +1,23 @@
 #include "model/empire/Places.h"
 
+#include "model/rules/ShardIdentifier.h"
+
 #include <algorithm>
 
-static int32_t placeOf(int64_t shardID) { return static_cast<int32_t>(shardID); }
-static int32_t placeOf(const Place& place) { return placeOf(place.shardID); }
+using ShardIdentifier::getXYID;
+
+static int32_t xyIDOf(const Place& place) { return getXYID(place.shardID); }
 
 const Place* Places::find(int64_t shardID) const
 {
-    const auto place =
-        std::ranges::lower_bound(places, placeOf(shardID), {}, [](const Place& known) { return placeOf(known); });
-    return place != places.end() && placeOf(*place) == placeOf(shardID) ? &*place : nullptr;
+    const auto place = std::ranges::lower_bound(places, getXYID(shardID), {}, xyIDOf);
+    return place != places.end() && xyIDOf(*place) == getXYID(shardID) ? &*place : nullptr;
 }
 
 Place& Places::at(int64_t shardID)
 {
-    const auto place =
-        std::ranges::lower_bound(places, placeOf(shardID), {}, [](const Place& known) { return placeOf(known); });
-    if (place != places.end() && placeOf(*place) == placeOf(shardID)) return *place;
+    const auto place = std::ranges::lower_bound(places, getXYID(shardID), {}, xyIDOf);
+    if (place != places.end() && xyIDOf(*place) == getXYID(shardID)) return *place;
     Place& added = *places.emplace(place);
     added.shardID = shardID;
     return added;
@@ -33,7 +34,7 @@ std::vector<int64_t> Places::ownedBy(int64_t cityShardID) const
 {
     std::vector<int64_t> owned;
     for (const Place& place : places)
-        if (place.ownerShardID > 0 && placeOf(place.ownerShardID) == placeOf(cityShardID))
+        if (place.ownerShardID > 0 && getXYID(place.ownerShardID) == getXYID(cityShardID))
             owned.push_back(place.shardID);
     return owned;
 }
@@ -86,7 +87,7 @@ const ShardClaim* Places::highestClaim(const Place& place, DateTime now) const
 
 bool Places::standsAt(const Legion& legion, int64_t shardID, DateTime now)
 {
-    return legion.currentShard < 1 && legion.destShard > 0 && placeOf(legion.destShard) == placeOf(shardID) &&
+    return legion.currentShard < 1 && legion.destShard > 0 && getXYID(legion.destShard) == getXYID(shardID) &&
            (legion.startShard == legion.destShard || legion.arrivalTime <= now);
 }
 
@@ -107,7 +108,7 @@ bool Places::isHostileLegionBlockingGloryCollection(int64_t shardID, DateTime no
 bool Places::areBarbariansAt(int64_t shardID, DateTime now) const
 {
     return std::ranges::any_of(invasions, [&](const ClientInvasionData& army) {
-        return army.NumberArmies > 0 && placeOf(army.DestShard) == placeOf(shardID) && army.EndDate <= now;
+        return army.NumberArmies > 0 && getXYID(army.DestShard) == getXYID(shardID) && army.EndDate <= now;
     });
 }
 

@@ -67,4 +67,4 @@ int getFireCPCosts(int fireLevel, int percentReduction)
 {
     return percentReduction * int(fireCPCosts[std::max(fireLevel, 1)]) / 100;
 }
-int64_t getFireRankUpTime(int fireLevel) { return int64_t(fireRankUpCosts[std::max(fireLevel, 1)]) * 3'600'000; }
+int64_t getFireRankUpTime(int fireLevel) { return int64_t(fireRankUpCosts[std::max(fireLevel, 1)]) * (1h / 1ms); }

@@ -101,8 +101,9 @@ TEST(QuestScript, obstaclesOfQuestsAreFound)
                   italy = createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_1_MAINLAND, SYSTEM_TYPE_LIVE);
     const struct {
         Quest_Stage_Name stage;
-        int playerRank, known;  // the level of the required research
+        int playerRank, known;  // known = level of the required research
         int64_t city;
+        // The expected obstacle
         bool isBeyondIsland;
         int rank;
         Researches research;

@@ -75,7 +75,7 @@ TEST_F(Slot, collectionsAreMovedAtMidnight)
 
     for (int i = 0; i < 4; ++i) EXPECT_EQ(getYesterdaysCollectionDataFromForumID(resources, i + 1), yesterday[i]) << i;
     EXPECT_EQ(countCollectionCargoes(resources), 32'002);
-    EXPECT_EQ(shard.variables().VAR8_CollectionHistoryNew(4 * 50 + 1), 50'001);
+    EXPECT_EQ(shard.variables().VAR8_CollectionHistoryNew((5 - 1) * 50 + toInt(Commodities::Wood)), 50'001);
     EXPECT_EQ(resources.SR4_CollectionAmount(1), 0);
     EXPECT_FALSE(resources.SR1_CollectedCP());
 

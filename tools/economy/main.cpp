@@ -14,7 +14,8 @@
 namespace {
 
 constexpr int64_t kDay = 24h / 1s, kAwake = 16h / 1s;
-constexpr int64_t kFirstVisit = 30 * 60, kLaterVisit = 10 * 60;  // in seconds
+constexpr int64_t kFirstVisit = 30min / 1s, kLaterVisit = 10min / 1s;
+constexpr int kFirstPalace = 57;  // a level of houses; reaching it ends the game
 
 MapDefinition loadMap() { return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition()); }
 
@@ -37,9 +38,10 @@ void recordNews(const SimulatedPlayer& player, const Steward& steward, Diary& di
     static constexpr struct {
         int house;
         const char* name;
-    } kStages[] = {{2, "*first better house"}, {5, "*house 5"},      {10, "*house 10"},    {16, "*house 16"},
-                   {23, "*first insula"},      {31, "*first domus"}, {41, "*first villa"}, {49, "*first grand villa"},
-                   {57, "*first palace"}};
+    } kStages[] = {
+        {2, "*first better house"},     {5, "*house 5"},      {10, "*house 10"},    {16, "*house 16"},
+        {23, "*first insula"},          {31, "*first domus"}, {41, "*first villa"}, {49, "*first grand villa"},
+        {kFirstPalace, "*first palace"}};
     for (const Building& building : player.buildings())
         if (!isHouse(building.Type()) && !isForum(building.Type()))
             diary.first(now, "new: " + std::string(nameOf(building.Type())), describe(player));
@@ -67,7 +69,7 @@ int main(int argc, char** argv)
     std::printf("a suburb with %d free tiles\n", steward.ground().countFreeTiles());
 
     int64_t now = 0;
-    for (int visit = 0; visit < visitsADay * days && steward.bestHouse() < 57; ++visit) {
+    for (int visit = 0; visit < visitsADay * days && steward.bestHouse() < kFirstPalace; ++visit) {
         now = std::max(now, visit / visitsADay * kDay + kAwake * (visit % visitsADay) / visitsADay);
         world.catchUp(start + now * 1s);
         diary.beginVisit(now);

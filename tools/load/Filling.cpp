@@ -41,8 +41,9 @@ void foundAlliances(World& world, int alliances)
         if (citizen.accountID) people.push_back(citizen.userID);
     });
     world.worlds.write([&] {
-        for (size_t next = 0; alliances-- > 0 && next + kMembersOfAnAlliance <= people.size();) {
-            const int32_t id = world.alliances.create("Alliance " + std::to_string(alliances)).AllianceID;
+        size_t next = 0;
+        for (int number = alliances - 1; number >= 0 && next + kMembersOfAnAlliance <= people.size(); --number) {
+            const int32_t id = world.alliances.create("Alliance " + std::to_string(number)).AllianceID;
             for (int member = 0; member < kMembersOfAnAlliance; ++member)
                 setAlliance(world, *world.citizens.find(people[next++]), id);
         }

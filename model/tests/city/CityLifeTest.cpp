@@ -121,7 +121,7 @@ TEST(CityCards, followEachOtherInTheirQueue)
     TestCity copy;
     setCityCardsFromByteArray(copy, getCityCardsAsByteArray(city));
     EXPECT_EQ(getCityInPlayCards(copy, section).size(), 2u);
-    setCityCardsFromByteArray(copy, Bytes(404));
+    setCityCardsFromByteArray(copy, Bytes(404));  // one byte is missing
     EXPECT_EQ(getCityInPlayCards(copy, section).size(), 2u);
 }
 
