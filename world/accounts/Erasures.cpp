@@ -12,7 +12,9 @@
 namespace {
 
 constexpr auto kTimeToReconsider = 7 * 24h;
-constexpr int64_t kCancelled = DateTime::maximum().ticks + 1;  // stored as executionAt of cancelled requests
+
+/// Stored as executionAt of requests that aren't due at any time.
+constexpr int64_t kUnconfirmed = DateTime::maximum().ticks, kCancelled = kUnconfirmed + 1;
 
 }
 
@@ -51,14 +53,14 @@ std::optional<Erasures::Request> Erasures::find(int64_t accountID)
 
 void Erasures::request(const Account& account, const std::string& language)
 {
+    // A request that was cancelled shortly after its letter is valid again, with the same letter.
     const int64_t changes = m_database.countChanges();
     m_database.run("UPDATE erasures SET executionAt = ? WHERE accountID = ? AND executionAt = ? AND requestedAt > ?",
-                   DateTime::maximum().ticks, account.id, kCancelled,
-                   (m_worlds.now() - kTimeBetweenErasureLetters).ticks);
+                   kUnconfirmed, account.id, kCancelled, (m_worlds.now() - kTimeBetweenErasureLetters).ticks);
     if (m_database.countChanges() != changes) return;
     const std::string key = Secrets::randomToken();
     m_database.run("INSERT OR REPLACE INTO erasures (accountID, key, requestedAt, executionAt) VALUES (?, ?, ?, ?)",
-                   account.id, Secrets::hashToken(key), m_worlds.now().ticks, DateTime::maximum().ticks);
+                   account.id, Secrets::hashToken(key), m_worlds.now().ticks, kUnconfirmed);
     m_worlds.sendLetter(account,
                         m_worlds.pages.show(language, "letter-erase",
                                             {account.shownName(), m_worlds.addressOf("/account/erase/" + key)}));

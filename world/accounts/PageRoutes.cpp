@@ -25,7 +25,7 @@ void AccountServer::addPages()
         for (size_t at = path.find('/', 1); at != path.npos; at = path.find('/', at + 1))
             parts.push_back(path.substr(at + 1, path.find('/', at + 1) - at - 1));
         parts.resize(3);
-        parts[0] = m_worlds.pages.supportedLanguage(parts[0]);  // links in letters contain it
+        parts[0] = m_worlds.pages.supportedLanguage(parts[0]);  // it gets into the links of letters
         return parts;
     };
     addPublicRoute("GET", "/pages/*/*", [=](const WebRequest& request) {

@@ -39,6 +39,9 @@ bool isSection(ReportSections section)
     return section > ReportSections::None && section <= ReportSections::TaxCollectors;
 }
 
+/// Marks the news of a section as seen.
+void markSeen(Citizen& citizen, ReportSections section) { citizen.newReportSections &= ~(1 << toInt(section)); }
+
 /// Calls `use` for each section in a request. Returns false when one of them doesn't exist.
 template <class Use> bool forEachSection(const List<ReportSections>& sections, Use use)
 {
@@ -74,19 +77,19 @@ void addReportCalls(CallTable& calls, World& world)
         if (request.reportID >= 0) return world.reports.remove(citizen.userID, request.reportID);
         const bool isKnown = forEachSection(request.reportSections, [&](ReportSections section) {
             world.reports.remove(citizen.userID, section);
-            citizen.newReportSections &= ~(1 << toInt(section));
+            markSeen(citizen, section);
         });
         if (!isKnown) setError(reply, ERROR_CODE_REPORTS__UNKNOWN_SECTION);
     });
     calls.on<ReportCategoryReadParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         // Opening a section marks its news as seen. Its reports are only marked as read when the player asks for it.
         if (isSection(request.section)) {
-            citizen.newReportSections &= ~(1 << toInt(request.section));
+            markSeen(citizen, request.section);
             return;
         }
         const bool isKnown = forEachSection(request.reportSections, [&](ReportSections section) {
             world.reports.markRead(citizen.userID, section);
-            citizen.newReportSections &= ~(1 << toInt(section));
+            markSeen(citizen, section);
         });
         if (!isKnown) setError(reply, ERROR_CODE_REPORTS__UNKNOWN_SECTION);
     });

@@ -34,8 +34,8 @@ bool applyIfFitting(const Bytes& delta, const Bytes& from, Bytes& to)
 Bytes asPublished(std::string_view path, Bytes stored)
 {
     constexpr size_t kLongest = 1 << 20;
-    const bool isPacked =
-        path.starts_with("/shards/baseimages/") && stored.size() > 2 && stored[0] == 0x1f && stored[1] == 0x8b;
+    const bool isGzip = stored.size() > 2 && stored[0] == 0x1f && stored[1] == 0x8b;
+    const bool isPacked = isGzip && path.starts_with("/shards/baseimages/");
     return isPacked ? gunzip(stored, kLongest).value_or(Bytes()) : std::move(stored);
 }
 
@@ -167,11 +167,11 @@ void ShardPublisher::save(const Shard& shard, Bytes change)
     if (ShardIdentifier::isPlayerShard(shard.ShardID)) {
         outline.cityLevel = getCityLevel(shard);
         outline.occupants = listOccupants(shard);
+        outline.gloryCap = getGloryCap(shard);
     }
     outline.numProducers = countTownProducers(shard);
     outline.colonyCargoes = countColonyCargoes(shard);
     outline.rested = rested;
-    if (ShardIdentifier::isPlayerShard(shard.ShardID)) outline.gloryCap = getGloryCap(shard);
     m_database.run("INSERT OR REPLACE INTO cities (shardID, updateID, change, outline, form) VALUES (?, ?, ?, ?, ?)",
                    shard.ShardID, shard.updateID, m_savedChange, storedText(outline), kImageForm);
     m_outlines[shard.ShardID] = std::move(outline);

@@ -80,10 +80,13 @@ void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
     HouseMemberStatusChangeParams promotion{.status = AllianceHouseActions::PromoteToDeputy};
     const auto numDeputies =
         std::ranges::count(house, AlliancePositions::HouseDuxDeputy, &Alliance::alliancePositionWithinHouse);
-    for (auto numFree = ptrdiff_t(kMaxDeputies) - numDeputies; const Alliance& alliance : house) {
-        if (alliance.alliancePositionWithinHouse != AlliancePositions::Member || numFree-- <= 0) continue;
+    auto numFree = ptrdiff_t(kMaxDeputies) - numDeputies;
+    for (const Alliance& alliance : house) {
+        if (numFree <= 0) break;
+        if (alliance.alliancePositionWithinHouse != AlliancePositions::Member) continue;
         promotion.targetAllianceID = alliance.AllianceID;
         turn.call(promotion);
+        --numFree;
     }
 }
 

@@ -24,6 +24,8 @@ namespace {
 constexpr auto kPeace = 7 * 24h, kTimeBetweenRaids = 3 * 24h;
 constexpr const char* kWasRaided = "was raided";
 
+/// Returns whether the ranks differ by at most a fifth of the player's. For players above `kHighest` the
+/// raider needs at least the rank `kStrongest` instead.
 bool isFairOpponent(int raidersRank, int personsRank)
 {
     constexpr int kHighest = 250, kStrongest = 180;
@@ -202,14 +204,14 @@ void raidPersons(Turn& turn)
 /// Fills the stores of simulated citizens, so that players find something to take.
 void fillStores(Turn& turn)
 {
-    constexpr int kFilledPart = 2;
+    constexpr double kFilledPart = 0.5;
     const int64_t home = turn.citizen.cityData[0].thisShardID;
     if (home <= 0) return;
     turn.everyDays(1, "stores", [&] {
         auto store = readStore(turn.world, turn.citizen, home);
         if (!store) return false;  // the city isn't founded yet
         for (size_t i = 1; i < store->commodities.size(); ++i)
-            store->commodities[i] = std::max(store->commodities[i], std::floor(store->commodityCaps[i] / kFilledPart));
+            store->commodities[i] = std::max(store->commodities[i], std::floor(store->commodityCaps[i] * kFilledPart));
         writeStore(turn.world, turn.citizen, *store);
         turn.citizen.imperialPointsBase = std::max(turn.citizen.imperialPointsBase, 2.0 * turn.citizen.rank);
         return true;

@@ -63,14 +63,14 @@ bool Turn::mayHarm(int64_t userID) const
 
 void takeTurns(World& world, CallTable& calls, int64_t cycles)
 {
-    const std::vector<int64_t> others = world.citizens.simulatedIDs();
-    if (others.empty()) return;
+    const std::vector<int64_t> citizenIDs = world.citizens.simulatedIDs();
+    if (citizenIDs.empty()) return;
     std::vector<int64_t>& owed = world.simulatedCitizens.owed;
     if (cycles >= GameSettings::kCyclesPerHour) {
-        owed = others;
+        owed = citizenIDs;
     } else {
-        world.simulatedCitizens.nextTurn %= int32_t(others.size());
-        const int64_t next = others[size_t(world.simulatedCitizens.nextTurn++)];
+        world.simulatedCitizens.nextTurn %= int32_t(citizenIDs.size());
+        const int64_t next = citizenIDs[size_t(world.simulatedCitizens.nextTurn++)];
         if (std::ranges::find(owed, next) == owed.end()) takeTurn(world, calls, next, false);
     }
 }

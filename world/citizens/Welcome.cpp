@@ -35,8 +35,8 @@ DateTime nextWelcome(const Citizen& citizen)
 {
     const int64_t home = citizen.cityData[0].thisShardID;
     const bool isOnIsland = home > 0 && ShardIdentifier::isFeedInShard(home);
-    return citizen.isWelcomed || home <= 0 || isOnIsland || !isPerson(citizen) ? DateTime::maximum()
-                                                                               : citizen.movedIn + kWelcomeDelay;
+    if (citizen.isWelcomed || home <= 0 || isOnIsland || !isPerson(citizen)) return DateTime::maximum();
+    return citizen.movedIn + kWelcomeDelay;
 }
 
 void welcome(World& world, Citizen& citizen)
@@ -54,10 +54,10 @@ void welcome(World& world, Citizen& citizen)
 
     const bool isInItaly = world.map.getProvinceLevel(int32_t(city->shard.ShardID)) <= kHomeland;
     const char* const letterKind = isInItaly ? "letter in Italy" : "letter from beyond";
-    std::vector<const WelcomeWords*> lines;
+    std::vector<const WelcomeWords*> chatLines;
     for (const WelcomeWords& row : kWords.rows()) {
         if (row.kind == "chat") {
-            lines.push_back(&row);
+            chatLines.push_back(&row);
             continue;
         }
         if (row.kind != letterKind) continue;
@@ -70,11 +70,11 @@ void welcome(World& world, Citizen& citizen)
         world.letters.add(citizen.userID, letter);
         citizen.hasNewMail = true;
     }
-    if (lines.empty()) return;
+    if (chatLines.empty()) return;
     ChatEntry line{.shardID = city->shard.ShardID,
                    .userID = host->userID,
                    .userName = host->userName,
-                   .message = withNames(lines[size_t(citizen.userID) % lines.size()]->body),
+                   .message = withNames(chatLines[size_t(citizen.userID) % chatLines.size()]->body),
                    .date = world.now()};
     world.letters.addChatLine(line);
     ShardVariables variables = city->shard.variables();

@@ -14,9 +14,9 @@ namespace {
 
 constexpr int kNotOwned = 4005;
 constexpr int kGoneAlready = 26;
-constexpr int64_t kDay = 24h / 1s;
+constexpr int64_t kSecondsPerDay = 24h / 1s;
 constexpr int32_t kAureiForADay = 10;
-constexpr int64_t kMaxDays = 7;
+constexpr int64_t kMaxRewardedDays = 7;
 constexpr int64_t kDaysForAFriendsCode = 7;
 
 template <class Reply> WebAnswer success(Reply reply)
@@ -29,13 +29,13 @@ CodeRedemptionRewards contentsOf(const Gift& gift)
 {
     CodeRedemptionRewards rewards{.vevovo = gift.vavurod, .cardpoints = gift.cardPoints};
     rewards.cards.emplace();
-    for (const CardCount& held : gift.cards) rewards.cards->push_back({.card_id = held.id, .quantity = held.count});
+    for (const CardCount& card : gift.cards) rewards.cards->push_back({.card_id = card.id, .quantity = card.count});
     rewards.packs.emplace();
-    for (const CardCount& held : gift.packs)
+    for (const CardCount& pack : gift.packs)
         rewards.packs->push_back(
-            {.quantity = held.count, .card_pack_id = held.id, .card_pack_name = findPack(held.id)->name});
+            {.quantity = pack.count, .card_pack_id = pack.id, .card_pack_name = findPack(pack.id)->name});
     rewards.toppers.emplace();
-    for (const int32_t held : gift.toppers) rewards.toppers->push_back({.item_id = skinOf(held), .quantity = 1});
+    for (const int32_t topper : gift.toppers) rewards.toppers->push_back({.item_id = skinOf(topper), .quantity = 1});
     return rewards;
 }
 
@@ -44,11 +44,12 @@ CodeRedemptionRewards contentsOf(const Gift& gift)
 void AccountServer::grantReturnBonus(Account& account) const
 {
     const DateTime now = m_worlds.now();
-    const int64_t today = now.toUnixSeconds();
-    const int64_t before = std::exchange(account.goods.lastLogin, today);
-    if (before > 0)
-        account.goods.vavurod +=
-            kAureiForADay * int32_t(std::clamp<int64_t>(today / kDay - before / kDay, 0, kMaxDays));
+    const int64_t login = now.toUnixSeconds();
+    const int64_t lastLogin = std::exchange(account.goods.lastLogin, login);
+    if (lastLogin > 0) {
+        const int64_t days = login / kSecondsPerDay - lastLogin / kSecondsPerDay;
+        account.goods.vavurod += kAureiForADay * int32_t(std::clamp<int64_t>(days, 0, kMaxRewardedDays));
+    }
     handOutBundles(account.goods, now);
 }
 
@@ -135,7 +136,7 @@ OfferCodes::Answer AccountServer::enterFriendsCode(const Account& account, const
 {
     if (!m_worlds.friends.isCode(code)) return {"invalid"};
     const int64_t age = m_worlds.now().toUnixSeconds() - account.goods.registered;
-    if (age > kDaysForAFriendsCode * kDay || !m_worlds.friends.enter(code, account.id, m_worlds.now()))
+    if (age > kDaysForAFriendsCode * kSecondsPerDay || !m_worlds.friends.enter(code, account.id, m_worlds.now()))
         return {"unavailable"};
     Gift gift{.vavurod = Friends::kAurei};
     return {"success", gift};

@@ -83,7 +83,9 @@ void learnEverything(Citizen& citizen)
     }
 }
 
-/// Builds only a forum, for cities without a map.
+bool hasMap(const World& world) { return world.map.mapData.size() > 0; }
+
+/// Builds only a forum, for worlds without a map.
 bool moveOntoBareLand(Shard& shard, int place, const Citizen& citizen)
 {
     auto forum = shard.getBuildingPtr(place);
@@ -141,14 +143,19 @@ void raiseBuildingLimits(Citizen& citizen, const Shard& shard)
                           countBuildingType(shard, player, building.Type()) + 1);
 }
 
+/// Returns the forum slot that belongs to the middle of a place's forum.
+int forumSlotOfPlace(int64_t cityShardID, int place)
+{
+    const IPoint forum = forumTile(cityShardID, place);
+    return getForumSlotFromXY(forum.x + 1, forum.y + 1);
+}
+
 }
 
 int placeOfForumSlot(int64_t cityShardID, int forumSlot)
 {
-    for (int place = 1; place <= countPlots(cityShardID); ++place) {
-        const IPoint forum = forumTile(cityShardID, place);
-        if (getForumSlotFromXY(forum.x + 1, forum.y + 1) == forumSlot) return place;
-    }
+    for (int place = 1; place <= countPlots(cityShardID); ++place)
+        if (forumSlotOfPlace(cityShardID, place) == forumSlot) return place;
     return 0;
 }
 
@@ -180,7 +187,7 @@ Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accoun
 bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNewcomer)
 {
     Shard& shard = city.shard;
-    if (world.map.mapData.size() == 0) {
+    if (!hasMap(world)) {
         if (!moveOntoBareLand(shard, place, citizen)) return false;
         learnEverything(citizen);
         return true;
@@ -228,8 +235,7 @@ void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int place
     citizen.lastShardVisited = cityShardID;
 
     ShardOccupancyData& resident = world.places.at(cityShardID).residents.emplace_back();
-    const IPoint forum = forumTile(cityShardID, place);
-    resident.forumSlot = static_cast<int16_t>(getForumSlotFromXY(forum.x + 1, forum.y + 1));
+    resident.forumSlot = static_cast<int16_t>(forumSlotOfPlace(cityShardID, place));
     resident.rank = static_cast<int16_t>(citizen.rank);
     resident.userID = citizen.userID;
     resident.shardID = cityShardID;
@@ -256,7 +262,7 @@ bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
 static Cities::Maker makerOf(const World& world, int64_t shardID)
 {
     using namespace ShardIdentifier;
-    if (world.map.mapData.size() == 0) return layBareLand;
+    if (!hasMap(world)) return layBareLand;
     return isPlayerShard(shardID)                ? makeCity
            : isResourceShard(shardID)            ? makeTown
            : isBarbarianStrongholdShard(shardID) ? makeStronghold
@@ -271,7 +277,7 @@ City* foundCity(World& world, int64_t shardID)
     const Cities::Maker make = makerOf(world, shardID);
     if (!make) return nullptr;
     world.cities.onNeeded(shardID);
-    const bool isCity = world.map.mapData.size() > 0 && ShardIdentifier::isPlayerShard(shardID);
+    const bool isCity = hasMap(world) && ShardIdentifier::isPlayerShard(shardID);
     world.cities.found(shardID, make, [&](City& city) {
         if (isCity) buildSuburbs(world, city);  // so that even the first visitor sees them
     });

@@ -27,6 +27,7 @@ void buildCamp(Land& land, int x, int y, int level)
     if (auto camp = land.build(hallOfLevel(level), x, y, level)) camp->set_B4_ArmyID(campArmy(level));
 }
 
+constexpr Plot kWholeLand{1, 1, 160, 160};  // without the edge of the map
 constexpr int kFirstCoast = 4, kLastCoast = 157;
 
 /// Fills water that is only one tile wide along the coast.
@@ -104,11 +105,10 @@ void layHeadland(Land& land, IPoint end)
 
 void growWoods(Land& land, int woods, int rocks)
 {
-    const Plot everywhere{1, 1, 160, 160};
     for (int i = 0; i < woods; ++i)
-        land.addGrove(4 + land.random(150), 4 + land.random(150), logicType::Wood, 3 + land.random(9), everywhere);
+        land.addGrove(4 + land.random(150), 4 + land.random(150), logicType::Wood, 3 + land.random(9), kWholeLand);
     for (int i = 0; i < rocks; ++i) land.addRock(4 + land.random(150), 4 + land.random(150), 1 + land.random(4));
-    land.grow(everywhere, 0, 1, 3);
+    land.grow(kWholeLand, 0, 1, 3);
 }
 
 }
@@ -181,7 +181,7 @@ bool settleBarbarians(Shard& shard, IPoint near, int level)
     constexpr int kSize = 3, kFarthest = 20, kReach = 6;
     Land land(shard, uint32_t(shard.updateID));
     const PlayerID suburb = shard.getOwnerDataXY(near.x, near.y);
-    const auto isFree = [&](IPoint place) {
+    const auto canSettleAt = [&](IPoint place) {
         const Plot plot{place.x, place.y, kSize, kSize};
         bool isFree = land.isOpen(plot) && !isNearProduction(shard, plot);
         for (int i = 0; isFree && i < kSize * kSize; ++i)
@@ -193,10 +193,10 @@ bool settleBarbarians(Shard& shard, IPoint near, int level)
     };
     removeRuins(shard, near.x, near.y);  // the place of the old camp is preferred
     std::optional<IPoint> at;
-    if (isFree(near)) at = near;
+    if (canSettleAt(near)) at = near;
     for (int range = 1; range < kFarthest && !at; range += kSize)
         forEachTileAround(near, range, [&](IPoint tile) {
-            if (!at && isFree(tile)) at = tile;
+            if (!at && canSettleAt(tile)) at = tile;
         });
     auto camp = at ? land.build(hallOfLevel(level), at->x, at->y, level) : std::nullopt;
     if (!camp) return false;
@@ -285,5 +285,5 @@ void makeSacredSpace(Shard& shard)
         land.addGrove(70 + land.random(22), 70 + land.random(22), logicType::Wood, 3, {69, 69, 24, 24});
     const int level = std::max(shard.provinceLevel, 1) * 4;
     for (int lane = 0; lane < 4 * kLanesOfASide; ++lane) layLane(land, lane, level);
-    land.grow({1, 1, 160, 160}, 0, 0, 6);
+    land.grow(kWholeLand, 0, 0, 6);
 }

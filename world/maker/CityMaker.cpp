@@ -60,7 +60,8 @@ void buildHarbour(Land& land)
                         land.build(buildingTypes::Wharf_Empty, wharf.x, wharf.y);
                         continue;
                     }
-                    const buildingTypes type = getWharfFromCommodityType(*goods++);
+                    const buildingTypes type = getWharfFromCommodityType(*goods);
+                    ++goods;
                     if (auto store = land.build(type, wharf.x, wharf.y, kWharfRank))
                         store->set_storedCommodities(getWharfCapacity(type, kWharfRank) / 2);
                 }

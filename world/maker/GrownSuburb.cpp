@@ -38,13 +38,18 @@ buildingTypes otherBuildingFor(Land& land)
 
 }
 
-buildingTypes grownForum(int wealth) { return upgraded(buildingTypes::Forum_1, std::clamp(wealth, 1, 3) * 6); }
+buildingTypes grownForum(int wealth)
+{
+    constexpr int kLevelsForWealth = 6;
+    return upgraded(buildingTypes::Forum_1, std::clamp(wealth, 1, 3) * kLevelsForWealth);
+}
 
 void growSuburb(Shard& shard, int place, int wealth)
 {
     auto forum = shard.getBuildingPtr(place);
     if (!forum || !forum->exists()) return;
-    Land land(shard, uint32_t(shard.ShardID) + uint32_t(place) * 7919);
+    constexpr uint32_t kSeedsBetween = 7919;
+    Land land(shard, uint32_t(shard.ShardID) + uint32_t(place) * kSeedsBetween);
     const PlayerID owner = forum->Player();
     forum->set_Type(grownForum(wealth));
 
@@ -57,7 +62,8 @@ void growSuburb(Shard& shard, int place, int wealth)
         const int size = getBuildingSize(type);
         const Plot plot = suburbOf(shard.ShardID, place, {x, y, size, size});
         if (!land.isOpen(plot) || !isOwnGround(plot) || isOnParadeGround(x, y, size)) return false;
-        auto building = land.build(type, plot.x, plot.y, isHouse(type) ? 0 : 2, owner);
+        const int rank = isHouse(type) ? 0 : 2;
+        auto building = land.build(type, plot.x, plot.y, rank, owner);
         if (building && isHouse(type)) building->set_B1_GotRoadRoute(true);
         return building.has_value();
     };
@@ -79,7 +85,9 @@ void growSuburb(Shard& shard, int place, int wealth)
                 build(type, x, isAbove ? street - getBuildingSize(type) : street + 1);
             }
     }
-    for (int y = 8; y < 46; ++y)
+    // The main road has buildings on both sides, too.
+    constexpr int kFirstRow = 8, kLastRow = 45;
+    for (int y = kFirstRow; y <= kLastRow; ++y)
         for (const bool isLeft : {true, false}) {
             const buildingTypes type = land.random(3) ? houseFor(land, wealth) : otherBuildingFor(land);
             build(type, isLeft ? kMainRoad - getBuildingSize(type) : kMainRoad + 1, y);

@@ -37,11 +37,20 @@ struct BarbarianLandTest : TwoPlayers {
         }
         return found;
     }
-    MoveLegion_ReturnData enter(Visitor& owner, int entry = -5)
+    /// Returns an inhabited city in which neither player lives.
+    int64_t findForeignCity() const
+    {
+        int64_t foreign = 0;
+        for (const Place& place : world.places.places)
+            if (isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)
+                foreign = place.shardID;
+        return foreign;
+    }
+    MoveLegion_ReturnData enter(Visitor& owner)
     {
         MoveLegionParams order;
         order.legionID = legionOf(owner).legionID;
-        order.targetShardID = entry;
+        order.targetShardID = toInt(StrongholdEntryPoint::North);
         order.asFriend = false;
         return owner.call(order);
     }
@@ -77,7 +86,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     SetEntityUnitTargetParams leave;
     leave.thisShardID = sacred;
     leave.thisEntityID = legionOf(anna).currentShardEntityID;
-    leave.atX = leave.atY = -2;
+    leave.atX = leave.atY = -2;  // no tile: the empire map
     ASSERT_TRUE(anna.call(leave).Success);
     EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
     EXPECT_EQ(world.places.find(sacred)->strongholdNextInvasion, DateTime()) << "Bruno's legion is still there";
@@ -129,8 +138,8 @@ TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
         if (treasure.Type() != buildingTypes::BarbTreasure1) continue;
         const int level = treasure.buildingUpgradeRank();
         const BattleLock lock;
-        const Attack attack{world,        citizen(anna), sacred, attackers.legion->legionID,
-                            treasure.X(), treasure.Y(),  3,      &lock};
+        const Attack attack{world,        citizen(anna), sacred,          attackers.legion->legionID,
+                            treasure.X(), treasure.Y(),  kBuildingOnTile, &lock};
         std::unique_ptr<Defender> guards;
         ASSERT_EQ(findBarbarianCamp(attack, attackers, guards), kAccepted);
         Report_Battle report;
@@ -189,10 +198,7 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
 TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)
 {
     const int64_t town = findPlace(isResourceShard);
-    int64_t foreign = 0;
-    for (const Place& place : world.places.places)
-        if (isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)
-            foreign = place.shardID;
+    const int64_t foreign = findForeignCity();
     Visitor clara(world);
     clara.userID = world.addPlayer("Clara").userID;
     constexpr int32_t kAlliance = 7;
@@ -214,10 +220,7 @@ TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)
 
 TEST_F(BarbarianLandTest, aNewResidentNoLongerBesiegesTheCitysPlaces)
 {
-    int64_t foreign = 0;
-    for (const Place& place : world.places.places)
-        if (isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)
-            foreign = place.shardID;
+    const int64_t foreign = findForeignCity();
     City& city = *world.visit(foreign);
     standBefore(anna, world.places.ownedBy(foreign).front(), true);
     ASSERT_TRUE(moveIn(world, citizen(anna), city, findFreePlace(city.shard), 1));

@@ -50,9 +50,8 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     slotOf(annasID).setCommodity(Commodities::Wood, 700);
     slotOf(annasID).set_SR2_CurrentVotes(50);
     slotOf(brunosID).set_SR2_CurrentVotes(1'000);
-    city()
-        .getBuildingPtr(city().findForum(city().findPlayer(annasID)))
-        ->set_Type(buildingTypes(toInt(buildingTypes::Forum_1) + 6));
+    constexpr auto kUpgradedForum = buildingTypes(toInt(buildingTypes::Forum_1) + 6);
+    city().getBuildingPtr(city().findForum(city().findPlayer(annasID)))->set_Type(kUpgradedForum);
     anna().explorerHomes = {world.cityID(), world.cityID()};
     const int numBuildings = int(city().getPlayerBuildings(city().findPlayer(annasID)).size());
     const size_t numOccupants = listOccupants(city()).size();
@@ -82,7 +81,7 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     ASSERT_TRUE(moveIn(world, anna(), *next, findFreePlace(next->shard), 0));
     const ShardResources slot = *next->shard.getUserShardResources(annasID);
     EXPECT_GE(slot.getCommodity(Commodities::Wood), 700);
-    EXPECT_EQ(next->shard.getBuildingPtr(slot.ID)->Type(), buildingTypes(toInt(buildingTypes::Forum_1) + 6));
+    EXPECT_EQ(next->shard.getBuildingPtr(slot.ID)->Type(), kUpgradedForum);
     EXPECT_EQ(anna().explorerHomes, (std::vector{elsewhere, elsewhere}));
     EXPECT_EQ(countOf(ItemCategory::TYPE_BUILDING), numBuildings - 1);
     EXPECT_EQ(countOf(ItemCategory::TYPE_COMMODITY), 0);

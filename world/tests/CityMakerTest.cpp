@@ -30,7 +30,7 @@ template <class Allows> bool isConnected(const Shard& shard, IPoint from, IPoint
         for (int direction = 0; direction < 4; ++direction) {
             const IPoint next = at + stepOf(Dircs(direction));
             if (Shard::isOnMap(next.x, next.y) && allows(shard.tile(next.x, next.y).type()) &&
-                seen.insert(next.y * 162 + next.x).second)
+                seen.insert(next.y * ShardLayout::kMapWidth + next.x).second)
                 open.push_back(next);
         }
     }
@@ -71,8 +71,8 @@ TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
         EXPECT_TRUE(isConnected(shard, middle, quay, isRoad));
 
         std::set<logicType> deposits;
-        for (int y = 0; y < 162; ++y)
-            for (int x = 0; x < 162; ++x)
+        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+            for (int x = 0; x < ShardLayout::kMapWidth; ++x)
                 if (shard.getOwnerDataXY(x, y) == owner) deposits.insert(shard.tile(x, y).type());
         for (const logicType kind : {logicType::Wood, logicType::Stone, logicType::Iron, logicType::Clay})
             EXPECT_TRUE(deposits.contains(kind)) << nameOf(kind);
@@ -112,8 +112,8 @@ TEST(CityMaker, romeHasEightPlaces)
     EXPECT_EQ(findFreePlace(rome), 0);
     EXPECT_EQ(slots.size(), 8u);
     std::map<PlayerID, int> land;
-    for (int y = 0; y < 162; ++y)
-        for (int x = 0; x < 162; ++x) {
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
             ++land[rome.getOwnerDataXY(x, y)];
             const bool isEdge = x == 0 || y == 0;
             EXPECT_TRUE(isEdge || isRoadTileDeletable(x, y, true) || isRoad(rome.tile(x, y).type())) << x << ' ' << y;
@@ -168,8 +168,8 @@ TEST(CityMaker, barbarianLandsHaveCampsCirclesAndGoods)
               25);
     EXPECT_EQ(count(stronghold, [](const Building& building) { return building.IsGreaterStoneCircle(); }), 1);
     int amber = 0;
-    for (int y = 0; y < 162; ++y)
-        for (int x = 0; x < 162; ++x) amber += village.tile(x, y).type() == logicType::Amber;
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x) amber += village.tile(x, y).type() == logicType::Amber;
     EXPECT_GE(amber, 4 * 100);
     const auto isLand = [](logicType type) { return type >= logicType::UnitWalkable; };
     for (const IPoint entry : {IPoint(15, 156), IPoint(145, 141), IPoint(145, 26)})
@@ -184,7 +184,7 @@ TEST(CityMaker, grownSuburbsStayOnTheirOwnGround)
         settle(city, place, {place, "Neighbour"});
         growSuburb(city, place, 2);
         int houses = 0;
-        for (int id = 17; id < city.buildingScanEnd(); ++id) {
+        for (int id = ShardLayout::kNumPlayerSlots + 1; id < city.buildingScanEnd(); ++id) {
             const Building building = *city.getBuildingPtr(id);
             if (!building.exists() || building.Player() != PlayerID(place)) continue;
             houses += isHouse(building.Type());

@@ -51,10 +51,11 @@ TEST_F(FloodTest, limitsLetters)
     SendMailParams letter{.recipients = {{"Bruno"}}, .title = "Ave"};
     int sent = 0;
     SendMail_ReturnData reply;
-    for (reply.Success = true; reply.Success && sent < 2'000; sent += reply.Success) {
+    do {
         letter.body = "Letter " + std::to_string(sent);
         reply = anna.call(letter);
-    }
+        if (reply.Success) ++sent;
+    } while (reply.Success && sent < 2'000);
     EXPECT_EQ(sent, 20);
     EXPECT_EQ(reply.ErrorCode, toInt(ErrorCodes::ERROR_CODE_SEND_MAIL__MAIL_ERROR));
     EXPECT_FALSE(

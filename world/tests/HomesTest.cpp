@@ -105,16 +105,18 @@ TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
     const int64_t city = login.availableShards->front();
     EXPECT_FALSE(world.places.find(city)->residents.empty()) << "inhabited cities come first";
 
-    AddUserToShardParams found;
-    found.preAllocate = true;
-    found.thisShardID = home;
-    EXPECT_EQ(anna.call(found).ErrorCode, toInt(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY));
-    found.thisShardID = city;
+    AddUserToShardParams request;
+    request.preAllocate = true;
+    request.thisShardID = home;
+    EXPECT_EQ(anna.call(request).ErrorCode,
+              toInt(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY));
+    request.thisShardID = city;
     const auto occupants = world.places.occupantsFor(anna.userID, city, world.now());
-    while (std::ranges::find(occupants, found.slot, &ShardOccupancyData::forumSlot) != occupants.end()) ++found.slot;
-    ASSERT_TRUE(anna.call(found).Success);
-    found.preAllocate = false;
-    const auto founded = anna.call(found);
+    while (std::ranges::find(occupants, request.slot, &ShardOccupancyData::forumSlot) != occupants.end())
+        ++request.slot;
+    ASSERT_TRUE(anna.call(request).Success);
+    request.preAllocate = false;
+    const auto founded = anna.call(request);
     ASSERT_TRUE(founded.Success) << founded.ErrorCode;
     EXPECT_EQ(founded.userShardEntries->front().ShardID, city);
     EXPECT_EQ(founded.legions->front().homeShard, city);

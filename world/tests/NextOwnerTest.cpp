@@ -57,7 +57,7 @@ struct NextOwner : testing::TestWithParam<bool> {
                     tile.set_type(x % 3 ? logicType::Road1 : logicType::Ruin);
                     tile.set_data(0);
                 }
-        for (int id = 17; id < city.buildingScanEnd(); ++id)
+        for (int id = ShardLayout::kNumPlayerSlots + 1; id < city.buildingScanEnd(); ++id)
             if (Building hut = *city.getBuildingPtr(id);
                 hut.Type() == buildingTypes::BarbHall1 && city.getOwnerDataXY(hut.X(), hut.Y()) == player) {
                 hut.set_Type(buildingTypes::BarbHall12);

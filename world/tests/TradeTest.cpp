@@ -21,6 +21,7 @@ struct TradeTest : testing::Test {
     Visitor anna{world}, bruno{world};
     const int64_t shardID = world.cityID(), capital = marketOfCity(world.map, shardID);
     static constexpr int kDock = 2;
+    static constexpr int kTenths = 10;  // wharves count tenths of a unit
     Commodities goods{};
     int cargo = 0;  // units in one cargo
 
@@ -43,7 +44,7 @@ struct TradeTest : testing::Test {
     void fillWharves(double part)
     {
         takeWharfGoods(city(), goods, 1'000'000);
-        distributeWharfGoods(city(), goods, int(getWharfCapacity(city(), goods) * part) * 10);
+        distributeWharfGoods(city(), goods, int(getWharfCapacity(city(), goods) * part) * kTenths);
     }
     void wait(int64_t seconds)
     {
@@ -152,7 +153,7 @@ TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
     EXPECT_EQ(bruno.call(sale).actualAmount, capacity - 2 * cargo);
     fillWharves(1);  // leaves no room for the cargo
     wait(80);
-    takeWharfGoods(city(), goods, 3 * cargo * 10);
+    takeWharfGoods(city(), goods, 3 * cargo * kTenths);
     wait(10);
     EXPECT_EQ(level(), capacity - cargo) << "the ship has waited";
 }
@@ -196,7 +197,7 @@ TEST_F(TradeTest, exportsReachTheCapital)
     wait((sent.nextShipmentTime - sent.sentTick) / 1000);
     EXPECT_EQ(market().stockOf(goods), stock + 2 * cargo);
 
-    takeWharfGoods(city(), goods, (level() - cargo) * 10);
+    takeWharfGoods(city(), goods, (level() - cargo) * kTenths);
     ship.amount = 2;
     EXPECT_EQ(anna.call(ship).ErrorCode, toInt(ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_IN_WHARFS));
 }
@@ -221,8 +222,6 @@ TEST_F(TradeTest, aHouseCanCloseItsCapitals)
         world.alliances.join(id, princeps->userID, 50, world.now());
     }
     world.places.at(farID).ownerShardID = shardID;
-    world.places.at(shardID).allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
-    world.tick();
     world.places.at(shardID).allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
     world.markets.updateOwners(world.places, world.alliances, world.now());
     EXPECT_EQ(refusal(anna), ERROR_CODE_CAPITAL_STATE_CHANGE__UNALIGNED_HOUSE);
@@ -259,7 +258,7 @@ TEST_F(TradeTest, aCityThatAwakesForItsCargoSendsItsOwnShips)
     Shard& abroad = world.city(far)->shard;
     for (int dockTarget = 1; dockTarget <= 4; ++dockTarget) {
         for (int i = 0; i < 3; ++i) addDockExport(abroad, dockTarget, {goods, 1, PlayerID(1), {}});
-        setDockExportNextTime(abroad, dockTarget, abroad.gameTick() + 2 * 3'600'000);
+        setDockExportNextTime(abroad, dockTarget, abroad.gameTick() + 2h / 1ms);
     }
     world.catchUp(world.now() + 1h);
     for (int i = 0; i < 3; ++i) {

@@ -74,7 +74,7 @@ EmpireEnemyTypes peopleOf(const MapDefinition& map, int province)
     return EmpireEnemyTypes::enemyType0;
 }
 
-void sendArmy(World& world, int64_t stronghold, int32_t marker, int64_t target, int seconds)
+void sendArmy(World& world, int64_t stronghold, int32_t marker, int64_t target, std::chrono::seconds journey)
 {
     ClientInvasionData army;
     army.InvasionID = ++world.barbarians.lastArmy;
@@ -82,7 +82,7 @@ void sendArmy(World& world, int64_t stronghold, int32_t marker, int64_t target, 
     army.SourceShard = stronghold;
     army.DestShard = target;
     army.StartDate = world.now();
-    army.EndDate = world.now() + seconds * 1s;
+    army.EndDate = world.now() + journey;
     army.State = marker == kNoInvasionMarker ? InvasionStates::Moving : InvasionStates::MovingFromInvasionMarker;
     army.EnemyType = marker == kNoInvasionMarker ? peopleOf(world.map, world.map.getProvinceID(getXYID(target)))
                                                  : EmpireEnemyTypes(marker);
@@ -98,10 +98,10 @@ void sendArmy(World& world, int64_t stronghold, int32_t marker, int64_t target, 
 /// Returns the time of the next step. A battle delays it.
 DateTime nextStep(const ClientInvasionData& army)
 {
-    int64_t seconds = 0;
-    if (army.State == InvasionStates::Waiting) seconds = INVASION_SPAWNER_InvasionPauseDuration;
-    if (army.State == InvasionStates::WaitingAfterVillageIPAttack) seconds = INVASIONS_HOLDING_TIME;
-    return std::max(army.EndDate + seconds * 1s, army.battleLock);
+    std::chrono::seconds pause{0};
+    if (army.State == InvasionStates::Waiting) pause = INVASION_SPAWNER_InvasionPauseDuration * 1s;
+    if (army.State == InvasionStates::WaitingAfterVillageIPAttack) pause = INVASIONS_HOLDING_TIME * 1s;
+    return std::max(army.EndDate + pause, army.battleLock);
 }
 
 ReportTypes reportOfLoss(int64_t place, bool isRaid)
@@ -183,7 +183,10 @@ void moveInvasions(World& world)
             attackPlace(world, army);
             break;
         case InvasionStates::WaitingAfterVillageIPAttack: army.NumberArmies = 0; break;  // they go home
-        default: army.State = InvasionStates::Waiting; reportArrival(world, army.DestShard);
+        default:
+            // The armies have arrived.
+            army.State = InvasionStates::Waiting;
+            reportArrival(world, army.DestShard);
         }
     }
     removeGone(world);
@@ -254,7 +257,7 @@ void sendRaids(World& world)
         std::erase(targets, place.shardID);
         if (targets.empty()) continue;  // there is nothing to attack
         const int64_t target = targets[size_t(world.barbarians.lastArmy) % targets.size()];
-        sendArmy(world, place.shardID, kNoInvasionMarker, target, STRONGHOLD_2_InvasionMoveDuration);
+        sendArmy(world, place.shardID, kNoInvasionMarker, target, STRONGHOLD_2_InvasionMoveDuration * 1s);
     }
 }
 
@@ -333,6 +336,6 @@ void sendWave(World& world)
         const std::vector<int64_t> targets = listTargets(world, marker.targets);
         if (targets.empty()) return;
         const int64_t target = targets[size_t(plans.lastArmy) % targets.size()];
-        sendArmy(world, -1, plans.marker, target, INVASION_SPAWNER_InvasionInitialMoveDuration);
+        sendArmy(world, -1, plans.marker, target, INVASION_SPAWNER_InvasionInitialMoveDuration * 1s);
     }
 }

@@ -48,13 +48,13 @@ public:
         if (const CityDefenseSetups_Forts* plan = fort())
             army = ToArray(battle::armyOfFort(*plan, m_owner.researches, cohorts()));
         for (const Cards card : getDefenderCardsFromCardsList(m_owner.accountCards)) cards.push_back(toInt(card));
-        int count = 0;
+        int numRecentBattles = 0;
         for (const PlayerBattle& battle : attack.attacker.playerBattles)
             if (battle.userID == m_owner.userID && isRecent(battle, attack.world.now())) {
-                ++count;
+                ++numRecentBattles;
                 defeatCount += battle.isLost;
             }
-        attackIPCost = CalculatePvPIPCost(attack.attacker.rank, m_owner.rank, count);
+        attackIPCost = CalculatePvPIPCost(attack.attacker.rank, m_owner.rank, numRecentBattles);
     }
 
     void begin(const Attack& attack) override
@@ -152,25 +152,28 @@ private:
         return wins ? Battle_Win_Attack_Vs_EnemyBuilding : Battle_Lose_Attack_Vs_EnemyBuilding;
     }
 
+    ReportTypes defendersReport(bool attackerWins) const
+    {
+        using enum ReportTypes;
+        if (legion) return attackerWins ? Battle_Lose_Defense_Vs_Legion : Battle_Win_Defense_Vs_Legion;
+        return attackerWins ? Battle_Lose_DefenseAsBuilding_Vs_Legion : Battle_Win_DefenseAsBuilding_Vs_Legion;
+    }
+
     void sendReports(const Attack& attack, const Attackers& attackers, Report_Battle& report,
                      const DoBattle_ReturnData& reply)
     {
-        using enum ReportTypes;
-        const bool wins = reply.attackerWins;
         report.otherUserID = m_owner.userID;
         report.otherUsername = m_owner.userName;
-        report.reportType = attackersReport(attackers.watch.has_value(), wins);
+        report.reportType = attackersReport(attackers.watch.has_value(), reply.attackerWins);
         if (!legion)
             report.reportData1 = toInt(attack.world.city(m_shardID)->shard.getBuildingPtr(m_buildingID)->Type());
-        Report_Battle ownReport = report;
-        ownReport.otherUserID = attack.attacker.userID;
-        ownReport.otherUsername = attack.attacker.userName;
-        ownReport.IPBattleCost = ownReport.DenariiBattleCost = -1;
-        if (legion) ownReport.reportType = wins ? Battle_Lose_Defense_Vs_Legion : Battle_Win_Defense_Vs_Legion;
-        else
-            ownReport.reportType =
-                wins ? Battle_Lose_DefenseAsBuilding_Vs_Legion : Battle_Win_DefenseAsBuilding_Vs_Legion;
-        attack.world.reports.write(m_owner, ReportsCommonFunctions::EncodeBattleData(ownReport), attack.world.now());
+        Report_Battle defenseReport = report;
+        defenseReport.otherUserID = attack.attacker.userID;
+        defenseReport.otherUsername = attack.attacker.userName;
+        defenseReport.IPBattleCost = defenseReport.DenariiBattleCost = -1;
+        defenseReport.reportType = defendersReport(reply.attackerWins);
+        attack.world.reports.write(m_owner, ReportsCommonFunctions::EncodeBattleData(defenseReport),
+                                   attack.world.now());
     }
 
     Citizen& m_owner;
@@ -250,7 +253,8 @@ ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std:
 ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
     const DateTime now = attack.world.now();
-    const auto [owner, target] = findLegionAndOwner(attack.world, attack.y);
+    const int32_t legionID = attack.y;  // x is kLegionTargetX
+    const auto [owner, target] = findLegionAndOwner(attack.world, legionID);
     if (!owner) return ERROR_CODE_PRE_BATTLE__NO_TARGET;
     const Legion& attacker = *attackers.legion;
     const auto isMoving = [&](const Legion& legion) {
