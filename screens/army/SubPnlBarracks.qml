@@ -12,9 +12,18 @@ PanelFrame {
             objectName: "imgLegionFlag"
             width: 72; height: 72; radius: 36
             face: "#f4ead6"
-            Icon { objectName: "imgLegionIcon"; anchors.centerIn: parent; size: 48; tint: Style.tyrian }
+            Icon {
+                objectName: "imgLegionIcon"
+                anchors.centerIn: parent
+                size: 48
+                tint: Style.tyrian
+            }
         }
-        Strong { objectName: "txtLegionTitle"; height: 72; font { family: Style.carved; pixelSize: 36 } }
+        Strong {
+            objectName: "txtLegionTitle"
+            height: 72
+            font { family: Style.carved; pixelSize: 36 }
+        }
     }
     Strong {
         objectName: "txtCoins"
@@ -67,7 +76,12 @@ PanelFrame {
         Behavior on opacity { NumberAnimation { duration: Style.quick } }
         anchors { fill: parent; margins: -34; topMargin: -58 }  // up to the edge of the panel's frame
         z: 5
-        MouseArea { objectName: "SubCloseMask"; signal closed; anchors.fill: parent; onClicked: closed() }
+        MouseArea {
+            objectName: "SubCloseMask"
+            signal closed
+            anchors.fill: parent
+            onClicked: closed()
+        }
         Rectangle { anchors.fill: parent; color: Style.dusk; opacity: 0.6 }
         Frame {
             anchors.centerIn: parent
@@ -77,13 +91,22 @@ PanelFrame {
                 id: offers
                 objectName: "offers"
                 property Component entry: TroopCard { implicitWidth: 190; implicitHeight: 250 }
-                anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 36 }
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    top: parent.top
+                    topMargin: 36
+                }
                 columns: 5
                 spacing: 16
             }
             Label {
                 id: note
-                anchors { left: offers.left; right: offers.right; top: offers.bottom; topMargin: 12 }
+                anchors {
+                    left: offers.left
+                    right: offers.right
+                    top: offers.bottom
+                    topMargin: 12
+                }
                 horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
                 color: Style.inkSoft
                 font.pixelSize: Style.small

@@ -31,7 +31,9 @@ Tappable {
         to: card.isLocked ? Style.disabled : card.down ? "#d9c393" : "#efe1c2"
         shade: 0.5; reach: 10
     }
-    contentItem: Loader { sourceComponent: card.isLocked ? closed : card.picture ? cohort : card.emptyText ? invitation : null }
+    contentItem: Loader {
+        sourceComponent: card.isLocked ? closed : card.picture ? cohort : card.emptyText ? invitation : null
+    }
 
     Component {
         id: closed
@@ -47,9 +49,19 @@ Tappable {
                     anchors.horizontalCenter: parent.horizontalCenter
                     width: 64; height: 64; radius: 32
                     face: Style.laurel
-                    Strong { anchors.centerIn: parent; markup: "+"; color: Style.ivory; font.pixelSize: 48 }
+                    Strong {
+                        anchors.centerIn: parent
+                        markup: "+"
+                        color: Style.ivory
+                        font.pixelSize: 48
+                    }
                 }
-                Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: card.emptyText; color: Style.laurel; font.pixelSize: 26 }
+                Strong {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    markup: card.emptyText
+                    color: Style.laurel
+                    font.pixelSize: 26
+                }
             }
         }
     }
@@ -57,13 +69,24 @@ Tappable {
         id: cohort
         Item {
             Rectangle {
-                x: 10; y: 10; width: parent.width - 20; height: 120
+                x: 10
+                y: 10
+                width: parent.width - 20
+                height: 120
                 gradient: Blend { from: "#e2d3c4"; to: "#b99e8e" }
                 border { width: Style.hair; color: Style.bronze }
-                Icon { anchors.centerIn: parent; sprite: card.picture; size: 108; opacity: card.canTake ? 1 : 0.4 }
+                Icon {
+                    anchors.centerIn: parent
+                    sprite: card.picture
+                    size: 108
+                    opacity: card.canTake ? 1 : 0.4
+                }
             }
             Strong {
-                x: 8; y: 134; width: parent.width - 16; height: 32
+                x: 8
+                y: 134
+                width: parent.width - 16
+                height: 32
                 markup: card.text
                 font.pixelSize: 23
                 fontSizeMode: Text.HorizontalFit

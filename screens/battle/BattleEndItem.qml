@@ -15,8 +15,19 @@ Item {
     opacity: 0
     scale: 0.6
 
-    Plate { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top } width: 96; height: 96; face: "#e7d9b8" }
-    Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 8; size: 80; sprite: entry.sprite; tint: entry.sprite.startsWith("Icn") ? Style.tyrian : "#000" }
+    Plate {
+        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top }
+        width: 96
+        height: 96
+        face: "#e7d9b8"
+    }
+    Icon {
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 8
+        size: 80
+        sprite: entry.sprite
+        tint: entry.sprite.startsWith("Icn") ? Style.tyrian : "#000"
+    }
     Rectangle {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 78
@@ -24,9 +35,19 @@ Item {
         width: words.implicitWidth + 24; height: 34; radius: 17
         color: Style.dusk
         border { width: Style.hair; color: Style.bronze }
-        Strong { id: words; anchors.centerIn: parent; markup: entry.amount; color: Style.ivory; font.pixelSize: 23 }
+        Strong {
+            id: words
+            anchors.centerIn: parent
+            markup: entry.amount
+            color: Style.ivory
+            font.pixelSize: 23
+        }
     }
-    Icon { anchors { right: parent.right; top: parent.top; rightMargin: -12; topMargin: -10 } size: 48; sprite: entry.banner }
+    Icon {
+        anchors { right: parent.right; top: parent.top; rightMargin: -12; topMargin: -10 }
+        size: 48
+        sprite: entry.banner
+    }
     Label {
         anchors.horizontalCenter: parent.horizontalCenter
         y: entry.amount ? 114 : 102

@@ -20,9 +20,19 @@ Item {
         ground: "parchment"; ornate: false
         width: 560; height: 262
         Strong { id: words; x: 28; y: 20; color: Style.tyrian }
-        Rectangle { x: 26; y: 64; width: parent.width - 52; height: Style.hair; color: Style.bronze; opacity: 0.6 }
+        Rectangle {
+            x: 26
+            y: 64
+            width: parent.width - 52
+            height: Style.hair
+            color: Style.bronze
+            opacity: 0.6
+        }
         Flickable {
-            x: 22; y: 76; width: parent.width - 44; height: parent.height - 92
+            x: 22
+            y: 76
+            width: parent.width - 44
+            height: parent.height - 92
             contentHeight: rows.height; clip: true; boundsBehavior: Flickable.StopAtBounds
             Flow {
                 id: rows
@@ -32,7 +42,13 @@ Item {
                 spacing: 3
             }
         }
-        Label { id: emptyNote; objectName: "txtNoCasualties"; anchors.centerIn: parent; markup: end.emptyText; color: Style.inkSoft }
+        Label {
+            id: emptyNote
+            objectName: "txtNoCasualties"
+            anchors.centerIn: parent
+            markup: end.emptyText
+            color: Style.inkSoft
+        }
     }
 
     Item {
@@ -52,7 +68,14 @@ Item {
                 property alias cost: spent.markup
                 width: 640; height: 440
                 Strong { id: rewards; x: 60; y: 30; color: Style.tyrian }
-                Rectangle { x: 58; y: 74; width: parent.width - 116; height: Style.hair; color: Style.bronze; opacity: 0.6 }
+                Rectangle {
+                    x: 58
+                    y: 74
+                    width: parent.width - 116
+                    height: Style.hair
+                    color: Style.bronze
+                    opacity: 0.6
+                }
                 Flow {
                     id: won
                     objectName: "inlay"
@@ -74,7 +97,11 @@ Item {
                 Label {
                     id: spent
                     visible: markup
-                    anchors { bottom: parent.bottom; bottomMargin: 26; horizontalCenter: parent.horizontalCenter }
+                    anchors {
+                        bottom: parent.bottom
+                        bottomMargin: 26
+                        horizontalCenter: parent.horizontalCenter
+                    }
                     color: Style.inkSoft
                 }
             }
@@ -84,8 +111,19 @@ Item {
                 objectName: "imgBarBottom"
                 x: (640 - width) / 2; y: 466
                 spacing: 20
-                Button { objectName: "btnReplay"; width: 300; implicitHeight: 84; face: Style.stone; visible: false }
-                Button { objectName: "btnReturn"; width: 300; implicitHeight: 84; face: Style.laurel }
+                Button {
+                    objectName: "btnReplay"
+                    width: 300
+                    implicitHeight: 84
+                    face: Style.stone
+                    visible: false
+                }
+                Button {
+                    objectName: "btnReturn"
+                    width: 300
+                    implicitHeight: 84
+                    face: Style.laurel
+                }
             }
         }
 
@@ -110,7 +148,10 @@ Item {
                         id: rule
                         required property int index
                         readonly property color metal: end.victory ? Style.gold : Style.bronze
-                        x: 60; y: index ? 117 : 5; width: 860; height: 2
+                        x: 60
+                        y: index ? 117 : 5
+                        width: 860
+                        height: 2
                         opacity: 0.8
                         gradient: Gradient {  // ends with the cloth
                             orientation: Gradient.Horizontal
@@ -122,8 +163,19 @@ Item {
                     }
                 }
             }
-            Icon { x: 84; anchors.bottom: parent.bottom; size: 206; sprite: "AdvisorsSheet/SoldierAdvisor" + (end.victory ? "-pleased" : "-worried") }
-            Icon { x: parent.width - width - 96; anchors.bottom: parent.bottom; anchors.bottomMargin: 4; size: 190; sprite: end.victory ? "Things/standard" : "" }
+            Icon {
+                x: 84
+                anchors.bottom: parent.bottom
+                size: 206
+                sprite: "AdvisorsSheet/SoldierAdvisor" + (end.victory ? "-pleased" : "-worried")
+            }
+            Icon {
+                x: parent.width - width - 96
+                anchors.bottom: parent.bottom
+                anchors.bottomMargin: 4
+                size: 190
+                sprite: end.victory ? "Things/standard" : ""
+            }
             Strong {
                 id: outcome
                 objectName: "txtHeading"
@@ -139,7 +191,11 @@ Item {
             Label {
                 id: reason
                 objectName: "txtSubHeading"
-                anchors { horizontalCenter: outcome.horizontalCenter; top: parent.top; topMargin: 124 }
+                anchors {
+                    horizontalCenter: outcome.horizontalCenter
+                    top: parent.top
+                    topMargin: 124
+                }
                 color: Style.ivory
             }
         }
@@ -147,8 +203,18 @@ Item {
             objectName: "imgHeading"
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -44 }
             width: 112; height: 112
-            Plate { anchors.fill: parent; radius: 56; rim: 6; face: end.victory ? Style.tyrian : "#5b524c" }
-            Icon { anchors.centerIn: parent; size: 72; sprite: end.victory ? "Seals/Icons/Eagle" : "Seals/Icons/Helm"; tint: end.victory ? Style.gold : Style.ivory }
+            Plate {
+                anchors.fill: parent
+                radius: 56
+                rim: 6
+                face: end.victory ? Style.tyrian : "#5b524c"
+            }
+            Icon {
+                anchors.centerIn: parent
+                size: 72
+                sprite: end.victory ? "Seals/Icons/Eagle" : "Seals/Icons/Helm"
+                tint: end.victory ? Style.gold : Style.ivory
+            }
         }
     }
 }

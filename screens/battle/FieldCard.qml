@@ -17,7 +17,11 @@ Tappable {
     z: chosen
     property real grown: chosen ? 1.2 : 1  // `scale` is used by animations that draw attention to the card
     Behavior on grown { NumberAnimation { duration: 500; easing.type: Easing.InOutBack } }
-    transform: Scale { origin { x: card.width / 2; y: card.height } xScale: card.grown; yScale: card.grown }
+    transform: Scale {
+        origin { x: card.width / 2; y: card.height }
+        xScale: card.grown
+        yScale: card.grown
+    }
 
     background: Item {
         Plate {
@@ -35,7 +39,13 @@ Tappable {
     }
     contentItem: Item {
         id: foot
-        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 6; sprite: card.picture; size: 80; opacity: card.hasFallen ? 0.2 : card.pictureOpacity }
+        Icon {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 6
+            sprite: card.picture
+            size: 80
+            opacity: card.hasFallen ? 0.2 : card.pictureOpacity
+        }
     }
     Rectangle {
         z: 1
@@ -44,6 +54,12 @@ Tappable {
         visible: card.count && card.count !== "0"
         color: card.countFace
         border { width: 2; color: Style.gold }
-        Strong { id: pip; anchors.centerIn: parent; markup: card.count; color: Style.ivory; font.pixelSize: 21 }
+        Strong {
+            id: pip
+            anchors.centerIn: parent
+            markup: card.count
+            color: Style.ivory
+            font.pixelSize: 21
+        }
     }
 }

@@ -28,8 +28,25 @@ Fader {
                 width: 330; height: 108; radius: 6
                 color: "#d82b1722"
                 border { width: 2; color: Style.bronze }
-                Label { id: caption; anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 9 } color: "#ffd9d8" }
-                Strong { id: time; anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 40 } color: Style.ivory; font.pixelSize: 48 }
+                Label {
+                    id: caption
+                    anchors {
+                        horizontalCenter: parent.horizontalCenter
+                        top: parent.top
+                        topMargin: 9
+                    }
+                    color: "#ffd9d8"
+                }
+                Strong {
+                    id: time
+                    anchors {
+                        horizontalCenter: parent.horizontalCenter
+                        top: parent.top
+                        topMargin: 40
+                    }
+                    color: Style.ivory
+                    font.pixelSize: 48
+                }
             }
             Item {
                 id: strengths
@@ -45,7 +62,10 @@ Fader {
                     color: "#9734ff"
                     border { width: 2; color: Style.dusk }
                     Rectangle {
-                        x: 2; y: 2; height: 12; radius: 6
+                        x: 2
+                        y: 2
+                        height: 12
+                        radius: 6
                         width: Math.max(12, (parent.width - 4) * strengths.attackerShare)
                         color: "#46d628"
                         Behavior on width { NumberAnimation { duration: 300 } }
@@ -56,10 +76,23 @@ Fader {
                     anchors.verticalCenter: parent.verticalCenter
                     width: Math.max(54, count.implicitWidth + 22); height: 38; radius: 19
                     border { width: 2; color: Style.dusk }
-                    Strong { id: count; anchors.centerIn: parent; color: Style.ivory; font.pixelSize: 24 }
+                    Strong {
+                        id: count
+                        anchors.centerIn: parent
+                        color: Style.ivory
+                        font.pixelSize: 24
+                    }
                 }
-                Count { id: ownMen; anchors { right: parent.left; rightMargin: -8 } color: "#2c7a1c" }
-                Count { id: enemyMen; anchors { left: parent.right; leftMargin: -8 } color: "#6a22b4" }
+                Count {
+                    id: ownMen
+                    anchors { right: parent.left; rightMargin: -8 }
+                    color: "#2c7a1c"
+                }
+                Count {
+                    id: enemyMen
+                    anchors { left: parent.right; leftMargin: -8 }
+                    color: "#6a22b4"
+                }
             }
             Rectangle {
                 objectName: "imgInactivityTimer"
@@ -70,16 +103,38 @@ Fader {
                 color: isUrgent ? "#e8a5432a" : "#d82b1722"
                 border { width: 2; color: isUrgent ? Style.ivory : Style.bronze }
                 visible: false
-                Strong { id: leaving; anchors.centerIn: parent; color: Style.ivory; horizontalAlignment: Text.AlignHCenter; font.pixelSize: 26 }
+                Strong {
+                    id: leaving
+                    anchors.centerIn: parent
+                    color: Style.ivory
+                    horizontalAlignment: Text.AlignHCenter
+                    font.pixelSize: 26
+                }
             }
         }
 
         Column {
             objectName: "CameraRotatePanel"
-            anchors { right: parent.right; rightMargin: 26; verticalCenter: parent.verticalCenter; verticalCenterOffset: -70 }
+            anchors {
+                right: parent.right
+                rightMargin: 26
+                verticalCenter: parent.verticalCenter
+                verticalCenterOffset: -70
+            }
             spacing: 16
-            Medal { objectName: "btnRotateCameraLeft"; size: 72; face: Style.dusk; sprite: "IcnBack" }
-            Medal { objectName: "btnRotateCameraRight"; size: 72; face: Style.dusk; sprite: "IcnBack"; rotation: 180 }
+            Medal {
+                objectName: "btnRotateCameraLeft"
+                size: 72
+                face: Style.dusk
+                sprite: "IcnBack"
+            }
+            Medal {
+                objectName: "btnRotateCameraRight"
+                size: 72
+                face: Style.dusk
+                sprite: "IcnBack"
+                rotation: 180
+            }
         }
 
         MouseArea {  // keeps taps on the cards from the field
@@ -94,7 +149,11 @@ Fader {
             readonly property real freeWidth: panel.width - 760  // between the groups of buttons at both sides
             // Many cards overlap. On a small screen they have two rows, so that they are large enough for a finger.
             readonly property bool isCrowded: children.length * 102 * 0.6 > freeWidth
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 20 }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                bottom: parent.bottom
+                bottomMargin: 20
+            }
             columns: Math.max(1, isCrowded ? Math.ceil(children.length / 2) : children.length)
             columnSpacing: 10; rowSpacing: 16
             transformOrigin: Item.Bottom
@@ -127,11 +186,22 @@ Fader {
                     property string hint
                     x: 14; width: 242
                     Hint { text: faster.hint }
-                    background: Item { Plate { anchors { fill: parent; leftMargin: -14; rightMargin: -14 } face: Style.stone } }
+                    background: Item {
+                        Plate {
+                            anchors { fill: parent; leftMargin: -14; rightMargin: -14 }
+                            face: Style.stone
+                        }
+                    }
                 }
                 Button { objectName: "btnPause"; width: 270; face: Style.stone }
             }
-            Button { objectName: "btnLegionSetup"; width: 270; face: Style.stone; sprite: "IcnBarracks"; visible: false }
+            Button {
+                objectName: "btnLegionSetup"
+                width: 270
+                face: Style.stone
+                sprite: "IcnBarracks"
+                visible: false
+            }
             Button { objectName: "btnResolve"; width: 270; face: Style.stone; visible: false }
             Button {
                 id: retreat
@@ -156,7 +226,11 @@ Fader {
             property string price
             property string points
             property bool affordable: true
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Math.max(176, cohorts.height * cohorts.scale + 52) }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                bottom: parent.bottom
+                bottomMargin: Math.max(176, cohorts.height * cohorts.scale + 52)
+            }
             width: 420; implicitHeight: 112
             face: affordable ? Style.laurel : Style.clay
             contentItem: Item {
@@ -170,7 +244,11 @@ Fader {
                     font { pixelSize: 36 }
                 }
                 Label {
-                    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 }
+                    anchors {
+                        horizontalCenter: parent.horizontalCenter
+                        bottom: parent.bottom
+                        bottomMargin: 12
+                    }
                     markup: attack.price + (attack.points ? "   " + attack.points : "")
                     color: attack.textColour
                     font { weight: Font.DemiBold }
@@ -186,7 +264,12 @@ Fader {
 
         Item {
             objectName: "TacticalPowersPanel"
-            anchors { right: parent.right; rightMargin: 30; bottom: parent.bottom; bottomMargin: 24 }
+            anchors {
+                right: parent.right
+                rightMargin: 30
+                bottom: parent.bottom
+                bottomMargin: 24
+            }
             width: 330; height: 190
 
             Item {
@@ -211,8 +294,19 @@ Fader {
                 width: points.implicitWidth + 84; height: 54; radius: 27
                 color: "#d82b1722"
                 border { width: 2; color: Style.bronze }
-                Icon { x: 10; anchors.verticalCenter: parent.verticalCenter; size: 38; sprite: "IcnTacticalPointsColouredSmall" }
-                Strong { id: points; x: 58; anchors.verticalCenter: parent.verticalCenter; color: Style.ivory; font.pixelSize: 32 }
+                Icon {
+                    x: 10
+                    anchors.verticalCenter: parent.verticalCenter
+                    size: 38
+                    sprite: "IcnTacticalPointsColouredSmall"
+                }
+                Strong {
+                    id: points
+                    x: 58
+                    anchors.verticalCenter: parent.verticalCenter
+                    color: Style.ivory
+                    font.pixelSize: 32
+                }
                 Hint { text: parent.hint }
             }
         }

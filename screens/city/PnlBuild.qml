@@ -10,7 +10,14 @@ PanelFrame {
     delaysNews: false  // the middle of the screen is free
     punches: false
 
-    transform: Translate { NumberAnimation on y { from: 375; to: 0; duration: 500; easing { type: Easing.OutBack; overshoot: 1.2 } } }
+    transform: Translate {
+        NumberAnimation on y {
+            from: 375
+            to: 0
+            duration: 500
+            easing { type: Easing.OutBack; overshoot: 1.2 }
+        }
+    }
 
     CountedTabs { objectName: "tabs"; x: 14; width: parent.width - 28; reopens: true }
     Label {  // for towns, which have no tabs
@@ -56,7 +63,13 @@ PanelFrame {
                         x: 12; y: 12; z: 1  // over the picture
                         width: worth.width + 16; height: worth.height + 4; radius: 3
                         color: Style.dusk
-                        Strong { id: worth; anchors.centerIn: parent; markup: card.badge; color: Style.ivory; font.pixelSize: Style.small }
+                        Strong {
+                            id: worth
+                            anchors.centerIn: parent
+                            markup: card.badge
+                            color: Style.ivory
+                            font.pixelSize: Style.small
+                        }
                     }
                     Medal {
                         objectName: "btnInfo"

@@ -33,7 +33,11 @@ PanelFrame {
             Image {  // the building's shadow
                 source: "image://stone/halo"
                 width: house.paintedWidth * 1.15; height: house.paintedWidth * 0.42
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: (ground.height - house.paintedHeight) / 2 - height * 0.18 }
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    bottom: parent.bottom
+                    bottomMargin: (ground.height - house.paintedHeight) / 2 - height * 0.18
+                }
                 opacity: 0.35
             }
             Image {
@@ -43,7 +47,8 @@ PanelFrame {
                 // landscape free.
                 readonly property real most: 1.8 / Style.density
                 anchors.centerIn: parent
-                width: Math.min(parent.width - 28, sourceSize.width * most); height: Math.min(parent.height - 28, sourceSize.height * most)
+                width: Math.min(parent.width - 28, sourceSize.width * most)
+                height: Math.min(parent.height - 28, sourceSize.height * most)
                 source: panel.picture
                 fillMode: Image.PreserveAspectFit
                 mipmap: true
@@ -82,16 +87,47 @@ PanelFrame {
 
                     width: parent ? parent.width : 0
                     height: words.height + 20
-                    Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.4 }
-                    Icon { x: 6; y: 12; sprite: condition.sprite; size: 42; tint: Style.clay }
+                    Rectangle {
+                        width: parent.width
+                        height: Style.hair
+                        color: Style.bronze
+                        opacity: 0.4
+                    }
+                    Icon {
+                        x: 6
+                        y: 12
+                        sprite: condition.sprite
+                        size: 42
+                        tint: Style.clay
+                    }
                     Column {
                         id: words
                         x: 62; y: 10
                         width: parent.width - 112
-                        Strong { width: parent.width; height: 44; markup: condition.name; color: condition.isMet ? Style.ink : Style.clay; font.pixelSize: 27; elide: Text.ElideRight }
-                        Label { width: parent.width + 40; visible: markup; markup: condition.help; color: Style.inkSoft; font.pixelSize: Style.small; wrapMode: Text.Wrap }
+                        Strong {
+                            width: parent.width
+                            height: 44
+                            markup: condition.name
+                            color: condition.isMet ? Style.ink : Style.clay
+                            font.pixelSize: 27
+                            elide: Text.ElideRight
+                        }
+                        Label {
+                            width: parent.width + 40
+                            visible: markup
+                            markup: condition.help
+                            color: Style.inkSoft
+                            font.pixelSize: Style.small
+                            wrapMode: Text.Wrap
+                        }
                     }
-                    Icon { anchors.right: parent.right; y: 17; sprite: condition.isMet ? "IcnAccept" : "IcnCancel"; tint: condition.isMet ? Style.laurel : Style.clay; size: 32 }
+                    Icon {
+                        anchors.right: parent.right
+                        y: 17
+                        sprite: condition.isMet ? "IcnAccept" : "IcnCancel"
+                        tint: condition.isMet ? Style.laurel : Style.clay
+                        size: 32
+                    }
                 }
             }
             Strong {
@@ -108,7 +144,14 @@ PanelFrame {
     Item {
         id: right
         visible: panel.hasRight
-        anchors { left: left.right; leftMargin: 34; right: parent.right; top: parent.top; bottom: panel.hasButtons ? buttons.top : parent.bottom; bottomMargin: panel.hasButtons ? 20 : 0 }
+        anchors {
+            left: left.right
+            leftMargin: 34
+            right: parent.right
+            top: parent.top
+            bottom: panel.hasButtons ? buttons.top : parent.bottom
+            bottomMargin: panel.hasButtons ? 20 : 0
+        }
 
         Row {
             id: tabs
@@ -127,8 +170,23 @@ PanelFrame {
             Item {
                 objectName: "pageInfo"
                 anchors { fill: parent; margins: 22 }
-                Item { id: info; objectName: "info"; property real wanted; property bool alarmed: more.bubbleHops; width: parent.width; height: Math.min(wanted, parent.height - upgrade.height) }
-                Item { id: upgrade; objectName: "upgrade"; property real wanted; visible: panel.hasUpgrade; width: parent.width; height: panel.hasUpgrade ? wanted : 0; y: info.height }
+                Item {
+                    id: info
+                    objectName: "info"
+                    property real wanted
+                    property bool alarmed: more.bubbleHops
+                    width: parent.width
+                    height: Math.min(wanted, parent.height - upgrade.height)
+                }
+                Item {
+                    id: upgrade
+                    objectName: "upgrade"
+                    property real wanted
+                    visible: panel.hasUpgrade
+                    width: parent.width
+                    height: panel.hasUpgrade ? wanted : 0
+                    y: info.height
+                }
             }
             Item { objectName: "pageMore"; visible: false; anchors { fill: parent; margins: 22 } }
         }
@@ -154,7 +212,11 @@ PanelFrame {
             anchors.right: parent.right
             spacing: 14
             ActionButton { objectName: "btnCancelUpgrade"; face: Style.clay; sprite: "IcnCancel" }
-            ActionButton { objectName: "btnGoToResearch"; face: Style.tyrian; sprite: "IcnResearch" }
+            ActionButton {
+                objectName: "btnGoToResearch"
+                face: Style.tyrian
+                sprite: "IcnResearch"
+            }
             ActionButton { objectName: "btnUpgrade"; face: Style.laurel; sprite: "IcnUpgrade" }
         }
     }

@@ -36,7 +36,14 @@ Fader {
         visible: markup
         height: Style.touch
         spacing: 12
-        Rectangle { width: 30; height: 30; radius: 15; color: parent.colour; border { width: 2; color: Style.ivory } anchors.verticalCenter: parent.verticalCenter }
+        Rectangle {
+            width: 30
+            height: 30
+            radius: 15
+            color: parent.colour
+            border { width: 2; color: Style.ivory }
+            anchors.verticalCenter: parent.verticalCenter
+        }
         Strong { id: words; height: parent.height; color: Style.ivory; font.pixelSize: 27 }
     }
 }

@@ -15,7 +15,13 @@ Item {
 
     height: bubble.height + (continuesLast ? 4 : 16)
 
-    Seal { visible: !line.continuesLast; x: line.isOwn ? parent.width - width : 0; y: bubble.y; size: 56; design: line.seal || "Eagle" }
+    Seal {
+        visible: !line.continuesLast
+        x: line.isOwn ? parent.width - width : 0
+        y: bubble.y
+        size: 56
+        design: line.seal || "Eagle"
+    }
     Rectangle {
         id: bubble
         anchors.bottom: parent.bottom
@@ -30,8 +36,18 @@ Item {
             visible: !line.continuesLast
             x: 22; y: 10
             spacing: 12
-            Strong { id: author; markup: line.name; color: Style.tyrian; font.pixelSize: Style.small }
-            Label { markup: line.time; color: Style.inkSoft; font.pixelSize: 20; anchors.baseline: author.baseline }
+            Strong {
+                id: author
+                markup: line.name
+                color: Style.tyrian
+                font.pixelSize: Style.small
+            }
+            Label {
+                markup: line.time
+                color: Style.inkSoft
+                font.pixelSize: 20
+                anchors.baseline: author.baseline
+            }
         }
         Label {
             id: words

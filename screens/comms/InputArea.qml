@@ -19,7 +19,10 @@ Flickable {
 
     T.TextArea.flickable: T.TextArea {
         id: field
-        leftPadding: 24; rightPadding: 34; topPadding: 18; bottomPadding: 18
+        leftPadding: 24
+        rightPadding: 34
+        topPadding: 18
+        bottomPadding: 18
         wrapMode: TextEdit.Wrap
         textFormat: TextEdit.PlainText
         font { family: Style.written; pixelSize: Style.body }
@@ -48,7 +51,10 @@ Flickable {
         anchors.fill: parent
         radius: 4
         color: field.activeFocus ? Style.paperLit : "#f9f0dd"
-        border { width: field.activeFocus ? 3 : 2; color: field.activeFocus ? Style.tyrian : Style.bronze }
+        border {
+            width: field.activeFocus ? 3 : 2
+            color: field.activeFocus ? Style.tyrian : Style.bronze
+        }
     }
     Label {
         parent: area

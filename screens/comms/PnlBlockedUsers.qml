@@ -8,7 +8,14 @@ CommsPage {
 
     Strong { id: heading; objectName: "txtBlockedHeader"; color: Style.tyrian }
     Sheet {
-        anchors { left: parent.left; right: parent.right; top: heading.bottom; topMargin: 12; bottom: btnUnblock.top; bottomMargin: 20 }
+        anchors {
+            left: parent.left
+            right: parent.right
+            top: heading.bottom
+            topMargin: 12
+            bottom: btnUnblock.top
+            bottomMargin: 20
+        }
         Tiles {
             id: names
             objectName: "SearchList"
@@ -24,5 +31,9 @@ CommsPage {
             }
         }
     }
-    Button { id: btnUnblock; objectName: "btnUnblock"; anchors { right: parent.right; bottom: parent.bottom } }
+    Button {
+        id: btnUnblock
+        objectName: "btnUnblock"
+        anchors { right: parent.right; bottom: parent.bottom }
+    }
 }

@@ -33,17 +33,44 @@ PanelFrame {
         delegate: ThingRow {
             id: entry
             required property var modelData
-            width: ListView.view.rowWidth; implicitHeight: panel.isChoosing ? Style.touch : panel.lineHeight
+            width: ListView.view.rowWidth
+            implicitHeight: panel.isChoosing ? Style.touch : panel.lineHeight
             text: modelData.name
             sprite: modelData.sprite
             isNew: modelData.isUnread && !panel.isChoosing
             chosen: panel.isChoosing && modelData.isTicked
             enabled: panel.isChoosing || modelData.hasAny
             opacity: enabled ? 1 : 0.45
-            Icon { objectName: "imgArrow"; sprite: entry.enabled && !panel.isChoosing ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 22; anchors.verticalCenter: parent.verticalCenter }
-            Tick { objectName: "imgTick"; visible: panel.isChoosing; isOn: entry.modelData.isTicked; anchors.verticalCenter: parent.verticalCenter }
-            Item { visible: !panel.isChoosing; width: 40; height: 40; anchors.verticalCenter: parent.verticalCenter; Bubble { text: entry.modelData.hasNews ? "!" : ""; anchors { rightMargin: 0; topMargin: 0 } } }
-            Icon { objectName: "imgNotificationMuted"; sprite: entry.modelData.isMuted ? "IcnMuted" : ""; tint: Style.inkSoft; size: 32; anchors.verticalCenter: parent.verticalCenter }
+            Icon {
+                objectName: "imgArrow"
+                sprite: entry.enabled && !panel.isChoosing ? "IcnRightTriangle" : ""
+                tint: Style.bronze
+                size: 22
+                anchors.verticalCenter: parent.verticalCenter
+            }
+            Tick {
+                objectName: "imgTick"
+                visible: panel.isChoosing
+                isOn: entry.modelData.isTicked
+                anchors.verticalCenter: parent.verticalCenter
+            }
+            Item {
+                visible: !panel.isChoosing
+                width: 40
+                height: 40
+                anchors.verticalCenter: parent.verticalCenter
+                Bubble {
+                    text: entry.modelData.hasNews ? "!" : ""
+                    anchors { rightMargin: 0; topMargin: 0 }
+                }
+            }
+            Icon {
+                objectName: "imgNotificationMuted"
+                sprite: entry.modelData.isMuted ? "IcnMuted" : ""
+                tint: Style.inkSoft
+                size: 32
+                anchors.verticalCenter: parent.verticalCenter
+            }
         }
     }
     Column {  // logs of the city centre
@@ -57,8 +84,23 @@ PanelFrame {
             opacity: enabled ? 1 : 0.45
             background: RowGround { row: log }
             contentItem: Item {
-                Icon { x: 22; anchors.verticalCenter: parent.verticalCenter; sprite: log.sprite; tint: Style.tyrian; size: 48 }
-                Strong { x: 100; width: parent.width - 120; height: parent.height; verticalAlignment: Text.AlignVCenter; markup: log.text; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 17; font.pixelSize: Style.body }
+                Icon {
+                    x: 22
+                    anchors.verticalCenter: parent.verticalCenter
+                    sprite: log.sprite
+                    tint: Style.tyrian
+                    size: 48
+                }
+                Strong {
+                    x: 100
+                    width: parent.width - 120
+                    height: parent.height
+                    verticalAlignment: Text.AlignVCenter
+                    markup: log.text
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 17
+                    font.pixelSize: Style.body
+                }
             }
         }
         Log { objectName: "btnUpgrades"; sprite: "IcnCenterUpgraded_64" }
@@ -79,8 +121,19 @@ PanelFrame {
             tint: !modelData.outcome ? Style.tyrian : modelData.outcome > 0 ? Style.laurel : Style.clay
             isNew: !modelData.isRead
             enabled: modelData.canOpen
-            Icon { objectName: "imgArrow"; sprite: item.modelData.canOpen && !item.modelData.isLoading ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 22; anchors.verticalCenter: parent.verticalCenter }
-            Spinner { objectName: "imgLoading"; visible: item.modelData.isLoading; size: 42; anchors.verticalCenter: parent.verticalCenter }
+            Icon {
+                objectName: "imgArrow"
+                sprite: item.modelData.canOpen && !item.modelData.isLoading ? "IcnRightTriangle" : ""
+                tint: Style.bronze
+                size: 22
+                anchors.verticalCenter: parent.verticalCenter
+            }
+            Spinner {
+                objectName: "imgLoading"
+                visible: item.modelData.isLoading
+                size: 42
+                anchors.verticalCenter: parent.verticalCenter
+            }
         }
     }
     Item {
@@ -101,6 +154,11 @@ PanelFrame {
         visible: panel.view === "menu"
         sprite: "IcnSettings"
         size: 76
-        anchors { horizontalCenter: parent.left; horizontalCenterOffset: -18; verticalCenter: parent.top; verticalCenterOffset: -42 }
+        anchors {
+            horizontalCenter: parent.left
+            horizontalCenterOffset: -18
+            verticalCenter: parent.top
+            verticalCenterOffset: -42
+        }
     }
 }

@@ -47,7 +47,16 @@ CommsPage {
                 gradient: Blend { from: "#86a05a"; to: "#6c8a48" }
                 Repeater {  // houses with roads between them
                     model: 8
-                    Rectangle { required property int index; x: 30 + index % 4 * look.width / 4.2; y: 26 + Math.floor(index / 4) * 104; width: 84; height: 62; radius: 4; color: index % 3 ? "#c0653d" : "#e8dcc0"; border { width: 2; color: "#5a3b22" } }
+                    Rectangle {
+                        required property int index
+                        x: 30 + index % 4 * look.width / 4.2
+                        y: 26 + Math.floor(index / 4) * 104
+                        width: 84
+                        height: 62
+                        radius: 4
+                        color: index % 3 ? "#c0653d" : "#e8dcc0"
+                        border { width: 2; color: "#5a3b22" }
+                    }
                 }
                 Rectangle {
                     readonly property int alwaysClosed: 2  // index of this option
@@ -65,8 +74,18 @@ CommsPage {
                             Row {
                                 required property var modelData
                                 spacing: 10
-                                Rectangle { width: modelData[0]; height: 9; radius: 4; color: Style.gold }
-                                Rectangle { width: modelData[1]; height: 9; radius: 4; color: "#c8fbf3e1" }
+                                Rectangle {
+                                    width: modelData[0]
+                                    height: 9
+                                    radius: 4
+                                    color: Style.gold
+                                }
+                                Rectangle {
+                                    width: modelData[1]
+                                    height: 9
+                                    radius: 4
+                                    color: "#c8fbf3e1"
+                                }
                             }
                         }
                     }

@@ -19,10 +19,22 @@ SidePage {
                     width: found.width; implicitHeight: Style.touch
                     text: search.hits[at]?.text ?? ""
                     onClicked: search.picked(at)
-                    Icon { sprite: "IcnExport"; tint: Style.bronze; size: 30; anchors.verticalCenter: parent.verticalCenter }
+                    Icon {
+                        sprite: "IcnExport"
+                        tint: Style.bronze
+                        size: 30
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
                 }
             }
-            Label { visible: search.answered && !search.hits.length; width: parent.width; topPadding: 20; wrapMode: Text.Wrap; markup: search.noHitsText; color: Style.inkSoft }
+            Label {
+                visible: search.answered && !search.hits.length
+                width: parent.width
+                topPadding: 20
+                wrapMode: Text.Wrap
+                markup: search.noHitsText
+                color: Style.inkSoft
+            }
         }
         Pager {
             id: pages

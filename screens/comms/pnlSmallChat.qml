@@ -17,7 +17,12 @@ Fader {
         opacity: panel.shown && !panel.hidesForRing && panel.entries.length ? 1 : 0
         visible: opacity > 0
         Behavior on opacity { NumberAnimation { duration: panel.shown ? 0 : 1000 } }
-        anchors { right: parent.right; rightMargin: 24; bottom: parent.bottom; bottomMargin: panel.isRaised ? 124 : 28 }
+        anchors {
+            right: parent.right
+            rightMargin: 24
+            bottom: parent.bottom
+            bottomMargin: panel.isRaised ? 124 : 28
+        }
         width: list.width + 40; height: list.height + 20
         radius: 6
         gradient: Gradient {

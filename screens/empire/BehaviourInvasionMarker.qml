@@ -20,10 +20,22 @@ Fader {
             transform: Touched { button: marker }
             background: Item { FocusRing { shown: marker.visualFocus; radius: 14 } }
             contentItem: Item {
-                InvasionPieChart { anchors.horizontalCenter: parent.horizontalCenter; completion: marker.completion; nextWaveFill: marker.nextWaveFill }
-                Icon { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } size: 84; sprite: marker.picture }
+                InvasionPieChart {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    completion: marker.completion
+                    nextWaveFill: marker.nextWaveFill
+                }
+                Icon {
+                    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+                    size: 84
+                    sprite: marker.picture
+                }
                 Strong {
-                    anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom; topMargin: -6 }
+                    anchors {
+                        horizontalCenter: parent.horizontalCenter
+                        top: parent.bottom
+                        topMargin: -6
+                    }
                     markup: marker.name
                     color: Style.ivory
                     font.pixelSize: Style.small

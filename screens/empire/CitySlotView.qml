@@ -49,7 +49,15 @@ Item {
             required property var modelData
             at: Qt.point(modelData[0], modelData[1])
             Ground { span: parent.width; color: "#d8c9a4" }
-            Icon { width: parent.width; height: width; size: width; anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter } sprite: "building/" + parent.modelData[2] + "/30"; fillMode: Image.PreserveAspectFit; verticalAlignment: Image.AlignBottom }
+            Icon {
+                width: parent.width
+                height: width
+                size: width
+                anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
+                sprite: "building/" + parent.modelData[2] + "/30"
+                fillMode: Image.PreserveAspectFit
+                verticalAlignment: Image.AlignBottom
+            }
         }
     }
     Repeater {  // the plots
@@ -84,8 +92,16 @@ Item {
                 anchors.fill: parent
                 active: slot.chosen
                 sourceComponent: Item {
-                    Ground { span: slot.width * 1.04; color: "transparent"; border { width: 9; color: Style.tyrian } }
-                    Ground { span: slot.width; color: "transparent"; border { width: 3; color: Style.gold } }
+                    Ground {
+                        span: slot.width * 1.04
+                        color: "transparent"
+                        border { width: 9; color: Style.tyrian }
+                    }
+                    Ground {
+                        span: slot.width
+                        color: "transparent"
+                        border { width: 3; color: Style.gold }
+                    }
                 }
             }
         }
@@ -98,10 +114,23 @@ Item {
             readonly property var holder: view.places[index]?.rank ? view.places[index] : null
             at: view.spot(index)
             z: 20
-            Loader { anchors.centerIn: parent; scale: Math.min(1, mark.width / 130); active: !mark.holder && view.chosen !== mark.index; sourceComponent: Strong { markup: view.emptyText; font.pixelSize: Style.small; color: "#2b3d14" } }
+            Loader {
+                anchors.centerIn: parent
+                scale: Math.min(1, mark.width / 130)
+                active: !mark.holder && view.chosen !== mark.index
+                sourceComponent: Strong {
+                    markup: view.emptyText
+                    font.pixelSize: Style.small
+                    color: "#2b3d14"
+                }
+            }
             Loader {
                 active: mark.holder
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.verticalCenter; bottomMargin: -0.4 * (item?.size ?? 0) }
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    bottom: parent.verticalCenter
+                    bottomMargin: -0.4 * (item?.size ?? 0)
+                }
                 sourceComponent: UserSealAndSurround {
                     enabled: false
                     size: Math.max(48, Math.min(64, Math.round(mark.width * 0.33)))
@@ -110,7 +139,16 @@ Item {
                 }
                 Hint { text: mark.holder?.name ?? "" }
             }
-            Icon { sprite: view.chosen === mark.index ? "IcnForum" : ""; tint: Style.tyrian; size: Math.min(90, mark.width * 0.5); anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.verticalCenter; bottomMargin: -6 } }
+            Icon {
+                sprite: view.chosen === mark.index ? "IcnForum" : ""
+                tint: Style.tyrian
+                size: Math.min(90, mark.width * 0.5)
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    bottom: parent.verticalCenter
+                    bottomMargin: -6
+                }
+            }
         }
     }
 }

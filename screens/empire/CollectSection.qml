@@ -14,7 +14,12 @@ Column {
 
     spacing: 12
 
-    Facts { objectName: "txts"; width: parent.width; lineHeight: 50; lines: collect.page.yields ?? [] }
+    Facts {
+        objectName: "txts"
+        width: parent.width
+        lineHeight: 50
+        lines: collect.page.yields ?? []
+    }
     Label {
         objectName: "txtEmpty"
         visible: markup
@@ -29,12 +34,41 @@ Column {
         anchors.horizontalCenter: parent.horizontalCenter
         height: 60
         spacing: 12
-        Icon { sprite: "IcnCargo"; tint: Style.tyrian; size: 44; anchors.verticalCenter: parent.verticalCenter }
-        Strong { markup: collect.cargoes; font.pixelSize: Style.heading; rightPadding: 16; anchors.verticalCenter: parent.verticalCenter }
-        Icon { sprite: collect.page.goods ?? ""; size: 52; anchors.verticalCenter: parent.verticalCenter }
-        Strong { markup: collect.unitsText; color: Style.leaf; font.pixelSize: Style.heading; rightPadding: 24; anchors.verticalCenter: parent.verticalCenter }
-        Icon { sprite: "timer"; tint: Style.inkSoft; size: 30; anchors.verticalCenter: parent.verticalCenter }
-        Label { markup: collect.duration; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
+        Icon {
+            sprite: "IcnCargo"
+            tint: Style.tyrian
+            size: 44
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        Strong {
+            markup: collect.cargoes
+            font.pixelSize: Style.heading
+            rightPadding: 16
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        Icon {
+            sprite: collect.page.goods ?? ""
+            size: 52
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        Strong {
+            markup: collect.unitsText
+            color: Style.leaf
+            font.pixelSize: Style.heading
+            rightPadding: 24
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        Icon {
+            sprite: "timer"
+            tint: Style.inkSoft
+            size: 30
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        Label {
+            markup: collect.duration
+            color: Style.inkSoft
+            anchors.verticalCenter: parent.verticalCenter
+        }
     }
     Item {
         width: parent.width; height: 84
@@ -42,7 +76,12 @@ Column {
         LimitStepper { id: amount; anchors.verticalCenter: parent.verticalCenter }
         PriceButton {
             objectName: "BtnSendCollectors"
-            anchors { left: amount.right; leftMargin: 20; right: parent.right; verticalCenter: parent.verticalCenter }
+            anchors {
+                left: amount.right
+                leftMargin: 20
+                right: parent.right
+                verticalCenter: parent.verticalCenter
+            }
         }
     }
     Label {

@@ -36,7 +36,12 @@ PanelFrame {
 
     Medal {
         objectName: "btnHelp"
-        anchors { horizontalCenter: parent.left; horizontalCenterOffset: -18; verticalCenter: parent.top; verticalCenterOffset: -42 }
+        anchors {
+            horizontalCenter: parent.left
+            horizontalCenterOffset: -18
+            verticalCenter: parent.top
+            verticalCenterOffset: -42
+        }
         size: 76; face: Style.dusk; sprite: "IcnQuestionMark"
     }
     EmpireCityHeadingSection {
@@ -48,22 +53,81 @@ PanelFrame {
     CountedTabs {
         id: strip
         objectName: "TabSystem"
-        anchors { top: head.bottom; topMargin: 16; left: parent.left; leftMargin: 14; right: parent.right }
+        anchors {
+            top: head.bottom
+            topMargin: 16
+            left: parent.left
+            leftMargin: 14
+            right: parent.right
+        }
         visible: tabs.length > 0
         height: visible ? 66 : 0
         onSelectedIndexChanged: panel.selectedTab = Math.max(0, selectedIndex)
     }
     Sheet {
         id: sheet
-        anchors { top: strip.bottom; left: parent.left; right: parent.right; bottom: buttons.top; bottomMargin: buttons.height ? 16 : 0 }
-        ControlSection { objectName: "ControlOrDefenseSection"; visible: panel.section === "control"; anchors { fill: parent; margins: 22; topMargin: 14 } page: panel.page }
-        CollectSection { objectName: "ForagersSection"; visible: panel.section === "collect"; anchors { fill: parent; margins: 22 } page: panel.page }
-        StrongholdSection { objectName: "StrongholdSection"; visible: panel.section === "status"; anchors { fill: parent; margins: 22 } page: panel.page }
-        CapitalBuySellSection { objectName: "CapitalBuySellSection"; visible: panel.section === "market" && !panel.showsCargoes; anchors { fill: parent; margins: 1 } }
-        Item { objectName: "cargoTable"; visible: panel.section === "market" && panel.showsCargoes; anchors { fill: parent; margins: 18 } }
-        SacredSpacesSection { objectName: "SacredSpacesSection"; visible: panel.section === "lanes"; anchors { fill: parent; margins: 26 } page: panel.page }
-        Medal { objectName: "btnMarchToCity"; visible: panel.section === "slots" && !!panel.page.needsLegion; anchors { right: parent.right; bottom: parent.bottom; margins: 16 } size: 76; face: Style.laurel; sprite: "IcnLegs"; z: 1 }
-        Loader { active: panel.section === "slots"; anchors { centerIn: parent; verticalCenterOffset: -8 } sourceComponent: CitySlotView { width: sheet.width - 24; isRome: !!panel.page.isRome; places: panel.page.residents ?? []; chosen: panel.page.ownPlot ?? -1; emptyText: panel.page.emptyText ?? ""; interactable: false } }
+        anchors {
+            top: strip.bottom
+            left: parent.left
+            right: parent.right
+            bottom: buttons.top
+            bottomMargin: buttons.height ? 16 : 0
+        }
+        ControlSection {
+            objectName: "ControlOrDefenseSection"
+            visible: panel.section === "control"
+            anchors { fill: parent; margins: 22; topMargin: 14 }
+            page: panel.page
+        }
+        CollectSection {
+            objectName: "ForagersSection"
+            visible: panel.section === "collect"
+            anchors { fill: parent; margins: 22 }
+            page: panel.page
+        }
+        StrongholdSection {
+            objectName: "StrongholdSection"
+            visible: panel.section === "status"
+            anchors { fill: parent; margins: 22 }
+            page: panel.page
+        }
+        CapitalBuySellSection {
+            objectName: "CapitalBuySellSection"
+            visible: panel.section === "market" && !panel.showsCargoes
+            anchors { fill: parent; margins: 1 }
+        }
+        Item {
+            objectName: "cargoTable"
+            visible: panel.section === "market" && panel.showsCargoes
+            anchors { fill: parent; margins: 18 }
+        }
+        SacredSpacesSection {
+            objectName: "SacredSpacesSection"
+            visible: panel.section === "lanes"
+            anchors { fill: parent; margins: 26 }
+            page: panel.page
+        }
+        Medal {
+            objectName: "btnMarchToCity"
+            visible: panel.section === "slots" && !!panel.page.needsLegion
+            anchors { right: parent.right; bottom: parent.bottom; margins: 16 }
+            size: 76
+            face: Style.laurel
+            sprite: "IcnLegs"
+            z: 1
+        }
+        Loader {
+            active: panel.section === "slots"
+            anchors { centerIn: parent; verticalCenterOffset: -8 }
+            sourceComponent: CitySlotView {
+                width: sheet.width - 24
+                isRome: !!panel.page.isRome
+                places: panel.page.residents ?? []
+                chosen: panel.page.ownPlot ?? -1
+                emptyText: panel.page.emptyText ?? ""
+                interactable: false
+            }
+        }
     }
     Item {
         id: buttons
@@ -87,7 +151,13 @@ PanelFrame {
             visible: panel.section === "market"
             anchors.right: parent.right
             spacing: 14
-            Button { objectName: "btnCargoTable"; width: 90; height: 80; face: Style.stone; sprite: "IcnCargo" }
+            Button {
+                objectName: "btnCargoTable"
+                width: 90
+                height: 80
+                face: Style.stone
+                sprite: "IcnCargo"
+            }
             PriceButton { objectName: "btnLockTrade"; width: 230; height: 80; face: Style.stone }
             PriceButton { objectName: "btnImport"; width: 252; height: 80 }
         }

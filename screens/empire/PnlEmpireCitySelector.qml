@@ -16,11 +16,24 @@ Fader {
         property Component entry: Item {
             property alias city: item
             width: selector.size; height: selector.size
-            CitySelectorItem { id: item; objectName: "city"; scale: parent.width / width; transformOrigin: Item.TopLeft }
+            CitySelectorItem {
+                id: item
+                objectName: "city"
+                scale: parent.width / width
+                transformOrigin: Item.TopLeft
+            }
             Plate {
                 visible: selector.isVisiting
-                anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -8; verticalCenterOffset: 8 }
-                width: 48; height: 48; radius: 24; face: Style.laurel
+                anchors {
+                    horizontalCenter: parent.right
+                    verticalCenter: parent.top
+                    horizontalCenterOffset: -8
+                    verticalCenterOffset: 8
+                }
+                width: 48
+                height: 48
+                radius: 24
+                face: Style.laurel
                 Icon { anchors.centerIn: parent; sprite: "IcnHome"; tint: Style.ivory; size: 30 }
             }
         }

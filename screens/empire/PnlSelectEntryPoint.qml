@@ -28,7 +28,13 @@ PanelFrame {
                 GradientStop { position: 1; color: "#8fa863" }
             }
         }
-        Icon { objectName: "imgEntryPointBG"; size: parent.width; width: parent.width; height: parent.height; sprite: panel.field }
+        Icon {
+            objectName: "imgEntryPointBG"
+            size: parent.width
+            width: parent.width
+            height: parent.height
+            sprite: panel.field
+        }
         Repeater {
             model: panel.entries
             Tappable {
@@ -37,17 +43,47 @@ PanelFrame {
                 required property var modelData
                 readonly property bool chosen: panel.chosenEntry === index
                 objectName: "FlagMarker"
-                x: modelData.x * ground.unit - width / 2; y: modelData.y * ground.unit - height / 2; z: chosen ? 1 : 0
+                x: modelData.x * ground.unit - width / 2
+                y: modelData.y * ground.unit - height / 2
+                z: chosen ? 1 : 0
                 width: 112; height: 112
                 transform: Touched { button: flag }
                 onClicked: panel.picked(index)
                 background: Item {
-                    Rectangle { visible: flag.chosen; anchors { fill: parent; margins: -4 } radius: width / 2; color: "#a0b6e06a"; border { width: 4; color: "#f4ffd0" } }
-                    Plate { visible: !flag.chosen; anchors.centerIn: parent; width: 84; height: 84; radius: 42; rim: 5; face: flag.hovered ? Qt.lighter(Style.tyrian, 1.2) : Style.tyrian; FocusRing { shown: flag.visualFocus; radius: 42 } }
+                    Rectangle {
+                        visible: flag.chosen
+                        anchors { fill: parent; margins: -4 }
+                        radius: width / 2
+                        color: "#a0b6e06a"
+                        border { width: 4; color: "#f4ffd0" }
+                    }
+                    Plate {
+                        visible: !flag.chosen
+                        anchors.centerIn: parent
+                        width: 84
+                        height: 84
+                        radius: 42
+                        rim: 5
+                        face: flag.hovered ? Qt.lighter(Style.tyrian, 1.2) : Style.tyrian
+                        FocusRing { shown: flag.visualFocus; radius: 42 }
+                    }
                 }
                 contentItem: Item {
-                    Icon { visible: !flag.chosen; anchors.centerIn: parent; sprite: "arrowOuterGlow"; rotation: flag.modelData.angle; tint: Style.ivory; size: 46 }
-                    Icon { visible: flag.chosen; anchors.centerIn: parent; anchors.verticalCenterOffset: -10; size: 132; sprite: "Figures/legionary" }
+                    Icon {
+                        visible: !flag.chosen
+                        anchors.centerIn: parent
+                        sprite: "arrowOuterGlow"
+                        rotation: flag.modelData.angle
+                        tint: Style.ivory
+                        size: 46
+                    }
+                    Icon {
+                        visible: flag.chosen
+                        anchors.centerIn: parent
+                        anchors.verticalCenterOffset: -10
+                        size: 132
+                        sprite: "Figures/legionary"
+                    }
                 }
             }
         }
@@ -56,7 +92,12 @@ PanelFrame {
             visible: panel.placeText
             x: 12; y: 22
             width: name.width + 44; height: 54
-            Strong { id: name; anchors.centerIn: parent; markup: panel.placeText; color: Style.gold }
+            Strong {
+                id: name
+                anchors.centerIn: parent
+                markup: panel.placeText
+                color: Style.gold
+            }
         }
     }
     PriceButton {

@@ -19,7 +19,14 @@ Fader {
         y: strip.cities ? parent.height - height - 14 : 112
         width: words.x + words.width + 26 + (cancel.visible ? cancel.width + 22 : 0); height: 112
         MouseArea { anchors.fill: parent }
-        Icon { id: sign; x: 28; anchors.verticalCenter: parent.verticalCenter; sprite: strip.sprite; tint: Style.gold; size: 60 }
+        Icon {
+            id: sign
+            x: 28
+            anchors.verticalCenter: parent.verticalCenter
+            sprite: strip.sprite
+            tint: Style.gold
+            size: 60
+        }
         Column {
             id: words
             objectName: "txt"
@@ -27,6 +34,12 @@ Fader {
             Strong { markup: strip.task; color: Style.ivory }
             Label { markup: strip.note; color: "#cdbcae" }
         }
-        Button { id: cancel; objectName: "btnCancel"; anchors { right: parent.right; rightMargin: 22; verticalCenter: parent.verticalCenter } width: 170; face: Style.stone }
+        Button {
+            id: cancel
+            objectName: "btnCancel"
+            anchors { right: parent.right; rightMargin: 22; verticalCenter: parent.verticalCenter }
+            width: 170
+            face: Style.stone
+        }
     }
 }

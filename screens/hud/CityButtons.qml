@@ -42,7 +42,14 @@ Item {
         x: buttons.isResearchBeside ? parent.width + 20 : (parent.width - size) / 2
         y: buttons.isResearchBeside ? parent.height - size : -size - 28
         size: 88; sprite: "IcnResearch"
-        Arc { objectName: "imgResearchbarFill"; visible: researchButton.research >= 0; anchors { fill: parent; margins: -7 } thickness: 9; fill: researchButton.research; color: "#a9d06a" }
+        Arc {
+            objectName: "imgResearchbarFill"
+            visible: researchButton.research >= 0
+            anchors { fill: parent; margins: -7 }
+            thickness: 9
+            fill: researchButton.research
+            color: "#a9d06a"
+        }
         Pip { text: buttons.news.research ?? ""; isLoud: buttons.loudest === "research" }
     }
 }

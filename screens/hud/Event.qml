@@ -18,13 +18,31 @@ Rectangle {
     border { width: 2; color: event.face }
     TapHandler { enabled: hint.text; onTapped: event.clicked() }
     Hint { id: hint }
-    Rectangle { x: 4; y: 4; width: 48; height: parent.height - 8; radius: 3; color: event.face }
+    Rectangle {
+        x: 4
+        y: 4
+        width: 48
+        height: parent.height - 8
+        radius: 3
+        color: event.face
+    }
     Row {
         id: row
         x: 10; height: parent.height
         spacing: 18
-        Icon { sprite: event.sprite; tint: Style.ivory; size: 36; anchors.verticalCenter: parent.verticalCenter }
+        Icon {
+            sprite: event.sprite
+            tint: Style.ivory
+            size: 36
+            anchors.verticalCenter: parent.verticalCenter
+        }
         Strong { id: words; height: parent.height; color: Style.ivory; font.pixelSize: 25 }
-        Button { id: button; objectName: "btn"; visible: text; implicitHeight: 44; anchors.verticalCenter: parent.verticalCenter }
+        Button {
+            id: button
+            objectName: "btn"
+            visible: text
+            implicitHeight: 44
+            anchors.verticalCenter: parent.verticalCenter
+        }
     }
 }

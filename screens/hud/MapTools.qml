@@ -13,7 +13,11 @@ Column {
         visible: tools.hasSlider && slider.to !== slider.from
         width: Style.touch; height: 250
         Rectangle {  // visible on any ground
-            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; bottom: parent.bottom }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                top: parent.top
+                bottom: parent.bottom
+            }
             width: 34; radius: 17
             color: "#a02b1722"
             Repeater {  // a line for each step, if there is room
@@ -27,7 +31,13 @@ Column {
                 }
             }
         }
-        Slider { id: slider; objectName: "ZoomSlider"; anchors.centerIn: parent; width: parent.height - 8; rotation: -90 }
+        Slider {
+            id: slider
+            objectName: "ZoomSlider"
+            anchors.centerIn: parent
+            width: parent.height - 8
+            rotation: -90
+        }
     }
     component Tool: Medal { property bool shown; visible: shown; size: Style.touch; face: Style.dusk }
     Tool { objectName: "btnLocate"; sprite: "IcnForum" }

@@ -11,7 +11,14 @@ Item {
 
     width: plate.x + plate.width; height: 136
 
-    Glow { visible: seal.isRankUpDue; anchors { fill: seal; margins: -9 } radius: width / 2; color: "#f6c94f"; restOpacity: 1; peakOpacity: 0.35 }
+    Glow {
+        visible: seal.isRankUpDue
+        anchors { fill: seal; margins: -9 }
+        radius: width / 2
+        color: "#f6c94f"
+        restOpacity: 1
+        peakOpacity: 0.35
+    }
     MapPlate {
         id: plate
         x: 72; y: 8
@@ -35,10 +42,21 @@ Item {
             font { pixelSize: 22; weight: seal.isRankUpDue ? Font.DemiBold : Font.Normal }
         }
         Rectangle {
-            anchors { left: rank.right; leftMargin: 12; right: parent.right; rightMargin: 14; verticalCenter: rank.verticalCenter }
+            anchors {
+                left: rank.right
+                leftMargin: 12
+                right: parent.right
+                rightMargin: 14
+                verticalCenter: rank.verticalCenter
+            }
             height: 8; radius: 4
             color: "#50ffffff"
-            Rectangle { width: parent.width * (seal.isRankUpDue ? 1 : seal.progress); height: parent.height; radius: 4; color: Style.gold }
+            Rectangle {
+                width: parent.width * (seal.isRankUpDue ? 1 : seal.progress)
+                height: parent.height
+                radius: 4
+                color: Style.gold
+            }
         }
     }
     Tappable {
@@ -58,7 +76,13 @@ Item {
             FocusRing { shown: city.visualFocus }
         }
         contentItem: Item {
-            Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; size: 30; sprite: city.isForeign ? "IcnEye" : "IcnCity"; tint: city.isForeign ? Style.tyrian : Style.gold }
+            Icon {
+                x: 18
+                anchors.verticalCenter: parent.verticalCenter
+                size: 30
+                sprite: city.isForeign ? "IcnEye" : "IcnCity"
+                tint: city.isForeign ? Style.tyrian : Style.gold
+            }
             Strong {
                 id: cityName
                 x: 58; height: parent.height; width: city.width - x - city.tail
@@ -88,7 +112,11 @@ Item {
         }
         contentItem: Item {
             UserSealAndSurround {
-                anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -6 }
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    top: parent.top
+                    topMargin: -6
+                }
                 enabled: false
                 size: 112
                 seal: seal.design; leader: seal.leader

@@ -127,8 +127,17 @@ Fader {
         y: isBelowSearch ? 264 : 96
         spacing: Style.gap
         visible: hud.isFree && hud.isComplete && hud.coveredWidth < hud.width - 400
-        Event { id: attack; objectName: "PvpTimer"; anchors.horizontalCenter: parent.horizontalCenter }
-        Event { objectName: "pnlWorldEnd"; sprite: "IcnGlory"; face: Style.tyrian; anchors.horizontalCenter: parent.horizontalCenter }
+        Event {
+            id: attack
+            objectName: "PvpTimer"
+            anchors.horizontalCenter: parent.horizontalCenter
+        }
+        Event {
+            objectName: "pnlWorldEnd"
+            sprite: "IcnGlory"
+            face: Style.tyrian
+            anchors.horizontalCenter: parent.horizontalCenter
+        }
     }
 
     // ---- Right edge: the map's tools
@@ -140,7 +149,12 @@ Fader {
     }
     Item {
         objectName: "legend"
-        anchors { right: parent.right; rightMargin: hud.edge + Style.touch + 16; top: parent.top; topMargin: 104 }
+        anchors {
+            right: parent.right
+            rightMargin: hud.edge + Style.touch + 16
+            top: parent.top
+            topMargin: 104
+        }
     }
 
     // ---- Lower corners: buttons
@@ -178,7 +192,12 @@ Fader {
             visible: opacity > 0
             opacity: menu.open ? 1 : 0
             Behavior on opacity { NumberAnimation { duration: Style.quick } }
-            anchors { right: parent.right; rightMargin: hud.edge + Style.touch + 16; bottom: parent.bottom; bottomMargin: hud.edge + 128 + 16 }
+            anchors {
+                right: parent.right
+                rightMargin: hud.edge + Style.touch + 16
+                bottom: parent.bottom
+                bottomMargin: hud.edge + 128 + 16
+            }
         }
     }
     Item {  // the latest messages of the city's chat, left of its button

@@ -5,6 +5,12 @@ import Rome
 Strong {
     markup: "Pomerium"
     color: Style.gold
-    font { family: Style.carved; pixelSize: 104; weight: Font.Normal; capitalization: Font.AllUppercase; letterSpacing: 12 }
+    font {
+        family: Style.carved
+        pixelSize: 104
+        weight: Font.Normal
+        capitalization: Font.AllUppercase
+        letterSpacing: 12
+    }
     style: Text.Raised; styleColor: "#c0200a10"
 }

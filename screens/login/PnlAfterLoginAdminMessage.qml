@@ -7,7 +7,17 @@ PanelFrame {
 
     Scroll {
         anchors { fill: parent; bottomMargin: 100 }
-        Label { id: message; objectName: "txtMessage"; width: parent.width; wrapMode: Text.Wrap; lineHeight: 1.1 }
+        Label {
+            id: message
+            objectName: "txtMessage"
+            width: parent.width
+            wrapMode: Text.Wrap
+            lineHeight: 1.1
+        }
     }
-    Button { objectName: "btnGotIt"; width: 320; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } }
+    Button {
+        objectName: "btnGotIt"
+        width: 320
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+    }
 }

@@ -72,7 +72,14 @@ Fader {
         radius: 6
         Scroll {
             anchors { fill: parent; margins: 28 }
-            Label { id: news; objectName: "txtNews"; width: parent.width; color: Style.ivory; wrapMode: Text.Wrap; lineHeight: 1.1 }
+            Label {
+                id: news
+                objectName: "txtNews"
+                width: parent.width
+                color: Style.ivory
+                wrapMode: Text.Wrap
+                lineHeight: 1.1
+            }
         }
     }
 
@@ -107,7 +114,12 @@ Fader {
                 width: parent.width
                 spacing: 18
 
-                Input { objectName: "inpName"; width: parent.width; sprite: "IcnRegister"; maximumLength: 254 }
+                Input {
+                    objectName: "inpName"
+                    width: parent.width
+                    sprite: "IcnRegister"
+                    maximumLength: 254
+                }
                 Input {
                     id: password
                     objectName: "inpPassword"
@@ -118,17 +130,46 @@ Fader {
                     echoMode: eye.checked ? TextInput.Normal : TextInput.Password
                     Eye { id: eye }
                 }
-                Label { objectName: "txtInvalid"; visible: markup; color: Style.clay; font.pixelSize: Style.small }
+                Label {
+                    objectName: "txtInvalid"
+                    visible: markup
+                    color: Style.clay
+                    font.pixelSize: Style.small
+                }
                 // doesn't take the focus when tapped, so that Enter still logs in
                 Toggle { objectName: "tglRemember"; focusPolicy: Qt.TabFocus }
-                Label { objectName: "txtNote"; width: parent.width; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small; wrapMode: Text.Wrap }
-                Button { objectName: "btnLogin"; width: parent.width; implicitHeight: 84; face: panel.isFirstTime && !enabled ? Style.stone : Style.tyrian }
+                Label {
+                    objectName: "txtNote"
+                    width: parent.width
+                    visible: markup
+                    color: Style.inkSoft
+                    font.pixelSize: Style.small
+                    wrapMode: Text.Wrap
+                }
+                Button {
+                    objectName: "btnLogin"
+                    width: parent.width
+                    implicitHeight: 84
+                    face: panel.isFirstTime && !enabled ? Style.stone : Style.tyrian
+                }
                 Row {
                     spacing: 18
-                    Button { objectName: "btnCreate"; width: (form.width - 18) / 2; face: Style.stone }
-                    Button { objectName: "btnGuest"; width: (form.width - 18) / 2; face: panel.isFirstTime ? Style.tyrian : Style.stone }
+                    Button {
+                        objectName: "btnCreate"
+                        width: (form.width - 18) / 2
+                        face: Style.stone
+                    }
+                    Button {
+                        objectName: "btnGuest"
+                        width: (form.width - 18) / 2
+                        face: panel.isFirstTime ? Style.tyrian : Style.stone
+                    }
                 }
-                Link { objectName: "txtForgotPassword"; anchors.horizontalCenter: parent.horizontalCenter; font.pixelSize: Style.small }
+                Link {
+                    objectName: "txtForgotPassword"
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    font.pixelSize: Style.small
+                }
             }
             Column {
                 id: create
@@ -138,21 +179,69 @@ Fader {
                 width: parent.width
                 spacing: 14
 
-                Input { objectName: "inpName"; width: parent.width; sprite: "IcnRegister"; maximumLength: 25 }
-                Input { objectName: "inpEmail"; width: parent.width; sprite: "IcnMail"; maximumLength: 254 }
-                Input { objectName: "inpEmailConfirm"; width: parent.width; sprite: "IcnMail"; maximumLength: 254 }
-                Input { objectName: "inpPassword"; width: parent.width; sprite: "icnLock"; maximumLength: 32; echoMode: TextInput.Password }
-                Input { objectName: "inpPasswordConfirm"; width: parent.width; sprite: "icnLock"; maximumLength: 32; echoMode: TextInput.Password }
-                Label { objectName: "txtInvalid"; width: parent.width; height: Math.max(implicitHeight, 30); color: Style.clay; font.pixelSize: Style.small; wrapMode: Text.Wrap }
+                Input {
+                    objectName: "inpName"
+                    width: parent.width
+                    sprite: "IcnRegister"
+                    maximumLength: 25
+                }
+                Input {
+                    objectName: "inpEmail"
+                    width: parent.width
+                    sprite: "IcnMail"
+                    maximumLength: 254
+                }
+                Input {
+                    objectName: "inpEmailConfirm"
+                    width: parent.width
+                    sprite: "IcnMail"
+                    maximumLength: 254
+                }
+                Input {
+                    objectName: "inpPassword"
+                    width: parent.width
+                    sprite: "icnLock"
+                    maximumLength: 32
+                    echoMode: TextInput.Password
+                }
+                Input {
+                    objectName: "inpPasswordConfirm"
+                    width: parent.width
+                    sprite: "icnLock"
+                    maximumLength: 32
+                    echoMode: TextInput.Password
+                }
+                Label {
+                    objectName: "txtInvalid"
+                    width: parent.width
+                    height: Math.max(implicitHeight, 30)
+                    color: Style.clay
+                    font.pixelSize: Style.small
+                    wrapMode: Text.Wrap
+                }
                 Row {
                     spacing: 18
                     Toggle { id: terms; objectName: "tglAcceptTOS" }
-                    Label { objectName: "txtAcceptTOS"; width: create.width - terms.width - 18; height: Style.touch; font.pixelSize: Style.small; wrapMode: Text.Wrap; verticalAlignment: Text.AlignVCenter }
+                    Label {
+                        objectName: "txtAcceptTOS"
+                        width: create.width - terms.width - 18
+                        height: Style.touch
+                        font.pixelSize: Style.small
+                        wrapMode: Text.Wrap
+                        verticalAlignment: Text.AlignVCenter
+                    }
                 }
                 Row {
                     spacing: 18
                     Toggle { objectName: "tglAcceptEmails" }
-                    Label { objectName: "txtAcceptEmails"; width: create.width - terms.width - 18; height: Style.touch; font.pixelSize: Style.small; wrapMode: Text.Wrap; verticalAlignment: Text.AlignVCenter }
+                    Label {
+                        objectName: "txtAcceptEmails"
+                        width: create.width - terms.width - 18
+                        height: Style.touch
+                        font.pixelSize: Style.small
+                        wrapMode: Text.Wrap
+                        verticalAlignment: Text.AlignVCenter
+                    }
                 }
                 Row {
                     spacing: 18
@@ -160,7 +249,13 @@ Fader {
                     Button { objectName: "btnCreate"; width: create.width - back.width - 18 }
                     Button { id: back; objectName: "btnBack"; face: Style.stone }
                 }
-                Label { objectName: "txtExistingAccountClickHere"; width: create.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; font.pixelSize: Style.small }
+                Label {
+                    objectName: "txtExistingAccountClickHere"
+                    width: create.width
+                    wrapMode: Text.Wrap
+                    horizontalAlignment: Text.AlignHCenter
+                    font.pixelSize: Style.small
+                }
             }
             Column {
                 id: worlds
@@ -177,7 +272,13 @@ Fader {
                     WorldGroup { objectName: "recommended"; width: worlds.width }
                     WorldGroup { objectName: "others"; width: worlds.width }
                 }
-                Label { objectName: "txtMessageOverall"; visible: markup; width: parent.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter }
+                Label {
+                    objectName: "txtMessageOverall"
+                    visible: markup
+                    width: parent.width
+                    wrapMode: Text.Wrap
+                    horizontalAlignment: Text.AlignHCenter
+                }
                 Item {
                     width: parent.width; height: Style.touch
                     Button { objectName: "btnLogout"; sprite: "IcnLogout"; face: Style.stone }
@@ -188,7 +289,11 @@ Fader {
                         visible: time
                         anchors { right: parent.right; verticalCenter: parent.verticalCenter }
                         spacing: 14
-                        Label { markup: parent.time; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
+                        Label {
+                            markup: parent.time
+                            color: Style.inkSoft
+                            anchors.verticalCenter: parent.verticalCenter
+                        }
                         Spinner { size: 54; running: false; rotation: -360 * parent.turn }
                     }
                 }
@@ -198,7 +303,11 @@ Fader {
 
     Row {  // the loading message
         visible: panel.status
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: panel.page ? 34 : panel.height / 3 }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: panel.page ? 34 : panel.height / 3
+        }
         spacing: 22
         Spinner { size: panel.page ? 48 : 96; anchors.verticalCenter: parent.verticalCenter }
         Strong {
@@ -215,7 +324,12 @@ Fader {
         anchors { left: parent.left; bottom: parent.bottom; leftMargin: 76; bottomMargin: 34 }
         spacing: 40
         Label { objectName: "txtVersion"; color: Style.ivory; font.pixelSize: Style.small }
-        Link { objectName: "txtPatchNotes"; visible: markup; color: Style.ivory; font.pixelSize: Style.small }
+        Link {
+            objectName: "txtPatchNotes"
+            visible: markup
+            color: Style.ivory
+            font.pixelSize: Style.small
+        }
         Link { objectName: "txtFAQs"; color: Style.ivory; font.pixelSize: Style.small }
         Link { objectName: "txtFeedback"; color: Style.ivory; font.pixelSize: Style.small }
     }

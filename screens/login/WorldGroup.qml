@@ -23,7 +23,13 @@ Column {
             anchors.verticalCenter: parent.verticalCenter
             onClicked: world.clicked()
         }
-        Medal { sprite: "IcnInfo"; size: 52; face: Style.dusk; anchors.verticalCenter: parent.verticalCenter; onClicked: world.infoTapped() }
+        Medal {
+            sprite: "IcnInfo"
+            size: 52
+            face: Style.dusk
+            anchors.verticalCenter: parent.verticalCenter
+            onClicked: world.infoTapped()
+        }
     }
 
     Label {

@@ -25,7 +25,13 @@ Item {
     }
     Column {
         id: about
-        anchors { left: houseBanner.right; leftMargin: 32; right: seals.left; rightMargin: 24; verticalCenter: parent.verticalCenter }
+        anchors {
+            left: houseBanner.right
+            leftMargin: 32
+            right: seals.left
+            rightMargin: 24
+            verticalCenter: parent.verticalCenter
+        }
         spacing: 10
         Strong {
             objectName: "txtName"
@@ -36,12 +42,28 @@ Item {
             color: Style.tyrian
             Hint { text: box.record.nameHint ?? "" }
         }
-        Figures { objectName: "txtInfo"; width: Math.min(implicitWidth, parent.width); items: box.record.figures ?? [] }
-        Label { objectName: "txtNote"; visible: markup; width: parent.width; wrapMode: Text.Wrap; markup: box.record.note ?? ""; color: Style.inkSoft }
+        Figures {
+            objectName: "txtInfo"
+            width: Math.min(implicitWidth, parent.width)
+            items: box.record.figures ?? []
+        }
+        Label {
+            objectName: "txtNote"
+            visible: markup
+            width: parent.width
+            wrapMode: Text.Wrap
+            markup: box.record.note ?? ""
+            color: Style.inkSoft
+        }
         Row {
             visible: (box.record.rules ?? []).length
             spacing: 16
-            Label { markup: box.record.rulesName ?? ""; height: membershipTypeDropdown.height; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
+            Label {
+                markup: box.record.rulesName ?? ""
+                height: membershipTypeDropdown.height
+                verticalAlignment: Text.AlignVCenter
+                color: Style.inkSoft
+            }
             Choice {
                 id: membershipTypeDropdown
                 objectName: "membershipTypeDropdown"
@@ -57,7 +79,9 @@ Item {
         Button {
             objectName: "btn"
             visible: text
-            text: box.record.buttonText ?? ""; sprite: box.record.buttonSprite ?? ""; bubble: box.record.buttonBubble ?? ""
+            text: box.record.buttonText ?? ""
+            sprite: box.record.buttonSprite ?? ""
+            bubble: box.record.buttonBubble ?? ""
             enabled: !(box.record.isButtonLocked ?? false)
             onClicked: box.buttonTapped()
         }

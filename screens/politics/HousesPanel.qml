@@ -19,12 +19,21 @@ Item {
 
     Item {  // the temple
         id: temple
-        anchors { left: parent.left; right: parent.right; top: parent.top; bottom: stepper.top; bottomMargin: 16 }
+        anchors {
+            left: parent.left
+            right: parent.right
+            top: parent.top
+            bottom: stepper.top
+            bottomMargin: 16
+        }
         clip: true
 
         Rectangle {
             anchors.fill: parent
-            gradient: Blend { from: Qt.tint(cloth.colour, "#60fffaf0"); to: Qt.tint(cloth.colour, "#d0fffaf0") }
+            gradient: Blend {
+                from: Qt.tint(cloth.colour, "#60fffaf0")
+                to: Qt.tint(cloth.colour, "#d0fffaf0")
+            }
         }
         Rectangle {  // the niche
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 20 }
@@ -90,7 +99,13 @@ Item {
         readonly property bool worksAfterWorldEnd: true  // as the list above it
         anchors { horizontalCenter: parent.horizontalCenter; bottom: foot.top; bottomMargin: 8 }
         spacing: 24
-        Arrow { objectName: "btnBefore"; turn: 180; size: 64; anchors.verticalCenter: parent.verticalCenter; onClicked: album.decrementCurrentIndex() }
+        Arrow {
+            objectName: "btnBefore"
+            turn: 180
+            size: 64
+            anchors.verticalCenter: parent.verticalCenter
+            onClicked: album.decrementCurrentIndex()
+        }
         Item {  // wide enough for the longest name, so that the arrows don't move
             width: 660; height: 79
             Row {
@@ -107,7 +122,12 @@ Item {
                 }
             }
         }
-        Arrow { objectName: "btnAfter"; size: 64; anchors.verticalCenter: parent.verticalCenter; onClicked: album.incrementCurrentIndex() }
+        Arrow {
+            objectName: "btnAfter"
+            size: 64
+            anchors.verticalCenter: parent.verticalCenter
+            onClicked: album.incrementCurrentIndex()
+        }
     }
 
     Item {
@@ -122,8 +142,12 @@ Item {
         }
         Label {
             objectName: "txtGodDescription"
-            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter }
-            width: parent.width - 2 * Math.max(figures.width, viewButton.width) - 48; height: parent.height + 32
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                verticalCenter: parent.verticalCenter
+            }
+            width: parent.width - 2 * Math.max(figures.width, viewButton.width) - 48
+            height: parent.height + 32
             wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18
             verticalAlignment: Text.AlignVCenter
             horizontalAlignment: Text.AlignHCenter

@@ -64,7 +64,11 @@ PanelFrame {
             }
             Pager {
                 objectName: "pager"
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 16 }
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    bottom: parent.bottom
+                    bottomMargin: 16
+                }
                 size: 6
                 numAboveOwn: 2
             }

@@ -27,11 +27,21 @@ PanelFrame {
             rowHeight: Math.max(60, (height - 50) / pager.size)
         }
     }
-    Label { id: note; anchors { left: parent.left; leftMargin: 14; bottom: parent.bottom } markup: panel.words.note ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+    Label {
+        id: note
+        anchors { left: parent.left; leftMargin: 14; bottom: parent.bottom }
+        markup: panel.words.note ?? ""
+        color: Style.inkSoft
+        font.pixelSize: Style.small
+    }
     Pager {
         id: pager
         objectName: "contSideButtons"
-        anchors { right: parent.right; verticalCenter: parent.verticalCenter; verticalCenterOffset: 58 }
+        anchors {
+            right: parent.right
+            verticalCenter: parent.verticalCenter
+            verticalCenterOffset: 58
+        }
         upright: true
         size: panel.height < 860 ? 8 : 10  // a phone
         numAboveOwn: 5

@@ -41,16 +41,42 @@ Flickable {
                     Rectangle {
                         anchors { fill: parent; leftMargin: tab.isSelected ? 0 : 8 }
                         radius: 6
-                        border { width: Style.hair; color: tab.isSelected ? Style.bronze : "#b49e7c" }
-                        gradient: Blend { from: tab.isSelected ? Style.paper : tab.hovered ? "#e9ddc6" : "#dccfb6"; to: tab.isSelected ? "#f8f0df" : "#c9b998" }
+                        border {
+                            width: Style.hair
+                            color: tab.isSelected ? Style.bronze : "#b49e7c"
+                        }
+                        gradient: Blend {
+                            from: tab.isSelected ? Style.paper : tab.hovered ? "#e9ddc6" : "#dccfb6"
+                            to: tab.isSelected ? "#f8f0df" : "#c9b998"
+                        }
                     }
-                    Rectangle { visible: tab.isSelected; x: 1; y: 6; width: 5; height: parent.height - 12; radius: 2; color: Style.tyrian }
+                    Rectangle {
+                        visible: tab.isSelected
+                        x: 1
+                        y: 6
+                        width: 5
+                        height: parent.height - 12
+                        radius: 2
+                        color: Style.tyrian
+                    }
                     FocusRing { shown: tab.visualFocus; gap: 0 }
                 }
                 contentItem: Item {
-                    Icon { id: picture; x: 22; anchors.verticalCenter: parent.verticalCenter; sprite: tab.record.sprite ?? ""; tint: tab.isSelected ? Style.tyrian : Style.inkSoft; size: 36 }
+                    Icon {
+                        id: picture
+                        x: 22
+                        anchors.verticalCenter: parent.verticalCenter
+                        sprite: tab.record.sprite ?? ""
+                        tint: tab.isSelected ? Style.tyrian : Style.inkSoft
+                        size: 36
+                    }
                     Strong {  // long translations need two lines
-                        anchors { left: picture.right; leftMargin: 14; right: parent.right; rightMargin: tab.record.bubble ? 60 : 12 }
+                        anchors {
+                            left: picture.right
+                            leftMargin: 14
+                            right: parent.right
+                            rightMargin: tab.record.bubble ? 60 : 12
+                        }
                         height: parent.height
                         verticalAlignment: Text.AlignVCenter
                         wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 18
@@ -59,7 +85,10 @@ Flickable {
                         font.pixelSize: 27
                     }
                 }
-                Item { anchors { fill: parent; margins: 17; rightMargin: 26 } Bubble { text: tab.record.bubble ?? "" } }
+                Item {
+                    anchors { fill: parent; margins: 17; rightMargin: 26 }
+                    Bubble { text: tab.record.bubble ?? "" }
+                }
             }
         }
         Item { visible: bar.hasSearch; width: 1; height: 8 }
@@ -92,7 +121,14 @@ Flickable {
         spacing: bar.isCompact ? 6 : Style.gap
         Repeater {
             model: bar.buttons.length
-            Button { required property int index; objectName: "footButton" + index; width: foot.width; face: Style.stone; text: bar.buttons[index] ?? ""; onClicked: bar.buttonTapped(index) }
+            Button {
+                required property int index
+                objectName: "footButton" + index
+                width: foot.width
+                face: Style.stone
+                text: bar.buttons[index] ?? ""
+                onClicked: bar.buttonTapped(index)
+            }
         }
     }
 }

@@ -16,11 +16,30 @@ PanelFrame {
 
     Item {
         width: panel.column; height: panel.isCompact ? parent.height : 272
-        UserSealAndSurround { id: userSeal; objectName: "UserSealAndSurround"; enabled: false; x: -8; y: -16; size: 224 }
+        UserSealAndSurround {
+            id: userSeal
+            objectName: "UserSealAndSurround"
+            enabled: false
+            x: -8
+            y: -16
+            size: 224
+        }
         Column {
-            anchors { left: userSeal.right; leftMargin: 20; right: parent.right; verticalCenter: parent.verticalCenter }
+            anchors {
+                left: userSeal.right
+                leftMargin: 20
+                right: parent.right
+                verticalCenter: parent.verticalCenter
+            }
             spacing: 10
-            Strong { objectName: "txtName"; width: parent.width; wrapMode: Text.Wrap; lineHeight: 0.95; color: Style.tyrian; font { family: Style.carved; pixelSize: 42; weight: Font.Normal } }
+            Strong {
+                objectName: "txtName"
+                width: parent.width
+                wrapMode: Text.Wrap
+                lineHeight: 0.95
+                color: Style.tyrian
+                font { family: Style.carved; pixelSize: 42; weight: Font.Normal }
+            }
             Label { objectName: "txt"; width: parent.width; wrapMode: Text.Wrap; lineHeight: 1.05 }
         }
     }

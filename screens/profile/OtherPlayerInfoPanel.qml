@@ -29,14 +29,33 @@ PanelFrame {
 
             Item {
                 width: parent.width; height: 212
-                UserSealAndSurround { id: person; objectName: "UserSealAndSurround"; enabled: false; x: 8; y: -24; size: 204 }
+                UserSealAndSurround {
+                    id: person
+                    objectName: "UserSealAndSurround"
+                    enabled: false
+                    x: 8
+                    y: -24
+                    size: 204
+                }
                 Strong {
                     objectName: "txtName"
-                    anchors { left: person.right; leftMargin: 28; right: options.left; rightMargin: 16; verticalCenter: parent.verticalCenter }
+                    anchors {
+                        left: person.right
+                        leftMargin: 28
+                        right: options.left
+                        rightMargin: 16
+                        verticalCenter: parent.verticalCenter
+                    }
                     fontSizeMode: Text.HorizontalFit
                     font { family: Style.carved; pixelSize: 42; weight: Font.Normal }
                 }
-                Medal { id: options; objectName: "btnSettings"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } size: 76; sprite: "IcnMail" }
+                Medal {
+                    id: options
+                    objectName: "btnSettings"
+                    anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                    size: 76
+                    sprite: "IcnMail"
+                }
             }
             Facts { objectName: "StatsLayoutG"; width: parent.width; lineHeight: 48 }
         }
@@ -54,14 +73,45 @@ PanelFrame {
                     width: ListView.view.rowWidth; implicitHeight: 102
                     textMargin: 128
                     before: [
-                        Icon { objectName: "imgCityGraphic"; anchors.centerIn: parent; sprite: city.modelData.picture; size: 96 },
-                        GodBanner { visible: city.modelData.god < Gods.none; bScale: 0; god: city.modelData.god; x: -2; y: 8; width: 28 }
+                        Icon {
+                            objectName: "imgCityGraphic"
+                            anchors.centerIn: parent
+                            sprite: city.modelData.picture
+                            size: 96
+                        },
+                        GodBanner {
+                            visible: city.modelData.god < Gods.none
+                            bScale: 0
+                            god: city.modelData.god
+                            x: -2
+                            y: 8
+                            width: 28
+                        }
                     ]
                     text: modelData.name
                     note: modelData.level; wraps: true
-                    Medal { objectName: "btnLocate"; visible: city.modelData.isHere; size: Style.touch; face: Style.dusk; sprite: "IcnLocateLegion"; hint: panel.visitHint; onClicked: cities.act(city.index, "visit") }
-                    Medal { objectName: "btnEye"; visible: !city.modelData.isHere; size: Style.touch; face: Style.dusk; sprite: "IcnEye"; hint: panel.visitHint; onClicked: cities.act(city.index, "visit") }
-                    Figures { anchors.verticalCenter: parent.verticalCenter; items: [{ value: city.modelData.glory, name: panel.gloryName }, { value: city.modelData.citizens, name: panel.citizensName }] }
+                    Medal {
+                        objectName: "btnLocate"
+                        visible: city.modelData.isHere
+                        size: Style.touch
+                        face: Style.dusk
+                        sprite: "IcnLocateLegion"
+                        hint: panel.visitHint
+                        onClicked: cities.act(city.index, "visit")
+                    }
+                    Medal {
+                        objectName: "btnEye"
+                        visible: !city.modelData.isHere
+                        size: Style.touch
+                        face: Style.dusk
+                        sprite: "IcnEye"
+                        hint: panel.visitHint
+                        onClicked: cities.act(city.index, "visit")
+                    }
+                    Figures {
+                        anchors.verticalCenter: parent.verticalCenter
+                        items: [{ value: city.modelData.glory, name: panel.gloryName }, { value: city.modelData.citizens, name: panel.citizensName }]
+                    }
                 }
             }
         }

@@ -27,14 +27,29 @@ PanelFrame {
             Item {
                 width: parent.width; height: 186
                 ProfileTile { objectName: "btnEditForumTopper"; x: 20; y: 16 }
-                Rays { visible: panel.isRankUpDue; turn: 0; anchors.horizontalCenter: parent.horizontalCenter; y: -225; size: 470 }
+                Rays {
+                    visible: panel.isRankUpDue
+                    turn: 0
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: -225
+                    size: 470
+                }
                 UserSealAndSurround {
                     objectName: "UserSealAndSurround"
-                    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -6 }
+                    anchors {
+                        horizontalCenter: parent.horizontalCenter
+                        bottom: parent.bottom
+                        bottomMargin: -6
+                    }
                     size: 290
                     isRankUpDue: panel.isRankUpDue
                 }
-                ProfileTile { objectName: "btnRankRewards"; anchors { right: parent.right; rightMargin: 20 } y: 16; sprite: "vevovo_chest" }
+                ProfileTile {
+                    objectName: "btnRankRewards"
+                    anchors { right: parent.right; rightMargin: 20 }
+                    y: 16
+                    sprite: "vevovo_chest"
+                }
             }
             Strong {
                 objectName: "txtName"
@@ -53,8 +68,18 @@ PanelFrame {
                     Row {
                         anchors.centerIn: parent
                         spacing: 8
-                        Strong { objectName: "txtNextLevel"; color: Style.ivory; font.pixelSize: 25; style: Text.Outline; styleColor: "#90200a10" }
-                        Icon { sprite: "IcnPrestiege"; size: 30; anchors.verticalCenter: parent.verticalCenter }
+                        Strong {
+                            objectName: "txtNextLevel"
+                            color: Style.ivory
+                            font.pixelSize: 25
+                            style: Text.Outline
+                            styleColor: "#90200a10"
+                        }
+                        Icon {
+                            sprite: "IcnPrestiege"
+                            size: 30
+                            anchors.verticalCenter: parent.verticalCenter
+                        }
                     }
                 }
                 PriceButton {
@@ -75,7 +100,12 @@ PanelFrame {
                 anchors.horizontalCenter: parent.horizontalCenter
                 spacing: 20
                 Button { objectName: "btnEditSeal"; visible: false; width: 340; face: Style.stone }
-                Button { objectName: "btnResignSenate"; visible: false; width: 340; face: Style.stone }
+                Button {
+                    objectName: "btnResignSenate"
+                    visible: false
+                    width: 340
+                    face: Style.stone
+                }
             }
         }
     }

@@ -21,10 +21,24 @@ PanelFrame {
         width: parent.width
         spacing: panel.isCompact ? 10 : 18
 
-        Strong { objectName: "txtNextRankHeading"; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
-        Rewards { objectName: "contNextRankRewards"; anchors.horizontalCenter: parent.horizontalCenter; spacing: 38 }
+        Strong {
+            objectName: "txtNextRankHeading"
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            color: Style.tyrian
+        }
+        Rewards {
+            objectName: "contNextRankRewards"
+            anchors.horizontalCenter: parent.horizontalCenter
+            spacing: 38
+        }
         Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.6 }
-        Strong { objectName: "txtNextResearchHeading"; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
+        Strong {
+            objectName: "txtNextResearchHeading"
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            color: Style.tyrian
+        }
         Grid {
             id: grid
             objectName: "contNextResearches"
@@ -37,22 +51,45 @@ PanelFrame {
                     id: slot
                     required property var modelData
                     readonly property bool isNext: modelData.rank === panel.rank + 1
-                    width: (grid.width - (grid.columns - 1) * grid.spacing) / grid.columns; height: panel.isCompact ? 150 : 176
+                    width: (grid.width - (grid.columns - 1) * grid.spacing) / grid.columns
+                    height: panel.isCompact ? 150 : 176
                     transform: Touched { button: slot }
                     onClicked: panel.showsNames = !panel.showsNames
                     background: PictureWell {
                         radius: 4
                         sprite: panel.showsNames ? "" : slot.modelData.sprite; pictureSize: 118
-                        border { width: slot.isNext ? 3 : 1; color: slot.isNext ? Style.laurel : Style.bronze }
+                        border {
+                            width: slot.isNext ? 3 : 1
+                            color: slot.isNext ? Style.laurel : Style.bronze
+                        }
                         FocusRing { shown: slot.visualFocus }
                     }
                     contentItem: Item {
-                        Strong { visible: panel.showsNames; anchors { fill: parent; margins: 10; topMargin: 46 } wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 16; horizontalAlignment: Text.AlignHCenter; markup: slot.modelData.name; font.pixelSize: Style.body }
+                        Strong {
+                            visible: panel.showsNames
+                            anchors { fill: parent; margins: 10; topMargin: 46 }
+                            wrapMode: Text.Wrap
+                            fontSizeMode: Text.Fit
+                            minimumPixelSize: 16
+                            horizontalAlignment: Text.AlignHCenter
+                            markup: slot.modelData.name
+                            font.pixelSize: Style.body
+                        }
                         Plate {
                             objectName: "rankWhenThisResearchUnlocks"
-                            x: 8; y: 8; width: Math.max(46, number.implicitWidth + 22); height: 42; radius: 20
+                            x: 8
+                            y: 8
+                            width: Math.max(46, number.implicitWidth + 22)
+                            height: 42
+                            radius: 20
                             face: slot.isNext ? Style.laurel : "#a8752c"
-                            Strong { id: number; anchors.centerIn: parent; markup: slot.modelData.rank; color: Style.ivory; font.pixelSize: Style.small }
+                            Strong {
+                                id: number
+                                anchors.centerIn: parent
+                                markup: slot.modelData.rank
+                                color: Style.ivory
+                                font.pixelSize: Style.small
+                            }
                         }
                     }
                 }

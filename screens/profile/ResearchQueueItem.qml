@@ -45,9 +45,26 @@ Tappable {
             }
         }
         Column {
-            anchors { left: well.right; leftMargin: 22; right: startTime.left; rightMargin: 16; verticalCenter: parent.verticalCenter }
-            Strong { width: parent.width; elide: Text.ElideRight; markup: slot.place.name; color: slot.isTaken ? Style.ink : slot.place.isNextFree ? Style.leaf : "#a3927a"; font.pixelSize: Style.body }
-            Label { markup: slot.place.note; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small }
+            anchors {
+                left: well.right
+                leftMargin: 22
+                right: startTime.left
+                rightMargin: 16
+                verticalCenter: parent.verticalCenter
+            }
+            Strong {
+                width: parent.width
+                elide: Text.ElideRight
+                markup: slot.place.name
+                color: slot.isTaken ? Style.ink : slot.place.isNextFree ? Style.leaf : "#a3927a"
+                font.pixelSize: Style.body
+            }
+            Label {
+                markup: slot.place.note
+                visible: markup
+                color: Style.inkSoft
+                font.pixelSize: Style.small
+            }
         }
         Strong {
             id: startTime

@@ -11,7 +11,14 @@ PanelFrame {
 
     Segments { id: filters; objectName: "contBottomBtns" }
     Sheet {
-        anchors { left: parent.left; right: pillar.left; rightMargin: 32; top: filters.bottom; topMargin: 16; bottom: parent.bottom }
+        anchors {
+            left: parent.left
+            right: pillar.left
+            rightMargin: 32
+            top: filters.bottom
+            topMargin: 16
+            bottom: parent.bottom
+        }
         Tiles {
             id: toppers
             objectName: "toppers"
@@ -41,13 +48,32 @@ PanelFrame {
         width: 400
         spacing: 16
 
-        TopperOnPillar { width: parent.width; height: parent.height - words.height - buttons.height - 2 * parent.spacing; sprite: panel.chosen }
+        TopperOnPillar {
+            width: parent.width
+            height: parent.height - words.height - buttons.height - 2 * parent.spacing
+            sprite: panel.chosen
+        }
         Column {
             id: words
             width: parent.width
             spacing: 6
-            Strong { objectName: "txtHeading"; width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; font { family: Style.carved; pixelSize: 36; weight: Font.Normal } }
-            Label { objectName: "txtDescription"; width: parent.width; height: 112; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 19; horizontalAlignment: Text.AlignHCenter; color: Style.inkSoft }
+            Strong {
+                objectName: "txtHeading"
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                font { family: Style.carved; pixelSize: 36; weight: Font.Normal }
+            }
+            Label {
+                objectName: "txtDescription"
+                width: parent.width
+                height: 112
+                wrapMode: Text.Wrap
+                fontSizeMode: Text.Fit
+                minimumPixelSize: 19
+                horizontalAlignment: Text.AlignHCenter
+                color: Style.inkSoft
+            }
         }
         Column {
             id: buttons

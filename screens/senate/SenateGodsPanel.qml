@@ -19,7 +19,13 @@ PanelFrame {
     Row {
         id: temple
         objectName: "GodsContainer"
-        anchors { left: parent.left; right: parent.right; top: parent.top; bottom: foot.top; bottomMargin: 24 }
+        anchors {
+            left: parent.left
+            right: parent.right
+            top: parent.top
+            bottom: foot.top
+            bottomMargin: 24
+        }
         spacing: 10
         Repeater {
             model: panel.gods
@@ -40,17 +46,38 @@ PanelFrame {
         id: foot
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         height: 84
-        Rectangle { width: parent.width; height: Style.hair; y: -12; color: Style.bronze; opacity: 0.5 }
-        TimeLeft { objectName: "nextGodUpdateTimeCont"; anchors.verticalCenter: parent.verticalCenter }
+        Rectangle {
+            width: parent.width
+            height: Style.hair
+            y: -12
+            color: Style.bronze
+            opacity: 0.5
+        }
+        TimeLeft {
+            objectName: "nextGodUpdateTimeCont"
+            anchors.verticalCenter: parent.verticalCenter
+        }
         Row {
             objectName: "Bribe"
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }
             spacing: 24
             Column {
                 anchors.verticalCenter: parent.verticalCenter
-                Strong { objectName: "txtBribeAllGods"; anchors.right: parent.right; markup: panel.words.bribe ?? "" }
-                Label { objectName: "txtPowerForDenarii"; anchors.right: parent.right; color: Style.inkSoft }
-                TimeLeft { objectName: "txtBribeTime"; anchors.right: parent.right; color: Style.inkSoft }
+                Strong {
+                    objectName: "txtBribeAllGods"
+                    anchors.right: parent.right
+                    markup: panel.words.bribe ?? ""
+                }
+                Label {
+                    objectName: "txtPowerForDenarii"
+                    anchors.right: parent.right
+                    color: Style.inkSoft
+                }
+                TimeLeft {
+                    objectName: "txtBribeTime"
+                    anchors.right: parent.right
+                    color: Style.inkSoft
+                }
             }
             PriceButton { objectName: "btnBribe"; implicitWidth: 300 }
         }

@@ -54,13 +54,28 @@ Fader {
         face: "#fff8e8"
         bubbleFace: Style.clay      // a warning: nothing is earned
         sprite: "IcnImperialPoints"
-        Rectangle { anchors.fill: parent; radius: width / 2; color: "transparent"; border { width: 4; color: parent.full ? "#5c9a2f" : "#e8a33c" } }
         Rectangle {
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -14 }
+            anchors.fill: parent
+            radius: width / 2
+            color: "transparent"
+            border { width: 4; color: parent.full ? "#5c9a2f" : "#e8a33c" }
+        }
+        Rectangle {
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                bottom: parent.bottom
+                bottomMargin: -14
+            }
             width: figure.width + 18; height: 28; radius: 14
             color: Style.dusk
             border { width: Style.hair; color: Style.bronze }
-            Strong { id: figure; anchors.centerIn: parent; markup: parent.parent.amount; color: Style.ivory; font.pixelSize: 20 }
+            Strong {
+                id: figure
+                anchors.centerIn: parent
+                markup: parent.parent.amount
+                color: Style.ivory
+                font.pixelSize: 20
+            }
         }
     }
     SenateSidePanel { id: side; objectName: "side" }
@@ -77,15 +92,50 @@ Fader {
             anchors.horizontalCenter: parent.horizontalCenter
             width: 116; height: 116
             Arc { anchors.fill: parent; thickness: 12; fill: parent.parent.fill }
-            Medal { anchors.centerIn: parent; objectName: "btn"; size: 96; sprite: "resource_icon_wine"; face: "#fff8e8"; opacity: parent.parent.ready ? 1 : 0.7; bubble: parent.parent.ready ? "!" : "" }
+            Medal {
+                anchors.centerIn: parent
+                objectName: "btn"
+                size: 96
+                sprite: "resource_icon_wine"
+                face: "#fff8e8"
+                opacity: parent.parent.ready ? 1 : 0.7
+                bubble: parent.parent.ready ? "!" : ""
+            }
         }
         Rectangle {
             width: 136; height: 84; radius: 4
             color: Style.dusk
             border { width: 2; color: Style.bronze }
-            Strong { objectName: "txt"; x: 6; width: parent.width - 12; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 14; y: 1; color: Style.gold; font.pixelSize: Style.small }
-            Strong { objectName: "txtRestocked"; x: 6; width: parent.width - 12; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 12; y: 28; color: Style.ivory; font.pixelSize: 18 }
-            TimeLeft { objectName: "txtTime"; anchors.horizontalCenter: parent.horizontalCenter; y: 52; sprite: ""; color: Style.ivory; fontSize: 21 }
+            Strong {
+                objectName: "txt"
+                x: 6
+                width: parent.width - 12
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 14
+                y: 1
+                color: Style.gold
+                font.pixelSize: Style.small
+            }
+            Strong {
+                objectName: "txtRestocked"
+                x: 6
+                width: parent.width - 12
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 12
+                y: 28
+                color: Style.ivory
+                font.pixelSize: 18
+            }
+            TimeLeft {
+                objectName: "txtTime"
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 52
+                sprite: ""
+                color: Style.ivory
+                fontSize: 21
+            }
         }
     }
 }

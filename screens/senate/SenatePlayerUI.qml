@@ -38,7 +38,15 @@ Fader {
             color: "#b02b1722"      // darkens the neighbours
             border { width: 5; color: Style.gold }
         }
-        SenateSeat { anchors.centerIn: parent; size: Math.max(96, ring.seatWidth); isTaken: !!ring.holder; god: ring.holder?.god ?? -1; seal: ring.holder?.seal ?? ""; power: ring.holder?.power ?? ""; ring: ring.metal }
+        SenateSeat {
+            anchors.centerIn: parent
+            size: Math.max(96, ring.seatWidth)
+            isTaken: !!ring.holder
+            god: ring.holder?.god ?? -1
+            seal: ring.holder?.seal ?? ""
+            power: ring.holder?.power ?? ""
+            ring: ring.metal
+        }
         Repeater {
             model: ring.actions
             Medal {
@@ -47,7 +55,8 @@ Fader {
                 readonly property real angle: (index - (ring.actions.length - 1) / 2) * 54 * Math.PI / 180
                 objectName: modelData.name
                 size: 84
-                x: ring.reach * Math.sin(angle) - size / 2; y: -ring.reach * Math.cos(angle) - size / 2
+                x: ring.reach * Math.sin(angle) - size / 2
+                y: -ring.reach * Math.cos(angle) - size / 2
                 sprite: modelData.sprite
                 face: modelData.face
                 hint: modelData.hint
@@ -71,7 +80,17 @@ Fader {
             text: ring.name
             scale: Math.min(0.86, (parent.width - 150) / implicitWidth)
         }
-        Medal { objectName: "btnExit"; anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -6; verticalCenterOffset: 6 } sprite: "IcnCancel"; size: 72 }
+        Medal {
+            objectName: "btnExit"
+            anchors {
+                horizontalCenter: parent.right
+                verticalCenter: parent.top
+                horizontalCenterOffset: -6
+                verticalCenterOffset: 6
+            }
+            sprite: "IcnCancel"
+            size: 72
+        }
 
         Column {
             id: person
@@ -79,14 +98,41 @@ Fader {
             anchors { left: parent.left; leftMargin: 22; top: parent.top; topMargin: 56 }
             width: 160
             spacing: 6
-            UserSealAndSurround { objectName: "UserSeal"; anchors.horizontalCenter: parent.horizontalCenter; size: 156; empty: !ring.holder }
-            Strong { objectName: "txtTitle"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: ring.title; color: Style.tyrian; font.pixelSize: Style.small }
+            UserSealAndSurround {
+                objectName: "UserSeal"
+                anchors.horizontalCenter: parent.horizontalCenter
+                size: 156
+                empty: !ring.holder
+            }
+            Strong {
+                objectName: "txtTitle"
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.Wrap
+                markup: ring.title
+                color: Style.tyrian
+                font.pixelSize: Style.small
+            }
         }
-        GodBanner { objectName: "GodBanner"; x: 18; y: 40; visible: (ring.holder?.god ?? -1) >= 0; god: ring.holder?.god ?? Gods.none; width: 46 }
+        GodBanner {
+            objectName: "GodBanner"
+            x: 18
+            y: 40
+            visible: (ring.holder?.god ?? -1) >= 0
+            god: ring.holder?.god ?? Gods.none
+            width: 46
+        }
         Column {
             id: gains
             objectName: "top"
-            anchors { left: person.right; leftMargin: 18; right: parent.right; rightMargin: 26; top: parent.top; topMargin: 52 }
+            anchors {
+                left: person.right
+                leftMargin: 18
+                right: parent.right
+                rightMargin: 26
+                top: parent.top
+                topMargin: 52
+            }
             Repeater {
                 model: ring.gains
                 Item {
@@ -94,15 +140,49 @@ Fader {
                     required property int index
                     required property var modelData
                     width: gains.width; height: Math.max(80, about.height + 16)
-                    Rectangle { visible: gain.index; width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.4 }
-                    Icon { anchors.verticalCenter: parent.verticalCenter; sprite: gain.modelData.sprite; size: 44; tint: Style.tyrian }
+                    Rectangle {
+                        visible: gain.index
+                        width: parent.width
+                        height: Style.hair
+                        color: Style.bronze
+                        opacity: 0.4
+                    }
+                    Icon {
+                        anchors.verticalCenter: parent.verticalCenter
+                        sprite: gain.modelData.sprite
+                        size: 44
+                        tint: Style.tyrian
+                    }
                     Column {
                         id: about
-                        anchors { left: parent.left; leftMargin: 58; right: parent.right; verticalCenter: parent.verticalCenter }
-                        Strong { width: parent.width - 72; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 17; markup: gain.modelData.name; font.pixelSize: 24 }
-                        Label { width: parent.width; wrapMode: Text.Wrap; lineHeight: 0.9; markup: gain.modelData.when; color: gain.modelData.warning ? Style.clay : Style.inkSoft; font.pixelSize: 21 }
+                        anchors {
+                            left: parent.left
+                            leftMargin: 58
+                            right: parent.right
+                            verticalCenter: parent.verticalCenter
+                        }
+                        Strong {
+                            width: parent.width - 72
+                            fontSizeMode: Text.HorizontalFit
+                            minimumPixelSize: 17
+                            markup: gain.modelData.name
+                            font.pixelSize: 24
+                        }
+                        Label {
+                            width: parent.width
+                            wrapMode: Text.Wrap
+                            lineHeight: 0.9
+                            markup: gain.modelData.when
+                            color: gain.modelData.warning ? Style.clay : Style.inkSoft
+                            font.pixelSize: 21
+                        }
                     }
-                    Strong { anchors { right: parent.right; top: about.top } markup: gain.modelData.value; color: Style.tyrian; font.pixelSize: Style.body }
+                    Strong {
+                        anchors { right: parent.right; top: about.top }
+                        markup: gain.modelData.value
+                        color: Style.tyrian
+                        font.pixelSize: Style.body
+                    }
                 }
             }
         }
@@ -122,11 +202,49 @@ Fader {
                         readonly property color ink: modelData.mark > 0 ? Style.leaf : modelData.mark < 0 ? Style.clay : Style.ink
                         width: powers.width; height: 50
                         Hint { text: power.modelData.hint ?? "" }
-                        Tappable { objectName: "btnLead"; anchors.fill: parent; visible: power.modelData.isLink ?? false; onClicked: ring.linkTapped() }
-                        Icon { anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } sprite: power.modelData.isLink ? "IcnRightTriangle" : ""; tint: Style.clay; size: 22 }
-                        Icon { x: 14; anchors.verticalCenter: parent.verticalCenter; sprite: power.modelData.sprite ?? "IcnCrossedSwordsSENATE"; tint: power.modelData.mark ? power.ink : Style.tyrian; size: 28 }
-                        Label { x: 56; width: parent.width - (power.modelData.value ? 150 : 72); fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16; anchors.verticalCenter: parent.verticalCenter; markup: power.modelData.name; color: power.modelData.mark ? power.ink : Style.inkSoft; font.pixelSize: 25 }
-                        Strong { anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: power.modelData.value ?? ""; color: power.ink; font.pixelSize: power.modelData.mark ? Style.heading : Style.body }
+                        Tappable {
+                            objectName: "btnLead"
+                            anchors.fill: parent
+                            visible: power.modelData.isLink ?? false
+                            onClicked: ring.linkTapped()
+                        }
+                        Icon {
+                            anchors {
+                                right: parent.right
+                                rightMargin: 16
+                                verticalCenter: parent.verticalCenter
+                            }
+                            sprite: power.modelData.isLink ? "IcnRightTriangle" : ""
+                            tint: Style.clay
+                            size: 22
+                        }
+                        Icon {
+                            x: 14
+                            anchors.verticalCenter: parent.verticalCenter
+                            sprite: power.modelData.sprite ?? "IcnCrossedSwordsSENATE"
+                            tint: power.modelData.mark ? power.ink : Style.tyrian
+                            size: 28
+                        }
+                        Label {
+                            x: 56
+                            width: parent.width - (power.modelData.value ? 150 : 72)
+                            fontSizeMode: Text.HorizontalFit
+                            minimumPixelSize: 16
+                            anchors.verticalCenter: parent.verticalCenter
+                            markup: power.modelData.name
+                            color: power.modelData.mark ? power.ink : Style.inkSoft
+                            font.pixelSize: 25
+                        }
+                        Strong {
+                            anchors {
+                                right: parent.right
+                                rightMargin: 16
+                                verticalCenter: parent.verticalCenter
+                            }
+                            markup: power.modelData.value ?? ""
+                            color: power.ink
+                            font.pixelSize: power.modelData.mark ? Style.heading : Style.body
+                        }
                     }
                 }
             }

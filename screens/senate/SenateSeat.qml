@@ -28,7 +28,10 @@ Item {
         anchors { fill: parent; margins: -seat.size * (seat.isOwn ? 0.2 : 0.1) }
         radius: width / 2
         color: seat.isOwn ? Style.gold : "#fffdf4"
-        border { width: Math.max(1, seat.size / 30); color: seat.isOwn ? Style.bronzeDark : "#d9a93c" }
+        border {
+            width: Math.max(1, seat.size / 30)
+            color: seat.isOwn ? Style.bronzeDark : "#d9a93c"
+        }
     }
     Rectangle {  // a free seat: a hollow in the marble
         visible: !seat.isTaken
@@ -63,7 +66,11 @@ Item {
     }
     Loader {
         active: seat.showsSeal && seat.power
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -8 }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: -8
+        }
         sourceComponent: Rectangle {
             width: figure.width + 18; height: 28; radius: 14
             color: Style.dusk
@@ -72,8 +79,18 @@ Item {
                 id: figure
                 anchors.centerIn: parent
                 spacing: 4
-                Icon { sprite: "IcnSingleSword"; tint: Style.gold; size: 18; anchors.verticalCenter: parent.verticalCenter }
-                Strong { markup: seat.power; color: Style.ivory; font.pixelSize: 20; anchors.verticalCenter: parent.verticalCenter }
+                Icon {
+                    sprite: "IcnSingleSword"
+                    tint: Style.gold
+                    size: 18
+                    anchors.verticalCenter: parent.verticalCenter
+                }
+                Strong {
+                    markup: seat.power
+                    color: Style.ivory
+                    font.pixelSize: 20
+                    anchors.verticalCenter: parent.verticalCenter
+                }
             }
         }
     }

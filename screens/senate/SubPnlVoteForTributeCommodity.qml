@@ -9,7 +9,16 @@ Item {
     property string votes           // the word "votes"
     property string rule            // says that a vote can't be changed
 
-    Label { id: rule; anchors.bottom: parent.bottom; width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 15; markup: vote.rule; color: Style.inkSoft }
+    Label {
+        id: rule
+        anchors.bottom: parent.bottom
+        width: parent.width
+        horizontalAlignment: Text.AlignHCenter
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 15
+        markup: vote.rule
+        color: Style.inkSoft
+    }
     Tiles {
         objectName: "goods"
         anchors { fill: parent; bottomMargin: rule.height + 12 }
@@ -25,16 +34,58 @@ Item {
             background: Rectangle {
                 radius: 5
                 color: ware.down ? Style.paperDown : ware.hovered ? Style.paperLit : Style.paper
-                border { width: ware.modelData.isOwn ? 3 : 1; color: ware.modelData.isOwn ? Style.tyrian : Style.bronze }
-                Rectangle { x: 14; width: parent.width - 28; height: 5; radius: 2; anchors { bottom: parent.bottom; bottomMargin: 9 } color: "#40806040" }
-                Rectangle { x: 14; width: (parent.width - 28) * ware.modelData.part; height: 5; radius: 2; anchors { bottom: parent.bottom; bottomMargin: 9 } color: ware.modelData.isOwn ? Style.tyrian : Style.bronze }
+                border {
+                    width: ware.modelData.isOwn ? 3 : 1
+                    color: ware.modelData.isOwn ? Style.tyrian : Style.bronze
+                }
+                Rectangle {
+                    x: 14
+                    width: parent.width - 28
+                    height: 5
+                    radius: 2
+                    anchors { bottom: parent.bottom; bottomMargin: 9 }
+                    color: "#40806040"
+                }
+                Rectangle {
+                    x: 14
+                    width: (parent.width - 28) * ware.modelData.part
+                    height: 5
+                    radius: 2
+                    anchors { bottom: parent.bottom; bottomMargin: 9 }
+                    color: ware.modelData.isOwn ? Style.tyrian : Style.bronze
+                }
                 FocusRing { shown: ware.visualFocus }
             }
             Hint { text: vote.votes + ": " + ware.modelData.votes }
             contentItem: Item {
-                Icon { id: picture; x: 14; y: 8; size: 48; sprite: ware.modelData.sprite }
-                Strong { anchors { left: picture.right; leftMargin: 14; right: votes.left; rightMargin: 8 } height: 62; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 15; markup: ware.modelData.name; font.pixelSize: Style.body }
-                Strong { id: votes; anchors { right: parent.right; rightMargin: 16 } height: 62; markup: ware.modelData.votes; color: ware.modelData.isOwn ? Style.tyrian : Style.inkSoft; font.pixelSize: Style.body }
+                Icon {
+                    id: picture
+                    x: 14
+                    y: 8
+                    size: 48
+                    sprite: ware.modelData.sprite
+                }
+                Strong {
+                    anchors {
+                        left: picture.right
+                        leftMargin: 14
+                        right: votes.left
+                        rightMargin: 8
+                    }
+                    height: 62
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 15
+                    markup: ware.modelData.name
+                    font.pixelSize: Style.body
+                }
+                Strong {
+                    id: votes
+                    anchors { right: parent.right; rightMargin: 16 }
+                    height: 62
+                    markup: ware.modelData.votes
+                    color: ware.modelData.isOwn ? Style.tyrian : Style.inkSoft
+                    font.pixelSize: Style.body
+                }
             }
         }
     }

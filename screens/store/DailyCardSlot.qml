@@ -37,11 +37,19 @@ Tappable {
             x: 34; y: slot.shelf - height - 8
             sourceComponent: StoreCard {
                 size: slot.record.isOpen ? 206 : 186
-                enabled: false; faceDown: slot.drawn.length < 2; back: slot.record.isOpen ? "Av" : "UnAv"
+                enabled: false
+                faceDown: slot.drawn.length < 2
+                back: slot.record.isOpen ? "Av" : "UnAv"
                 record: slot.drawn[slot.isSwapped ? 0 : 1]
             }
         }
-        Rays { anchors.horizontalCenter: parent.horizontalCenter; y: slot.shelf - 390; turn: 0; size: 420; sprite: slot.record.ready ? "Ornaments/rays" : "" }
+        Rays {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: slot.shelf - 390
+            turn: 0
+            size: 420
+            sprite: slot.record.ready ? "Ornaments/rays" : ""
+        }
         StoreCard {
             x: slot.record.hasTwoCards ? 4 : (slot.width - size) / 2; y: slot.shelf - height + 2
             readonly property int openSize: slot.isCompact || slot.record.hasTwoCards ? 206 : 222
@@ -64,7 +72,17 @@ Tappable {
                 }
             }
         }
-        Label { visible: !slot.isOnTable; anchors { top: tag.bottom; topMargin: 10; horizontalCenter: parent.horizontalCenter } width: parent.width - 24; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 0.9; markup: slot.record.note ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+        Label {
+            visible: !slot.isOnTable
+            anchors { top: tag.bottom; topMargin: 10; horizontalCenter: parent.horizontalCenter }
+            width: parent.width - 24
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+            lineHeight: 0.9
+            markup: slot.record.note ?? ""
+            color: Style.inkSoft
+            font.pixelSize: Style.small
+        }
     }
 
     // The tag's contents.
@@ -74,16 +92,35 @@ Tappable {
         Row {
             visible: !!slot.record.time
             spacing: 10
-            Icon { sprite: "timer"; tint: Style.ivory; size: 28; anchors.verticalCenter: parent.verticalCenter }
-            Strong { markup: slot.record.time ?? ""; color: Style.ivory; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+            Icon {
+                sprite: "timer"
+                tint: Style.ivory
+                size: 28
+                anchors.verticalCenter: parent.verticalCenter
+            }
+            Strong {
+                markup: slot.record.time ?? ""
+                color: Style.ivory
+                font.pixelSize: Style.body
+                anchors.verticalCenter: parent.verticalCenter
+            }
         }
     }
     Component {
         id: price
         Row {
             spacing: 8
-            Strong { markup: slot.record.price ?? ""; color: slot.record.locked ? Style.inkSoft : Style.gold; anchors.verticalCenter: parent.verticalCenter }
-            Icon { sprite: "vevovo_coing_front"; size: 38; opacity: slot.record.locked ? 0.5 : 1; anchors.verticalCenter: parent.verticalCenter }
+            Strong {
+                markup: slot.record.price ?? ""
+                color: slot.record.locked ? Style.inkSoft : Style.gold
+                anchors.verticalCenter: parent.verticalCenter
+            }
+            Icon {
+                sprite: "vevovo_coing_front"
+                size: 38
+                opacity: slot.record.locked ? 0.5 : 1
+                anchors.verticalCenter: parent.verticalCenter
+            }
         }
     }
     Component {
@@ -91,9 +128,26 @@ Tappable {
         Column {
             objectName: "txtBtn"
             width: tag.width - 20
-            Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: slot.record.ready ? slot.readyText : slot.readyInText; color: slot.record.ready ? Style.ivory : Style.gold; font.pixelSize: slot.record.ready ? Style.body : Style.small }
-            Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: slot.record.ready ? slot.collectText : slot.record.clock ?? ""; color: Style.ivory; font.pixelSize: slot.record.ready ? Style.small : Style.body }
+            Strong {
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                markup: slot.record.ready ? slot.readyText : slot.readyInText
+                color: slot.record.ready ? Style.ivory : Style.gold
+                font.pixelSize: slot.record.ready ? Style.body : Style.small
+            }
+            Strong {
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                markup: slot.record.ready ? slot.collectText : slot.record.clock ?? ""
+                color: Style.ivory
+                font.pixelSize: slot.record.ready ? Style.small : Style.body
+            }
         }
     }
-    Component { id: lock; Icon { objectName: "imgLock"; sprite: "icnLock"; tint: Style.inkSoft; size: 48 } }
+    Component {
+        id: lock
+        Icon { objectName: "imgLock"; sprite: "icnLock"; tint: Style.inkSoft; size: 48 }
+    }
 }

@@ -15,8 +15,17 @@ PanelFrame {
 
     w: Math.min(1560, width - 48); h: fitsInOneRow ? 720 : Math.min(970, height - 84)
 
-    Timer { running: panel.numFaceDown > 0 && panel.numFaceDown === panel.cards.length; interval: 1000; onTriggered: --panel.numFaceDown }
-    Timer { running: panel.numFaceDown > 0 && panel.numFaceDown < panel.cards.length; repeat: true; interval: 500; onTriggered: --panel.numFaceDown }
+    Timer {
+        running: panel.numFaceDown > 0 && panel.numFaceDown === panel.cards.length
+        interval: 1000
+        onTriggered: --panel.numFaceDown
+    }
+    Timer {
+        running: panel.numFaceDown > 0 && panel.numFaceDown < panel.cards.length
+        repeat: true
+        interval: 500
+        onTriggered: --panel.numFaceDown
+    }
 
     Rectangle {
         id: cloth
@@ -28,7 +37,13 @@ PanelFrame {
             GradientStop { position: 1; color: "#3a1029" }
         }
         border { width: 3; color: Style.bronze }
-        Rectangle { anchors { fill: parent; margins: 10 } radius: 3; color: "transparent"; border { width: Style.hair; color: Style.gold } opacity: 0.45 }
+        Rectangle {
+            anchors { fill: parent; margins: 10 }
+            radius: 3
+            color: "transparent"
+            border { width: Style.hair; color: Style.gold }
+            opacity: 0.45
+        }
 
         Scroll {  // on a phone it scrolls to the card that turns
             id: scroll
@@ -64,7 +79,13 @@ PanelFrame {
                                 opacity: place.isFaceUp ? 1 : 0
                                 Behavior on opacity { NumberAnimation { duration: 800 } }
                             }
-                            StoreCard { id: card; size: panel.cardSize; enabled: false; faceDown: !place.isFaceUp; record: place.modelData }
+                            StoreCard {
+                                id: card
+                                size: panel.cardSize
+                                enabled: false
+                                faceDown: !place.isFaceUp
+                                record: place.modelData
+                            }
                         }
                     }
                 }
@@ -73,7 +94,11 @@ PanelFrame {
     }
     Row {
         objectName: "bottomButtons"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 26 }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: 26
+        }
         spacing: 16
         opacity: panel.numFaceDown ? 0 : 1
         Behavior on opacity { NumberAnimation { duration: 200 } }

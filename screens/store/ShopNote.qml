@@ -18,7 +18,14 @@ Row {
         visible: note.goods.length
         anchors.bottom: parent.bottom
         width: 430; height: 280
-        Rays { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: -130 } size: 640 }
+        Rays {
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                verticalCenter: parent.bottom
+                verticalCenterOffset: -130
+            }
+            size: 640
+        }
         Repeater {
             model: note.goods
             Icon {
@@ -39,7 +46,13 @@ Row {
             id: column
             x: 48; y: 40; width: parent.width - 96
             spacing: 20
-            Strong { width: parent.width; fontSizeMode: Text.HorizontalFit; markup: note.heading; color: Style.tyrian; font { family: Style.carved; pixelSize: 44; weight: Font.Normal } }
+            Strong {
+                width: parent.width
+                fontSizeMode: Text.HorizontalFit
+                markup: note.heading
+                color: Style.tyrian
+                font { family: Style.carved; pixelSize: 44; weight: Font.Normal }
+            }
         }
     }
 }

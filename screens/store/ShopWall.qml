@@ -25,8 +25,19 @@ Item {
             GradientStop { position: 0.14; color: "#a26d3f" }
             GradientStop { position: 1; color: "#6f4524" }
         }
-        Rectangle { y: 26; width: parent.width; height: 26; gradient: Blend { from: "#60402010"; to: "#00402010" } }
+        Rectangle {
+            y: 26
+            width: parent.width
+            height: 26
+            gradient: Blend { from: "#60402010"; to: "#00402010" }
+        }
     }
     Item { id: room; anchors.fill: parent }
-    Image { width: parent.width; height: 64; source: "image://icon/Ornaments/awning@#000"; sourceSize: Qt.size(120, 64); fillMode: Image.TileHorizontally }
+    Image {
+        width: parent.width
+        height: 64
+        source: "image://icon/Ornaments/awning@#000"
+        sourceSize: Qt.size(120, 64)
+        fillMode: Image.TileHorizontally
+    }
 }

@@ -11,7 +11,12 @@ Fader {
     property string startsIn
     property string waitingText     // text for a card whose time hasn't begun
 
-    Strong { objectName: "txtHeader"; height: Style.touch; color: Style.tyrian; font.pixelSize: Style.heading }
+    Strong {
+        objectName: "txtHeader"
+        height: Style.touch
+        color: Style.tyrian
+        font.pixelSize: Style.heading
+    }
     Segments { objectName: "Buttons"; anchors.right: parent.right }
     Tiles {
         objectName: "ScrollGrid"
@@ -23,7 +28,11 @@ Fader {
         delegate: Item {
             required property var modelData
             width: GridView.view.cellWidth; height: GridView.view.cellHeight
-            Running { anchors.horizontalCenter: parent.horizontalCenter; size: 230; card: parent.modelData }
+            Running {
+                anchors.horizontalCenter: parent.horizontalCenter
+                size: 230
+                card: parent.modelData
+            }
         }
     }
     Scroll {
@@ -36,7 +45,15 @@ Fader {
                 id: line
                 required property var modelData
                 width: page.width - 22; height: 352
-                Strong { x: 28; width: 210; height: parent.height; wrapMode: Text.WordWrap; markup: line.modelData.name; color: Style.tyrian; font.pixelSize: Style.title }
+                Strong {
+                    x: 28
+                    width: 210
+                    height: parent.height
+                    wrapMode: Text.WordWrap
+                    markup: line.modelData.name
+                    color: Style.tyrian
+                    font.pixelSize: Style.title
+                }
                 Row {
                     x: 250; y: 20
                     spacing: 28
@@ -62,13 +79,29 @@ Fader {
             note: running.card.until > 0 ? "" : page.waitingText
         }
         Hint { text: running.card.hint }
-        Countdown { id: clock; until: running.card.until; form: ({ showColons: false, numSignificantvalues: 2, spaceAroundColons: true }) }
+        Countdown {
+            id: clock
+            until: running.card.until
+            form: ({ showColons: false, numSignificantvalues: 2, spaceAroundColons: true })
+        }
         Plate {
             visible: running.card.until > 0
-            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: 4 }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                verticalCenter: parent.bottom
+                verticalCenterOffset: 4
+            }
             width: Math.min(parent.width + 12, left.implicitWidth + 28); height: 38; radius: 4
             face: running.card.isWaiting ? Style.dusk : Style.laurel
-            Strong { id: left; anchors.centerIn: parent; width: Math.min(implicitWidth, parent.width - 12); fontSizeMode: Text.HorizontalFit; markup: (running.card.isWaiting ? page.startsIn + " " : "") + clock.text; color: Style.ivory; font.pixelSize: 24 }
+            Strong {
+                id: left
+                anchors.centerIn: parent
+                width: Math.min(implicitWidth, parent.width - 12)
+                fontSizeMode: Text.HorizontalFit
+                markup: (running.card.isWaiting ? page.startsIn + " " : "") + clock.text
+                color: Style.ivory
+                font.pixelSize: 24
+            }
         }
     }
 }

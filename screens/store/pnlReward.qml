@@ -30,8 +30,15 @@ PanelFrame {
             visible: panel.lessons.length
             anchors.horizontalCenter: parent.horizontalCenter
             spacing: 28
-            Advisor { width: 204; anchors.verticalCenter: parent.verticalCenter; sprite: panel.adviser }
-            Repeater { model: panel.lessons; RegionLesson { required property var modelData; lesson: modelData } }
+            Advisor {
+                width: 204
+                anchors.verticalCenter: parent.verticalCenter
+                sprite: panel.adviser
+            }
+            Repeater {
+                model: panel.lessons
+                RegionLesson { required property var modelData; lesson: modelData }
+            }
         }
         Item {
             width: parent.width; height: grid.height + 34
@@ -62,8 +69,19 @@ PanelFrame {
                             running: true
                             PauseAnimation { duration: 120 + 80 * prize.index }
                             ParallelAnimation {
-                                NumberAnimation { target: prize; property: "opacity"; to: 1; duration: 150 }
-                                NumberAnimation { target: prize; property: "scale"; to: 1; duration: 300; easing { type: Easing.OutBack; overshoot: 2.2 } }
+                                NumberAnimation {
+                                    target: prize
+                                    property: "opacity"
+                                    to: 1
+                                    duration: 150
+                                }
+                                NumberAnimation {
+                                    target: prize
+                                    property: "scale"
+                                    to: 1
+                                    duration: 300
+                                    easing { type: Easing.OutBack; overshoot: 2.2 }
+                                }
                             }
                         }
                     }
@@ -82,8 +100,21 @@ PanelFrame {
         Item {
             anchors.horizontalCenter: parent.horizontalCenter
             width: Math.max(340, claim.implicitWidth); height: Style.touch
-            Button { id: claim; objectName: "btnClaimReward"; anchors.fill: parent; visible: panel.openingProgress >= 1 }
-            Progress { objectName: "ProgressBar"; anchors.verticalCenter: parent.verticalCenter; width: parent.width; implicitHeight: 48; visible: panel.openingProgress < 1; fill: panel.openingProgress; text: panel.enteringText }
+            Button {
+                id: claim
+                objectName: "btnClaimReward"
+                anchors.fill: parent
+                visible: panel.openingProgress >= 1
+            }
+            Progress {
+                objectName: "ProgressBar"
+                anchors.verticalCenter: parent.verticalCenter
+                width: parent.width
+                implicitHeight: 48
+                visible: panel.openingProgress < 1
+                fill: panel.openingProgress
+                text: panel.enteringText
+            }
         }
     }
 

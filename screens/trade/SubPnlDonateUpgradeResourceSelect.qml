@@ -42,14 +42,26 @@ Fader {
                         width: 34; height: 34; radius: 17
                         color: tile.modelData.isMet ? Style.laurel : Style.tyrian
                         border { width: 2; color: Style.ivory }
-                        Icon { anchors.centerIn: parent; sprite: tile.modelData.isMet ? "IcnAccept" : "IcnCross"; tint: Style.ivory; size: 18 }
+                        Icon {
+                            anchors.centerIn: parent
+                            sprite: tile.modelData.isMet ? "IcnAccept" : "IcnCross"
+                            tint: Style.ivory
+                            size: 18
+                        }
                     }
                 }
             }
         }
         Item {
             objectName: "contDonationsAndChanges"
-            anchors { top: grid.bottom; topMargin: 24; left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: 2 }
+            anchors {
+                top: grid.bottom
+                topMargin: 24
+                left: parent.left
+                right: parent.right
+                bottom: parent.bottom
+                bottomMargin: 2
+            }
             Strong { id: nextLevel; objectName: "txtNext"; color: Style.tyrian }
             Scroll {
                 anchors { top: nextLevel.bottom; topMargin: 8; bottom: parent.bottom }
@@ -58,7 +70,13 @@ Fader {
             }
             Rectangle {
                 visible: !page.isComplete
-                anchors { left: parent.left; leftMargin: 450; right: parent.right; top: parent.top; bottom: parent.bottom }
+                anchors {
+                    left: parent.left
+                    leftMargin: 450
+                    right: parent.right
+                    top: parent.top
+                    bottom: parent.bottom
+                }
                 color: Style.paperLit
                 border { width: Style.hair; color: Style.bronze }
                 Rows {
@@ -78,7 +96,15 @@ Fader {
                     }
                 }
             }
-            Button { objectName: "btnUpgrade"; visible: page.isComplete; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 320; implicitHeight: 80; face: Style.laurel; sprite: "IcnUpgrade" }
+            Button {
+                objectName: "btnUpgrade"
+                visible: page.isComplete
+                anchors { right: parent.right; bottom: parent.bottom }
+                implicitWidth: 320
+                implicitHeight: 80
+                face: Style.laurel
+                sprite: "IcnUpgrade"
+            }
         }
     }
     Item { objectName: "donate"; anchors.fill: parent; visible: page.isDonating }

@@ -22,7 +22,16 @@ Fader {
         Tiles {
             id: goods
             objectName: "goods"
-            anchors { left: parent.left; right: parent.right; top: head.bottom; bottom: choice.top; leftMargin: -6; rightMargin: -20; topMargin: 4; bottomMargin: 4 }
+            anchors {
+                left: parent.left
+                right: parent.right
+                top: head.bottom
+                bottom: choice.top
+                leftMargin: -6
+                rightMargin: -20
+                topMargin: 4
+                bottomMargin: 4
+            }
             tileWidth: 110; tileHeight: 92; gap: 10  // room for five rows
             delegate: Item {
                 id: place
@@ -45,7 +54,12 @@ Fader {
                         width: 32; height: 32; radius: 16
                         color: Style.laurel
                         border { width: 2; color: Style.ivory }
-                        Icon { anchors.centerIn: parent; sprite: "IcnAccept"; tint: Style.ivory; size: 18 }
+                        Icon {
+                            anchors.centerIn: parent
+                            sprite: "IcnAccept"
+                            tint: Style.ivory
+                            size: 18
+                        }
                     }
                 }
             }
@@ -58,10 +72,25 @@ Fader {
                 height: parent.height
                 spacing: 18
                 Ware { record: page.current; visible: !!record.name; opacity: 0.6 }
-                Icon { visible: !!page.chosen.name; sprite: "arrowOuterGlow"; tint: Style.tyrian; size: 38; anchors.verticalCenter: parent.verticalCenter }
-                Ware { objectName: "imgSelectedResource"; record: page.chosen; visible: !!record.name }
+                Icon {
+                    visible: !!page.chosen.name
+                    sprite: "arrowOuterGlow"
+                    tint: Style.tyrian
+                    size: 38
+                    anchors.verticalCenter: parent.verticalCenter
+                }
+                Ware {
+                    objectName: "imgSelectedResource"
+                    record: page.chosen
+                    visible: !!record.name
+                }
             }
-            Button { objectName: "btnSelect"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } implicitWidth: 260; implicitHeight: 80 }
+            Button {
+                objectName: "btnSelect"
+                anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                implicitWidth: 260
+                implicitHeight: 80
+            }
         }
     }
     Column {
@@ -70,8 +99,20 @@ Fader {
         anchors.centerIn: parent
         width: Math.min(900, parent.width)
         spacing: 30
-        Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: page.refusalSprite; tint: Style.bronze; size: 110 }
-        Strong { objectName: "txtTradingUnavailable"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 1.05; markup: page.refusalText }
+        Icon {
+            anchors.horizontalCenter: parent.horizontalCenter
+            sprite: page.refusalSprite
+            tint: Style.bronze
+            size: 110
+        }
+        Strong {
+            objectName: "txtTradingUnavailable"
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+            lineHeight: 1.05
+            markup: page.refusalText
+        }
         Row {
             visible: page.leader
             anchors.horizontalCenter: parent.horizontalCenter
@@ -79,7 +120,12 @@ Fader {
             Office { objectName: "leader"; heading: page.leader }
             Office { objectName: "deputies"; heading: page.deputies }
         }
-        Button { objectName: "btnCityForum"; anchors.horizontalCenter: parent.horizontalCenter; visible: false; sprite: "IcnNews" }
+        Button {
+            objectName: "btnCityForum"
+            anchors.horizontalCenter: parent.horizontalCenter
+            visible: false
+            sprite: "IcnNews"
+        }
     }
 
     component Office: Column {
@@ -98,7 +144,11 @@ Fader {
         property var record
         height: parent.height
         spacing: 10
-        Icon { sprite: parent.record.sprite ?? ""; size: 66; anchors.verticalCenter: parent.verticalCenter }
+        Icon {
+            sprite: parent.record.sprite ?? ""
+            size: 66
+            anchors.verticalCenter: parent.verticalCenter
+        }
         Strong { markup: parent.record.name ?? ""; anchors.verticalCenter: parent.verticalCenter }
     }
 }

@@ -45,20 +45,47 @@ Fader {
             id: lines
             objectName: "ViewportAndScrollbar"
             visible: panel.chosen > 0
-            anchors { fill: parent; leftMargin: 62; rightMargin: 30; topMargin: 58; bottomMargin: 30 }
+            anchors {
+                fill: parent
+                leftMargin: 62
+                rightMargin: 30
+                topMargin: 58
+                bottomMargin: 30
+            }
             emptySprite: "IcnGlory"
             delegate: QuestLine { width: ListView.view.rowWidth }
         }
         Scroll {
             visible: panel.chosen === 0
-            anchors { fill: parent; leftMargin: 78; rightMargin: 16; topMargin: 58; bottomMargin: 30 }
+            anchors {
+                fill: parent
+                leftMargin: 78
+                rightMargin: 16
+                topMargin: 58
+                bottomMargin: 30
+            }
             PriestessPage { id: page; objectName: "WomanAdvisorPanel"; width: parent.width }
         }
         Item {
             objectName: "headingParent"
             width: parent.width
-            Heading { objectName: "txtHeading"; anchors.centerIn: parent; text: panel.title; scale: Math.min(1, 480 / implicitWidth) }
-            Medal { objectName: "btnExit"; anchors { horizontalCenter: parent.right; horizontalCenterOffset: -22; verticalCenter: parent.top; verticalCenterOffset: 22 } sprite: "IcnCancel"; size: 76 }
+            Heading {
+                objectName: "txtHeading"
+                anchors.centerIn: parent
+                text: panel.title
+                scale: Math.min(1, 480 / implicitWidth)
+            }
+            Medal {
+                objectName: "btnExit"
+                anchors {
+                    horizontalCenter: parent.right
+                    horizontalCenterOffset: -22
+                    verticalCenter: parent.top
+                    verticalCenterOffset: 22
+                }
+                sprite: "IcnCancel"
+                size: 76
+            }
         }
     }
     Item {
@@ -106,13 +133,30 @@ Fader {
             visible: !panel.open
             x: 92; y: -6
             spacing: 4
-            Item { width: 38; height: panel.news ? 38 : 0; Bubble { text: panel.news; anchors { rightMargin: 0; topMargin: 0 } } }
-            Item { width: 38; height: panel.priestessNews ? 38 : 0; Bubble { text: panel.priestessNews; face: "#2f6fb0"; anchors { rightMargin: 0; topMargin: 0 } } }
+            Item {
+                width: 38
+                height: panel.news ? 38 : 0
+                Bubble { text: panel.news; anchors { rightMargin: 0; topMargin: 0 } }
+            }
+            Item {
+                width: 38
+                height: panel.priestessNews ? 38 : 0
+                Bubble {
+                    text: panel.priestessNews
+                    face: "#2f6fb0"
+                    anchors { rightMargin: 0; topMargin: 0 }
+                }
+            }
         }
     }
     NextQuest {
         visible: !panel.open && !panel.isCovered && !!panel.nextQuest
-        anchors { left: parent.left; leftMargin: 142; verticalCenter: parent.top; verticalCenterOffset: panel.middle }
+        anchors {
+            left: parent.left
+            leftMargin: 142
+            verticalCenter: parent.top
+            verticalCenterOffset: panel.middle
+        }
         quest: panel.nextQuest
         onClicked: panel.nextQuestTapped()
     }

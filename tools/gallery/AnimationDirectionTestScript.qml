@@ -17,14 +17,26 @@ PanelFrame {
     title: "Directions"
 
     Choice { width: 360; options: panel.sheets; onChosen: panel.sheetChosen(selectedIndex) }
-    Timer { interval: 110; repeat: true; running: panel.frames.length > 0; onTriggered: panel.step = (panel.step + 1) % panel.frames.length }
+    Timer {
+        interval: 110
+        repeat: true
+        running: panel.frames.length > 0
+        onTriggered: panel.step = (panel.step + 1) % panel.frames.length
+    }
     Item {
         id: field
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 160 }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: 160
+        }
         width: 1; height: 1; scale: 2
         Item {
             readonly property var frame: panel.frames[panel.step % panel.frames.length] ?? [0, 0, 0, 0, 0, 0]
-            x: -frame[4]; y: -frame[5]; width: frame[2]; height: frame[3]
+            x: -frame[4]
+            y: -frame[5]
+            width: frame[2]
+            height: frame[3]
             clip: true
             Image { source: panel.source; x: -parent.frame[0]; y: -parent.frame[1] }
         }

@@ -17,16 +17,30 @@ Fader {
         Row {
             id: buttons
             spacing: 10
-            Button { objectName: "btnHide"; implicitHeight: 60; text: panel.hide ? "Show" : "Hide"; face: Style.dusk; onClicked: panel.hide = !panel.hide }
+            Button {
+                objectName: "btnHide"
+                implicitHeight: 60
+                text: panel.hide ? "Show" : "Hide"
+                face: Style.dusk
+                onClicked: panel.hide = !panel.hide
+            }
             Button { objectName: "btnClear"; implicitHeight: 60; text: "Clear"; face: Style.dusk }
         }
-        Rectangle { anchors { fill: parent; topMargin: buttons.height + 6 } color: Style.paper; border { width: Style.hair; color: Style.bronze } }
+        Rectangle {
+            anchors { fill: parent; topMargin: buttons.height + 6 }
+            color: Style.paper
+            border { width: Style.hair; color: Style.bronze }
+        }
         Column {
             x: 16; y: buttons.height + 16
             width: parent.width - 32
             Label { objectName: "txtDebugMessageOne"; width: parent.width; elide: Text.ElideRight }
             Label { objectName: "txtDebugMessageTwo"; width: parent.width; elide: Text.ElideRight }
-            Label { objectName: "txtDebugMessageThree"; width: parent.width; elide: Text.ElideRight }
+            Label {
+                objectName: "txtDebugMessageThree"
+                width: parent.width
+                elide: Text.ElideRight
+            }
         }
     }
 }

@@ -21,9 +21,19 @@ PanelFrame {
             }
             Column {
                 spacing: 40
-                SubSubPnlResourceTrade { width: 680; height: 200; notSet: "Nobody has chosen what this wharf keeps." }
+                SubSubPnlResourceTrade {
+                    width: 680
+                    height: 200
+                    notSet: "Nobody has chosen what this wharf keeps."
+                }
                 Button { text: "Sent"; sent: true; enabled: false }
-                TradeStore { name: "Capital"; picture: "places/city_3"; holds: 400; change: -30; size: 10 }
+                TradeStore {
+                    name: "Capital"
+                    picture: "places/city_3"
+                    holds: 400
+                    change: -30
+                    size: 10
+                }
             }
         }
     }

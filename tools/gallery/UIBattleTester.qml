@@ -20,7 +20,11 @@ PanelFrame {
                 objectName: "presets"
                 visible: !panel.isFreeform
                 width: army.width - 30
-                property Component entry: ThingRow { width: 500; implicitHeight: 60; chosen: Positioner.index === panel.preset }
+                property Component entry: ThingRow {
+                    width: 500
+                    implicitHeight: 60
+                    chosen: Positioner.index === panel.preset
+                }
             }
             Row {
                 visible: panel.isFreeform
@@ -43,7 +47,12 @@ PanelFrame {
                     property Component entry: Row {
                         property string name
                         spacing: 10
-                        Label { markup: parent.name; width: 170; height: 60; verticalAlignment: Text.AlignVCenter }
+                        Label {
+                            markup: parent.name
+                            width: 170
+                            height: 60
+                            verticalAlignment: Text.AlignVCenter
+                        }
                         LimitStepper { objectName: "level"; showsLimit: false }
                     }
                 }
@@ -70,6 +79,11 @@ PanelFrame {
         }
         Item { width: 1; height: 30 }
         Button { objectName: "btnStart"; width: parent.width }
-        Button { objectName: "btnContinue"; width: parent.width; text: "Continue Battle"; face: Style.laurel }
+        Button {
+            objectName: "btnContinue"
+            width: parent.width
+            text: "Continue Battle"
+            face: Style.laurel
+        }
     }
 }

@@ -28,8 +28,19 @@ Item {
             Item {
                 anchors { fill: parent; margins: 7 }
                 clip: true
-                Icon { anchors.horizontalCenter: parent.horizontalCenter; y: -20; size: 260; sprite: "Ornaments/light"; opacity: 0.75 }
-                Icon { objectName: "imgAdvisor"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } sprite: advisor.sprite; size: 222 }
+                Icon {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: -20
+                    size: 260
+                    sprite: "Ornaments/light"
+                    opacity: 0.75
+                }
+                Icon {
+                    objectName: "imgAdvisor"
+                    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+                    sprite: advisor.sprite
+                    size: 222
+                }
             }
         }
         Plate {
@@ -37,14 +48,23 @@ Item {
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
             width: Math.max(150, title.implicitWidth + 40); height: 46
             radius: 3
-            Strong { id: title; anchors.centerIn: parent; markup: advisor.name; color: Style.gold; font { family: Style.carved; pixelSize: 24; letterSpacing: 1; weight: Font.Normal } }
+            Strong {
+                id: title
+                anchors.centerIn: parent
+                markup: advisor.name
+                color: Style.gold
+                font { family: Style.carved; pixelSize: 24; letterSpacing: 1; weight: Font.Normal }
+            }
         }
     }
     Rectangle {
         id: bubble
         visible: advisor.words
         x: advisor.atRight ? 0 : niche.width + 28
-        anchors { verticalCenter: parent.verticalCenter; verticalCenterOffset: advisor.name ? -11 : 0 }
+        anchors {
+            verticalCenter: parent.verticalCenter
+            verticalCenterOffset: advisor.name ? -11 : 0
+        }
         width: parent.width - niche.width - 28; height: lines.height + 48
         radius: 6
         color: Style.paper
@@ -56,7 +76,13 @@ Item {
             color: Style.paper
             border { width: 2; color: Style.bronze }
         }
-        Rectangle { x: advisor.atRight ? parent.width - 26 : 2; y: 8; width: 24; height: parent.height - 16; color: Style.paper }
+        Rectangle {
+            x: advisor.atRight ? parent.width - 26 : 2
+            y: 8
+            width: 24
+            height: parent.height - 16
+            color: Style.paper
+        }
         Column {
             id: lines
             x: 30; y: 24; width: parent.width - 60

@@ -60,13 +60,27 @@ PathView {
             Rectangle {  // keeps the lower part of light plates visible
                 anchors { fill: parent; margins: 6 }
                 radius: 2
-                gradient: Blend { from: item.index === album.selectedIndex ? Style.paper : "#f0e4ca"; to: item.index === album.selectedIndex ? "#f1e2bf" : "#d9c7a0" }
+                gradient: Blend {
+                    from: item.index === album.selectedIndex ? Style.paper : "#f0e4ca"
+                    to: item.index === album.selectedIndex ? "#f1e2bf" : "#d9c7a0"
+                }
             }
             FocusRing { shown: album.activeFocus && item.index === album.selectedIndex }
         }
-        Icon { anchors.centerIn: parent; sprite: item.record.sprite ?? ""; size: Math.round(album.size * 0.74) }
-        Loader { anchors.fill: parent; readonly property var record: item.record; sourceComponent: album.face }
-        TapHandler { onTapped: if (album.selectedIndex === item.index) album.chosen(); else album.currentIndex = item.index }
+        Icon {
+            anchors.centerIn: parent
+            sprite: item.record.sprite ?? ""
+            size: Math.round(album.size * 0.74)
+        }
+        Loader {
+            anchors.fill: parent
+            readonly property var record: item.record
+            sourceComponent: album.face
+        }
+        TapHandler {
+            onTapped: if (album.selectedIndex === item.index) album.chosen()
+            else album.currentIndex = item.index
+        }
     }
     Strong {
         objectName: "txt"

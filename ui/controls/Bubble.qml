@@ -24,7 +24,13 @@ Loader {
             radius: height / 2
             border { width: 2; color: Style.ivory }
             gradient: Blend { from: Qt.lighter(bubble.face, 1.4); to: bubble.face }
-            Strong { id: words; anchors.centerIn: parent; markup: bubble.text; color: Style.ivory; font.pixelSize: 24 }
+            Strong {
+                id: words
+                anchors.centerIn: parent
+                markup: bubble.text
+                color: Style.ivory
+                font.pixelSize: 24
+            }
         }
         Timer {  // a timer, since an animation's pause would redraw the window all the time
             running: disc.visible
@@ -35,13 +41,25 @@ Loader {
         SequentialAnimation {
             id: leap
             ScriptAction { script: bubble.hopping = true }
-            NumberAnimation { target: disc; property: "y"; to: -bubble.hop; duration: 200; easing.type: Easing.InOutBack }
+            NumberAnimation {
+                target: disc
+                property: "y"
+                to: -bubble.hop
+                duration: 200
+                easing.type: Easing.InOutBack
+            }
             PauseAnimation { duration: 100 }
             NumberAnimation { target: disc; property: "rotation"; to: 20; duration: 100 }
             NumberAnimation { target: disc; property: "rotation"; to: -20; duration: 200 }
             NumberAnimation { target: disc; property: "rotation"; to: 0; duration: 100 }
             ScriptAction { script: bubble.hopping = false }
-            NumberAnimation { target: disc; property: "y"; to: 0; duration: 200; easing.type: Easing.InOutBack }
+            NumberAnimation {
+                target: disc
+                property: "y"
+                to: 0
+                duration: 200
+                easing.type: Easing.InOutBack
+            }
         }
     }
 }

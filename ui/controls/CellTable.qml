@@ -43,7 +43,12 @@ Item {
         y: Math.max(0, list.topHeight - (list.contentY - list.originY)); z: 1
         width: table.topComponent ? list.rowWidth : parent.width; height: 50
         color: Style.tyrian
-        Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronzeLight }
+        Rectangle {
+            width: parent.width
+            height: 2
+            anchors.bottom: parent.bottom
+            color: Style.bronzeLight
+        }
         Row {
             Repeater {
                 model: table.columns
@@ -79,7 +84,13 @@ Item {
             width: list.rowWidth; height: table.rowHeight
             focusPolicy: Qt.ClickFocus
             onClicked: list.tap(index)
-            background: RowGround { id: ground; row: line; striped: line.index % 2; isOwn: line.modelData.isOwn ?? line.index === table.ownIndex; chosen: line.index === list.selectedIndex }
+            background: RowGround {
+                id: ground
+                row: line
+                striped: line.index % 2
+                isOwn: line.modelData.isOwn ?? line.index === table.ownIndex
+                chosen: line.index === list.selectedIndex
+            }
             contentItem: Row {
                 Repeater {
                     model: table.columns
@@ -110,7 +121,10 @@ Item {
             leftPadding: 16; rightPadding: 16
             elide: Text.ElideRight
             markup: parent.cell
-            font { pixelSize: parent.modelData.strong ? Style.title : Style.body; weight: parent.modelData.strong ? Font.DemiBold : Font.Normal }
+            font {
+                pixelSize: parent.modelData.strong ? Style.title : Style.body
+                weight: parent.modelData.strong ? Font.DemiBold : Font.Normal
+            }
             horizontalAlignment: parent.modelData.right ? Text.AlignRight : Text.AlignLeft
             verticalAlignment: Text.AlignVCenter
         }
@@ -120,17 +134,77 @@ Item {
         Item {
             id: personCell
             readonly property var record: parent.cell
-            UserSealAndSurround { id: round; x: 16; anchors.verticalCenter: parent.verticalCenter; anchors.verticalCenterOffset: -2; enabled: false; size: 54; seal: parent.record.seal; rank: parent.record.rank ?? 0; leader: parent.record.leader ?? "" }
+            UserSealAndSurround {
+                id: round
+                x: 16
+                anchors.verticalCenter: parent.verticalCenter
+                anchors.verticalCenterOffset: -2
+                enabled: false
+                size: 54
+                seal: parent.record.seal
+                rank: parent.record.rank ?? 0
+                leader: parent.record.leader ?? ""
+            }
             Column {
-                anchors { left: round.right; leftMargin: 16; right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
-                Strong { width: parent.width; elide: Text.ElideRight; markup: personCell.record.text; font.pixelSize: Style.body }
-                Label { width: parent.width; elide: Text.ElideRight; markup: personCell.record.note ?? ""; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small }
+                anchors {
+                    left: round.right
+                    leftMargin: 16
+                    right: parent.right
+                    rightMargin: 8
+                    verticalCenter: parent.verticalCenter
+                }
+                Strong {
+                    width: parent.width
+                    elide: Text.ElideRight
+                    markup: personCell.record.text
+                    font.pixelSize: Style.body
+                }
+                Label {
+                    width: parent.width
+                    elide: Text.ElideRight
+                    markup: personCell.record.note ?? ""
+                    visible: markup
+                    color: Style.inkSoft
+                    font.pixelSize: Style.small
+                }
             }
         }
     }
-    Component { id: seal; Item { UserSealAndSurround { anchors.centerIn: parent; enabled: false; size: 54; seal: parent.parent.cell.seal; rank: parent.parent.cell.rank ?? 0; leader: parent.parent.cell.leader ?? "" } } }
-    Component { id: god; Item { GodBanner { visible: god >= 0; anchors.centerIn: parent; bScale: table.rowHeight < 92 ? 0 : 1; god: parent.parent.cell } } }
-    Component { id: check; Item { Icon { anchors.centerIn: parent; sprite: parent.parent.cell ? "IcnAccept" : ""; tint: Style.laurel; size: 40 } } }
+    Component {
+        id: seal
+        Item {
+            UserSealAndSurround {
+                anchors.centerIn: parent
+                enabled: false
+                size: 54
+                seal: parent.parent.cell.seal
+                rank: parent.parent.cell.rank ?? 0
+                leader: parent.parent.cell.leader ?? ""
+            }
+        }
+    }
+    Component {
+        id: god
+        Item {
+            GodBanner {
+                visible: god >= 0
+                anchors.centerIn: parent
+                bScale: table.rowHeight < 92 ? 0 : 1
+                god: parent.parent.cell
+            }
+        }
+    }
+    Component {
+        id: check
+        Item {
+            Icon {
+                anchors.centerIn: parent
+                sprite: parent.parent.cell ? "IcnAccept" : ""
+                tint: Style.laurel
+                size: 40
+            }
+        }
+    }
     Component {
         id: box
         Item {
@@ -151,22 +225,49 @@ Item {
                     opacity: place.mark.reason ? 0.5 : 1
                     color: parent.checked ? Style.laurel : parent.hovered ? Style.paperLit : "#f6ecd8"
                     border { width: 2; color: parent.checked ? "#3f5429" : Style.bronze }
-                    Icon { anchors.centerIn: parent; sprite: parent.parent.checked ? "IcnAccept" : ""; tint: Style.ivory; size: 32 }
+                    Icon {
+                        anchors.centerIn: parent
+                        sprite: parent.parent.checked ? "IcnAccept" : ""
+                        tint: Style.ivory
+                        size: 32
+                    }
                     FocusRing { shown: parent.parent.visualFocus }
                 }
             }
         }
     }
-    Component { id: time; Item { TimeLeft { anchors.centerIn: parent; until: parent.parent.cell } } }
-    Component { id: picture; Item { Icon { anchors.centerIn: parent; sprite: parent.parent.cell; tint: Style.tyrian; size: 48 } } }
+    Component {
+        id: time
+        Item { TimeLeft { anchors.centerIn: parent; until: parent.parent.cell } }
+    }
+    Component {
+        id: picture
+        Item { Icon { anchors.centerIn: parent; sprite: parent.parent.cell; tint: Style.tyrian; size: 48 } }
+    }
     Component {
         id: standing
         Item {
             readonly property int place: parent.cell
             readonly property bool hasMedal: place <= 3
-            Icon { anchors.centerIn: parent; sprite: parent.hasMedal ? "Icons/" + parent.place + "Gold" : ""; size: 44 }
+            Icon {
+                anchors.centerIn: parent
+                sprite: parent.hasMedal ? "Icons/" + parent.place + "Gold" : ""
+                size: 44
+            }
             Label { anchors.centerIn: parent; visible: !parent.hasMedal; markup: parent.place }
         }
     }
-    Component { id: segments; Item { Segments { anchors.centerIn: parent; width: Math.min(implicitWidth, parent.width - 16); areActions: true; size: 56; options: parent.parent.cell; onTapped: (option) => table.act(parent.parent.at, option) } } }
+    Component {
+        id: segments
+        Item {
+            Segments {
+                anchors.centerIn: parent
+                width: Math.min(implicitWidth, parent.width - 16)
+                areActions: true
+                size: 56
+                options: parent.parent.cell
+                onTapped: (option) => table.act(parent.parent.at, option)
+            }
+        }
+    }
 }

@@ -47,11 +47,20 @@ T.AbstractButton {
     background: Rectangle {
         radius: 4
         color: !choice.enabled ? Style.disabled : choice.hovered ? Style.paperLit : "#f6ecd8"
-        border { width: choice.visualFocus ? 3 : 2; color: choice.visualFocus ? Style.tyrian : Style.bronze }
+        border {
+            width: choice.visualFocus ? 3 : 2
+            color: choice.visualFocus ? Style.tyrian : Style.bronze
+        }
     }
     contentItem: Item {
         Strong {
-            anchors { left: parent.left; leftMargin: 22; right: arrow.left; rightMargin: 12; verticalCenter: parent.verticalCenter }
+            anchors {
+                left: parent.left
+                leftMargin: 22
+                right: arrow.left
+                rightMargin: 12
+                verticalCenter: parent.verticalCenter
+            }
             markup: choice.options[choice.selectedIndex] ?? ""
             font.pixelSize: Style.body
             fontSizeMode: Text.HorizontalFit
@@ -60,7 +69,10 @@ T.AbstractButton {
         Icon {
             id: arrow
             anchors { right: parent.right; rightMargin: 18; verticalCenter: parent.verticalCenter }
-            sprite: "arrowOuterGlow"; tint: Style.inkSoft; size: 28; rotation: choice.unfolded ? 270 : 90
+            sprite: "arrowOuterGlow"
+            tint: Style.inkSoft
+            size: 28
+            rotation: choice.unfolded ? 270 : 90
         }
     }
     Loader {
@@ -90,7 +102,12 @@ T.AbstractButton {
                 onPressed: choice.fold()
                 onWheel: {}
             }
-            Frame { anchors.fill: parent; ornate: false; hasBorderLines: false; ground: "parchment" }
+            Frame {
+                anchors.fill: parent
+                ornate: false
+                hasBorderLines: false
+                ground: "parchment"
+            }
             ListView {
                 id: rows
                 anchors { fill: parent; margins: 6 }

@@ -35,7 +35,13 @@ Item {
                 readonly property var record: strip.tabs[index] ?? {}
                 width: implicitWidth * Math.min(1, (strip.width - strip.gapsWidth) / Math.max(1, strip.naturalWidth))
                 isOpen: strip.selectedIndex === index
-                text: record.text ?? ""; sprite: record.sprite ?? ""; count: record.count ?? ""; bubble: record.bubble ?? ""; hint: record.hint ?? ""; reason: record.reason ?? ""; done: record.done ?? false
+                text: record.text ?? ""
+                sprite: record.sprite ?? ""
+                count: record.count ?? ""
+                bubble: record.bubble ?? ""
+                hint: record.hint ?? ""
+                reason: record.reason ?? ""
+                done: record.done ?? false
                 onClicked: reason ? Refusal.show(tab, reason) : strip.pick(index)
                 Keys.onLeftPressed: nextItemInFocusChain(false).forceActiveFocus(Qt.BacktabFocusReason)
                 Keys.onRightPressed: nextItemInFocusChain(true).forceActiveFocus(Qt.TabFocusReason)

@@ -27,7 +27,11 @@ Tappable {
     contentItem: Item {
         Strong {
             objectName: "txtEpochNumber"
-            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: banner.roundText ? 26 : 38 }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                top: parent.top
+                topMargin: banner.roundText ? 26 : 38
+            }
             markup: Rich.roman(banner.epoch)
             color: banner.textColour
             font { family: Style.carved; pixelSize: 34; weight: Font.Normal }

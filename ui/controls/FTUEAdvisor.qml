@@ -61,7 +61,12 @@ Item {
         }
         Button {
             objectName: "btn"
-            anchors { right: parent.right; rightMargin: advisor.atRight ? 268 : 44; verticalCenter: parent.bottom; verticalCenterOffset: advisor.overhang ? -6 : -62 }
+            anchors {
+                right: parent.right
+                rightMargin: advisor.atRight ? 268 : 44
+                verticalCenter: parent.bottom
+                verticalCenterOffset: advisor.overhang ? -6 : -62
+            }
             text: advisor.buttonText
             opacity: advisor.buttonText && advisor.reveals && speech.isFinished ? 1 : 0
             enabled: opacity > 0

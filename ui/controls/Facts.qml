@@ -31,7 +31,14 @@ Column {
             // Every second entry is darker, including its further lines.
             readonly property bool striped: facts.lines.slice(0, index + 1).filter((line) => line.name || line.sprite).length % 2 === 1
             contentItem: Item {
-                Icon { id: picture; x: 14; anchors.verticalCenter: parent.verticalCenter; sprite: line.record.sprite ?? ""; size: 36; tint: Style.tyrian }
+                Icon {
+                    id: picture
+                    x: 14
+                    anchors.verticalCenter: parent.verticalCenter
+                    sprite: line.record.sprite ?? ""
+                    size: 36
+                    tint: Style.tyrian
+                }
                 Label {
                     id: name
                     x: picture.visible || !line.leads ? 66 : 14
@@ -44,7 +51,9 @@ Column {
                     font.weight: line.record.note ? Font.DemiBold : Font.Normal
                 }
                 Label {
-                    x: name.x + (name.markup ? name.width + 14 : 0); width: values.x - x - 12; height: parent.height
+                    x: name.x + (name.markup ? name.width + 14 : 0)
+                    width: values.x - x - 12
+                    height: parent.height
                     verticalAlignment: Text.AlignVCenter
                     elide: Text.ElideRight
                     fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
@@ -54,9 +63,22 @@ Column {
                 }
                 Row {
                     id: values
-                    anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter }
+                    anchors {
+                        right: parent.right
+                        rightMargin: 16
+                        verticalCenter: parent.verticalCenter
+                    }
                     spacing: 10
-                    Loader { active: line.record.god !== undefined; visible: active; anchors.verticalCenter: parent.verticalCenter; sourceComponent: GodBanner { god: line.record.god ?? Gods.none; bScale: 0; width: 28 } }
+                    Loader {
+                        active: line.record.god !== undefined
+                        visible: active
+                        anchors.verticalCenter: parent.verticalCenter
+                        sourceComponent: GodBanner {
+                            god: line.record.god ?? Gods.none
+                            bScale: 0
+                            width: 28
+                        }
+                    }
                     Strong {
                         objectName: "txtValue"
                         readonly property real availableWidth: line.width - name.x - name.implicitWidth - 28 - (line.record.god !== undefined ? 38 : 0) - (facts.hasLinks ? 30 : 0)
@@ -69,13 +91,28 @@ Column {
                         anchors.verticalCenter: parent.verticalCenter
                         Behavior on color { ColorAnimation { duration: Style.quick } }
                     }
-                    Icon { sprite: line.record.next ? "arrowOuterGlow" : ""; tint: Style.leaf; size: 24; anchors.verticalCenter: parent.verticalCenter }
-                    Strong { visible: markup; markup: line.record.next ?? ""; color: Style.leaf; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+                    Icon {
+                        sprite: line.record.next ? "arrowOuterGlow" : ""
+                        tint: Style.leaf
+                        size: 24
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
+                    Strong {
+                        visible: markup
+                        markup: line.record.next ?? ""
+                        color: Style.leaf
+                        font.pixelSize: Style.body
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
                     Item {
                         visible: facts.hasLinks
                         width: 20; height: 20
                         anchors.verticalCenter: parent.verticalCenter
-                        Icon { sprite: line.record.link ? "IcnRightTriangle" : ""; tint: Style.tyrian; size: 20 }
+                        Icon {
+                            sprite: line.record.link ? "IcnRightTriangle" : ""
+                            tint: Style.tyrian
+                            size: 20
+                        }
                     }
                 }
             }

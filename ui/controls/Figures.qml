@@ -24,10 +24,26 @@ Row {
                 id: value
                 x: figures.centred ? (parent.width - width) / 2 : 0
                 spacing: 8
-                Icon { sprite: figure.record.sprite ?? ""; size: 32; tint: figures.color; anchors.verticalCenter: parent.verticalCenter }
-                Strong { objectName: "txtValue"; markup: figure.record.value ?? ""; color: figures.color }
+                Icon {
+                    sprite: figure.record.sprite ?? ""
+                    size: 32
+                    tint: figures.color
+                    anchors.verticalCenter: parent.verticalCenter
+                }
+                Strong {
+                    objectName: "txtValue"
+                    markup: figure.record.value ?? ""
+                    color: figures.color
+                }
             }
-            Label { id: name; x: figures.centred ? (parent.width - width) / 2 : 0; y: value.height; markup: figure.record.name ?? ""; color: figures.nameColor; font.pixelSize: Style.small }
+            Label {
+                id: name
+                x: figures.centred ? (parent.width - width) / 2 : 0
+                y: value.height
+                markup: figure.record.name ?? ""
+                color: figures.nameColor
+                font.pixelSize: Style.small
+            }
             Hint { text: figure.record.hint ?? "" }
         }
     }

@@ -7,5 +7,12 @@ Item {
     width: 0; height: 0
     scale: Style.unit * (isFar ? 0.7 : 1)
 
-    UserSealAndSurround { objectName: "UserSealAndSurround"; x: -width / 2; y: -height + 4; enabled: false; size: 50; hasNameBeside: true }
+    UserSealAndSurround {
+        objectName: "UserSealAndSurround"
+        x: -width / 2
+        y: -height + 4
+        enabled: false
+        size: 50
+        hasNameBeside: true
+    }
 }

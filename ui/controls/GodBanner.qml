@@ -28,22 +28,40 @@ Tappable {
             tint: banner.colour
         }
         Icon { width: parent.width; height: parent.height; size: height; sprite: "Ornaments/cloth" }
-        Icon { objectName: "imgFrill"; width: parent.width; height: parent.height; size: height; visible: banner.showFrill; sprite: "Ornaments/frill" }
+        Icon {
+            objectName: "imgFrill"
+            width: parent.width
+            height: parent.height
+            size: height
+            visible: banner.showFrill
+            sprite: "Ornaments/frill"
+        }
         FocusRing { shown: banner.visualFocus }
     }
     contentItem: Item {
         Icon {
             objectName: "imgGod"
-            anchors { centerIn: parent; verticalCenterOffset: banner.height * (banner.num ? -0.13 : -0.05) }
+            anchors {
+                centerIn: parent
+                verticalCenterOffset: banner.height * (banner.num ? -0.13 : -0.05)
+            }
             visible: banner.showGodImg && sprite
             size: Math.round(banner.width * 1.16)
             sprite: banner.picture ? "GodBannerAndIcons-medium-" + banner.picture + "Medium" : ""
             tint: Style.ink
         }
         Loader {
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: banner.height * 0.12 }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                bottom: parent.bottom
+                bottomMargin: banner.height * 0.12
+            }
             active: banner.num
-            sourceComponent: Strong { objectName: "txtNum"; markup: banner.num; font.pixelSize: Math.max(18, banner.width * 0.32) }
+            sourceComponent: Strong {
+                objectName: "txtNum"
+                markup: banner.num
+                font.pixelSize: Math.max(18, banner.width * 0.32)
+            }
         }
     }
 }

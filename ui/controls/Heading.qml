@@ -38,7 +38,12 @@ Item {
         objectName: "txtHeader"
         anchors.centerIn: parent
         capitals: true
-        font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal; letterSpacing: 3 }
+        font {
+            family: Style.carved
+            pixelSize: Style.heading
+            weight: Font.Normal
+            letterSpacing: 3
+        }
         color: Style.gold
         style: Text.Raised; styleColor: "#80200010"
     }

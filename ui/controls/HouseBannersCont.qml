@@ -32,7 +32,13 @@ Row {
                     row.picked(house.index)
                 }
             }
-            Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: row.amounts[house.index] ?? ""; visible: markup; color: row.color; font.pixelSize: Style.small }
+            Strong {
+                anchors.horizontalCenter: parent.horizontalCenter
+                markup: row.amounts[house.index] ?? ""
+                visible: markup
+                color: row.color
+                font.pixelSize: Style.small
+            }
         }
     }
 }

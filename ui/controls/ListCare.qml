@@ -135,9 +135,27 @@ Item {
         active: !care.list.count && !care.list.loading && care.list.emptyText
         sourceComponent: Column {
             spacing: 20
-            Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: care.list.emptySprite; tint: Style.bronze; size: 104 }
-            Label { objectName: "txtEmpty"; width: parent.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; markup: care.list.emptyText; color: Style.inkSoft }
-            Button { objectName: "btnEmpty"; anchors.horizontalCenter: parent.horizontalCenter; visible: text; text: care.list.emptyButton; onClicked: care.list.emptyButtonTapped() }
+            Icon {
+                anchors.horizontalCenter: parent.horizontalCenter
+                sprite: care.list.emptySprite
+                tint: Style.bronze
+                size: 104
+            }
+            Label {
+                objectName: "txtEmpty"
+                width: parent.width
+                wrapMode: Text.Wrap
+                horizontalAlignment: Text.AlignHCenter
+                markup: care.list.emptyText
+                color: Style.inkSoft
+            }
+            Button {
+                objectName: "btnEmpty"
+                anchors.horizontalCenter: parent.horizontalCenter
+                visible: text
+                text: care.list.emptyButton
+                onClicked: care.list.emptyButtonTapped()
+            }
         }
     }
     Loader {
@@ -145,7 +163,11 @@ Item {
         active: care.list.loading
         sourceComponent: Spinner {
             // appears only if loading takes longer than a moment
-            SequentialAnimation on opacity { PropertyAction { value: 0 } PauseAnimation { duration: 300 } NumberAnimation { to: 1; duration: Style.quick } }
+            SequentialAnimation on opacity {
+                PropertyAction { value: 0 }
+                PauseAnimation { duration: 300 }
+                NumberAnimation { to: 1; duration: Style.quick }
+            }
         }
     }
 }

@@ -15,7 +15,12 @@ Item {
         SequentialAnimation on x {
             running: arrow.visible
             loops: Animation.Infinite
-            NumberAnimation { from: -picture.width - 12; to: -picture.width - 34; duration: 500; easing.type: Easing.OutQuad }
+            NumberAnimation {
+                from: -picture.width - 12
+                to: -picture.width - 34
+                duration: 500
+                easing.type: Easing.OutQuad
+            }
             NumberAnimation { to: -picture.width - 12; duration: 500; easing.type: Easing.InQuad }
         }
     }

@@ -11,7 +11,10 @@ Loader {
         id: pack
         CardPackButtonObject {
             implicitWidth: 210
-            picture: prize.record.pack; name: prize.record.name; glow: prize.record.glow; count: prize.record.count
+            picture: prize.record.pack
+            name: prize.record.name
+            glow: prize.record.glow
+            count: prize.record.count
         }
     }
     Component {
@@ -19,7 +22,11 @@ Loader {
         BehaviourCard {
             size: 196; enabled: false
             picture: prize.record.card; commodity: prize.record.commodity; tier: prize.record.tier
-            name: prize.record.name; effect: prize.record.effect; time: prize.record.time; count: prize.record.count; message: prize.record.message
+            name: prize.record.name
+            effect: prize.record.effect
+            time: prize.record.time
+            count: prize.record.count
+            message: prize.record.message
         }
     }
     Component { id: thing; Rewards { isLarge: true; prizes: [prize.record] } }

@@ -31,8 +31,17 @@ Row {
             Row {
                 id: pair
                 spacing: 8
-                Icon { sprite: reward.record.sprite ?? ""; size: 48; anchors.verticalCenter: parent.verticalCenter }
-                Strong { markup: reward.record.count ?? ""; visible: markup; height: 52; font.pixelSize: Style.body }
+                Icon {
+                    sprite: reward.record.sprite ?? ""
+                    size: 48
+                    anchors.verticalCenter: parent.verticalCenter
+                }
+                Strong {
+                    markup: reward.record.count ?? ""
+                    visible: markup
+                    height: 52
+                    font.pixelSize: Style.body
+                }
             }
             Hint { text: reward.record.name ?? "" }
         }
@@ -44,14 +53,25 @@ Row {
             readonly property var record: parent?.record ?? ({})
             width: 210; height: 276
             Rays { anchors.horizontalCenter: parent.horizontalCenter; turn: 0; size: 216 }
-            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 38; sprite: great.record.sprite ?? ""; size: 140 }
+            Icon {
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 38
+                sprite: great.record.sprite ?? ""
+                size: 140
+            }
             Plate {
                 visible: count.markup
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 166
                 width: Math.max(64, count.implicitWidth + 32); height: 46; radius: 23
                 face: Style.dusk
-                Strong { id: count; anchors.centerIn: parent; markup: great.record.count ?? ""; color: Style.gold; font.pixelSize: 28 }
+                Strong {
+                    id: count
+                    anchors.centerIn: parent
+                    markup: great.record.count ?? ""
+                    color: Style.gold
+                    font.pixelSize: 28
+                }
             }
             Strong {
                 y: 220; width: parent.width; height: 56

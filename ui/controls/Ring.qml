@@ -42,7 +42,13 @@ Item {
             SequentialAnimation {
                 running: true
                 PauseAnimation { duration: 60 * medal.order }
-                NumberAnimation { target: lift; property: "y"; to: 0; duration: 250; easing.type: Easing.OutQuad }
+                NumberAnimation {
+                    target: lift
+                    property: "y"
+                    to: 0
+                    duration: 250
+                    easing.type: Easing.OutQuad
+                }
             }
         }
     }
@@ -58,7 +64,13 @@ Item {
         x: (isAtBottom ? ring.parent.width / 2 - ring.center.x : ring.hasKeptFree ? ring.clampToScreen(ring.center.x, width / 2, width / 2, ring.parent.width - ring.mapButtonsWidth) - ring.center.x : 0) - width / 2
         y: isAtBottom ? lowestY : ring.hasKeptFree ? yBesideKeptFree : ring.buttonsArea.y + ring.buttonsArea.height + 8
         spacing: 4
-        Heading { id: name; objectName: "imgHeader"; scale: 0.8; visible: text; anchors.horizontalCenter: parent.horizontalCenter }
+        Heading {
+            id: name
+            objectName: "imgHeader"
+            scale: 0.8
+            visible: text
+            anchors.horizontalCenter: parent.horizontalCenter
+        }
         Strong {
             id: under
             anchors.horizontalCenter: parent.horizontalCenter
@@ -67,7 +79,18 @@ Item {
             wrapMode: Text.Wrap
             color: Style.ivory
             horizontalAlignment: Text.AlignHCenter
-            Rectangle { z: -1; anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -2; bottomMargin: -4 } radius: 6; color: Style.dusk }
+            Rectangle {
+                z: -1
+                anchors {
+                    fill: parent
+                    leftMargin: -14
+                    rightMargin: -14
+                    topMargin: -2
+                    bottomMargin: -4
+                }
+                radius: 6
+                color: Style.dusk
+            }
         }
         transform: Translate {
             SequentialAnimation on y {  // a slow movement up and down

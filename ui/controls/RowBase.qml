@@ -27,9 +27,21 @@ Tappable {
     focusPolicy: list ? Qt.ClickFocus : Qt.StrongFocus  // Tab moves to the list, arrow keys to its rows
     onClicked: reason ? Refusal.show(row, reason) : list?.tap?.(list.indexAt(x + 1, y + 1))
 
-    background: RowGround { id: ground; row: row; striped: row.striped; chosen: row.chosen; isOwn: row.isOwn }
+    background: RowGround {
+        id: ground
+        row: row
+        striped: row.striped
+        chosen: row.chosen
+        isOwn: row.isOwn
+    }
     contentItem: Item {
-        Item { id: before; x: 16; width: row.textMargin - 16; height: parent.height; opacity: row.reason ? 0.4 : 1 }
+        Item {
+            id: before
+            x: 16
+            width: row.textMargin - 16
+            height: parent.height
+            opacity: row.reason ? 0.4 : 1
+        }
         Rectangle {
             visible: row.isNew
             x: row.textMargin - 14; y: Math.max(1, parent.height / 2 - 34)

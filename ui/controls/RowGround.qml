@@ -17,7 +17,19 @@ Rectangle {
     Behavior on color { ColorAnimation { duration: Style.quick / 2 } }
 
     Component { id: light; Shine {} }
-    Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35; visible: !ground.chosen }
-    Rectangle { visible: ground.chosen || ground.isOwn; width: 6; height: parent.height; color: Style.tyrian }
+    Rectangle {
+        width: parent.width
+        height: Style.hair
+        anchors.bottom: parent.bottom
+        color: Style.bronze
+        opacity: 0.35
+        visible: !ground.chosen
+    }
+    Rectangle {
+        visible: ground.chosen || ground.isOwn
+        width: 6
+        height: parent.height
+        color: Style.tyrian
+    }
     FocusRing { shown: ground.row.visualFocus; gap: -2 }
 }

@@ -10,5 +10,9 @@ T.ScrollBar {
     visible: size < 0.998
     policy: visible ? T.ScrollBar.AlwaysOn : T.ScrollBar.AlwaysOff
     background: Rectangle { radius: 6; color: "#40806040" }
-    contentItem: Rectangle { radius: 6; color: Style.bronze; border { width: Style.hair; color: Style.bronzeDark } }
+    contentItem: Rectangle {
+        radius: 6
+        color: Style.bronze
+        border { width: Style.hair; color: Style.bronzeDark }
+    }
 }

@@ -63,7 +63,15 @@ FocusScope {
         width: Style.touch; height: Style.touch
         focusPolicy: Qt.NoFocus
         onClicked: { field.forceActiveFocus(); field.accepted() }
-        contentItem: Item { Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; sprite: "magnifier"; tint: Style.inkSoft; size: 36 } }
+        contentItem: Item {
+            Icon {
+                x: 18
+                anchors.verticalCenter: parent.verticalCenter
+                sprite: "magnifier"
+                tint: Style.inkSoft
+                size: 36
+            }
+        }
     }
     Tappable {
         objectName: "btnClear"
@@ -74,7 +82,11 @@ FocusScope {
         onClicked: { field.clear(); field.forceActiveFocus(); search.ask() }
         contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnCancel"; tint: Style.inkSoft; size: 26 } }
     }
-    Spinner { visible: search.waiting; anchors { right: parent.right; rightMargin: 14; verticalCenter: parent.verticalCenter } size: 42 }
+    Spinner {
+        visible: search.waiting
+        anchors { right: parent.right; rightMargin: 14; verticalCenter: parent.verticalCenter }
+        size: 42
+    }
 
     Late {
         id: offer                   // tells the player to press Return
@@ -112,7 +124,10 @@ FocusScope {
             y: above ? -height - 4 : search.height + 4
             width: search.width; height: list.height + heightAroundHits
             onVisibleChanged: Qt.callLater(place)  // later, since the field itself may not have its position yet
-            Connections { target: Style.overlay; function onHeightChanged() { Qt.callLater(sheet.place) } }
+            Connections {
+                target: Style.overlay
+                function onHeightChanged() { Qt.callLater(sheet.place) }
+            }
             ornate: false; ground: "parchment"
             Flickable {
                 id: list
@@ -137,8 +152,18 @@ FocusScope {
                             text: record.text ?? ""
                             note: record.note ?? ""
                             before: [
-                                Icon { anchors.centerIn: parent; sprite: hit.record.sprite ?? ""; tint: Style.tyrian; size: 48 },
-                                Seal { visible: !!hit.record.seal; anchors.centerIn: parent; design: hit.record.seal || "Eagle"; size: 50 }
+                                Icon {
+                                    anchors.centerIn: parent
+                                    sprite: hit.record.sprite ?? ""
+                                    tint: Style.tyrian
+                                    size: 48
+                                },
+                                Seal {
+                                    visible: !!hit.record.seal
+                                    anchors.centerIn: parent
+                                    design: hit.record.seal || "Eagle"
+                                    size: 50
+                                }
                             ]
                             onClicked: { search.folded = true; field.forceActiveFocus(); search.picked(at) }
                             Keys.onDownPressed: search.enter(rows.children[index + 1])
@@ -146,13 +171,27 @@ FocusScope {
                             onActiveFocusChanged: if (activeFocus && list) list.contentY = Math.max(y + height - list.height, Math.min(list.contentY, y))
                         }
                     }
-                    Label { visible: !search.hits.length; width: parent.width; height: sheet.rowHeight; leftPadding: 8; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: search.noHitsText; color: Style.inkSoft; font.italic: true }
+                    Label {
+                        visible: !search.hits.length
+                        width: parent.width
+                        height: sheet.rowHeight
+                        leftPadding: 8
+                        verticalAlignment: Text.AlignVCenter
+                        wrapMode: Text.Wrap
+                        markup: search.noHitsText
+                        color: Style.inkSoft
+                        font.italic: true
+                    }
                 }
             }
             Pager {
                 id: pages
                 visible: count > size
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 }
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    bottom: parent.bottom
+                    bottomMargin: 12
+                }
                 count: search.hits.length; size: search.pageSize
                 fillsLastPage: false; hasEndButtons: false; usesDots: true
             }

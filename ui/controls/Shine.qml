@@ -9,7 +9,19 @@ Rectangle {
     SequentialAnimation {
         running: true
         onFinished: glow.destroy()
-        NumberAnimation { target: glow; property: "opacity"; to: 0.9; duration: 300; easing.type: Easing.OutQuad }
-        NumberAnimation { target: glow; property: "opacity"; to: 0; duration: 300; easing.type: Easing.InQuad }
+        NumberAnimation {
+            target: glow
+            property: "opacity"
+            to: 0.9
+            duration: 300
+            easing.type: Easing.OutQuad
+        }
+        NumberAnimation {
+            target: glow
+            property: "opacity"
+            to: 0
+            duration: 300
+            easing.type: Easing.InQuad
+        }
     }
 }

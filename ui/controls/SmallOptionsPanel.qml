@@ -51,7 +51,8 @@ Item {
     }
 
     visible: false
-    implicitWidth: Math.max(320, name.implicitWidth + (seal ? 120 : 56), rows.widest); implicitHeight: rows.y + rows.height + 16
+    implicitWidth: Math.max(320, name.implicitWidth + (seal ? 120 : 56), rows.widest)
+    implicitHeight: rows.y + rows.height + 16
     Component.onDestruction: if (visible) Style.overlay?.folded(panel)
 
     MouseArea {  // closes the menu by a tap elsewhere
@@ -64,11 +65,36 @@ Item {
     Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
     Rectangle {
         id: head
-        x: 6; y: 6; width: parent.width - 12; height: 68
+        x: 6
+        y: 6
+        width: parent.width - 12
+        height: 68
         gradient: Blend { from: Qt.lighter(Style.tyrian, 1.2); to: Qt.darker(Style.tyrian, 1.2) }
-        Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronzeLight }
-        Seal { id: titleSeal; visible: panel.seal; x: 14; anchors.verticalCenter: parent.verticalCenter; size: 46; design: panel.seal || "Eagle" }
-        Strong { id: name; objectName: "txtTitle"; x: titleSeal.visible ? 74 : 22; width: parent.width - x - 14; height: parent.height; elide: Text.ElideRight; markup: panel.title; color: Style.gold; font.pixelSize: Style.body }
+        Rectangle {
+            width: parent.width
+            height: 2
+            anchors.bottom: parent.bottom
+            color: Style.bronzeLight
+        }
+        Seal {
+            id: titleSeal
+            visible: panel.seal
+            x: 14
+            anchors.verticalCenter: parent.verticalCenter
+            size: 46
+            design: panel.seal || "Eagle"
+        }
+        Strong {
+            id: name
+            objectName: "txtTitle"
+            x: titleSeal.visible ? 74 : 22
+            width: parent.width - x - 14
+            height: parent.height
+            elide: Text.ElideRight
+            markup: panel.title
+            color: Style.gold
+            font.pixelSize: Style.body
+        }
     }
     Column {
         id: rows
@@ -97,8 +123,23 @@ Item {
                 }
                 background: RowGround { row: option }
                 contentItem: Item {
-                    Icon { x: 16; anchors.verticalCenter: parent.verticalCenter; sprite: option.record.sprite ?? ""; tint: option.textColour; size: 34 }
-                    Strong { id: words; x: option.record.sprite ? 68 : 18; width: parent.width - x - 12; height: parent.height; elide: Text.ElideRight; markup: option.record.text ?? ""; color: option.textColour; font.pixelSize: Style.body }
+                    Icon {
+                        x: 16
+                        anchors.verticalCenter: parent.verticalCenter
+                        sprite: option.record.sprite ?? ""
+                        tint: option.textColour
+                        size: 34
+                    }
+                    Strong {
+                        id: words
+                        x: option.record.sprite ? 68 : 18
+                        width: parent.width - x - 12
+                        height: parent.height
+                        elide: Text.ElideRight
+                        markup: option.record.text ?? ""
+                        color: option.textColour
+                        font.pixelSize: Style.body
+                    }
                 }
             }
         }

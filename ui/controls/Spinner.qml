@@ -16,7 +16,13 @@ Loader {
             anchors.centerIn: parent
             sprite: "BannerIcon"
             size: Math.round(spinner.size * 0.72)
-            RotationAnimator on rotation { running: spinner.running && spinner.visible; from: 0; to: -360; duration: 5000; loops: Animation.Infinite }
+            RotationAnimator on rotation {
+                running: spinner.running && spinner.visible
+                from: 0
+                to: -360
+                duration: 5000
+                loops: Animation.Infinite
+            }
         }
     }
 }

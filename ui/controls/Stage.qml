@@ -47,7 +47,12 @@ Item {
                 onScheduledUpdateCompleted: { taken = true; stage.preparesBlur = false }
             }
             // almost transparent, since Qt wouldn't draw an invisible item
-            FastBlur { anchors.fill: parent; source: still; radius: 24; opacity: stage.blurred && still.taken ? 1 : 0.01 }
+            FastBlur {
+                anchors.fill: parent
+                source: still
+                radius: 24
+                opacity: stage.blurred && still.taken ? 1 : 0.01
+            }
             Connections {
                 target: stage
                 function onWidthChanged() { still.scheduleUpdate() }
@@ -78,6 +83,10 @@ Item {
     }
     Repeater {  // kept in memory, since Qt's cache removes unused pictures
         model: ["marble", "parchment", "shadow", "halo"]
-        Image { required property string modelData; source: "image://stone/" + modelData; visible: false }
+        Image {
+            required property string modelData
+            source: "image://stone/" + modelData
+            visible: false
+        }
     }
 }

@@ -74,10 +74,26 @@ Item {
         visible: trade.buyText || trade.sellText
         x: 84; width: parent.width - 168
         Head { objectName: "txtLeftHeader"; side: -1; markup: trade.buyText }
-        Head { objectName: "txtRightHeader"; side: 1; markup: trade.sellText; horizontalAlignment: Text.AlignRight }
+        Head {
+            objectName: "txtRightHeader"
+            side: 1
+            markup: trade.sellText
+            horizontalAlignment: Text.AlignRight
+        }
     }
-    Side { objectName: "btnDecrease"; sprite: "icnMinus"; enabled: trade.value > -trade.maxBuy; onClicked: { trade.pressed(); trade.changeBy(-trade.step) } }
-    Side { objectName: "btnIncrease"; sprite: "IcnCross"; anchors.right: parent.right; enabled: trade.value < trade.maxSell; onClicked: { trade.pressed(); trade.changeBy(trade.step) } }
+    Side {
+        objectName: "btnDecrease"
+        sprite: "icnMinus"
+        enabled: trade.value > -trade.maxBuy
+        onClicked: { trade.pressed(); trade.changeBy(-trade.step) }
+    }
+    Side {
+        objectName: "btnIncrease"
+        sprite: "IcnCross"
+        anchors.right: parent.right
+        enabled: trade.value < trade.maxSell
+        onClicked: { trade.pressed(); trade.changeBy(trade.step) }
+    }
 
     T.Slider {
         id: track
@@ -104,12 +120,22 @@ Item {
                 width: Math.max(0, Math.abs(parent.at - parent.zero) - 2); height: 14; radius: 7
                 gradient: Blend { from: Qt.lighter(trade.face, 1.5); to: trade.face }
             }
-            Rectangle { visible: trade.twoWay; anchors.centerIn: parent; width: 4; height: 34; radius: 2; color: Style.bronzeDark }
+            Rectangle {
+                visible: trade.twoWay
+                anchors.centerIn: parent
+                width: 4
+                height: 34
+                radius: 2
+                color: Style.bronzeDark
+            }
         }
         handle: Plate {
             x: track.visualPosition * (track.width - width)
             anchors.verticalCenter: parent.verticalCenter
-            width: Math.max(84, amount.implicitWidth + (trade.sprite ? 28 : 36)); height: 56; radius: 28; rim: 4
+            width: Math.max(84, amount.implicitWidth + (trade.sprite ? 28 : 36))
+            height: 56
+            radius: 28
+            rim: 4
             face: !track.enabled ? Style.disabled : track.pressed ? Qt.lighter(trade.face, 1.25) : track.hovered ? Qt.lighter(trade.face, 1.15) : trade.face
             FocusRing { shown: track.visualFocus; radius: height / 2 }
             Row {
@@ -149,7 +175,14 @@ Item {
             y: track.y + track.height
             focusPolicy: Qt.NoFocus
             onClicked: { trade.pressed(); trade.set(amount) }
-            background: Item { Rectangle { anchors.horizontalCenter: parent.horizontalCenter; width: 2; height: 8; color: Style.bronze } }
+            background: Item {
+                Rectangle {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    width: 2
+                    height: 8
+                    color: Style.bronze
+                }
+            }
             contentItem: Label {
                 topPadding: 10
                 markup: Rich.shortened(Math.abs(mark.amount)) + trade.unit

@@ -47,7 +47,13 @@ Item {
         PauseAnimation { duration: 750 }
         ScriptAction { script: hand.down = true }
         PauseAnimation { duration: 250 }
-        NumberAnimation { target: hand; property: "progress"; to: 1; duration: 500; easing.type: Easing.InOutQuart }
+        NumberAnimation {
+            target: hand
+            property: "progress"
+            to: 1
+            duration: 500
+            easing.type: Easing.InOutQuart
+        }
         PauseAnimation { duration: 250 }
         ScriptAction { script: hand.down = false }
         PauseAnimation { duration: 500 }
