@@ -57,7 +57,8 @@ Fader {
     Label {
         id: note
         objectName: "txtNeedsResearch"
-        y: 60; width: parent.width
+        y: 60
+        width: parent.width
         visible: markup
         wrapMode: Text.Wrap
         font.pixelSize: 25

@@ -28,7 +28,8 @@ CommsPage {
             readonly property bool isOn: row.modelData.isFavourite
             objectName: "btnAddToFavourites"
             visible: !row.isOwn
-            width: Style.touch; height: Style.touch
+            width: Style.touch
+            height: Style.touch
             onClicked: row.list.act(row.list.indexAt(row.x + 1, row.y + 1), "star")
             hint: star.isOn ? page.unstar : page.star
             contentItem: Item {

@@ -16,7 +16,8 @@ PanelFrame {
     ]
     signal chosen(int side)  // 0 = friend, 1 = enemy
 
-    w: 1060; h: 630
+    w: 1060
+    h: 630
 
     Row {
         id: choices
@@ -37,7 +38,8 @@ PanelFrame {
                 readonly property var record: panel.sides[index]
                 readonly property color face: record.reason ? Style.disabled : record.face
                 objectName: record.name
-                width: (choices.width - choices.spacing) / 2; height: choices.height
+                width: (choices.width - choices.spacing) / 2
+                height: choices.height
                 transform: Touched { button: side }
                 whyNot: record.reason
                 onClicked: record.reason ? Refusal.show(side, record.reason) : panel.chosen(index)
@@ -78,7 +80,8 @@ PanelFrame {
                             margins: 30
                             topMargin: 222
                         }
-                        horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
+                        horizontalAlignment: Text.AlignHCenter
+                        wrapMode: Text.Wrap
                         markup: side.record.words
                     }
                     Plate {

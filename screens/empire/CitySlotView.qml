@@ -17,7 +17,8 @@ Item {
     readonly property int side: isRome ? 2 : 4
     readonly property real plot: width / (side + 1)  // width of a plot; its height is half of it
 
-    implicitWidth: 860; implicitHeight: width / 2 + plot * 0.3
+    implicitWidth: 860
+    implicitHeight: width / 2 + plot * 0.3
 
     function spot(slot) {  // Returns row and column. The sides are north-east, south-east, south-west, north-west.
         const at = slot % side
@@ -28,7 +29,8 @@ Item {
         id: ground
         property real span: 100
         anchors.centerIn: parent
-        width: span / Math.SQRT2; height: width
+        width: span / Math.SQRT2
+        height: width
         antialiasing: true
         transform: [
             Rotation { angle: 45; origin { x: ground.width / 2; y: ground.width / 2 } },
@@ -37,7 +39,8 @@ Item {
     }
     component Spot: Item {
         property point at
-        width: view.plot; height: width / 2
+        width: view.plot
+        height: width / 2
         x: (view.width - width) / 2 + (at.x - at.y) * width / 2
         y: view.height - view.width / 2 + (at.x + at.y) * height / 2
         z: at.x + at.y

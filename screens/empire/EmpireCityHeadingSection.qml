@@ -57,7 +57,9 @@ Item {
             bottom: parent.bottom
             bottomMargin: 8
         }
-        width: level.implicitWidth + 28; height: 34; radius: 17
+        width: level.implicitWidth + 28
+        height: 34
+        radius: 17
         color: "#d02b1722"
         border { width: Style.hair; color: Style.bronze }
         Strong {
@@ -101,7 +103,9 @@ Item {
             Strong {
                 objectName: "txtSubheading"
                 width: parent.width - (goods.visible ? 60 : 0)
-                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; elide: Text.ElideRight
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 18
+                elide: Text.ElideRight
                 wrapMode: hasTags ? Text.WordWrap : Text.NoWrap  // a name followed by a sentence
                 markup: head.page.name ?? ""
                 font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
@@ -112,7 +116,8 @@ Item {
         id: owner
         z: 2
         anchors { right: parent.right; rightMargin: 20 }
-        width: head.isLocked ? 110 : head.god < Gods.none ? 78 : 0; height: parent.height
+        width: head.isLocked ? 110 : head.god < Gods.none ? 78 : 0
+        height: parent.height
         GodBanner {
             objectName: "GodBanner"
             visible: !head.isLocked && head.god < Gods.none

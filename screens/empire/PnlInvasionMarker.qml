@@ -15,7 +15,8 @@ PanelFrame {
     readonly property bool isOver: wave > waves
     readonly property bool fitsBeside: place.x + 120 + w * shrinkFactor < width - 130  // to the right of the marker, if there is room
 
-    w: 620; h: 480
+    w: 620
+    h: 480
     shade: -1
     // In a low window it would reach down to the player's cities at the left edge.
     readonly property real edge: Math.max(height < 900 ? 180 : 24, fitsBeside ? place.x + 120 : Math.min(place.x - 70, width - 130) - w * shrinkFactor)
@@ -24,8 +25,10 @@ PanelFrame {
 
     PlaceLine {
         objectName: "imgLineToMarker"
-        parent: panel; z: -1
-        x: panel.place.x; y: panel.place.y
+        parent: panel
+        z: -1
+        x: panel.place.x
+        y: panel.place.y
         visible: x > 0 && panel.fitsBeside
     }
     EmpireCityHeadingSection {

@@ -17,7 +17,8 @@ Fader {
         id: plate
         x: Math.max(strip.leftEdge, (parent.width - width) / 2)
         y: strip.cities ? parent.height - height - 14 : 112
-        width: words.x + words.width + 26 + (cancel.visible ? cancel.width + 22 : 0); height: 112
+        width: words.x + words.width + 26 + (cancel.visible ? cancel.width + 22 : 0)
+        height: 112
         MouseArea { anchors.fill: parent }
         Icon {
             id: sign

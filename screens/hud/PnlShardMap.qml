@@ -45,7 +45,8 @@ Fader {
     signal home
 
     Rectangle {  // a dark background for the counters
-        width: parent.width; height: 160
+        width: parent.width
+        height: 160
         visible: hud.isComplete
         gradient: Blend { from: "#90251019"; to: "#00251019" }
     }
@@ -69,7 +70,8 @@ Fader {
         objectName: "resources"
         property Component entry: GoodsTile {}
         visible: hud.storeOpen
-        x: (parent.width - width) / 2; y: 170
+        x: (parent.width - width) / 2
+        y: 170
         width: Math.floor((parent.width - 100) / 128) * 128
         spacing: 12
         // Shrinks on a small screen, so that all goods are visible.
@@ -81,7 +83,8 @@ Fader {
     PlayerSign {
         id: sign
         visible: hud.isComplete
-        x: hud.edge - 2; y: 12
+        x: hud.edge - 2
+        y: 12
         nameWidth: hud.isCompact ? 236 : 300
         showsCity: hud.mapKind !== "empire" && !hud.storeOpen && !hud.coveredWidth
     }
@@ -96,8 +99,10 @@ Fader {
         objectName: "searchbar"
         z: 1  // results unfold over everything below
         visible: hud.mapKind === "empire" && hud.hasSearch && !hud.coveredWidth && !hud.areReportsOpen
-        x: hud.edge; y: 156
-        width: 366; height: Style.touch
+        x: hud.edge
+        y: 156
+        width: 366
+        height: Style.touch
     }
 
     // ---- Left edge: the advisors
@@ -107,7 +112,8 @@ Fader {
         readonly property bool isTall: hud.isCompact && hud.questsOpen  // on a phone, the open list gets all the height
         visible: hud.mapKind === "city" && hud.isFree && !hud.coveredWidth && !(hud.isCompact && hud.isBuilding)
         y: isTall ? 104 : 134
-        width: parent.width; height: hud.height - y + (isTall ? -14 : -156)
+        width: parent.width
+        height: hud.height - y + (isTall ? -14 : -156)
     }
 
     // ---- Upper right: the counters
@@ -119,7 +125,8 @@ Fader {
         readonly property int imperialPoints: 5  // index of their counter, to which points fly from the senate
         onlyCounter: hud.mapKind === "senate" ? imperialPoints : -1
         storeOpen: hud.storeOpen
-        shopNews: hud.news.shop ?? ""; loudest: hud.loudest
+        shopNews: hud.news.shop ?? ""
+        loudest: hud.loudest
     }
     Column {  // on the empire map below the search, as it would cover the pages of places in the middle
         readonly property bool isBelowSearch: hud.mapKind === "empire" && !hud.isCompact && !hud.coveredWidth
@@ -163,8 +170,10 @@ Fader {
         visible: hud.isFree && hud.isComplete && !hud.coveredWidth && !(hud.isCompact && (hud.questsOpen || hud.isBuilding))
         anchors { left: parent.left; bottom: parent.bottom; margins: hud.edge }
         isBuilding: hud.isBuilding
-        hasRoomForResearch: !hud.questsOpen; isResearchBeside: hud.isCompact
-        news: hud.news; loudest: hud.loudest
+        hasRoomForResearch: !hud.questsOpen
+        isResearchBeside: hud.isCompact
+        news: hud.news
+        loudest: hud.loudest
     }
     Item {
         id: menu
@@ -185,8 +194,10 @@ Fader {
         Ways {
             id: ways
             anchors { right: parent.right; bottom: parent.bottom; margins: hud.edge }
-            isBuilding: hud.isBuilding; menuOpen: menu.open
-            news: hud.news; loudest: hud.loudest
+            isBuilding: hud.isBuilding
+            menuOpen: menu.open
+            news: hud.news
+            loudest: hud.loudest
         }
         Menu {
             visible: opacity > 0
@@ -203,7 +214,9 @@ Fader {
     Item {  // the latest messages of the city's chat, left of its button
         objectName: "smallChat"
         visible: ["city", "visited"].includes(hud.mapKind) && hud.isFree && !hud.isBuilding && !hud.coveredWidth && !(hud.isCompact && hud.questsOpen)
-        x: ways.x - width; width: 808; height: parent.height
+        x: ways.x - width
+        width: 808
+        height: parent.height
     }
 
     FiguresBox { objectName: "pnlInfo" }

@@ -59,7 +59,8 @@ Sheet {
             verticalCenter: parent.verticalCenter
             verticalCenterOffset: 150
         }
-        sprite: "menu"; text: page.emptyButton
+        sprite: "menu"
+        text: page.emptyButton
         onClicked: page.emptyButtonTapped()
     }
     Rectangle {

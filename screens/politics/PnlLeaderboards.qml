@@ -8,11 +8,13 @@ PanelFrame {
     // column titles; without `place` there is no such column. `note` stands below the table
     property var words: ({})
 
-    w: 1240; h: Math.min(900, height - 84)
+    w: 1240
+    h: Math.min(900, height - 84)
 
     CountedTabs {
         objectName: "bottomBtns"
-        x: 14; width: parent.width - 28
+        x: 14
+        width: parent.width - 28
     }
     Sheet {
         anchors { fill: parent; topMargin: 66; rightMargin: 88; bottomMargin: note.height + 8 }

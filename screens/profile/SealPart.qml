@@ -17,7 +17,9 @@ Row {
         id: sample
         property int offset
         anchors.verticalCenter: parent.verticalCenter
-        width: offset ? 88 : 144; height: width; radius: width / 2
+        width: offset ? 88 : 144
+        height: width
+        radius: width / 2
         rim: offset ? 3 : 6
         face: part.ground
         opacity: offset ? 0.55 : 1

@@ -49,7 +49,8 @@ Fader {
         property string amount      // on a plate of its own: a medal's own figures are hard to read on marble
         readonly property real off: 0.36 * panel.ownWidth + 0.34 * size
         visible: shown && panel.seated && !panel.covered && x > side.width - 10 && x < panel.width && y > -size && y < panel.height
-        x: panel.own.x + off - size / 2; y: panel.own.y - off - size / 2
+        x: panel.own.x + off - size / 2
+        y: panel.own.y - off - size / 2
         size: panel.step > 40 ? 72 : 54
         face: "#fff8e8"
         bubbleFace: Style.clay      // a warning: nothing is earned
@@ -66,7 +67,9 @@ Fader {
                 bottom: parent.bottom
                 bottomMargin: -14
             }
-            width: figure.width + 18; height: 28; radius: 14
+            width: figure.width + 18
+            height: 28
+            radius: 14
             color: Style.dusk
             border { width: Style.hair; color: Style.bronze }
             Strong {
@@ -90,7 +93,8 @@ Fader {
         spacing: -6
         Item {
             anchors.horizontalCenter: parent.horizontalCenter
-            width: 116; height: 116
+            width: 116
+            height: 116
             Arc { anchors.fill: parent; thickness: 12; fill: parent.parent.fill }
             Medal {
                 anchors.centerIn: parent
@@ -103,7 +107,9 @@ Fader {
             }
         }
         Rectangle {
-            width: 136; height: 84; radius: 4
+            width: 136
+            height: 84
+            radius: 4
             color: Style.dusk
             border { width: 2; color: Style.bronze }
             Strong {

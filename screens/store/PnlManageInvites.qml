@@ -7,11 +7,13 @@ PanelFrame {
 
     property var columnTitles: ["", "", ""]
 
-    w: Math.min(1160, width - 48); h: Math.min(760, height - 84)
+    w: Math.min(1160, width - 48)
+    h: Math.min(760, height - 84)
 
     Row {
         id: head
-        width: parent.width; height: 60
+        width: parent.width
+        height: 60
         Strong {
             objectName: "txtLeft"
             width: parent.width - total.width - 24

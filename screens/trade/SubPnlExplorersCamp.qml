@@ -140,11 +140,13 @@ Fader {
             id: row
             required property int index
             required property var modelData
-            width: list.rowWidth; implicitHeight: 104
+            width: list.rowWidth
+            implicitHeight: 104
             hoverEnabled: false
             striped: index % 2
             sprite: modelData.sprite
-            text: modelData.words; note: modelData.place
+            text: modelData.words
+            note: modelData.place
             Medal {
                 objectName: "btnSquare2"
                 visible: row.modelData.canCall

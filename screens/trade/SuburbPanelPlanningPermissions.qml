@@ -38,7 +38,8 @@ Fader {
             required property string modelData
             readonly property bool isBeforeEmpire: index < panel.innerEmpire
             readonly property color softColour: panel.soften(panel.colours[index])
-            x: panel.xOf(index); y: 12
+            x: panel.xOf(index)
+            y: 12
             width: isBeforeEmpire ? panel.narrowColumn : panel.column
             height: isBeforeEmpire ? 60 + panel.row : 60 + 5 * panel.row
             radius: 4
@@ -47,7 +48,8 @@ Fader {
             Tappable {
                 id: head
                 objectName: "head" + land.index
-                width: parent.width; height: 60
+                width: parent.width
+                height: 60
                 onClicked: panel.zoneTapped(land.index)
                 background: Rectangle {
                     radius: 4
@@ -75,7 +77,9 @@ Fader {
                             rightMargin: 12
                             verticalCenter: parent.verticalCenter
                         }
-                        width: 34; height: 34; radius: 17
+                        width: 34
+                        height: 34
+                        radius: 17
                         color: "transparent"
                         border { width: 2; color: parent.ink }
                         Strong {
@@ -94,7 +98,8 @@ Fader {
         Item {
             id: cityRow
             required property int index
-            y: 72 + index * panel.row; height: panel.row
+            y: 72 + index * panel.row
+            height: panel.row
             Rectangle {  // connects the fields of a city
                 readonly property int lastZone: cityRow.index === panel.fields.length - 1 ? panel.latium : panel.frontier
                 x: cityRow.index ? panel.xOf(panel.innerEmpire) - 30 : panel.xOf(0) + 100
@@ -105,8 +110,11 @@ Fader {
                 border { width: Style.hair; color: Style.bronze }
             }
             Plate {
-                x: panel.xOf(panel.innerEmpire) - 52; anchors.verticalCenter: parent.verticalCenter
-                width: 48; height: 48; radius: 24
+                x: panel.xOf(panel.innerEmpire) - 52
+                anchors.verticalCenter: parent.verticalCenter
+                width: 48
+                height: 48
+                radius: 24
                 face: panel.suburb === cityRow.index ? Style.tyrian : Style.dusk
                 Strong {
                     anchors.centerIn: parent
@@ -132,8 +140,10 @@ Fader {
         }
     }
     Rectangle {  // explains the selected field, with a button for what can be done
-        x: panel.margin; y: 72 + panel.row + 14
-        width: 454; height: 4 * panel.row - 14
+        x: panel.margin
+        y: 72 + panel.row + 14
+        width: 454
+        height: 4 * panel.row - 14
         radius: 4
         color: Style.paperLit
         border { width: Style.hair; color: Style.bronze }

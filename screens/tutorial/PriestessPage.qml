@@ -17,7 +17,8 @@ Column {
 
     component Head: Item {
         property alias text: words.markup
-        width: page.width; height: 36
+        width: page.width
+        height: 36
         Strong {
             id: words
             objectName: "txtHeading"

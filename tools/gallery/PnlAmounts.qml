@@ -4,7 +4,8 @@ import Rome
 // Controls for amounts in their states: steppers, sliders, pagers and figures.
 PanelFrame {
     id: panel
-    w: 1820; h: Math.min(980, height - 84)
+    w: 1820
+    h: Math.min(980, height - 84)
     title: "Amounts and choices"
 
     Scroll {
@@ -12,7 +13,8 @@ PanelFrame {
         Row {
             spacing: 60
             Column {
-                width: 800; spacing: 26
+                width: 800
+                spacing: 26
                 TradeSliderControl {
                     width: parent.width
                     maxSell: 500
@@ -51,7 +53,8 @@ PanelFrame {
                 }
             }
             Column {
-                width: 820; spacing: 28
+                width: 820
+                spacing: 28
                 Row {
                     spacing: 60
                     LimitStepper { value: 3; to: 12 }

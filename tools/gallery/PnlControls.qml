@@ -3,13 +3,15 @@ import Rome
 
 // Every control in its states, on one page.
 PanelFrame {
-    w: 1820; h: 980
+    w: 1820
+    h: 980
     title: "Controls"
 
     Row {
         spacing: 40
         Column {
-            width: 540; spacing: 11
+            width: 540
+            spacing: 11
             Row { spacing: 16; Button { text: "March" } Button { text: "Move"; face: Style.stone } }
             Row {
                 spacing: 16
@@ -49,12 +51,14 @@ PanelFrame {
             }
         }
         Column {
-            width: 540; spacing: 18
+            width: 540
+            spacing: 18
             Input { placeholderText: "Name of your city"; width: parent.width }
             Input { text: "Ostia"; focus: true; width: parent.width; sprite: "IcnCity" }
             Input { text: "not@an@address"; valid: false; width: parent.width; sprite: "IcnMail" }
             Sheet {
-                width: parent.width; height: 390
+                width: parent.width
+                height: 390
                 Scroll {
                     anchors { fill: parent; margins: 8 }
                     Repeater {
@@ -62,7 +66,8 @@ PanelFrame {
                         ThingRow {
                             required property int index
                             required property string modelData
-                            width: 500; striped: index % 2
+                            width: 500
+                            striped: index % 2
                             text: modelData.slice(14, 15).toUpperCase() + modelData.slice(15)
                             note: "Stored in 3 granaries"
                             sprite: modelData
@@ -80,9 +85,11 @@ PanelFrame {
             }
         }
         Column {
-            width: 560; spacing: 24
+            width: 560
+            spacing: 24
             CellTable {
-                width: parent.width; height: 50 + 3 * rowHeight
+                width: parent.width
+                height: 50 + 3 * rowHeight
                 rowHeight: 54
                 columns: [{ title: "City" }, { title: "Glory", width: 200, right: true }]
                 rows: [["Capua", "12,480"], ["<b>Ostia</b>", "<color=#72204fff><b>11,902</b></color>"], ["Tarentum", "9,377"]]

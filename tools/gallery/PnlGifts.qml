@@ -3,7 +3,8 @@ import Rome
 
 // Controls for gifts, purchases and the player's cities.
 PanelFrame {
-    w: 1820; h: Math.min(980, height - 84)
+    w: 1820
+    h: Math.min(980, height - 84)
     title: "Gifts and cities"
 
     Scroll {
@@ -42,7 +43,8 @@ PanelFrame {
                 count: 1240
             }
             Column {
-                width: 900; spacing: 24
+                width: 900
+                spacing: 24
                 AlbumFlow {
                     width: parent.width
                     size: 200

@@ -3,13 +3,15 @@ import Rome
 
 // Controls for players and houses.
 PanelFrame {
-    w: 1820; h: 980
+    w: 1820
+    h: 980
     title: "People"
 
     Row {
         spacing: 44
         Column {
-            width: 780; spacing: 22
+            width: 780
+            spacing: 22
             Row {
                 spacing: 22
                 UserSealAndSurround {
@@ -79,9 +81,11 @@ PanelFrame {
             }
         }
         Column {
-            width: 900; spacing: 26
+            width: 900
+            spacing: 26
             Sheet {
-                width: parent.width; height: 422
+                width: parent.width
+                height: 422
                 Column {
                     anchors { fill: parent; margins: 1 }
                     PersonRow {
@@ -137,7 +141,8 @@ PanelFrame {
                 }
             }
             CellTable {
-                width: parent.width; height: 380
+                width: parent.width
+                height: 380
                 columns: [{ kind: "god", width: 76 }, { title: "Leader", kind: "person" }, { title: "Members", width: 140, right: true }, { title: "Glory", width: 140, right: true }, { title: "Voted", kind: "check", width: 110 }]
                 rows: [
                     [4, { seal: "Eagle #72204f #f0cf86 3", text: "Aurelia Prisca", rank: 34 }, "24", "12,480", true],

@@ -4,7 +4,8 @@ import Rome
 // The guide's pointers, search results, and the actions on a player.
 PanelFrame {
     id: panel
-    w: 1820; h: Math.min(980, height - 84)
+    w: 1820
+    h: Math.min(980, height - 84)
     title: "Pointers and menus"
 
     Row {
@@ -40,7 +41,8 @@ PanelFrame {
     }
     UIHand { parent: panel; from: from; to: to }
     Row {
-        y: 260; spacing: 60
+        y: 260
+        spacing: 60
         Search {
             width: 480
             text: "Livi"

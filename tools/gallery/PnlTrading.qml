@@ -3,7 +3,8 @@ import Rome
 
 // Goods between two stores, as the panels for wharf, import and export show them.
 PanelFrame {
-    w: 1820; h: Math.min(980, height - 84)
+    w: 1820
+    h: Math.min(980, height - 84)
     title: "Trading"
 
     Scroll {
@@ -16,8 +17,11 @@ PanelFrame {
                 selectedIndex: 2
                 source: ({ name: "Forum", picture: "building/65/10", holds: 1240, room: 2500 })
                 destination: ({ name: "Wharves", picture: "building/230/5", holds: 840, room: 2000 })
-                maxBuy: 840; maxSell: 1160; value: 400
-                buttonText: "Sell 400"; price: "+1.72K"
+                maxBuy: 840
+                maxSell: 1160
+                value: 400
+                buttonText: "Sell 400"
+                price: "+1.72K"
             }
             Column {
                 spacing: 40

@@ -40,8 +40,10 @@ Item {
 
     Rectangle {
         id: head
-        y: Math.max(0, list.topHeight - (list.contentY - list.originY)); z: 1
-        width: table.topComponent ? list.rowWidth : parent.width; height: 50
+        y: Math.max(0, list.topHeight - (list.contentY - list.originY))
+        z: 1
+        width: table.topComponent ? list.rowWidth : parent.width
+        height: 50
         color: Style.tyrian
         Rectangle {
             width: parent.width
@@ -54,12 +56,15 @@ Item {
                 model: table.columns
                 Label {
                     required property var modelData
-                    width: modelData.width ?? table.flexibleWidth; height: 50
-                    leftPadding: 16; rightPadding: 16
+                    width: modelData.width ?? table.flexibleWidth
+                    height: 50
+                    leftPadding: 16
+                    rightPadding: 16
                     markup: modelData.title ?? ""
                     color: Style.gold
                     elide: Text.ElideRight
-                    fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 18
                     font.weight: Font.DemiBold
                     horizontalAlignment: modelData.right ? Text.AlignRight : ["text", "person"].includes(modelData.kind ?? "text") ? Text.AlignLeft : Text.AlignHCenter
                     verticalAlignment: Text.AlignVCenter
@@ -81,7 +86,8 @@ Item {
             required property int index
             required property var modelData
             function pulse() { ground.pulse() }
-            width: list.rowWidth; height: table.rowHeight
+            width: list.rowWidth
+            height: table.rowHeight
             focusPolicy: Qt.ClickFocus
             onClicked: list.tap(index)
             background: RowGround {
@@ -99,7 +105,8 @@ Item {
                         required property var modelData
                         readonly property var cell: line.modelData[modelData.cell ?? index]
                         readonly property int at: line.index
-                        width: modelData.width ?? table.flexibleWidth; height: line.height
+                        width: modelData.width ?? table.flexibleWidth
+                        height: line.height
                         sourceComponent: modelData.face ?? table.kinds[modelData.kind ?? "text"]
                     }
                 }
@@ -111,14 +118,16 @@ Item {
         id: topAndTitles
         Item {
             readonly property real topHeight: topLoader.height
-            width: list.width; height: topLoader.height + head.height
+            width: list.width
+            height: topLoader.height + head.height
             Loader { id: topLoader; width: parent.width; sourceComponent: table.topComponent }
         }
     }
     Component {
         id: text
         Label {
-            leftPadding: 16; rightPadding: 16
+            leftPadding: 16
+            rightPadding: 16
             elide: Text.ElideRight
             markup: parent.cell
             font {
@@ -213,7 +222,8 @@ Item {
             T.CheckBox {
                 anchors.centerIn: parent
                 visible: (place.parent.cell ?? null) !== null  // a record has no cell here
-                width: Style.touch; height: Math.min(Style.touch, place.height)
+                width: Style.touch
+                height: Math.min(Style.touch, place.height)
                 checkState: place.mark.isOn ? Qt.Checked : Qt.Unchecked
                 nextCheckState: () => checkState  // unchanged by the tap: the record is updated if the server agrees
                 hoverEnabled: true
@@ -221,7 +231,9 @@ Item {
                 Hint { text: [place.mark.hint, place.mark.reason].filter(Boolean).join("\n") }
                 indicator: Rectangle {
                     anchors.centerIn: parent
-                    width: 44; height: 44; radius: 6
+                    width: 44
+                    height: 44
+                    radius: 6
                     opacity: place.mark.reason ? 0.5 : 1
                     color: parent.checked ? Style.laurel : parent.hovered ? Style.paperLit : "#f6ecd8"
                     border { width: 2; color: parent.checked ? "#3f5429" : Style.bronze }

@@ -32,7 +32,8 @@ T.AbstractButton {
         chosen()
     }
 
-    implicitWidth: 420; implicitHeight: Style.touch
+    implicitWidth: 420
+    implicitHeight: Style.touch
     hoverEnabled: true
     onClicked: unfolded ? fold() : unfold()
     function step(by) {
@@ -117,7 +118,8 @@ T.AbstractButton {
                 delegate: ThingRow {
                     required property int index
                     required property string modelData
-                    width: rows.width; implicitHeight: 64
+                    width: rows.width
+                    implicitHeight: 64
                     text: modelData
                     chosen: index === choice.highlighted
                     focusPolicy: Qt.NoFocus

@@ -14,7 +14,8 @@ Item {
     readonly property real naturalWidth: Array.from(row.children).reduce((sum, tab) => sum + (tab.visible ? tab.implicitWidth : 0), 0)
     readonly property real gapsWidth: 6 * Math.max(0, tabs.length - 1)
 
-    implicitWidth: naturalWidth + gapsWidth; implicitHeight: 66
+    implicitWidth: naturalWidth + gapsWidth
+    implicitHeight: 66
     z: 1
 
     function pick(index) {

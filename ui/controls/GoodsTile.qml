@@ -70,7 +70,8 @@ Tappable {
         Strong {
             objectName: "txtAmount"
             readonly property bool isLongName: tile.isSmall && tile.amount.length > 12 && / /.test(tile.amount) && !/[<\d]/.test(tile.amount)
-            y: picture.y + picture.height + (isLongName ? -3 : 1); height: 32
+            y: picture.y + picture.height + (isLongName ? -3 : 1)
+            height: 32
             width: isLongName ? tile.width - 6 : implicitWidth
             wrapMode: isLongName ? Text.WordWrap : Text.NoWrap
             lineHeight: isLongName ? 0.8 : 1
@@ -100,14 +101,16 @@ Tappable {
         }
         Loader {
             active: tile.prices.length
-            x: 12; width: parent.width - 24
+            x: 12
+            width: parent.width - 24
             anchors { bottom: parent.bottom; bottomMargin: 8 }
             sourceComponent: Column {
                 Repeater {
                     model: tile.prices
                     Item {
                         required property var modelData
-                        width: tile.width - 24; height: 32
+                        width: tile.width - 24
+                        height: 32
                         Label {
                             markup: modelData.text
                             color: Style.inkSoft

@@ -100,7 +100,8 @@ Item {
         id: rows
         property real widest: 0
         function enter(index, reason) { children[index]?.forceActiveFocus(reason) }
-        x: 8; width: parent.width - 16
+        x: 8
+        width: parent.width - 16
         anchors { top: head.bottom; topMargin: 4 }
         Repeater {
             id: list
@@ -112,7 +113,8 @@ Item {
                 readonly property color textColour: record.reason ? Style.inkDisabled : record.bad ? Style.clay : Style.ink
                 readonly property real naturalWidth: words.x + words.implicitWidth + 40
                 onNaturalWidthChanged: rows.widest = Array.from(rows.children).reduce((widest, row) => Math.max(widest, row.naturalWidth ?? 0), 0)
-                width: rows.width; height: 68
+                width: rows.width
+                height: 68
                 whyNot: record.reason ?? ""
                 Keys.onUpPressed: rows.enter((index || list.count) - 1, Qt.TabFocusReason)
                 Keys.onDownPressed: rows.enter((index + 1) % list.count, Qt.TabFocusReason)

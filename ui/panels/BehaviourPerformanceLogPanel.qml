@@ -24,7 +24,8 @@ Fader {
     }
     Rectangle {
         anchors.horizontalCenter: parent.horizontalCenter; y: 110  // a place without other displays on all maps
-        width: words.width + 40; height: words.height + 24
+        width: words.width + 40
+        height: words.height + 24
         radius: 6
         color: Style.dusk
         Label {
