@@ -16,7 +16,10 @@ PanelFrame {
     readonly property real maxHeight: Math.min(896, height - (isDocked ? 84 : marginTop + 22))
     // height of a line in the menu, which has ten sections and two logs
     readonly property real lineHeight: Math.max(52, Math.min(Style.touch, (maxHeight - 112) / 12))
-    readonly property real wantedHeight: view === "report" ? report.neededHeight : view === "list" ? Math.max(190, items.contentHeight) : isChoosing ? menu.count * Style.touch + 8 : maxHeight
+    readonly property real wantedHeight: view === "report" ? report.neededHeight
+        : view === "list" ? Math.max(190, items.contentHeight)
+        : isChoosing ? menu.count * Style.touch + 8
+        : maxHeight
 
     ground: view === "report" && report.onParchment ? "parchment" : "marble"
     w: 660

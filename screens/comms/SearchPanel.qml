@@ -19,7 +19,10 @@ CommsPage {
         isOwn: modelData.kind > 1   // stands out: all members of an alliance or a house
         before: Icon {
             anchors.centerIn: parent
-            sprite: row.modelData.isRecipient ? "IcnCancel" : row.modelData.isAlreadyChosen ? "IcnAccept" : row.isOwn ? "IcnAlliance" : "IcnCross"
+            sprite: row.modelData.isRecipient ? "IcnCancel"
+                : row.modelData.isAlreadyChosen ? "IcnAccept"
+                : row.isOwn ? "IcnAlliance"
+                : "IcnCross"
             tint: row.modelData.isRecipient ? Style.clay : row.isOwn ? Style.tyrian : Style.laurel
             size: row.isOwn ? 40 : row.modelData.isAlreadyChosen ? 32 : 24
         }

@@ -47,7 +47,8 @@ Item {
     }
 
     Repeater {  // the centre: x, y and building type
-        model: view.isRome ? [[1, 1, 145]] : [[1, 1, 147], [2, 1, 151], [3, 1, 149], [1, 2, 145], [2, 2, 344], [3, 2, 146], [1, 3, 150], [2, 3, 342], [3, 3, 144]]
+        model: view.isRome ? [[1, 1, 145]]
+            : [[1, 1, 147], [2, 1, 151], [3, 1, 149], [1, 2, 145], [2, 2, 344], [3, 2, 146], [1, 3, 150], [2, 3, 342], [3, 3, 144]]
         Spot {
             required property var modelData
             at: Qt.point(modelData[0], modelData[1])

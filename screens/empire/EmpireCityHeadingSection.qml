@@ -28,7 +28,8 @@ Item {
     }
     Item {  // the landscape behind the picture
         readonly property string kind: (head.page.picture ?? "").replace(/^.*\/|_.*$/g, "")  // such as "city" of "places/city_5"
-        readonly property string scene: !kind ? "" : ({ city: "city", capital: "capital", stronghold: "stronghold", stones: "sacredSpaces", barbarian: "invasionMarker" })[kind] ?? "townsAndVillages"
+        readonly property string scene: !kind ? ""
+            : ({ city: "city", capital: "capital", stronghold: "stronghold", stones: "sacredSpaces", barbarian: "invasionMarker" })[kind] ?? "townsAndVillages"
         anchors { fill: parent; margins: 2 }
         visible: width > 520  // hidden when the name needs the room
         clip: true

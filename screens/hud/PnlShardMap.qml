@@ -22,12 +22,14 @@ Fader {
     readonly property bool isFree: !isCarrying && !storeOpen
     readonly property real fieldLeft: Math.max(coveredWidth, isCompact ? 280 : 176)
     readonly property real fieldTop: Math.max(isCompact ? 96 : 156, attack.visible ? attack.height + (isCompact ? 106 : 150) : 0)
-    readonly property rect field: isCompact ? Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 500, height - fieldTop - 16) : Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 116, height - fieldTop - 176)
+    readonly property rect field: isCompact ? Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 500, height - fieldTop - 16)
+        : Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 116, height - fieldTop - 176)
     // The advisors' panel, which belongs to another family.
     readonly property Item quests: advisors.children[0] ?? null
     readonly property bool questsOpen: quests?.open ?? false
     // Only one thing at a time attracts attention: an attack, a new rank, or the first button here with news.
-    readonly property string loudest: attack.visible || sign.isRankUpDue || questsOpen ? "" : ["build", "research", "cards", "menu", "shop"].find((name) => news[name]) ?? ""
+    readonly property string loudest: attack.visible || sign.isRankUpDue || questsOpen ? ""
+        : ["build", "research", "cards", "menu", "shop"].find((name) => news[name]) ?? ""
 
     anchors.fill: parent
 
@@ -130,7 +132,8 @@ Fader {
     }
     Column {  // on the empire map below the search, as it would cover the pages of places in the middle
         readonly property bool isBelowSearch: hud.mapKind === "empire" && !hud.isCompact && !hud.coveredWidth
-        x: isBelowSearch ? hud.edge : (parent.width - width) / 2 + Math.max(60, hud.coveredWidth / 2, hud.areReportsOpen ? 418 : 0)
+        x: isBelowSearch ? hud.edge
+            : (parent.width - width) / 2 + Math.max(60, hud.coveredWidth / 2, hud.areReportsOpen ? 418 : 0)
         y: isBelowSearch ? 264 : 96
         spacing: Style.gap
         visible: hud.isFree && hud.isComplete && hud.coveredWidth < hud.width - 400

@@ -109,7 +109,9 @@ Fader {
             x: 64
             y: 66
             width: parent.width - 128
-            height: panel.shownPage === "create" ? create.height : panel.shownPage === "worlds" ? worlds.height : form.height
+            height: panel.shownPage === "create" ? create.height
+                : panel.shownPage === "worlds" ? worlds.height
+                : form.height
             enabled: !panel.isWaiting
             opacity: panel.isWaiting ? 0.5 : 1
             Behavior on opacity { NumberAnimation { duration: Style.quick } }

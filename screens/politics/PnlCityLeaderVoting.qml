@@ -91,7 +91,8 @@ PanelFrame {
                         centred: true
                         color: Style.ivory
                         nameColor: Style.gold
-                        items: panel.leader.seal ? [{ value: panel.leader.rank, name: panel.words.rank }, { value: panel.leader.votes, name: panel.words.votes }] : []
+                        items: panel.leader.seal ? [{ value: panel.leader.rank, name: panel.words.rank }, { value: panel.leader.votes, name: panel.words.votes }]
+                            : []
                     }
                     Label {
                         objectName: "txtTimeInPower"
@@ -158,7 +159,8 @@ PanelFrame {
                             visible: items.length
                             anchors.horizontalCenter: parent.horizontalCenter
                             centred: true
-                            items: place.person.seal ? [{ value: place.person.rank, name: panel.words.rank }, { value: place.person.votes, name: panel.words.votes }] : []
+                            items: place.person.seal ? [{ value: place.person.rank, name: panel.words.rank }, { value: place.person.votes, name: panel.words.votes }]
+                                : []
                         }
                     }
                     Button {

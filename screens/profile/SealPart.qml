@@ -26,7 +26,8 @@ Row {
         Icon {
             anchors.centerIn: parent
             size: Math.round(parent.width * (part.folder === "Borders" ? 0.82 : 0.6))
-            sprite: part.selectedIndex < 0 || !part.options.length ? "" : "Seals/" + part.folder + "/" + part.options[(part.selectedIndex + parent.offset + part.options.length) % part.options.length]
+            sprite: part.selectedIndex < 0 || !part.options.length ? ""
+                : "Seals/" + part.folder + "/" + part.options[(part.selectedIndex + parent.offset + part.options.length) % part.options.length]
             tint: part.ink
         }
         TapHandler { enabled: sample.offset; onTapped: part.moved(sample.offset) }

@@ -204,7 +204,9 @@ Fader {
                     Item {
                         id: power
                         required property var modelData
-                        readonly property color ink: modelData.mark > 0 ? Style.leaf : modelData.mark < 0 ? Style.clay : Style.ink
+                        readonly property color ink: modelData.mark > 0 ? Style.leaf
+                            : modelData.mark < 0 ? Style.clay
+                            : Style.ink
                         width: powers.width
                         height: 50
                         Hint { text: power.modelData.hint ?? "" }

@@ -93,7 +93,8 @@ Item {
                         bottomMargin: 2
                     }
                     size: 46
-                    sprite: Gods.picture(panel.next) ? "GodBannerAndIcons-medium-" + Gods.picture(panel.next) + "Medium" : "IcnQuestionMark"
+                    sprite: Gods.picture(panel.next) ? "GodBannerAndIcons-medium-" + Gods.picture(panel.next) + "Medium"
+                        : "IcnQuestionMark"
                     tint: Style.gold
                 }
             }

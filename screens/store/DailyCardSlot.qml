@@ -68,7 +68,10 @@ Tappable {
             y: slot.shelf + 14
             width: slot.isOnTable ? 216 : 200
             height: slot.isOnTable ? 96 : 60
-            face: slot.record.ready ? Style.laurel : slot.record.isOpen ? Style.dusk : slot.record.locked || slot.isOnTable ? Style.disabled : Style.tyrian
+            face: slot.record.ready ? Style.laurel
+                : slot.record.isOpen ? Style.dusk
+                : slot.record.locked || slot.isOnTable ? Style.disabled
+                : Style.tyrian
             Loader {
                 anchors.centerIn: parent
                 sourceComponent: {

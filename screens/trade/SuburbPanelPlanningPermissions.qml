@@ -101,7 +101,8 @@ Fader {
             y: 72 + index * panel.row
             height: panel.row
             Rectangle {  // connects the fields of a city
-                readonly property int lastZone: cityRow.index === panel.fields.length - 1 ? panel.latium : panel.frontier
+                readonly property int lastZone: cityRow.index === panel.fields.length - 1 ? panel.latium
+                    : panel.frontier
                 x: cityRow.index ? panel.xOf(panel.innerEmpire) - 30 : panel.xOf(0) + 100
                 width: panel.xOf(lastZone) + 120 - x
                 height: 16
@@ -205,7 +206,9 @@ Fader {
                 anchors.fill: parent
                 visible: !field.isHere
                 radius: field.hasPrice ? 7 : width / 2
-                face: field.record.affordable || field.record.state === "permitted" ? Style.laurel : field.record.state === "open" ? "#e9dcc0" : "#cfc3ae"
+                face: field.record.affordable || field.record.state === "permitted" ? Style.laurel
+                    : field.record.state === "open" ? "#e9dcc0"
+                    : "#cfc3ae"
             }
             FocusRing { shown: field.visualFocus }
         }
@@ -217,7 +220,9 @@ Fader {
             }
             Icon {
                 anchors.centerIn: parent
-                sprite: field.record.state === "permitted" ? "IcnAccept" : field.record.state === "locked" || field.record.state === "past" ? "icnLock" : ""
+                sprite: field.record.state === "permitted" ? "IcnAccept"
+                    : field.record.state === "locked" || field.record.state === "past" ? "icnLock"
+                    : ""
                 tint: field.record.state === "permitted" ? Style.ivory : Style.inkDisabled
                 size: 40
             }

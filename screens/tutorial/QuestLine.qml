@@ -205,7 +205,9 @@ Tappable {
                                         height: 28
                                         radius: 14
                                         anchors.verticalCenter: parent.verticalCenter
-                                        color: !isCard ? "transparent" : prize.modelData.playsItself ? "#f0c23c" : "#9cc16e"
+                                        color: !isCard ? "transparent"
+                                            : prize.modelData.playsItself ? "#f0c23c"
+                                            : "#9cc16e"
                                         Strong {
                                             id: count
                                             anchors.centerIn: parent

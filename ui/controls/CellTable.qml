@@ -66,7 +66,9 @@ Item {
                     fontSizeMode: Text.HorizontalFit
                     minimumPixelSize: 18
                     font.weight: Font.DemiBold
-                    horizontalAlignment: modelData.right ? Text.AlignRight : ["text", "person"].includes(modelData.kind ?? "text") ? Text.AlignLeft : Text.AlignHCenter
+                    horizontalAlignment: modelData.right ? Text.AlignRight
+                        : ["text", "person"].includes(modelData.kind ?? "text") ? Text.AlignLeft
+                        : Text.AlignHCenter
                     verticalAlignment: Text.AlignVCenter
                 }
             }
@@ -218,7 +220,8 @@ Item {
         id: box
         Item {
             id: place
-            readonly property var mark: parent.cell && typeof parent.cell === "object" ? parent.cell : { isOn: parent.cell }
+            readonly property var mark: parent.cell && typeof parent.cell === "object" ? parent.cell
+                : { isOn: parent.cell }
             T.CheckBox {
                 anchors.centerIn: parent
                 visible: (place.parent.cell ?? null) !== null  // a record has no cell here
@@ -227,7 +230,8 @@ Item {
                 checkState: place.mark.isOn ? Qt.Checked : Qt.Unchecked
                 nextCheckState: () => checkState  // unchanged by the tap: the record is updated if the server agrees
                 hoverEnabled: true
-                onClicked: place.mark.reason ? Refusal.show(place, place.mark.reason) : table.act(place.parent.at, place.mark.isOn ? 0 : 1)
+                onClicked: place.mark.reason ? Refusal.show(place, place.mark.reason)
+                    : table.act(place.parent.at, place.mark.isOn ? 0 : 1)
                 Hint { text: [place.mark.hint, place.mark.reason].filter(Boolean).join("\n") }
                 indicator: Rectangle {
                     anchors.centerIn: parent

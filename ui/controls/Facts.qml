@@ -87,7 +87,8 @@ Column {
                         objectName: "txtValue"
                         readonly property real availableWidth: line.width - name.x - name.implicitWidth - 28 - (line.record.god !== undefined ? 38 : 0) - (facts.hasLinks ? 30 : 0)
                         // A long value shrinks a little before the name does.
-                        width: hasTags ? implicitWidth : Math.min(implicitWidth, Math.max(availableWidth, 0.8 * implicitWidth))
+                        width: hasTags ? implicitWidth
+                            : Math.min(implicitWidth, Math.max(availableWidth, 0.8 * implicitWidth))
                         fontSizeMode: Text.HorizontalFit
                         minimumPixelSize: 19
                         markup: line.record.value ?? ""

@@ -38,10 +38,17 @@ Tappable {
         Rectangle {
             anchors.fill: parent
             radius: 5
-            color: tile.reason ? "#d9cdb6" : tile.frame === "short" ? "#fbe6dc" : tile.pressable && tile.down ? Style.paperDown : tile.hovered ? Style.paperLit : Style.paper
+            color: tile.reason ? "#d9cdb6"
+                : tile.frame === "short" ? "#fbe6dc"
+                : tile.pressable && tile.down ? Style.paperDown
+                : tile.hovered ? Style.paperLit
+                : Style.paper
             border {
                 width: tile.chosen ? 2 : tile.frame === "short" ? 3 : tile.frame ? 2 : 1
-                color: tile.chosen ? Style.gold : tile.frame === "short" ? Style.clay : tile.frame === "enough" ? Style.laurel : Style.bronze
+                color: tile.chosen ? Style.gold
+                    : tile.frame === "short" ? Style.clay
+                    : tile.frame === "enough" ? Style.laurel
+                    : Style.bronze
             }
         }
         FocusRing { shown: tile.visualFocus }

@@ -31,8 +31,10 @@ Item {
     Item {
         id: buttons
         objectName: "buttons"
-        x: ring.hasKeptFree ? ring.clampToScreen(ring.center.x, -ring.buttonsArea.x, ring.buttonsArea.x + ring.buttonsArea.width, ring.parent.width - ring.mapButtonsWidth) - ring.center.x : 0
-        y: ring.hasKeptFree ? ring.clampToScreen(ring.center.y, ring.topBarHeight - ring.buttonsArea.y, ring.buttonsArea.y + ring.buttonsArea.height, ring.parent.height) - ring.center.y : 0
+        x: ring.hasKeptFree ? ring.clampToScreen(ring.center.x, -ring.buttonsArea.x, ring.buttonsArea.x + ring.buttonsArea.width, ring.parent.width - ring.mapButtonsWidth) - ring.center.x
+            : 0
+        y: ring.hasKeptFree ? ring.clampToScreen(ring.center.y, ring.topBarHeight - ring.buttonsArea.y, ring.buttonsArea.y + ring.buttonsArea.height, ring.parent.height) - ring.center.y
+            : 0
         property Component entry: Medal {
             id: medal
             size: 96

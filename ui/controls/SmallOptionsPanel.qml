@@ -110,7 +110,9 @@ Item {
                 id: option
                 required property int index
                 readonly property var record: panel.options[index] ?? ({})
-                readonly property color textColour: record.reason ? Style.inkDisabled : record.bad ? Style.clay : Style.ink
+                readonly property color textColour: record.reason ? Style.inkDisabled
+                    : record.bad ? Style.clay
+                    : Style.ink
                 readonly property real naturalWidth: words.x + words.implicitWidth + 40
                 onNaturalWidthChanged: rows.widest = Array.from(rows.children).reduce((widest, row) => Math.max(widest, row.naturalWidth ?? 0), 0)
                 width: rows.width

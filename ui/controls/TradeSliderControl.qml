@@ -146,7 +146,10 @@ Item {
             height: 56
             radius: 28
             rim: 4
-            face: !track.enabled ? Style.disabled : track.pressed ? Qt.lighter(trade.face, 1.25) : track.hovered ? Qt.lighter(trade.face, 1.15) : trade.face
+            face: !track.enabled ? Style.disabled
+                : track.pressed ? Qt.lighter(trade.face, 1.25)
+                : track.hovered ? Qt.lighter(trade.face, 1.15)
+                : trade.face
             FocusRing { shown: track.visualFocus; radius: height / 2 }
             Row {
                 id: amount

@@ -47,6 +47,7 @@ T.Button {
         // It points from the other side if there is no room at the window's right edge.
         angle: fromBelow ? 270 : fake.angle === 180 && fake.x + fake.width + reach > parentSize.width ? 0 : fake.angle
         x: fake.width / 2 * (1 - Math.cos(angle * Math.PI / 180))
-        y: fromBelow ? Math.min(fake.height, parentSize.height - reach - fake.y) : fake.height / 2 * (1 - Math.sin(angle * Math.PI / 180))
+        y: fromBelow ? Math.min(fake.height, parentSize.height - reach - fake.y)
+            : fake.height / 2 * (1 - Math.sin(angle * Math.PI / 180))
     }
 }
