@@ -115,7 +115,8 @@ Tappable {
                 }
             }
             Strong {
-                anchors.horizontalCenter: parent.horizontalCenter  // as a whole, since a coin in a centred line would stay at the left
+                // as a whole, since a coin in a centred line would stay at the left
+                anchors.horizontalCenter: parent.horizontalCenter
                 y: parent.height - 42
                 height: 34
                 scale: Math.min(1, (parent.width - 12) / Math.max(1, implicitWidth))
@@ -135,7 +136,12 @@ Tappable {
         onPressed: (mouse) => { start = Qt.point(mouse.x, mouse.y); card.down = true }
         onPositionChanged: (mouse) => {
             const far = Math.abs(mouse.x - start.x) + Math.abs(mouse.y - start.y) > 16
-            if (far || ghost.visible) { ghost.visible = true; card.z = 9; ghost.x = mouse.x - start.x; ghost.y = mouse.y - start.y }
+            if (far || ghost.visible) {
+                ghost.visible = true
+                card.z = 9
+                ghost.x = mouse.x - start.x
+                ghost.y = mouse.y - start.y
+            }
         }
         onCanceled: { ghost.visible = false; card.z = 0; card.down = undefined }
         onReleased: (mouse) => {

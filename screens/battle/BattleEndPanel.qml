@@ -60,7 +60,8 @@ Item {
         anchors.centerIn: parent
         width: 1240
         height: 780
-        scale: Math.min(1, (end.width - 40) / width, (end.height - 30) / (height + 88))  // room for the medal, which extends above the panel
+        // room for the medal, which extends above the panel
+        scale: Math.min(1, (end.width - 40) / width, (end.height - 30) / (height + 88))
 
         Item {
             objectName: "center"
@@ -86,7 +87,8 @@ Item {
                     id: won
                     objectName: "inlay"
                     property Component entry: BattleEndItem {}
-                    readonly property bool isCrowded: children.length > (note.markup ? 4 : 8)  // smaller entries, to leave room for the text
+                    // smaller entries, to leave room for the text
+                    readonly property bool isCrowded: children.length > (note.markup ? 4 : 8)
                     x: 58
                     y: 98
                     width: (parent.width - 112) / scale
@@ -192,7 +194,9 @@ Item {
                 id: outcome
                 objectName: "txtHeading"
                 anchors { top: parent.top; topMargin: reason.markup ? 68 : 80 }
-                x: 266; width: end.victory ? 448 : 640  // beside the centurion; a defeat has no standard, so the text is wider
+                // beside the centurion; a defeat has no standard, so the text is wider
+                x: 266
+                width: end.victory ? 448 : 640
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
                 capitals: true

@@ -7,7 +7,10 @@ PanelFrame {
     w: hasRight ? 1560 : 680
     // As high as the longer side needs, within the screen. In a low window the left side scrolls.
     readonly property real frames: 64 + 40 + 92
-    readonly property real wanted: Math.max(hasMore ? 860 : hasRight ? 720 : 600, Math.min(940, frames + Math.max(facts.y + facts.contentHeight, rightWanted)))
+    readonly property real wanted: Math.max(
+        hasMore ? 860 : hasRight ? 720 : 600,
+        Math.min(940, frames + Math.max(facts.y + facts.contentHeight, rightWanted))
+    )
     h: Math.min(wanted, Math.max(600, maxHeight, hasRight ? frames + rightWanted : 0))
     title: " "
 
@@ -164,7 +167,8 @@ PanelFrame {
             x: 14
             z: 1
             spacing: 6
-            readonly property real room: right.width - (fourth.visible ? 190 : 28)  // four tabs need the space beside the player's balances
+            // four tabs need the space beside the player's balances
+            readonly property real room: right.width - (fourth.visible ? 190 : 28)
             scale: Math.min(1, room / Math.max(1, width))
             transformOrigin: Item.BottomLeft
             visible: panel.hasMore

@@ -11,8 +11,24 @@ PanelFrame {
     property string duration
     property var words: ({})  // friend, enemy, friendText, time
     readonly property var sides: [
-        { name: "btnFriend", text: words.friend ?? "", sprite: "Things/tactics", face: Style.laurel, sky: "#dfe8cf", words: words.friendText ?? "", reason: friendReason },
-        { name: "btnEnemy", text: words.enemy ?? "", sprite: "Things/swords", face: Style.clay, sky: "#f3d9cc", words: enemyWords, reason: enemyReason }
+        {
+            name: "btnFriend",
+            text: words.friend ?? "",
+            sprite: "Things/tactics",
+            face: Style.laurel,
+            sky: "#dfe8cf",
+            words: words.friendText ?? "",
+            reason: friendReason
+        },
+        {
+            name: "btnEnemy",
+            text: words.enemy ?? "",
+            sprite: "Things/swords",
+            face: Style.clay,
+            sky: "#f3d9cc",
+            words: enemyWords,
+            reason: enemyReason
+        }
     ]
     signal chosen(int side)  // 0 = friend, 1 = enemy
 

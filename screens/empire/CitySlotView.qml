@@ -22,7 +22,9 @@ Item {
 
     function spot(slot) {  // Returns row and column. The sides are north-east, south-east, south-west, north-west.
         const at = slot % side
-        return [Qt.point(at, 0), Qt.point(side, at), Qt.point(side - at, side), Qt.point(0, side - at)][Math.floor(slot / side)]
+        return [
+            Qt.point(at, 0), Qt.point(side, at), Qt.point(side - at, side), Qt.point(0, side - at)
+        ][Math.floor(slot / side)]
     }
 
     component Ground: Rectangle {  // a square on the ground
@@ -48,7 +50,10 @@ Item {
 
     Repeater {  // the centre: x, y and building type
         model: view.isRome ? [[1, 1, 145]]
-            : [[1, 1, 147], [2, 1, 151], [3, 1, 149], [1, 2, 145], [2, 2, 344], [3, 2, 146], [1, 3, 150], [2, 3, 342], [3, 3, 144]]
+            : [
+                [1, 1, 147], [2, 1, 151], [3, 1, 149], [1, 2, 145], [2, 2, 344], [3, 2, 146], [1, 3, 150], [2, 3, 342],
+                [3, 3, 144]
+            ]
         Spot {
             required property var modelData
             at: Qt.point(modelData[0], modelData[1])

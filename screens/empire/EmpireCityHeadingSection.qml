@@ -6,7 +6,8 @@ Item {
     id: head
 
     property var page: ({})  // a SettlementPage
-    readonly property bool isLocked: page.lockedBy > 0  // locked by a stronghold, which is shown instead of the house's banner
+    // locked by a stronghold, which is shown instead of the house's banner
+    readonly property bool isLocked: page.lockedBy > 0
     readonly property int god: page.god ?? Gods.none
 
     readonly property bool worksAfterWorldEnd: true
@@ -27,9 +28,17 @@ Item {
         }
     }
     Item {  // the landscape behind the picture
-        readonly property string kind: (head.page.picture ?? "").replace(/^.*\/|_.*$/g, "")  // such as "city" of "places/city_5"
+        // such as "city" of "places/city_5"
+        readonly property string kind: (head.page.picture ?? "").replace(/^.*\/|_.*$/g, "")
+        readonly property var sceneOfKind: ({
+            city: "city",
+            capital: "capital",
+            stronghold: "stronghold",
+            stones: "sacredSpaces",
+            barbarian: "invasionMarker"
+        })
         readonly property string scene: !kind ? ""
-            : ({ city: "city", capital: "capital", stronghold: "stronghold", stones: "sacredSpaces", barbarian: "invasionMarker" })[kind] ?? "townsAndVillages"
+            : sceneOfKind[kind] ?? "townsAndVillages"
         anchors { fill: parent; margins: 2 }
         visible: width > 520  // hidden when the name needs the room
         clip: true

@@ -31,7 +31,8 @@ PanelFrame {
         z: -1
         x: panel.place.x
         y: panel.place.y
-        ringRadius: Math.max(57, Math.min(panel.width, panel.ring))  // ring is too large while the panel is still opening
+        // ring is too large while the panel is still opening
+        ringRadius: Math.max(57, Math.min(panel.width, panel.ring))
         lineLength: Math.max(0, panel.edge + 7 - x - ringRadius)
         visible: x > 0 && x + ringRadius < panel.width - 130 - panel.w * panel.shrinkFactor
     }
@@ -137,7 +138,8 @@ PanelFrame {
     Item {
         id: buttons
         objectName: "BottomButtonsSection"
-        readonly property bool isEnterMainButton: !capture.visible && !join.visible && !march.visible  // there is no other
+        // there is no other
+        readonly property bool isEnterMainButton: !capture.visible && !join.visible && !march.visible
         width: parent.width
         height: enter.visible || !isEnterMainButton || trade.visible ? 80 : 0
         anchors.bottom: parent.bottom

@@ -7,7 +7,8 @@ import Rome
 Fader {
     id: hud
 
-    property string mapKind: "city"  // "city" (the player's own), "visited", "empire" or "senate"; any other shows only the tools
+    // "city" (the player's own), "visited", "empire" or "senate"; any other shows only the tools
+    property string mapKind: "city"
     property bool hasSearch: true  // false on the newcomers' island, where the search isn't needed
     property bool isBuilding  // the build menu is open
     property bool isCarrying  // the player carries something over the map
@@ -21,8 +22,12 @@ Fader {
     readonly property bool isComplete: ["city", "visited", "empire"].includes(mapKind)
     readonly property bool isFree: !isCarrying && !storeOpen
     readonly property real fieldLeft: Math.max(coveredWidth, isCompact ? 280 : 176)
-    readonly property real fieldTop: Math.max(isCompact ? 96 : 156, attack.visible ? attack.height + (isCompact ? 106 : 150) : 0)
-    readonly property rect field: isCompact ? Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 500, height - fieldTop - 16)
+    readonly property real fieldTop: Math.max(
+        isCompact ? 96 : 156, attack.visible ? attack.height + (isCompact ? 106 : 150) : 0
+    )
+    readonly property rect field: isCompact ? Qt.rect(
+        fieldLeft, fieldTop, width - fieldLeft - 500, height - fieldTop - 16
+    )
         : Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 116, height - fieldTop - 176)
     // The advisors' panel, which belongs to another family.
     readonly property Item quests: advisors.children[0] ?? null
@@ -39,7 +44,8 @@ Fader {
         if (advisors.visible && area.x < column && area.y + area.height > advisors.y) return true
         return [sign, epoch, bar, tools, cityButtons, ways].some((part) => {
             const at = part.mapToItem(hud, 0, 0, part.width, part.height)
-            return part.visible && at.x < area.x + area.width && area.x < at.x + at.width && at.y < area.y + area.height && area.y < at.y + at.height
+            return part.visible && at.x < area.x + area.width && area.x < at.x + at.width && at.y < area.y + area.height
+                && area.y < at.y + at.height
         })
     }
 
@@ -153,7 +159,8 @@ Fader {
     // ---- Right edge: the map's tools
     MapTools {
         id: tools
-        visible: !hud.storeOpen && !(hud.height < 1000 && (hud.isBuilding || hud.coveredWidth))  // panels reach the right edge on low screens
+        // panels reach the right edge on low screens
+        visible: !hud.storeOpen && !(hud.height < 1000 && (hud.isBuilding || hud.coveredWidth))
         anchors { right: parent.right; rightMargin: hud.edge; top: parent.top; topMargin: 104 }
         hasSlider: !hud.isCompact
     }
@@ -170,7 +177,8 @@ Fader {
     // ---- Lower corners: buttons
     CityButtons {
         id: cityButtons
-        visible: hud.isFree && hud.isComplete && !hud.coveredWidth && !(hud.isCompact && (hud.questsOpen || hud.isBuilding))
+        visible: hud.isFree && hud.isComplete && !hud.coveredWidth
+            && !(hud.isCompact && (hud.questsOpen || hud.isBuilding))
         anchors { left: parent.left; bottom: parent.bottom; margins: hud.edge }
         isBuilding: hud.isBuilding
         hasRoomForResearch: !hud.questsOpen
@@ -216,7 +224,8 @@ Fader {
     }
     Item {  // the latest messages of the city's chat, left of its button
         objectName: "smallChat"
-        visible: ["city", "visited"].includes(hud.mapKind) && hud.isFree && !hud.isBuilding && !hud.coveredWidth && !(hud.isCompact && hud.questsOpen)
+        visible: ["city", "visited"].includes(hud.mapKind) && hud.isFree && !hud.isBuilding && !hud.coveredWidth
+            && !(hud.isCompact && hud.questsOpen)
         x: ways.x - width
         width: 808
         height: parent.height

@@ -110,7 +110,12 @@ PanelFrame {
                     { title: panel.words.members, cell: "members", width: 150, right: true },
                     { title: panel.words.votes, cell: "votes", width: 120, right: true }
                 ].concat(panel.lastHouseColumn ? [
-                    { title: panel.lastHouseColumn, kind: panel.isDux ? "segments" : "box", cell: panel.isDux ? "buttons" : "mark", width: 240 }
+                    {
+                        title: panel.lastHouseColumn,
+                        kind: panel.isDux ? "segments" : "box",
+                        cell: panel.isDux ? "buttons" : "mark",
+                        width: 240
+                    }
                 ] : [])
             }
         }

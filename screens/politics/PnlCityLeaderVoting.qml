@@ -91,7 +91,10 @@ PanelFrame {
                         centred: true
                         color: Style.ivory
                         nameColor: Style.gold
-                        items: panel.leader.seal ? [{ value: panel.leader.rank, name: panel.words.rank }, { value: panel.leader.votes, name: panel.words.votes }]
+                        items: panel.leader.seal ? [
+                            { value: panel.leader.rank, name: panel.words.rank },
+                            { value: panel.leader.votes, name: panel.words.votes }
+                        ]
                             : []
                     }
                     Label {
@@ -159,7 +162,10 @@ PanelFrame {
                             visible: items.length
                             anchors.horizontalCenter: parent.horizontalCenter
                             centred: true
-                            items: place.person.seal ? [{ value: place.person.rank, name: panel.words.rank }, { value: place.person.votes, name: panel.words.votes }]
+                            items: place.person.seal ? [
+                                { value: place.person.rank, name: panel.words.rank },
+                                { value: place.person.votes, name: panel.words.votes }
+                            ]
                                 : []
                         }
                     }

@@ -21,7 +21,9 @@ PanelFrame {
         CellTable {
             objectName: "leaderboard"
             anchors { fill: parent; margins: 1; topMargin: 12 }
-            columns: (panel.words.place ? [{ title: panel.words.place, width: 130, kind: "place", cell: "place" }] : []).concat([
+            columns: (
+                panel.words.place ? [{ title: panel.words.place, width: 130, kind: "place", cell: "place" }] : []
+            ).concat([
                 { title: panel.words.name, cell: "name", strong: true },
                 { title: panel.words.house, width: 150, kind: "god", cell: "god" },
                 { title: panel.words.value, width: 200, cell: "value", right: true }

@@ -116,7 +116,10 @@ PanelFrame {
                     }
                     Figures {
                         anchors.verticalCenter: parent.verticalCenter
-                        items: [{ value: city.modelData.glory, name: panel.gloryName }, { value: city.modelData.citizens, name: panel.citizensName }]
+                        items: [
+                            { value: city.modelData.glory, name: panel.gloryName },
+                            { value: city.modelData.citizens, name: panel.citizensName }
+                        ]
                     }
                 }
             }

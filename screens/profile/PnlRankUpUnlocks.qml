@@ -113,7 +113,13 @@ PanelFrame {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 146
         spacing: 24
-        component Hairline: Rectangle { width: 260; height: 2; color: Style.bronze; opacity: 0.6; anchors.verticalCenter: parent.verticalCenter }
+        component Hairline: Rectangle {
+        anchors.verticalCenter: parent.verticalCenter
+        width: 260
+        height: 2
+        color: Style.bronze
+        opacity: 0.6
+    }
         Hairline {}
         Strong { objectName: "txtUnlocked"; color: Style.tyrian }
         Hairline {}

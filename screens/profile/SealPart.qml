@@ -26,8 +26,9 @@ Row {
         Icon {
             anchors.centerIn: parent
             size: Math.round(parent.width * (part.folder === "Borders" ? 0.82 : 0.6))
+            readonly property int index: part.selectedIndex + parent.offset + part.options.length  // wraps around
             sprite: part.selectedIndex < 0 || !part.options.length ? ""
-                : "Seals/" + part.folder + "/" + part.options[(part.selectedIndex + parent.offset + part.options.length) % part.options.length]
+                : "Seals/" + part.folder + "/" + part.options[index % part.options.length]
             tint: part.ink
         }
         TapHandler { enabled: sample.offset; onTapped: part.moved(sample.offset) }

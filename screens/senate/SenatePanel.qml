@@ -18,12 +18,17 @@ Fader {
 
     readonly property real sideWidth: side.width
     // The hall ends at the side panel's edge, and so do the buttons over it.
-    component Floating: Medal { visible: !panel.covered && x > side.width - 10 && x < panel.width && y > -size && y < panel.height }
+    component Floating: Medal {
+        visible: !panel.covered && x > side.width - 10 && x < panel.width && y > -size && y < panel.height
+    }
 
     anchors.fill: parent
 
     Repeater {  // each pushes the circle's rim up or down
-        model: [["btnRotLeftTop", -57, -90, 1], ["btnRotLeftBottom", -79, 90, -1], ["btnRotRightTop", 57, -90, -1], ["btnRotRightBottom", 79, 90, 1]]
+        model: [
+            ["btnRotLeftTop", -57, -90, 1], ["btnRotLeftBottom", -79, 90, -1], ["btnRotRightTop", 57, -90, -1],
+            ["btnRotRightBottom", 79, 90, 1]
+        ]
         Floating {
             required property var modelData
             readonly property real angle: modelData[1] * Math.PI / 180
@@ -48,7 +53,8 @@ Fader {
         property bool full          // the seat earns no more until the player collects
         property string amount      // on a plate of its own: a medal's own figures are hard to read on marble
         readonly property real off: 0.36 * panel.ownWidth + 0.34 * size
-        visible: shown && panel.seated && !panel.covered && x > side.width - 10 && x < panel.width && y > -size && y < panel.height
+        visible: shown && panel.seated && !panel.covered && x > side.width - 10 && x < panel.width && y > -size
+            && y < panel.height
         x: panel.own.x + off - size / 2
         y: panel.own.y - off - size / 2
         size: panel.step > 40 ? 72 : 54

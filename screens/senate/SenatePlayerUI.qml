@@ -75,7 +75,9 @@ Fader {
         width: 500
         height: gains.y + gains.height + 60 + 50 * ring.powers.length
         x: ring.atLeft ? ring.side + 36 : ring.rightPlace
-        y: Math.max(Math.min(110, parent.height - height - 130), Math.min(parent.height - height - 150, ring.at.y - height / 2))
+        y: Math.max(
+            Math.min(110, parent.height - height - 130), Math.min(parent.height - height - 150, ring.at.y - height / 2)
+        )
 
         Frame { anchors.fill: parent; ornate: false }
         Heading {

@@ -137,7 +137,12 @@ PanelFrame {
                 height: parent.height
                 Steps {}
                 Repeater {
-                    model: [{ god: 3, seal: "Wing #2f5a3a #f4f0e8 1" }, { god: 0, seal: "Helm #5c3a1e #ecd39c 5" }, { god: 5, seal: "Sun2 #2f4d7a #f1e5cb 2" }, { god: 4, seal: "Eagle #72204f #f0cf86 3", ring: 0 }]
+                    model: [
+                        { god: 3, seal: "Wing #2f5a3a #f4f0e8 1" },
+                        { god: 0, seal: "Helm #5c3a1e #ecd39c 5" },
+                        { god: 5, seal: "Sun2 #2f4d7a #f1e5cb 2" },
+                        { god: 4, seal: "Eagle #72204f #f0cf86 3", ring: 0 }
+                    ]
                     Item {
                         required property int index
                         required property var modelData

@@ -82,7 +82,9 @@ Fader {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 wrapMode: Text.Wrap
-                markup: (trade.card?.name ?? "") + "<br><color=#705849>" + (trade.card?.effect ?? "") + "</color>" + (middle.height > 130 ? "<br><font size='2'>" + trade.description + "</font>" : "")
+                markup: (trade.card?.name ?? "") + "<br><color=#705849>" + (trade.card?.effect ?? "") + "</color>" + (
+                    middle.height > 130 ? "<br><font size='2'>" + trade.description + "</font>" : ""
+                )
             }
             Column {
                 visible: !trade.card

@@ -138,7 +138,9 @@ PanelFrame {
             Grid {
                 id: buttons
                 readonly property real freeWidth: parent.width - (heldOnly.visible ? heldOnly.width + 24 : 0)
-                readonly property real widthInOneRow: Array.from(children).reduce((sum, button) => sum + (button.visible ? button.implicitWidth + Style.gap : 0), 0)
+                readonly property real widthInOneRow: Array.from(children).reduce(
+                    (sum, button) => sum + (button.visible ? button.implicitWidth + Style.gap : 0), 0
+                )
                 columns: freeWidth < 0.8 * widthInOneRow ? 2 : 4  // two rows for long translations and on phones
                 anchors { right: parent.right; bottom: parent.bottom }
                 scale: Math.min(1, freeWidth / implicitWidth)

@@ -36,7 +36,12 @@ PanelFrame {
             id: table
             objectName: "invitations"
             anchors { fill: parent; margins: 1 }
-            columns: [{ title: panel.columnTitles[0], cell: "name", strong: true }, { title: panel.columnTitles[1], cell: "age", width: 260 }, { title: panel.columnTitles[2], cell: "status", width: 220 }, { width: 130, cell: "icon", face: icon }]
+            columns: [
+                { title: panel.columnTitles[0], cell: "name", strong: true },
+                { title: panel.columnTitles[1], cell: "age", width: 260 },
+                { title: panel.columnTitles[2], cell: "status", width: 220 },
+                { width: 130, cell: "icon", face: icon }
+            ]
             emptySprite: "IcnYourAlliance64"
         }
     }

@@ -49,7 +49,9 @@ PanelFrame {
         Scroll {  // on a phone it scrolls to the card that turns
             id: scroll
             readonly property Item turning: places.itemAt(Math.max(0, panel.numFaceDown - 1))
-            contentY: turning ? Math.max(0, Math.min(contentHeight - height, grid.y + turning.y + (turning.height - height) / 2))
+            contentY: turning ? Math.max(
+                0, Math.min(contentHeight - height, grid.y + turning.y + (turning.height - height) / 2)
+            )
                 : 0
             Behavior on contentY { NumberAnimation { duration: 400; easing.type: Easing.InOutQuad } }
             objectName: "Scroll View"

@@ -7,7 +7,8 @@ Tiles {
 
     readonly property int numColumns: width < 800 ? 2 : 4
     property int numLines: 1
-    readonly property bool scrolls: height / numLines < 38  // in a low window it scrolls, and its lines run from left to right
+    // in a low window it scrolls, and its lines run from left to right
+    readonly property bool scrolls: height / numLines < 38
 
     flow: scrolls ? GridView.FlowLeftToRight : GridView.FlowTopToBottom
     cellWidth: Math.floor((scrolls ? rowWidth : width) / numColumns)
@@ -24,7 +25,9 @@ Tiles {
         height: list.cellHeight
         Rectangle {
             anchors { fill: parent; leftMargin: 5; rightMargin: 5 }
-            color: (list.scrolls ? Math.floor(line.index / list.numColumns) : line.index % list.numLines) % 2 ? "transparent" : "#38c8ad80"
+            color: (
+                list.scrolls ? Math.floor(line.index / list.numColumns) : line.index % list.numLines
+            ) % 2 ? "transparent" : "#38c8ad80"
         }
         Icon {
             x: 16

@@ -24,7 +24,10 @@ Fader {
     readonly property real narrowColumn: 222  // of the zones before the inner Empire
     readonly property real row: (height - 84) / 5
     readonly property real margin: 22
-    function soften(colour) { const c = Qt.darker(colour, 1); return Qt.hsla(c.hslHue, c.hslSaturation * 0.55, c.hslLightness, 1) }
+    function soften(colour) {
+        const c = Qt.darker(colour, 1)
+        return Qt.hsla(c.hslHue, c.hslSaturation * 0.55, c.hslLightness, 1)
+    }
     function xOf(zone) {
         if (zone < innerEmpire) return margin + zone * (narrowColumn + 10)
         return margin + 520 + (zone - innerEmpire) * (column + 10)
@@ -125,7 +128,8 @@ Fader {
                 }
             }
             Repeater {
-                model: panel.fields[cityRow.index].length  // the number only, so that changed fields are updated and not rebuilt
+                // the number only, so that changed fields are updated and not rebuilt
+                model: panel.fields[cityRow.index].length
                 Loader {
                     id: place
                     required property int index

@@ -37,7 +37,9 @@ Fader {
     Item {
         objectName: "QuestsList"
         readonly property real minY: 54  // leaves the city's name visible above the list's heading
-        readonly property real neededHeight: Math.max(column.height + 20, 106 + (panel.chosen > 0 ? lines.contentHeight : page.height))
+        readonly property real neededHeight: Math.max(
+            column.height + 20, 106 + (panel.chosen > 0 ? lines.contentHeight : page.height)
+        )
         x: 92
         y: Math.max(minY, Math.min(panel.middle, panel.height - height / 2) - height / 2)
         width: Math.min(700, panel.width - 340)

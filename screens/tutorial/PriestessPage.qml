@@ -33,7 +33,15 @@ Column {
             color: Style.bronze
         }
     }
-    component None: Label { width: page.width; height: Math.max(Style.touch, implicitHeight + 16); wrapMode: Text.Wrap; verticalAlignment: Text.AlignVCenter; horizontalAlignment: Text.AlignHCenter; color: Style.inkSoft; font.italic: true }
+    component None: Label {
+        width: page.width
+        height: Math.max(Style.touch, implicitHeight + 16)
+        wrapMode: Text.Wrap
+        verticalAlignment: Text.AlignVCenter
+        horizontalAlignment: Text.AlignHCenter
+        color: Style.inkSoft
+        font.italic: true
+    }
 
     Head { text: page.words.goods ?? "" }
     Row {

@@ -191,7 +191,10 @@ Tappable {
                                         color: tier ? Style.paper : "transparent"
                                         border {
                                             width: tier ? 3 : 0
-                                            color: ["#000", "#b5763f", "#3f7fa8", "#5d8a3a", "#8a4fa3", "#c04a2f", "#c9a14a", "#2b6d6a", "#3a2114"][tier]
+                                            color: [
+                                                "#000", "#b5763f", "#3f7fa8", "#5d8a3a", "#8a4fa3", "#c04a2f",
+                                                "#c9a14a", "#2b6d6a", "#3a2114"
+                                            ][tier]
                                         }
                                         Icon {
                                             anchors.centerIn: parent

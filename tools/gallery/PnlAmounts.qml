@@ -47,7 +47,10 @@ PanelFrame {
                     DigitStepper { value: 120 }
                     NameStepper {
                         anchors.verticalCenter: parent.verticalCenter
-                        options: [{ text: "Boar", sprite: "Legion Icons-icnBoar" }, { text: "Lion", sprite: "Legion Icons-icnLion" }]
+                        options: [
+                            { text: "Boar", sprite: "Legion Icons-icnBoar" },
+                            { text: "Lion", sprite: "Legion Icons-icnLion" }
+                        ]
                         selectedIndex: 1
                     }
                 }
@@ -69,10 +72,22 @@ PanelFrame {
                 }
                 Facts {
                     width: parent.width
-                    lines: [{ sprite: "IcnGods", name: "House", value: "Mars", god: 4, link: true }, { sprite: "IcnAlliance", name: "Alliance", value: "Sons of the Wolf", link: true }, { sprite: "IcnCity", name: "Suburbs", value: "3", next: "4" }, { sprite: "IcnSenate", name: "Senate", value: "None", bad: true }, { sprite: "IcnProduction", name: "Makes", note: "Wine", value: "120 / h", next: "144 / h" }, { note: "Honey", value: "12 / h" }, { sprite: "IcnServices", name: "Needs", note: "A road", bad: true }]
+                    lines: [
+                        { sprite: "IcnGods", name: "House", value: "Mars", god: 4, link: true },
+                        { sprite: "IcnAlliance", name: "Alliance", value: "Sons of the Wolf", link: true },
+                        { sprite: "IcnCity", name: "Suburbs", value: "3", next: "4" },
+                        { sprite: "IcnSenate", name: "Senate", value: "None", bad: true },
+                        { sprite: "IcnProduction", name: "Makes", note: "Wine", value: "120 / h", next: "144 / h" },
+                        { note: "Honey", value: "12 / h" },
+                        { sprite: "IcnServices", name: "Needs", note: "A road", bad: true }
+                    ]
                 }
                 Figures {
-                    items: [{ sprite: "IcnGlory", value: "12,480", name: "Glory", hint: "Of the whole city" }, { value: "24", name: "Members" }, { value: "3rd", name: "Place" }]
+                    items: [
+                        { sprite: "IcnGlory", value: "12,480", name: "Glory", hint: "Of the whole city" },
+                        { value: "24", name: "Members" },
+                        { value: "3rd", name: "Place" }
+                    ]
                 }
                 Figures {
                     centred: true

@@ -62,7 +62,10 @@ PanelFrame {
                 Scroll {
                     anchors { fill: parent; margins: 8 }
                     Repeater {
-                        model: ["resource_icon_wheat", "resource_icon_wine", "resource_icon_oil", "resource_icon_fish", "resource_icon_silk", "resource_icon_iron", "resource_icon_marble", "resource_icon_clay"]
+                        model: [
+                            "resource_icon_wheat", "resource_icon_wine", "resource_icon_oil", "resource_icon_fish",
+                            "resource_icon_silk", "resource_icon_iron", "resource_icon_marble", "resource_icon_clay"
+                        ]
                         ThingRow {
                             required property int index
                             required property string modelData
@@ -92,13 +95,17 @@ PanelFrame {
                 height: 50 + 3 * rowHeight
                 rowHeight: 54
                 columns: [{ title: "City" }, { title: "Glory", width: 200, right: true }]
-                rows: [["Capua", "12,480"], ["<b>Ostia</b>", "<color=#72204fff><b>11,902</b></color>"], ["Tarentum", "9,377"]]
+                rows: [
+                    ["Capua", "12,480"], ["<b>Ostia</b>", "<color=#72204fff><b>11,902</b></color>"],
+                    ["Tarentum", "9,377"]
+                ]
                 ownIndex: 1
             }
             Label {
                 width: parent.width
                 wrapMode: Text.Wrap
-                markup: "Text may be <b>bold</b>, <i>slanted</i>, <color=#a5432aff>coloured</color>, <size=130%>large</size>, <size=80%>small</size>, carry a <link=\"help\">link</link> or <sprite=\"Goods\" name=\"resource_icon_wine\"> a picture."
+                markup: "Text may be <b>bold</b>, <i>slanted</i>, <color=#a5432aff>coloured</color>, "
+                    + "<size=130%>large</size>, <size=80%>small</size>, carry a <link=\"help\">link</link> or <sprite=\"Goods\" name=\"resource_icon_wine\"> a picture."
             }
             Sheet {
                 width: parent.width
@@ -118,21 +125,30 @@ PanelFrame {
             Row {
                 spacing: 8
                 Repeater {
-                    model: ["resource_icon_wheat", "resource_icon_wine", "resource_icon_oil", "resource_icon_stone", "resource_icon_wood", "resource_icon_iron", "resource_icon_marble", "resource_icon_clay"]
+                    model: [
+                        "resource_icon_wheat", "resource_icon_wine", "resource_icon_oil", "resource_icon_stone",
+                        "resource_icon_wood", "resource_icon_iron", "resource_icon_marble", "resource_icon_clay"
+                    ]
                     Icon { sprite: modelData; size: 62 }
                 }
             }
             Row {
                 spacing: 8
                 Repeater {
-                    model: ["resource_icon_fish", "resource_icon_silk", "resource_icon_coin", "UI_Top_Tools", "resource_icon_gold", "resource_icon_pottery", "resource_icon_honey", "BannerIcon"]
+                    model: [
+                        "resource_icon_fish", "resource_icon_silk", "resource_icon_coin", "UI_Top_Tools",
+                        "resource_icon_gold", "resource_icon_pottery", "resource_icon_honey", "BannerIcon"
+                    ]
                     Icon { sprite: modelData; size: 62; tint: Style.laurel }
                 }
             }
             Row {
                 spacing: 8
                 Repeater {
-                    model: ["IcnDefences_UI2", "IcnAlliance", "IcnSenate", "IcnCity", "IcnLeaderboards", "IcnMail", "IcnEye", "imgAxe"]
+                    model: [
+                        "IcnDefences_UI2", "IcnAlliance", "IcnSenate", "IcnCity", "IcnLeaderboards", "IcnMail",
+                        "IcnEye", "imgAxe"
+                    ]
                     Icon { sprite: modelData; size: 62; tint: Style.ink }
                 }
             }

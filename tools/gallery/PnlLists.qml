@@ -14,7 +14,12 @@ PanelFrame {
             CountedTabs {
                 x: 14
                 width: 792
-                tabs: [{ text: "Military", sprite: "IcnBarracks", count: 12 }, { text: "Economy", sprite: "IcnCoin", count: 8, bubble: "!" }, { text: "Politics", count: 3 }, { text: "Gods", reason: "From rank 10" }]
+                tabs: [
+                    { text: "Military", sprite: "IcnBarracks", count: 12 },
+                    { text: "Economy", sprite: "IcnCoin", count: 8, bubble: "!" },
+                    { text: "Politics", count: 3 },
+                    { text: "Gods", reason: "From rank 10" }
+                ]
             }
             Sheet {
                 width: parent.width

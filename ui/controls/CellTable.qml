@@ -33,7 +33,18 @@ Item {
     signal acted(int index, int option)  // for `rows`; with records, the list has a signal of its own
 
     readonly property real flexibleWidth: list.rowWidth - columns.reduce((sum, column) => sum + (column.width ?? 0), 0)
-    readonly property var kinds: ({ text: text, person: person, seal: seal, god: god, check: check, box: box, time: time, picture: picture, place: standing, segments: segments })
+    readonly property var kinds: ({
+        text: text,
+        person: person,
+        seal: seal,
+        god: god,
+        check: check,
+        box: box,
+        time: time,
+        picture: picture,
+        place: standing,
+        segments: segments
+    })
 
     function pulse() { list.pulse(ownIndex) }
     function act(index, option) { list.act(index, option.toString()); acted(index, option) }

@@ -30,7 +30,9 @@ Column {
                 FocusRing { shown: line.visualFocus; gap: -2 }
             }
             // Every second entry is darker, including its further lines.
-            readonly property bool striped: facts.lines.slice(0, index + 1).filter((line) => line.name || line.sprite).length % 2 === 1
+            readonly property bool striped: facts.lines.slice(0, index + 1).filter(
+                (line) => line.name || line.sprite
+            ).length % 2 === 1
             contentItem: Item {
                 Icon {
                     id: picture
@@ -85,7 +87,9 @@ Column {
                     }
                     Strong {
                         objectName: "txtValue"
-                        readonly property real availableWidth: line.width - name.x - name.implicitWidth - 28 - (line.record.god !== undefined ? 38 : 0) - (facts.hasLinks ? 30 : 0)
+                        readonly property real availableWidth: line.width - name.x - name.implicitWidth - 28 - (
+                            line.record.god !== undefined ? 38 : 0
+                        ) - (facts.hasLinks ? 30 : 0)
                         // A long value shrinks a little before the name does.
                         width: hasTags ? implicitWidth
                             : Math.min(implicitWidth, Math.max(availableWidth, 0.8 * implicitWidth))

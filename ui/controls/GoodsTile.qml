@@ -76,7 +76,8 @@ Tappable {
         }
         Strong {
             objectName: "txtAmount"
-            readonly property bool isLongName: tile.isSmall && tile.amount.length > 12 && / /.test(tile.amount) && !/[<\d]/.test(tile.amount)
+            readonly property bool isLongName: tile.isSmall && tile.amount.length > 12 && / /.test(tile.amount)
+                && !/[<\d]/.test(tile.amount)
             y: picture.y + picture.height + (isLongName ? -3 : 1)
             height: 32
             width: isLongName ? tile.width - 6 : implicitWidth

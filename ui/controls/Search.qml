@@ -95,7 +95,8 @@ FocusScope {
     Late {
         id: offer                   // tells the player to press Return
         // Covers the items below only while the player types.
-        visible: search.waitsForReturn && (field.activeFocus || !search.unfolds) && search.text !== search.lastSearch && search.text.length >= search.minLength
+        visible: search.waitsForReturn && (field.activeFocus || !search.unfolds) && search.text !== search.lastSearch
+            && search.text.length >= search.minLength
         y: search.height + 4
         width: search.width
         Button {
@@ -109,7 +110,10 @@ FocusScope {
     Late {
         id: found
         visible: search.unfolds && !search.folded && search.answered && !search.waiting && field.text
-        onVisibleChanged: if (Style.overlay) { if (visible) Style.overlay.unfold(search); else Style.overlay.folded(search) }
+        onVisibleChanged: if (Style.overlay) {
+            if (visible) Style.overlay.unfold(search)
+            else Style.overlay.folded(search)
+        }
 
         Frame {
             id: sheet
@@ -178,7 +182,9 @@ FocusScope {
                             onClicked: { search.folded = true; field.forceActiveFocus(); search.picked(at) }
                             Keys.onDownPressed: search.enter(rows.children[index + 1])
                             Keys.onUpPressed: search.enter(index ? rows.children[index - 1] : field)
-                            onActiveFocusChanged: if (activeFocus && list) list.contentY = Math.max(y + height - list.height, Math.min(list.contentY, y))
+                            onActiveFocusChanged: if (activeFocus && list) list.contentY = Math.max(
+                                y + height - list.height, Math.min(list.contentY, y)
+                            )
                         }
                     }
                     Label {

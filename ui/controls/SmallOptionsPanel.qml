@@ -36,7 +36,8 @@ Item {
     function place() {  // called again for each new option
         const over = Style.overlay
         if (parent !== over) return
-        x = anchorArea.x + anchorArea.width + 12 + width < over.width - 12 ? anchorArea.x + anchorArea.width + 12 : Math.max(12, anchorArea.x - width - 12)
+        x = anchorArea.x + anchorArea.width + 12 + width < over.width - 12 ? anchorArea.x + anchorArea.width
+            + 12 : Math.max(12, anchorArea.x - width - 12)
         y = Math.max(12, Math.min(over.height - height - 12, anchorArea.y))
     }
     onWidthChanged: place()
@@ -114,7 +115,9 @@ Item {
                     : record.bad ? Style.clay
                     : Style.ink
                 readonly property real naturalWidth: words.x + words.implicitWidth + 40
-                onNaturalWidthChanged: rows.widest = Array.from(rows.children).reduce((widest, row) => Math.max(widest, row.naturalWidth ?? 0), 0)
+                onNaturalWidthChanged: rows.widest = Array.from(rows.children).reduce(
+                    (widest, row) => Math.max(widest, row.naturalWidth ?? 0), 0
+                )
                 width: rows.width
                 height: 68
                 whyNot: record.reason ?? ""

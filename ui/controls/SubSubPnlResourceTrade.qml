@@ -23,7 +23,11 @@ Item {
     readonly property string sprite: goods[selectedIndex]?.sprite ?? ""
     signal chosen
 
-    function choose(index) { if (index !== selectedIndex && index >= 0 && index < goods.length) { selectedIndex = index; chosen() } }
+    function choose(index) {
+        if (index === selectedIndex || index < 0 || index >= goods.length) return
+        selectedIndex = index
+        chosen()
+    }
 
     implicitWidth: 980
     implicitHeight: 600

@@ -38,7 +38,9 @@ GridView {
     // prevent that.
     readonly property real end: height + contentY
     displayMarginEnd: care.isInUse || flow !== GridView.FlowLeftToRight ? 0
-        : Math.ceil(Math.floor(end / cellHeight) * cellHeight + cellHeight / (Math.floor(width / cellWidth) + 1) - end - 1)
+        : Math.ceil(
+            Math.floor(end / cellHeight) * cellHeight + cellHeight / (Math.floor(width / cellWidth) + 1) - end - 1
+        )
     cellWidth: Math.floor(rowWidth / columns)
     cellHeight: tileHeight + gap
     boundsBehavior: Flickable.StopAtBounds

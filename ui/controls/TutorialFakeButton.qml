@@ -19,7 +19,9 @@ T.Button {
         shown = !!target && target.visible && !!parent
         if (!shown) return
         const start = parent.mapFromItem(target, isPin ? -pinSize.width / 2 : 0, isPin ? -pinSize.height / 2 : 0)
-        const end = parent.mapFromItem(target, isPin ? pinSize.width / 2 : target.width, isPin ? pinSize.height / 2 : target.height)
+        const end = parent.mapFromItem(
+            target, isPin ? pinSize.width / 2 : target.width, isPin ? pinSize.height / 2 : target.height
+        )
         x = start.x; y = start.y
         width = end.x - start.x; height = end.y - start.y
     }

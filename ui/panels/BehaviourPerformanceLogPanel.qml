@@ -31,7 +31,9 @@ Fader {
         Label {
             id: words
             anchors.centerIn: parent
-            readonly property string api: ["unknown", "Software", "OpenVG", "OpenGL", "Direct3D 11", "Vulkan", "Metal", "no graphics"][GraphicsInfo.api]
+            readonly property string api: [
+                "unknown", "Software", "OpenVG", "OpenGL", "Direct3D 11", "Vulkan", "Metal", "no graphics"
+            ][GraphicsInfo.api]
             markup: "FPS: " + panel.fps + "\nScreen W/H: " + panel.Window.width + "/" + panel.Window.height + "\n" + api
             color: Style.ivory
         }
