@@ -3,14 +3,17 @@ import Rome
 
 PanelFrame {
     id: panel
-    w: 1640; h: 920
+    w: 1640
+    h: 920
 
     Row {  // the legion
         y: 4
         spacing: 16
         Plate {
             objectName: "imgLegionFlag"
-            width: 72; height: 72; radius: 36
+            width: 72
+            height: 72
+            radius: 36
             face: "#f4ead6"
             Icon {
                 objectName: "imgLegionIcon"
@@ -33,7 +36,8 @@ PanelFrame {
     }
     Sheet {
         anchors { left: parent.left; right: parent.right }
-        y: 92; height: 540
+        y: 92
+        height: 540
         Grid {
             objectName: "cohorts"
             property Component entry: TroopCard {}
@@ -50,7 +54,8 @@ PanelFrame {
             clip: true
             Rectangle {
                 x: shine.width * shine.at - width / 2
-                width: 260; height: shine.height
+                width: 260
+                height: shine.height
                 gradient: Gradient {
                     orientation: Gradient.Horizontal
                     GradientStop { position: 0; color: "#00fff6d8" }
@@ -63,7 +68,8 @@ PanelFrame {
     PriceButton {
         objectName: "btnResupply"
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
-        width: 520; height: 96
+        width: 520
+        height: 96
         face: Style.laurel
     }
 
@@ -85,7 +91,8 @@ PanelFrame {
         Rectangle { anchors.fill: parent; color: Style.dusk; opacity: 0.6 }
         Frame {
             anchors.centerIn: parent
-            width: offers.width + 72; height: offers.height + note.height + 84
+            width: offers.width + 72
+            height: offers.height + note.height + 84
             ornate: false
             Grid {
                 id: offers
@@ -107,7 +114,8 @@ PanelFrame {
                     top: offers.bottom
                     topMargin: 12
                 }
-                horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.Wrap
                 color: Style.inkSoft
                 font.pixelSize: Style.small
             }

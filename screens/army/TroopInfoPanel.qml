@@ -3,14 +3,18 @@ import Rome
 
 PanelFrame {
     id: panel
-    w: 1440; h: 860
+    w: 1440
+    h: 860
 
     Item {
         objectName: "leftSide"
-        width: 360; height: parent.height
+        width: 360
+        height: parent.height
 
         Plate {
-            width: 360; height: 400; radius: 8
+            width: 360
+            height: 400
+            radius: 8
             face: "#e2d3c4"
             Icon {
                 objectName: "imgTroopIcon"
@@ -44,20 +48,24 @@ PanelFrame {
     }
     Strong {
         objectName: "txtTroopName"
-        x: 408; y: -6
+        x: 408
+        y: -6
         font { family: Style.carved; pixelSize: 44 }
     }
     Label {
         id: about
         objectName: "txtTroopDescription"
-        x: 408; y: 58
+        x: 408
+        y: 58
         width: parent.width - x
         wrapMode: Text.Wrap
         color: Style.inkSoft
     }
     Sheet {
-        x: 408; y: 142
-        width: parent.width - x; height: parent.height - y
+        x: 408
+        y: 142
+        width: parent.width - x
+        height: parent.height - y
         Column {
             objectName: "stats"
             property Component entry: Item {

@@ -11,7 +11,8 @@ Item {
     property string banner       // the house that gets it
     property string hint  // explains the picture
 
-    width: 100; height: 134
+    width: 100
+    height: 134
     opacity: 0
     scale: 0.6
 
@@ -32,7 +33,9 @@ Item {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 78
         visible: entry.amount
-        width: words.implicitWidth + 24; height: 34; radius: 17
+        width: words.implicitWidth + 24
+        height: 34
+        radius: 17
         color: Style.dusk
         border { width: Style.hair; color: Style.bronze }
         Strong {
@@ -52,7 +55,8 @@ Item {
         anchors.horizontalCenter: parent.horizontalCenter
         y: entry.amount ? 114 : 102
         width: 128
-        wrapMode: Text.Wrap; maximumLineCount: 2
+        wrapMode: Text.Wrap
+        maximumLineCount: 2
         visible: entry.description
         markup: entry.description
         horizontalAlignment: Text.AlignHCenter

@@ -17,8 +17,10 @@ Item {
         id: losses
         property alias heading: words.markup
         property alias isEmpty: emptyNote.visible
-        ground: "parchment"; ornate: false
-        width: 560; height: 262
+        ground: "parchment"
+        ornate: false
+        width: 560
+        height: 262
         Strong { id: words; x: 28; y: 20; color: Style.tyrian }
         Rectangle {
             x: 26
@@ -33,7 +35,9 @@ Item {
             y: 76
             width: parent.width - 44
             height: parent.height - 92
-            contentHeight: rows.height; clip: true; boundsBehavior: Flickable.StopAtBounds
+            contentHeight: rows.height
+            clip: true
+            boundsBehavior: Flickable.StopAtBounds
             Flow {
                 id: rows
                 objectName: "inlay"
@@ -54,8 +58,10 @@ Item {
     Item {
         id: middle
         anchors.centerIn: parent
-        width: 1240; height: 780
-        scale: Math.min(1, (end.width - 40) / width, (end.height - 30) / (height + 88))  // room for the medal, which extends above the panel
+        width: 1240
+        height: 780
+        // room for the medal, which extends above the panel
+        scale: Math.min(1, (end.width - 40) / width, (end.height - 30) / (height + 88))
 
         Item {
             objectName: "center"
@@ -66,7 +72,8 @@ Item {
                 objectName: "RewardsPanel"
                 property alias heading: rewards.markup
                 property alias cost: spent.markup
-                width: 640; height: 440
+                width: 640
+                height: 440
                 Strong { id: rewards; x: 60; y: 30; color: Style.tyrian }
                 Rectangle {
                     x: 58
@@ -80,15 +87,20 @@ Item {
                     id: won
                     objectName: "inlay"
                     property Component entry: BattleEndItem {}
-                    readonly property bool isCrowded: children.length > (note.markup ? 4 : 8)  // smaller entries, to leave room for the text
-                    x: 58; y: 98; width: (parent.width - 112) / scale
-                    scale: isCrowded ? 0.72 : 1; transformOrigin: Item.TopLeft
+                    // smaller entries, to leave room for the text
+                    readonly property bool isCrowded: children.length > (note.markup ? 4 : 8)
+                    x: 58
+                    y: 98
+                    width: (parent.width - 112) / scale
+                    scale: isCrowded ? 0.72 : 1
+                    transformOrigin: Item.TopLeft
                     spacing: 18
                 }
                 Label {
                     id: note
                     objectName: "txtNoRewards"
-                    x: 35; width: parent.width - 70
+                    x: 35
+                    width: parent.width - 70
                     y: won.children.length ? (spent.visible ? spent.y - 14 : parent.height - 24) - height : 190
                     horizontalAlignment: Text.AlignHCenter
                     wrapMode: Text.Wrap
@@ -109,7 +121,8 @@ Item {
             Losses { objectName: "DefenderCasualtiesPanel"; x: 670; y: 290 }
             Row {
                 objectName: "imgBarBottom"
-                x: (640 - width) / 2; y: 466
+                x: (640 - width) / 2
+                y: 466
                 spacing: 20
                 Button {
                     objectName: "btnReplay"
@@ -130,7 +143,8 @@ Item {
         Item {  // the banner
             objectName: "imgBarTop"
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top }
-            width: 980; height: 170
+            width: 980
+            height: 170
 
             Rectangle {
                 anchors { fill: parent; topMargin: 46 }
@@ -180,13 +194,16 @@ Item {
                 id: outcome
                 objectName: "txtHeading"
                 anchors { top: parent.top; topMargin: reason.markup ? 68 : 80 }
-                x: 266; width: end.victory ? 448 : 640  // beside the centurion; a defeat has no standard, so the text is wider
+                // beside the centurion; a defeat has no standard, so the text is wider
+                x: 266
+                width: end.victory ? 448 : 640
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
                 capitals: true
                 font { family: Style.carved; pixelSize: 50; weight: Font.Normal; letterSpacing: 5 }
                 color: end.victory ? Style.gold : Style.ivory
-                style: Text.Raised; styleColor: "#80200010"
+                style: Text.Raised
+                styleColor: "#80200010"
             }
             Label {
                 id: reason
@@ -202,7 +219,8 @@ Item {
         Item {
             objectName: "imgHeading"
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -44 }
-            width: 112; height: 112
+            width: 112
+            height: 112
             Plate {
                 anchors.fill: parent
                 radius: 56

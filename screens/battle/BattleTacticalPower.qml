@@ -34,7 +34,9 @@ Medal {
             verticalCenterOffset: 2
         }
         visible: power.price
-        width: cost.width + 18; height: 30; radius: 15
+        width: cost.width + 18
+        height: 30
+        radius: 15
         color: "#e82b1722"
         border { width: Style.hair; color: Style.bronze }
         Row {

@@ -31,7 +31,8 @@ FieldCard {
             bottomMargin: 10
         }
         visible: card.health >= 0 && !card.hasFallen
-        width: 76; implicitHeight: 15
+        width: 76
+        implicitHeight: 15
         fill: Math.max(0, card.health)
         face: card.hasGoneHome ? Style.inkDisabled : card.health > 0.3 ? Style.laurel : Style.clay
     }

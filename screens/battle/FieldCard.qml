@@ -13,7 +13,8 @@ Tappable {
     property real pictureOpacity: enabled ? 1 : 0.5
     default property alias foot: foot.data
 
-    implicitWidth: 92 + leftPadding; implicitHeight: 124
+    implicitWidth: 92 + leftPadding
+    implicitHeight: 124
     z: chosen
     property real grown: chosen ? 1.2 : 1  // `scale` is used by animations that draw attention to the card
     Behavior on grown { NumberAnimation { duration: 500; easing.type: Easing.InOutBack } }
@@ -50,7 +51,9 @@ Tappable {
     Rectangle {
         z: 1
         anchors { right: parent.right; top: parent.top; rightMargin: -6; topMargin: -8 }
-        width: Math.max(32, pip.implicitWidth + 14); height: 32; radius: 16
+        width: Math.max(32, pip.implicitWidth + 14)
+        height: 32
+        radius: 16
         visible: card.count && card.count !== "0"
         color: card.countFace
         border { width: 2; color: Style.gold }

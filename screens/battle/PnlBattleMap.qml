@@ -25,7 +25,9 @@ Fader {
                 property alias caption: caption.markup
                 property alias time: time.markup
                 anchors.horizontalCenter: parent.horizontalCenter
-                width: 330; height: 108; radius: 6
+                width: 330
+                height: 108
+                radius: 6
                 color: "#d82b1722"
                 border { width: 2; color: Style.bronze }
                 Label {
@@ -55,10 +57,13 @@ Fader {
                 property alias ownMen: ownMen.markup
                 property alias enemyMen: enemyMen.markup
                 anchors.horizontalCenter: parent.horizontalCenter
-                width: 330; height: 38
+                width: 330
+                height: 38
                 Rectangle {
                     anchors.verticalCenter: parent.verticalCenter
-                    width: parent.width; height: 16; radius: 8
+                    width: parent.width
+                    height: 16
+                    radius: 8
                     color: "#9734ff"
                     border { width: 2; color: Style.dusk }
                     Rectangle {
@@ -74,7 +79,9 @@ Fader {
                 component Count: Rectangle {
                     property alias markup: count.markup
                     anchors.verticalCenter: parent.verticalCenter
-                    width: Math.max(54, count.implicitWidth + 22); height: 38; radius: 19
+                    width: Math.max(54, count.implicitWidth + 22)
+                    height: 38
+                    radius: 19
                     border { width: 2; color: Style.dusk }
                     Strong {
                         id: count
@@ -99,7 +106,9 @@ Fader {
                 property alias markup: leaving.markup
                 property bool isUrgent  // otherwise only advice
                 anchors.horizontalCenter: parent.horizontalCenter
-                width: leaving.implicitWidth + 44; height: leaving.implicitHeight + 20; radius: 6
+                width: leaving.implicitWidth + 44
+                height: leaving.implicitHeight + 20
+                radius: 6
                 color: isUrgent ? "#e8a5432a" : "#d82b1722"
                 border { width: 2; color: isUrgent ? Style.ivory : Style.bronze }
                 visible: false
@@ -139,7 +148,8 @@ Fader {
 
         MouseArea {  // keeps taps on the cards from the field
             anchors { horizontalCenter: cohorts.horizontalCenter; bottom: cohorts.bottom }
-            width: cohorts.width * cohorts.scale; height: cohorts.height * cohorts.scale
+            width: cohorts.width * cohorts.scale
+            height: cohorts.height * cohorts.scale
             visible: cohorts.opacity > 0 && cohorts.visible
         }
         Grid {  // the attacker's cohorts
@@ -155,7 +165,8 @@ Fader {
                 bottomMargin: 20
             }
             columns: Math.max(1, isCrowded ? Math.ceil(children.length / 2) : children.length)
-            columnSpacing: 10; rowSpacing: 16
+            columnSpacing: 10
+            rowSpacing: 16
             transformOrigin: Item.Bottom
             scale: Math.min(1, freeWidth / Math.max(1, width))
             opacity: attack.sent ? 0.4 : 1  // until the server has answered
@@ -168,7 +179,9 @@ Fader {
             Rectangle {
                 objectName: "currentBattleCostCont"
                 property alias markup: cost.markup
-                width: cost.implicitWidth + 36; height: 50; radius: 6
+                width: cost.implicitWidth + 36
+                height: 50
+                radius: 6
                 color: "#d82b1722"
                 border { width: 2; color: Style.bronze }
                 visible: false
@@ -184,7 +197,8 @@ Fader {
                     id: faster
                     objectName: "tglFastForward"
                     property string hint
-                    x: 14; width: 242
+                    x: 14
+                    width: 242
                     Hint { text: faster.hint }
                     background: Item {
                         Plate {
@@ -211,7 +225,9 @@ Fader {
                 face: Style.clay
                 Rectangle {
                     anchors { left: parent.left; bottom: parent.bottom; margins: 4 }
-                    width: (parent.width - 8) * retreat.remainingWait; height: 8; radius: 2
+                    width: (parent.width - 8) * retreat.remainingWait
+                    height: 8
+                    radius: 2
                     color: Style.bronzeDark
                     visible: retreat.remainingWait > 0
                 }
@@ -231,14 +247,16 @@ Fader {
                 bottom: parent.bottom
                 bottomMargin: Math.max(176, cohorts.height * cohorts.scale + 52)
             }
-            width: 420; implicitHeight: 112
+            width: 420
+            implicitHeight: 112
             face: affordable ? Style.laurel : Style.clay
             contentItem: Item {
                 visible: !attack.sent
                 Strong {
                     anchors { left: parent.left; right: parent.right; top: parent.top; margins: 10 }
                     horizontalAlignment: Text.AlignHCenter
-                    fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 20
                     markup: attack.title
                     color: attack.textColour
                     font { pixelSize: 36 }
@@ -270,13 +288,15 @@ Fader {
                 bottom: parent.bottom
                 bottomMargin: 24
             }
-            width: 330; height: 190
+            width: 330
+            height: 190
 
             Item {
                 objectName: "TacticalPowerRadialMenu"
                 property Component entry: BattleTacticalPower { size: 84 }
                 property point at
-                x: at.x; y: at.y
+                x: at.x
+                y: at.y
                 visible: opacity > 0
                 opacity: 0
             }
@@ -291,7 +311,9 @@ Fader {
                 property alias markup: points.markup
                 property string hint
                 anchors { right: parent.right; top: parent.top }
-                width: points.implicitWidth + 84; height: 54; radius: 27
+                width: points.implicitWidth + 84
+                height: 54
+                radius: 27
                 color: "#d82b1722"
                 border { width: 2; color: Style.bronze }
                 Icon {

@@ -38,7 +38,8 @@ Fader {
                 }
                 Column {
                     id: words
-                    x: 80; width: 520
+                    x: 80
+                    width: 520
                     anchors.verticalCenter: parent.verticalCenter
                     Strong {
                         markup: row.name

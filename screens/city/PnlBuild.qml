@@ -4,7 +4,8 @@ import Rome
 
 PanelFrame {
     id: panel
-    w: 1560; h: 528
+    w: 1560
+    h: 528
     offset: Qt.point(0, (height - h) / 2 - 24)
     shade: -1  // the city can still be seen and tapped
     delaysNews: false  // the middle of the screen is free
@@ -22,7 +23,9 @@ PanelFrame {
     CountedTabs { objectName: "tabs"; x: 14; width: parent.width - 28; reopens: true }
     Label {  // for towns, which have no tabs
         objectName: "txtAbove"
-        x: 14; width: parent.width - 28; height: 60
+        x: 14
+        width: parent.width - 28
+        height: 60
         wrapMode: Text.Wrap
         font.pixelSize: Style.small
         verticalAlignment: Text.AlignVCenter
@@ -51,7 +54,8 @@ PanelFrame {
             Row {
                 id: row
                 objectName: "cards"
-                x: 8; y: 8
+                x: 8
+                y: 8
                 spacing: 22
                 rightPadding: 16
 
@@ -61,7 +65,9 @@ PanelFrame {
                     Rectangle {
                         visible: card.badge
                         x: 12; y: 12; z: 1  // over the picture
-                        width: worth.width + 16; height: worth.height + 4; radius: 3
+                        width: worth.width + 16
+                        height: worth.height + 4
+                        radius: 3
                         color: Style.dusk
                         Strong {
                             id: worth

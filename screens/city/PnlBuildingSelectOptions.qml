@@ -7,7 +7,10 @@ PanelFrame {
     w: hasRight ? 1560 : 680
     // As high as the longer side needs, within the screen. In a low window the left side scrolls.
     readonly property real frames: 64 + 40 + 92
-    readonly property real wanted: Math.max(hasMore ? 860 : hasRight ? 720 : 600, Math.min(940, frames + Math.max(facts.y + facts.contentHeight, rightWanted)))
+    readonly property real wanted: Math.max(
+        hasMore ? 860 : hasRight ? 720 : 600,
+        Math.min(940, frames + Math.max(facts.y + facts.contentHeight, rightWanted))
+    )
     h: Math.min(wanted, Math.max(600, maxHeight, hasRight ? frames + rightWanted : 0))
     title: " "
 
@@ -27,12 +30,14 @@ PanelFrame {
 
         Rectangle {
             id: ground
-            width: parent.width; height: panel.height < 800 ? 230 : 290
+            width: parent.width
+            height: panel.height < 800 ? 230 : 290
             border { width: 2; color: Style.bronze }
             Landscape { anchors { fill: parent; margins: 2 } }
             Image {  // the building's shadow
                 source: "image://stone/halo"
-                width: house.paintedWidth * 1.15; height: house.paintedWidth * 0.42
+                width: house.paintedWidth * 1.15
+                height: house.paintedWidth * 0.42
                 anchors {
                     horizontalCenter: parent.horizontalCenter
                     bottom: parent.bottom
@@ -56,7 +61,9 @@ PanelFrame {
         }
         Strong {
             id: level
-            y: ground.height + 12; width: parent.width; height: panel.level ? 44 : 0
+            y: ground.height + 12
+            width: parent.width
+            height: panel.level ? 44 : 0
             visible: panel.level
             markup: panel.level
             color: Style.tyrian
@@ -66,7 +73,8 @@ PanelFrame {
         Scroll {
             id: facts
             y: level.y + level.height + 6
-            width: parent.width + 22; height: parent.height - y
+            width: parent.width + 22
+            height: parent.height - y
             spacing: 14
             Label {
                 width: parent.width
@@ -102,7 +110,8 @@ PanelFrame {
                     }
                     Column {
                         id: words
-                        x: 62; y: 10
+                        x: 62
+                        y: 10
                         width: parent.width - 112
                         Strong {
                             width: parent.width
@@ -155,10 +164,13 @@ PanelFrame {
 
         Row {
             id: tabs
-            x: 14; z: 1
+            x: 14
+            z: 1
             spacing: 6
-            readonly property real room: right.width - (fourth.visible ? 190 : 28)  // four tabs need the space beside the player's balances
-            scale: Math.min(1, room / Math.max(1, width)); transformOrigin: Item.BottomLeft
+            // four tabs need the space beside the player's balances
+            readonly property real room: right.width - (fourth.visible ? 190 : 28)
+            scale: Math.min(1, room / Math.max(1, width))
+            transformOrigin: Item.BottomLeft
             visible: panel.hasMore
             Tab { objectName: "tabInfo"; sprite: "IcnInfo"; isOpen: true }
             Tab { id: more; objectName: "tabMore"; bubbleFace: "#b40000" }
@@ -195,7 +207,8 @@ PanelFrame {
     Item {
         id: buttons
         visible: panel.hasButtons
-        width: parent.width; height: Style.touch
+        width: parent.width
+        height: Style.touch
         anchors.bottom: parent.bottom
 
         Row {

@@ -16,7 +16,8 @@ Fader {
         Rectangle {
             objectName: "Content"
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 110 }
-            width: row.width + 48; height: 96
+            width: row.width + 48
+            height: 96
             radius: 6
             color: "#e82b1722"
             border { width: 2; color: Style.bronze }

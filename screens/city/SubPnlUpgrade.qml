@@ -15,9 +15,19 @@ Fader {
     property real progress: -1  // progress of the upgrade; -1 = none
     property bool showsCards  // cards that shorten the upgrade are shown in place of the goods
     readonly property real goodsHeight: showsCards ? 200 : Math.min(2, Math.ceil(grid.count / 8)) * 130
-    readonly property real wanted: 18 + 46 + (note.visible ? note.implicitHeight + 10 : 0) + (bar.visible ? 44 : 0) + goodsHeight
+    readonly property real wanted: 18 + 46 + (
+        note.visible ? note.implicitHeight + 10 : 0
+    ) + (bar.visible ? 44 : 0) + goodsHeight
 
-    Rectangle { visible: page.parent?.y > 0; width: parent.width; height: Style.hair; y: 6; color: Style.bronze; opacity: 0.6 }  // separates this part from the figures above
+    // separates this part from the figures above
+    Rectangle {
+        visible: page.parent?.y > 0
+        width: parent.width
+        height: Style.hair
+        y: 6
+        color: Style.bronze
+        opacity: 0.6
+    }
     Strong {
         id: header
         objectName: "txtThisNextUpgrade"
@@ -57,7 +67,8 @@ Fader {
     Label {
         id: note
         objectName: "txtNeedsResearch"
-        y: 60; width: parent.width
+        y: 60
+        width: parent.width
         visible: markup
         wrapMode: Text.Wrap
         font.pixelSize: 25

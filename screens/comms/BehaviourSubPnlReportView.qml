@@ -16,7 +16,8 @@ Fader {
 
     Rectangle {
         id: outcome
-        width: parent.width; height: scene.height + Math.max(116, about.height + 28)
+        width: parent.width
+        height: scene.height + Math.max(116, about.height + 28)
         radius: 3
         color: Qt.alpha(view.face, 0.16)
         border { width: Style.hair; color: view.face }
@@ -36,7 +37,8 @@ Fader {
         }
         Plate {
             id: sign
-            x: 18; anchors.verticalCenter: about.verticalCenter
+            x: 18
+            anchors.verticalCenter: about.verticalCenter
             width: 84
             height: 84
             radius: 42
@@ -107,7 +109,8 @@ Fader {
         }
         Item {  // goods received or lost
             visible: !!view.report.goods
-            width: parent.width; height: 236
+            width: parent.width
+            height: 236
             Rays {
                 anchors { centerIn: parent; verticalCenterOffset: -8 }
                 turn: 0
@@ -132,7 +135,8 @@ Fader {
         }
         Item {  // glory of each house
             visible: !!view.report.houses
-            width: parent.width; height: 216
+            width: parent.width
+            height: 216
             HouseBannersCont {
                 objectName: "houseBannersCont"
                 anchors { centerIn: parent; verticalCenterOffset: 8 }
@@ -147,7 +151,8 @@ Fader {
             bottomPadding: 24
             leftPadding: 8
             rightPadding: 8
-            wrapMode: Text.Wrap; lineHeight: 1.12
+            wrapMode: Text.Wrap
+            lineHeight: 1.12
             markup: view.report.words ?? ""
             font.pixelSize: Style.title
         }

@@ -34,7 +34,8 @@ Item {
         Row {
             id: head
             visible: !line.continuesLast
-            x: 22; y: 10
+            x: 22
+            y: 10
             spacing: 12
             Strong {
                 id: author
@@ -51,7 +52,8 @@ Item {
         }
         Label {
             id: words
-            x: 22; y: head.visible ? head.y + head.height : 10
+            x: 22
+            y: head.visible ? head.y + head.height : 10
             width: Math.min(implicitWidth, line.width * 0.7)
             wrapMode: Text.Wrap
             markup: line.message

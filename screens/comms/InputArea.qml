@@ -27,7 +27,8 @@ Flickable {
         textFormat: TextEdit.PlainText
         font { family: Style.written; pixelSize: Style.body }
         color: Style.ink
-        selectionColor: Style.tyrian; selectedTextColor: Style.ivory
+        selectionColor: Style.tyrian
+        selectedTextColor: Style.ivory
         selectByMouse: true
         KeyNavigation.priority: KeyNavigation.BeforeItem
         KeyNavigation.tab: nextItemInFocusChain(true)
@@ -47,7 +48,8 @@ Flickable {
         }
     }
     Rectangle {
-        parent: area; z: -1
+        parent: area
+        z: -1
         anchors.fill: parent
         radius: 4
         color: field.activeFocus ? Style.paperLit : "#f9f0dd"
@@ -59,7 +61,8 @@ Flickable {
     Label {
         parent: area
         visible: !field.text && !field.preeditText
-        x: field.leftPadding; y: field.topPadding
+        x: field.leftPadding
+        y: field.topPadding
         markup: area.placeholderText
         color: Style.inkSoft
         font.italic: true

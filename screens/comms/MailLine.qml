@@ -22,7 +22,8 @@ Tappable {
         }
         Column {
             id: sender
-            x: 100; width: 290
+            x: 100
+            width: 290
             anchors.verticalCenter: parent.verticalCenter
             Strong {
                 width: parent.width

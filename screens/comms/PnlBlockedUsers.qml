@@ -20,12 +20,16 @@ CommsPage {
             id: names
             objectName: "SearchList"
             anchors { fill: parent; margins: 20 }
-            tileWidth: 370; tileHeight: Style.touch; gap: 12
+            tileWidth: 370
+            tileHeight: Style.touch
+            gap: 12
             delegate: ThingRow {
                 required property int index
                 required property var modelData
-                width: GridView.view.tileWidth; height: GridView.view.tileHeight
-                sprite: "IcnBlock"; tint: Style.clay
+                width: GridView.view.tileWidth
+                height: GridView.view.tileHeight
+                sprite: "IcnBlock"
+                tint: Style.clay
                 text: modelData.text
                 chosen: GridView.view.selectedIndex === index
             }

@@ -27,7 +27,8 @@ Fader {
         Plate { anchors.fill: parent; face: Style.dusk; rim: 4 }
         Plate {
             id: txtExclamation
-            x: 26; y: (parent.height - height) / 2 - 14
+            x: 26
+            y: (parent.height - height) / 2 - 14
             width: 92
             height: 92
             radius: 46
@@ -78,7 +79,8 @@ Fader {
         }
     }
     SequentialAnimation {
-        running: panel.visible; loops: Animation.Infinite
+        running: panel.visible
+        loops: Animation.Infinite
         NumberAnimation {
             target: hop
             property: "y"

@@ -15,7 +15,8 @@ CommsPage {
 
         component Line: Item {
             default property alias fields: place.data
-            width: parent?.width ?? 0; height: Style.touch
+            width: parent?.width ?? 0
+            height: Style.touch
             Label {
                 objectName: "txt"
                 width: 150

@@ -35,7 +35,8 @@ CommsPage {
             id: sender
             objectName: "topSection"
             anchors { top: subject.bottom; topMargin: 10 }
-            width: parent.width; height: 60
+            width: parent.width
+            height: 60
             Row {
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: 12
@@ -67,7 +68,8 @@ CommsPage {
             spacing: 12
             Label { id: heads; objectName: "txtCC"; color: Style.inkSoft }
             Scroll {
-                width: letter.width - heads.width - 12 - 60; height: parent.height
+                width: letter.width - heads.width - 12 - 60
+                height: parent.height
                 Label {
                     id: names
                     objectName: "txtCCNames"
@@ -105,7 +107,8 @@ CommsPage {
     Icon {
         id: wax
         anchors { right: parent.right; rightMargin: 20; top: parent.top; topMargin: 16 }
-        sprite: "WaxSeal"; size: 190
+        sprite: "WaxSeal"
+        size: 190
         Seal {
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 32 }
             design: page.seal || "Eagle"

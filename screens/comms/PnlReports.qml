@@ -16,10 +16,14 @@ PanelFrame {
     readonly property real maxHeight: Math.min(896, height - (isDocked ? 84 : marginTop + 22))
     // height of a line in the menu, which has ten sections and two logs
     readonly property real lineHeight: Math.max(52, Math.min(Style.touch, (maxHeight - 112) / 12))
-    readonly property real wantedHeight: view === "report" ? report.neededHeight : view === "list" ? Math.max(190, items.contentHeight) : isChoosing ? menu.count * Style.touch + 8 : maxHeight
+    readonly property real wantedHeight: view === "report" ? report.neededHeight
+        : view === "list" ? Math.max(190, items.contentHeight)
+        : isChoosing ? menu.count * Style.touch + 8
+        : maxHeight
 
     ground: view === "report" && report.onParchment ? "parchment" : "marble"
-    w: 660; h: isDocked ? maxHeight : Math.min(maxHeight, 104 + wantedHeight)
+    w: 660
+    h: isDocked ? maxHeight : Math.min(maxHeight, 104 + wantedHeight)
     shade: -1
     punches: false
     offset: isDocked ? Qt.point(0, 0) : Qt.point((w - width) / 2 + 176, marginTop + (h - height) / 2)
@@ -80,7 +84,8 @@ PanelFrame {
         component Log: Tappable {
             id: log
             property string sprite
-            width: menu.width; height: panel.lineHeight
+            width: menu.width
+            height: panel.lineHeight
             opacity: enabled ? 1 : 0.45
             background: RowGround { row: log }
             contentItem: Item {
@@ -114,7 +119,8 @@ PanelFrame {
         delegate: ThingRow {
             id: item
             required property var modelData
-            width: ListView.view.rowWidth; implicitHeight: 92
+            width: ListView.view.rowWidth
+            implicitHeight: 92
             text: modelData.message
             note: modelData.note
             sprite: panel.sprite
@@ -147,7 +153,8 @@ PanelFrame {
     Item {  // a page beside the panel: options, or the search for the player who gets a report
         objectName: "side"
         anchors { left: parent.right; leftMargin: 72; top: parent.top; topMargin: -64 }
-        width: 480; height: panel.height - panel.marginTop - 24
+        width: 480
+        height: panel.height - panel.marginTop - 24
     }
     Medal {  // in the menu; elsewhere the back button stands here
         objectName: "btnSettings"

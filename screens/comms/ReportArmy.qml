@@ -11,7 +11,8 @@ Column {
         property int total
         property int remaining
         anchors.right: parent.right
-        width: 160; height: 34
+        width: 160
+        height: 34
         Strong {
             anchors { right: parent.right; rightMargin: 88; verticalCenter: parent.verticalCenter }
             markup: parent.total
@@ -34,7 +35,8 @@ Column {
         }
     }
     Item {
-        width: parent.width; height: 64
+        width: parent.width
+        height: 64
         Strong {
             id: name
             anchors { left: parent.left; bottom: parent.bottom; bottomMargin: 8 }
@@ -46,7 +48,9 @@ Column {
             anchors { left: name.right; leftMargin: 10; baseline: name.baseline }
             width: parent.width - x - 170
             elide: Text.ElideRight
-            markup: side.army.owner; color: Style.inkSoft; font.pixelSize: Style.small
+            markup: side.army.owner
+            color: Style.inkSoft
+            font.pixelSize: Style.small
         }
         Losses {
             anchors { bottom: parent.bottom; bottomMargin: 8 }
@@ -66,7 +70,8 @@ Column {
             id: troop
             required property int index
             required property var modelData
-            width: side.width; height: 50
+            width: side.width
+            height: 50
             color: index % 2 ? "#24c8ad80" : "#00c8ad80"
             Icon {
                 x: 8

@@ -19,7 +19,10 @@ CommsPage {
         isOwn: modelData.kind > 1   // stands out: all members of an alliance or a house
         before: Icon {
             anchors.centerIn: parent
-            sprite: row.modelData.isRecipient ? "IcnCancel" : row.modelData.isAlreadyChosen ? "IcnAccept" : row.isOwn ? "IcnAlliance" : "IcnCross"
+            sprite: row.modelData.isRecipient ? "IcnCancel"
+                : row.modelData.isAlreadyChosen ? "IcnAccept"
+                : row.isOwn ? "IcnAlliance"
+                : "IcnCross"
             tint: row.modelData.isRecipient ? Style.clay : row.isOwn ? Style.tyrian : Style.laurel
             size: row.isOwn ? 40 : row.modelData.isAlreadyChosen ? 32 : 24
         }
@@ -28,7 +31,8 @@ CommsPage {
             readonly property bool isOn: row.modelData.isFavourite
             objectName: "btnAddToFavourites"
             visible: !row.isOwn
-            width: Style.touch; height: Style.touch
+            width: Style.touch
+            height: Style.touch
             onClicked: row.list.act(row.list.indexAt(row.x + 1, row.y + 1), "star")
             hint: star.isOn ? page.unstar : page.star
             contentItem: Item {

@@ -8,7 +8,8 @@ Fader {
     property string title
     default property alias content: place.data
 
-    width: 480; height: place.childrenRect.height + 130
+    width: 480
+    height: place.childrenRect.height + 130
     scale: parent ? Math.min(1, parent.height / height) : 1  // shrinks on phones
     transformOrigin: Item.TopLeft
 

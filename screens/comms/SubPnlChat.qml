@@ -22,7 +22,9 @@ CommsPage {
             delegate: ChatLine {
                 required property var modelData
                 width: ListView.view.rowWidth
-                isOwn: modelData.isOwn; seal: modelData.seal; continuesLast: modelData.continuesLast
+                isOwn: modelData.isOwn
+                seal: modelData.seal
+                continuesLast: modelData.continuesLast
                 name: modelData.name
                 time: modelData.time
                 date: modelData.date

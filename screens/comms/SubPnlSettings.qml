@@ -9,7 +9,8 @@ CommsPage {
     component AlertSetting: ThingRow {
         id: row
         // both columns end at the same height
-        width: parent?.width ?? 0; implicitHeight: (look.y + look.height - sheet.y - 2) / 3
+        width: parent?.width ?? 0
+        implicitHeight: (look.y + look.height - sheet.y - 2) / 3
         onClicked: tgl.toggle(), tgl.toggled()
         Toggle { id: tgl; objectName: "tgl"; anchors.verticalCenter: parent.verticalCenter }
     }
@@ -25,10 +26,13 @@ CommsPage {
             Strong { objectName: "txtHeading"; color: Style.tyrian }
             Sheet {
                 id: sheet
-                width: parent.width; height: rows.height + 2
+                width: parent.width
+                height: rows.height + 2
                 Column {
                     id: rows
-                    x: 1; y: 1; width: parent.width - 2
+                    x: 1
+                    y: 1
+                    width: parent.width - 2
                     AlertSetting { objectName: "reports"; sprite: "IcnReports" }
                     AlertSetting { objectName: "cityChat"; sprite: "IcnChat" }
                     AlertSetting { objectName: "mail"; sprite: "IcnMail" }
@@ -42,7 +46,8 @@ CommsPage {
             Choice { id: popup; objectName: "DropDownList"; width: parent.width }
             Rectangle {  // a preview of the setting
                 id: look
-                width: parent.width; height: width * 9 / 16
+                width: parent.width
+                height: width * 9 / 16
                 border { width: 2; color: Style.bronze }
                 gradient: Blend { from: "#86a05a"; to: "#6c8a48" }
                 Repeater {  // houses with roads between them
@@ -62,12 +67,14 @@ CommsPage {
                     readonly property int alwaysClosed: 2  // index of this option
                     visible: popup.selectedIndex !== alwaysClosed
                     anchors { left: parent.left; bottom: parent.bottom; margins: 20 }
-                    width: 290; height: lines.height + 24
+                    width: 290
+                    height: lines.height + 24
                     radius: 6
                     color: "#d82b1722"
                     Column {
                         id: lines
-                        x: 16; y: 12
+                        x: 16
+                        y: 12
                         spacing: 9
                         Repeater {
                             model: [[70, 160], [50, 190], [84, 120]]

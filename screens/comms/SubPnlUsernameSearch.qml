@@ -16,7 +16,8 @@ SidePage {
                 ThingRow {
                     required property int index
                     readonly property int at: pages.first + index
-                    width: found.width; implicitHeight: Style.touch
+                    width: found.width
+                    implicitHeight: Style.touch
                     text: search.hits[at]?.text ?? ""
                     onClicked: search.picked(at)
                     Icon {
@@ -41,8 +42,10 @@ SidePage {
             objectName: "contArrowButtons"
             anchors.horizontalCenter: parent.horizontalCenter
             opacity: pages.count > size ? 1 : 0
-            hasEndButtons: false; fillsLastPage: false
-            count: search.hits.length; size: 5
+            hasEndButtons: false
+            fillsLastPage: false
+            count: search.hits.length
+            size: 5
         }
     }
 }

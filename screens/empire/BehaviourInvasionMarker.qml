@@ -15,8 +15,10 @@ Fader {
             property real nextWaveFill
             property string picture
             property string name
-            x: place.x - width / 2; y: place.y - height
-            width: 84; height: 140
+            x: place.x - width / 2
+            y: place.y - height
+            width: 84
+            height: 140
             transform: Touched { button: marker }
             background: Item { FocusRing { shown: marker.visualFocus; radius: 14 } }
             contentItem: Item {
@@ -39,7 +41,8 @@ Fader {
                     markup: marker.name
                     color: Style.ivory
                     font.pixelSize: Style.small
-                    style: Text.Outline; styleColor: Style.dusk
+                    style: Text.Outline
+                    styleColor: Style.dusk
                 }
             }
         }

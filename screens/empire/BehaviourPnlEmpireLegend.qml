@@ -10,7 +10,8 @@ Fader {
     property var signs: []  // [{ picture, dot, land, name }]; dot and land are colours, used without a picture
 
     x: -width  // to the left of the tools
-    width: 410; height: grid.y + grid.height + about.height + 26
+    width: 410
+    height: grid.y + grid.height + about.height + 26
 
     MapPlate {
         anchors.fill: parent
@@ -20,7 +21,8 @@ Fader {
         id: head
         objectName: "btnCloseOpen"
         readonly property bool worksAfterWorldEnd: true
-        width: parent.width; height: Style.touch
+        width: parent.width
+        height: Style.touch
         background: FocusRing { shown: head.visualFocus; gap: -4 }
         contentItem: Item {
             Icon {
@@ -58,11 +60,13 @@ Fader {
                 id: entry
                 required property int index
                 readonly property var record: legend.signs[index] ?? ({})
-                width: 191; height: 75
+                width: 191
+                height: 75
                 Item {
                     id: sign
                     anchors.verticalCenter: parent.verticalCenter
-                    width: 66; height: 66
+                    width: 66
+                    height: 66
                     Icon { anchors.fill: parent; size: 66; sprite: entry.record.picture ?? "" }
                     Rectangle {
                         visible: !entry.record.picture
@@ -107,6 +111,8 @@ Fader {
             rightMargin: 20
         }
         wrapMode: Text.WordWrap
-        markup: legend.note; color: Style.ivory; font.pixelSize: Style.small
+        markup: legend.note
+        color: Style.ivory
+        font.pixelSize: Style.small
     }
 }

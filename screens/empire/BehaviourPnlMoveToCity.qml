@@ -11,12 +11,29 @@ PanelFrame {
     property string duration
     property var words: ({})  // friend, enemy, friendText, time
     readonly property var sides: [
-        { name: "btnFriend", text: words.friend ?? "", sprite: "Things/tactics", face: Style.laurel, sky: "#dfe8cf", words: words.friendText ?? "", reason: friendReason },
-        { name: "btnEnemy", text: words.enemy ?? "", sprite: "Things/swords", face: Style.clay, sky: "#f3d9cc", words: enemyWords, reason: enemyReason }
+        {
+            name: "btnFriend",
+            text: words.friend ?? "",
+            sprite: "Things/tactics",
+            face: Style.laurel,
+            sky: "#dfe8cf",
+            words: words.friendText ?? "",
+            reason: friendReason
+        },
+        {
+            name: "btnEnemy",
+            text: words.enemy ?? "",
+            sprite: "Things/swords",
+            face: Style.clay,
+            sky: "#f3d9cc",
+            words: enemyWords,
+            reason: enemyReason
+        }
     ]
     signal chosen(int side)  // 0 = friend, 1 = enemy
 
-    w: 1060; h: 630
+    w: 1060
+    h: 630
 
     Row {
         id: choices
@@ -37,7 +54,8 @@ PanelFrame {
                 readonly property var record: panel.sides[index]
                 readonly property color face: record.reason ? Style.disabled : record.face
                 objectName: record.name
-                width: (choices.width - choices.spacing) / 2; height: choices.height
+                width: (choices.width - choices.spacing) / 2
+                height: choices.height
                 transform: Touched { button: side }
                 whyNot: record.reason
                 onClicked: record.reason ? Refusal.show(side, record.reason) : panel.chosen(index)
@@ -78,7 +96,8 @@ PanelFrame {
                             margins: 30
                             topMargin: 222
                         }
-                        horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
+                        horizontalAlignment: Text.AlignHCenter
+                        wrapMode: Text.Wrap
                         markup: side.record.words
                     }
                     Plate {

@@ -13,7 +13,8 @@ Item {
 
     Rectangle {
         id: heads
-        width: parent.width; height: 50
+        width: parent.width
+        height: 50
         color: Style.tyrian
         Rectangle {
             width: parent.width
@@ -22,7 +23,8 @@ Item {
             color: Style.bronzeLight
         }
         Row {
-            x: 18; height: parent.height
+            x: 18
+            height: parent.height
             spacing: 10
             Strong {
                 objectName: "txtBuySellPrices"
@@ -61,7 +63,8 @@ Item {
             id: ware
             required property int index
             required property var modelData
-            width: list.rowWidth; height: 62
+            width: list.rowWidth
+            height: 62
             whyNot: modelData.reason ?? ""
             onClicked: Refusal.show(ware, modelData.reason)
             background: RowGround { row: ware; striped: ware.index % 2 }
@@ -109,10 +112,12 @@ Item {
             model: 3
             Strong {
                 required property int index
-                width: market.widths[index]; height: figures.height
+                width: market.widths[index]
+                height: figures.height
                 leftPadding: 12
                 horizontalAlignment: Text.AlignRight
-                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 18
                 markup: figures.texts[index]
                 color: figures.colours[index]
                 font { pixelSize: Style.body; weight: index ? Font.DemiBold : Font.Normal }

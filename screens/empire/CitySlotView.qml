@@ -17,18 +17,22 @@ Item {
     readonly property int side: isRome ? 2 : 4
     readonly property real plot: width / (side + 1)  // width of a plot; its height is half of it
 
-    implicitWidth: 860; implicitHeight: width / 2 + plot * 0.3
+    implicitWidth: 860
+    implicitHeight: width / 2 + plot * 0.3
 
     function spot(slot) {  // Returns row and column. The sides are north-east, south-east, south-west, north-west.
         const at = slot % side
-        return [Qt.point(at, 0), Qt.point(side, at), Qt.point(side - at, side), Qt.point(0, side - at)][Math.floor(slot / side)]
+        return [
+            Qt.point(at, 0), Qt.point(side, at), Qt.point(side - at, side), Qt.point(0, side - at)
+        ][Math.floor(slot / side)]
     }
 
     component Ground: Rectangle {  // a square on the ground
         id: ground
         property real span: 100
         anchors.centerIn: parent
-        width: span / Math.SQRT2; height: width
+        width: span / Math.SQRT2
+        height: width
         antialiasing: true
         transform: [
             Rotation { angle: 45; origin { x: ground.width / 2; y: ground.width / 2 } },
@@ -37,14 +41,19 @@ Item {
     }
     component Spot: Item {
         property point at
-        width: view.plot; height: width / 2
+        width: view.plot
+        height: width / 2
         x: (view.width - width) / 2 + (at.x - at.y) * width / 2
         y: view.height - view.width / 2 + (at.x + at.y) * height / 2
         z: at.x + at.y
     }
 
     Repeater {  // the centre: x, y and building type
-        model: view.isRome ? [[1, 1, 145]] : [[1, 1, 147], [2, 1, 151], [3, 1, 149], [1, 2, 145], [2, 2, 344], [3, 2, 146], [1, 3, 150], [2, 3, 342], [3, 3, 144]]
+        model: view.isRome ? [[1, 1, 145]]
+            : [
+                [1, 1, 147], [2, 1, 151], [3, 1, 149], [1, 2, 145], [2, 2, 344], [3, 2, 146], [1, 3, 150], [2, 3, 342],
+                [3, 3, 144]
+            ]
         Spot {
             required property var modelData
             at: Qt.point(modelData[0], modelData[1])

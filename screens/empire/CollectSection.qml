@@ -24,7 +24,8 @@ Column {
         objectName: "txtEmpty"
         visible: markup
         width: parent.width
-        horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
+        horizontalAlignment: Text.AlignHCenter
+        wrapMode: Text.Wrap
         markup: collect.page.hint ?? ""
         color: Style.inkSoft
     }
@@ -71,7 +72,8 @@ Column {
         }
     }
     Item {
-        width: parent.width; height: 84
+        width: parent.width
+        height: 84
         visible: !!collect.page.goods && !collect.locked
         LimitStepper { id: amount; anchors.verticalCenter: parent.verticalCenter }
         PriceButton {

@@ -56,13 +56,15 @@ Column {
     }
     Progress {
         visible: !control.page.isMine
-        width: parent.width; implicitHeight: 24
+        width: parent.width
+        implicitHeight: 24
         fill: Math.min(1, (control.page.claimed ?? 0) / ((control.page.defence ?? 0) + 1))
         face: control.isEnough ? Style.laurel : Style.tyrian
     }
     Item {
         objectName: "contIPAndClaim"
-        width: parent.width; height: 84
+        width: parent.width
+        height: 84
         // The bar above the map shows the limit; long numbers here would leave the button no room for its text.
         LimitStepper {
             id: amount
@@ -88,7 +90,8 @@ Column {
         property string note
         property string hint  // of the note
         default property alias ending: end.data
-        width: control.width; height: Math.max(80, words.height)
+        width: control.width
+        height: Math.max(80, words.height)
         Icon {
             id: sign
             sprite: side.sprite

@@ -6,7 +6,8 @@ Item {
     id: head
 
     property var page: ({})  // a SettlementPage
-    readonly property bool isLocked: page.lockedBy > 0  // locked by a stronghold, which is shown instead of the house's banner
+    // locked by a stronghold, which is shown instead of the house's banner
+    readonly property bool isLocked: page.lockedBy > 0
     readonly property int god: page.god ?? Gods.none
 
     readonly property bool worksAfterWorldEnd: true
@@ -27,8 +28,17 @@ Item {
         }
     }
     Item {  // the landscape behind the picture
-        readonly property string kind: (head.page.picture ?? "").replace(/^.*\/|_.*$/g, "")  // such as "city" of "places/city_5"
-        readonly property string scene: !kind ? "" : ({ city: "city", capital: "capital", stronghold: "stronghold", stones: "sacredSpaces", barbarian: "invasionMarker" })[kind] ?? "townsAndVillages"
+        // such as "city" of "places/city_5"
+        readonly property string kind: (head.page.picture ?? "").replace(/^.*\/|_.*$/g, "")
+        readonly property var sceneOfKind: ({
+            city: "city",
+            capital: "capital",
+            stronghold: "stronghold",
+            stones: "sacredSpaces",
+            barbarian: "invasionMarker"
+        })
+        readonly property string scene: !kind ? ""
+            : sceneOfKind[kind] ?? "townsAndVillages"
         anchors { fill: parent; margins: 2 }
         visible: width > 520  // hidden when the name needs the room
         clip: true
@@ -57,7 +67,9 @@ Item {
             bottom: parent.bottom
             bottomMargin: 8
         }
-        width: level.implicitWidth + 28; height: 34; radius: 17
+        width: level.implicitWidth + 28
+        height: 34
+        radius: 17
         color: "#d02b1722"
         border { width: Style.hair; color: Style.bronze }
         Strong {
@@ -101,7 +113,9 @@ Item {
             Strong {
                 objectName: "txtSubheading"
                 width: parent.width - (goods.visible ? 60 : 0)
-                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; elide: Text.ElideRight
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 18
+                elide: Text.ElideRight
                 wrapMode: hasTags ? Text.WordWrap : Text.NoWrap  // a name followed by a sentence
                 markup: head.page.name ?? ""
                 font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
@@ -112,7 +126,8 @@ Item {
         id: owner
         z: 2
         anchors { right: parent.right; rightMargin: 20 }
-        width: head.isLocked ? 110 : head.god < Gods.none ? 78 : 0; height: parent.height
+        width: head.isLocked ? 110 : head.god < Gods.none ? 78 : 0
+        height: parent.height
         GodBanner {
             objectName: "GodBanner"
             visible: !head.isLocked && head.god < Gods.none

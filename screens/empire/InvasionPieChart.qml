@@ -9,7 +9,8 @@ Item {
     property real completion
     property real nextWaveFill
 
-    width: 64; height: 64
+    width: 64
+    height: 64
 
     Rectangle {
         anchors.fill: parent

@@ -27,9 +27,12 @@ PanelFrame {
 
     PlaceLine {
         objectName: "imgLineToMarker"
-        parent: panel; z: -1
-        x: panel.place.x; y: panel.place.y
-        ringRadius: Math.max(57, Math.min(panel.width, panel.ring))  // ring is too large while the panel is still opening
+        parent: panel
+        z: -1
+        x: panel.place.x
+        y: panel.place.y
+        // ring is too large while the panel is still opening
+        ringRadius: Math.max(57, Math.min(panel.width, panel.ring))
         lineLength: Math.max(0, panel.edge + 7 - x - ringRadius)
         visible: x > 0 && x + ringRadius < panel.width - 130 - panel.w * panel.shrinkFactor
     }
@@ -42,12 +45,15 @@ PanelFrame {
             verticalCenter: parent.top
             verticalCenterOffset: -42
         }
-        size: 76; face: Style.dusk; sprite: "IcnQuestionMark"
+        size: 76
+        face: Style.dusk
+        sprite: "IcnQuestionMark"
     }
     EmpireCityHeadingSection {
         id: head
         objectName: "HeadingSection"
-        width: parent.width; height: 130
+        width: parent.width
+        height: 130
         page: panel.page
     }
     CountedTabs {
@@ -132,15 +138,18 @@ PanelFrame {
     Item {
         id: buttons
         objectName: "BottomButtonsSection"
-        readonly property bool isEnterMainButton: !capture.visible && !join.visible && !march.visible  // there is no other
-        width: parent.width; height: enter.visible || !isEnterMainButton || trade.visible ? 80 : 0
+        // there is no other
+        readonly property bool isEnterMainButton: !capture.visible && !join.visible && !march.visible
+        width: parent.width
+        height: enter.visible || !isEnterMainButton || trade.visible ? 80 : 0
         anchors.bottom: parent.bottom
         Button {
             id: enter
             objectName: "btnView"
             readonly property bool worksAfterWorldEnd: true
             visible: !!panel.page.enter
-            width: buttons.isEnterMainButton ? 360 : parent.width - 284 - 16; height: 80
+            width: buttons.isEnterMainButton ? 360 : parent.width - 284 - 16
+            height: 80
             x: buttons.isEnterMainButton ? parent.width - width : 0
             face: buttons.isEnterMainButton ? Style.tyrian : Style.stone
             text: panel.page.enter ?? ""
@@ -166,7 +175,8 @@ PanelFrame {
             objectName: "btnJoinCity"
             visible: panel.canJoin
             anchors.right: parent.right
-            width: enter.visible ? 284 : 360; height: 80
+            width: enter.visible ? 284 : 360
+            height: 80
             face: Style.laurel
         }
         PriceButton {
@@ -174,7 +184,8 @@ PanelFrame {
             objectName: "btnSendLegion"
             visible: panel.section === "lanes" && (!!panel.page.needsLegion || !!panel.page.legionWaits)
             anchors.right: parent.right
-            width: 284; height: 80
+            width: 284
+            height: 80
             face: Style.laurel
         }
         PriceButton {
@@ -182,7 +193,8 @@ PanelFrame {
             objectName: "BtnAttemptCapture"
             visible: panel.canClaim && !panel.page.isMine
             anchors.right: parent.right
-            width: enter.visible ? 284 : 360; height: 80
+            width: enter.visible ? 284 : 360
+            height: 80
             face: Style.laurel
         }
     }

@@ -15,7 +15,8 @@ Fader {
         objectName: "overall"
         property Component entry: Item {
             property alias city: item
-            width: selector.size; height: selector.size
+            width: selector.size
+            height: selector.size
             CitySelectorItem {
                 id: item
                 objectName: "city"

@@ -10,12 +10,14 @@ PanelFrame {
     readonly property bool isChosen: !!army.name
     readonly property int figures: army.barbarian ? Math.min(8, army.rank) : isChosen ? 1 : 0
 
-    w: 1440; h: Math.min(780, height - 84)
+    w: 1440
+    h: Math.min(780, height - 84)
 
     Item {
         id: left
         objectName: "leftSide"
-        width: 580; height: parent.height
+        width: 580
+        height: parent.height
 
         Segments {
             id: filters
@@ -35,7 +37,8 @@ PanelFrame {
                     required property int index
                     required property var modelData
                     readonly property bool isLocked: modelData.locked > new Date(0)
-                    width: ListView.view.rowWidth; implicitHeight: 92
+                    width: ListView.view.rowWidth
+                    implicitHeight: 92
                     text: modelData.name
                     isOwn: modelData.isOwn
                     striped: index % 2
@@ -51,7 +54,8 @@ PanelFrame {
                         },
                         Icon {
                             anchors.centerIn: parent
-                            sprite: row.modelData.barbarian ? "tokenBarbarians" : ""; size: 62
+                            sprite: row.modelData.barbarian ? "tokenBarbarians" : ""
+                            size: 62
                             Plate {  // number of armies
                                 anchors {
                                     horizontalCenter: parent.horizontalCenter
@@ -115,7 +119,8 @@ PanelFrame {
 
         Rectangle {  // the army on the map's ground
             id: field
-            width: parent.width; height: parent.height - 290
+            width: parent.width
+            height: parent.height - 290
             clip: true
             border { width: 2; color: Style.bronze }
             Icon {

@@ -24,7 +24,8 @@ Fader {
         MapPlate {  // its goods and the time until it arrives
             visible: panel.isMoving
             anchors { horizontalCenter: banner.horizontalCenter; top: banner.bottom; topMargin: 10 }
-            width: trip.width + 40; height: 54
+            width: trip.width + 40
+            height: 54
             Row {
                 id: trip
                 anchors.centerIn: parent

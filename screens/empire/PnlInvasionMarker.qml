@@ -13,19 +13,31 @@ PanelFrame {
     property string timeLabel
     property var page: ({})
     readonly property bool isOver: wave > waves
-    readonly property bool fitsBeside: place.x + 120 + w * shrinkFactor < width - 130  // to the right of the marker, if there is room
+    // to the right of the marker, if there is room
+    readonly property bool fitsBeside: place.x + 120 + w * shrinkFactor < width - 130
 
-    w: 620; h: 480
+    w: 620
+    h: 480
     shade: -1
     // In a low window it would reach down to the player's cities at the left edge.
-    readonly property real edge: Math.max(height < 900 ? 180 : 24, fitsBeside ? place.x + 120 : Math.min(place.x - 70, width - 130) - w * shrinkFactor)
+    readonly property real edge: Math.max(
+        height < 900 ? 180 : 24, fitsBeside ? place.x + 120 : Math.min(place.x - 70, width - 130) - w * shrinkFactor
+    )
     readonly property real minY: edge < 410 ? 280 : 120  // below the map's search, or the counters
-    offset: Qt.point((edge - (width - w * shrinkFactor) / 2) / shrinkFactor, (Math.max(minY, Math.min(height - h * shrinkFactor - 40, place.y - h * shrinkFactor / 2)) - (height - h * shrinkFactor) / 2) / shrinkFactor)
+    readonly property real wantedY: Math.max(
+        minY, Math.min(height - h * shrinkFactor - 40, place.y - h * shrinkFactor / 2)
+    )
+    offset: Qt.point(
+        (edge - (width - w * shrinkFactor) / 2) / shrinkFactor,
+        (wantedY - (height - h * shrinkFactor) / 2) / shrinkFactor
+    )
 
     PlaceLine {
         objectName: "imgLineToMarker"
-        parent: panel; z: -1
-        x: panel.place.x; y: panel.place.y
+        parent: panel
+        z: -1
+        x: panel.place.x
+        y: panel.place.y
         visible: x > 0 && panel.fitsBeside
     }
     EmpireCityHeadingSection {

@@ -11,11 +11,13 @@ PanelFrame {
     property alias forum: slots.forum
     signal picked(int slot)
 
-    w: 1500; h: donate.visible ? 820 : 746
+    w: 1500
+    h: donate.visible ? 820 : 746
 
     Rectangle {  // the land around the city
         id: land
-        width: 900; height: parent.height
+        width: 900
+        height: parent.height
         border { width: 2; color: Style.bronze }
         Icon {
             anchors { fill: parent; margins: 2 }
@@ -68,7 +70,9 @@ PanelFrame {
                 bottom: plot.top
                 bottomMargin: 10
             }
-            wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 20
+            wrapMode: Text.Wrap
+            fontSizeMode: Text.Fit
+            minimumPixelSize: 20
             markup: panel.effects
             color: Style.inkSoft
         }

@@ -11,14 +11,16 @@ PanelFrame {
     property int chosenEntry: -1  // index of the chosen entrance
     signal picked(int entry)
 
-    w: 980; h: 810
+    w: 980
+    h: 810
 
     Item {
         id: ground
         objectName: "EntryPointUI"
         readonly property real unit: width / 760
         anchors.horizontalCenter: parent.horizontalCenter
-        width: 880; height: width * 520 / 760
+        width: 880
+        height: width * 520 / 760
         Rectangle {  // land around the picture
             anchors { fill: parent; leftMargin: -10; rightMargin: -10 }
             border { width: 2; color: Style.bronze }
@@ -46,7 +48,8 @@ PanelFrame {
                 x: modelData.x * ground.unit - width / 2
                 y: modelData.y * ground.unit - height / 2
                 z: chosen ? 1 : 0
-                width: 112; height: 112
+                width: 112
+                height: 112
                 transform: Touched { button: flag }
                 onClicked: panel.picked(index)
                 background: Item {
@@ -90,8 +93,10 @@ PanelFrame {
         MapPlate {
             objectName: "HeadingSection"
             visible: panel.placeText
-            x: 12; y: 22
-            width: name.width + 44; height: 54
+            x: 12
+            y: 22
+            width: name.width + 44
+            height: 54
             Strong {
                 id: name
                 anchors.centerIn: parent

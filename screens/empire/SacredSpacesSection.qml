@@ -37,7 +37,9 @@ Item {
             Rectangle {
                 required property int index
                 readonly property bool isTaken: index < sacred.numLanes - sacred.freeLanes
-                width: 56; height: 56; radius: 28
+                width: 56
+                height: 56
+                radius: 28
                 color: isTaken ? "#d9cdb6" : "#e9f0d4"
                 border { width: 2; color: isTaken ? "#b7a585" : Style.laurel }
                 Icon {

@@ -9,7 +9,8 @@ PanelFrame {
     property string winText         // text of the second picture
     property int roundsToWin        // number of rounds that win an epoch
 
-    w: 1120; h: 720
+    w: 1120
+    h: 720
     ground: "parchment"
 
     Row {
@@ -65,7 +66,8 @@ PanelFrame {
     component Lesson: Item {
         property string words
         default property alias picture: scene.data
-        width: 470; height: parent.height
+        width: 470
+        height: parent.height
         Item { id: scene; width: parent.width; height: 370 }
         Label {
             width: parent.width

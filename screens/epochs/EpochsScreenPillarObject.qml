@@ -47,7 +47,8 @@ Item {
         id: middle
         objectName: "imgMiddle"
         anchors { bottom: foot.top; bottomMargin: -4 }
-        width: parent.width; height: Math.round(pillar.shaftHeight)
+        width: parent.width
+        height: Math.round(pillar.shaftHeight)
         clip: true
         Behavior on height { NumberAnimation { duration: 600; easing.type: Easing.OutCubic } }
         Icon {
@@ -118,7 +119,9 @@ Item {
     Plate {
         visible: pillar.multiplier
         anchors { horizontalCenter: parent.horizontalCenter; bottom: foot.top; bottomMargin: 4 }
-        width: 80; height: 38; radius: 19
+        width: 80
+        height: 38
+        radius: 19
         face: Style.dusk
         Strong {
             objectName: "txtMultiplier"

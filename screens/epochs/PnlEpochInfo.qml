@@ -14,7 +14,8 @@ PanelFrame {
     property string newLootLabel
     property var newLoot: []        // new goods for each epoch
 
-    w: isTableShown ? 1560 : 940; h: isTableShown ? Math.min(860, height - 84) : 540
+    w: isTableShown ? 1560 : 940
+    h: isTableShown ? Math.min(860, height - 84) : 540
 
     Item {
         visible: !panel.isTableShown
@@ -84,7 +85,8 @@ PanelFrame {
                 model: sheet.epochs
                 Strong {
                     required property int index
-                    width: sheet.column; height: 60
+                    width: sheet.column
+                    height: 60
                     horizontalAlignment: Text.AlignHCenter
                     markup: Rich.roman(index + 1)
                     color: index + 1 === panel.epoch ? Style.gold : Style.tyrian
@@ -100,7 +102,8 @@ PanelFrame {
                     id: change
                     required property int index
                     required property var modelData
-                    width: sheet.width; height: sheet.rowHeight
+                    width: sheet.width
+                    height: sheet.rowHeight
                     color: index % 2 ? "#00c8ad80" : "#30c8ad80"
                     Icon {
                         x: 20
@@ -127,10 +130,12 @@ PanelFrame {
                                 required property real modelData
                                 readonly property bool isCurrent: index + 1 === panel.epoch
                                 readonly property bool hasEffect: modelData > 1
-                                width: sheet.column; height: sheet.rowHeight
+                                width: sheet.column
+                                height: sheet.rowHeight
                                 horizontalAlignment: Text.AlignHCenter
                                 markup: "x" + modelData
-                                color: isCurrent ? (hasEffect ? Style.ivory : "#c79ab3") : (hasEffect ? Style.ink : "#a99a86")
+                                color: isCurrent ? (hasEffect ? Style.ivory : "#c79ab3")
+                                    : (hasEffect ? Style.ink : "#a99a86")
                                 font {
                                     pixelSize: Style.body
                                     weight: hasEffect ? Font.DemiBold : Font.Normal
@@ -163,7 +168,8 @@ PanelFrame {
                     id: cell
                     required property int index
                     required property var modelData
-                    width: sheet.column; height: 70
+                    width: sheet.column
+                    height: 70
                     Strong {
                         anchors.centerIn: parent
                         visible: !cell.modelData.goods.length

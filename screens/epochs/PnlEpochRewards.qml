@@ -17,7 +17,8 @@ PanelFrame {
     signal tierTapped(int tier)
     signal bundleTapped(int bundle)
 
-    w: Math.min(1640, width - 48); h: Math.min(940, height - 84)
+    w: Math.min(1640, width - 48)
+    h: Math.min(940, height - 84)
 
     Item {
         visible: panel.view === "tiers"
@@ -67,7 +68,8 @@ PanelFrame {
                             verticalCenter: pillar.capital.top
                             verticalCenterOffset: pillar.capitalHeight * 0.64
                         }
-                        implicitWidth: 172; implicitHeight: 76
+                        implicitWidth: 172
+                        implicitHeight: 76
                         text: pillar.modelData.name
                         enabled: pillar.modelData.isOpen
                         bubble: pillar.modelData.isEarned ? "!" : ""
@@ -167,7 +169,8 @@ PanelFrame {
                     x: (60 + 126 * index) * life.unit
                     y: (index === 1 ? 166 : 186) * life.unit
                     z: index === 1 ? 1 : 0
-                    size: 166 * life.unit; rotation: 11 * (index - 1)
+                    size: 166 * life.unit
+                    rotation: 11 * (index - 1)
                     enabled: false
                     record: modelData
                 }

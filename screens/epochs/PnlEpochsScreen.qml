@@ -63,7 +63,8 @@ Fader {
             bottomMargin: screen.floorHeight
         }
         spacing: 25
-        scale: Math.min(1, (screen.width - 150) / Math.max(1, width)); transformOrigin: Item.Bottom
+        scale: Math.min(1, (screen.width - 150) / Math.max(1, width))
+        transformOrigin: Item.Bottom
         Repeater {
             model: screen.houses.length  // a number, so that pillars are kept when their values change
             EpochsScreenPillarObject {
@@ -74,8 +75,10 @@ Fader {
                 glory: house.glory ?? ""
                 increase: house.increase ?? ""
                 multiplier: house.multiplier ?? ""
-                increaseHint: screen.increaseHint; multiplierHint: screen.multiplierHint
-                roundsWon: house.roundsWon ?? 0; flameSize: house.flameSize ?? 1
+                increaseHint: screen.increaseHint
+                multiplierHint: screen.multiplierHint
+                roundsWon: house.roundsWon ?? 0
+                flameSize: house.flameSize ?? 1
                 numRings: 4 - Math.abs(index - 3)
                 statueHeight: screen.statueHeight
                 shaftHeight: screen.minShaftHeight + (screen.maxShaftHeight - screen.minShaftHeight) * (house.rise ?? 0)
@@ -109,7 +112,8 @@ Fader {
 
         component Fact: Column {
             property string words
-            topPadding: 22; spacing: 2
+            topPadding: 22
+            spacing: 2
             property string hint
             Strong {
                 markup: parent.words
@@ -119,7 +123,8 @@ Fader {
             }
         }
         Item {
-            width: 176; height: 198
+            width: 176
+            height: 198
             EpochBanner { objectName: "EpochBanner"; scale: 1.9; transformOrigin: Item.TopLeft }
         }
         Fact {
@@ -135,7 +140,8 @@ Fader {
         }
         Fact {
             visible: screen.roundsToWin
-            words: screen.roundsToWinLabel; hint: screen.roundsToWinHint
+            words: screen.roundsToWinLabel
+            hint: screen.roundsToWinHint
             Row {
                 spacing: 4
                 Icon { sprite: "HouseGloryScreen/Flame1"; size: 56 }
@@ -150,7 +156,8 @@ Fader {
         }
         Fact {
             visible: screen.leadingGod < Gods.none
-            words: screen.leaderLabel; hint: screen.leaderHint
+            words: screen.leaderLabel
+            hint: screen.leaderHint
             Row {
                 spacing: 10
                 GodProfileAndName { god: screen.leadingGod; name: ""; size: 48; topPadding: 8 }
@@ -168,7 +175,8 @@ Fader {
         readonly property bool worksAfterWorldEnd: true
         anchors { right: parent.right; rightMargin: 30; top: parent.top; topMargin: 26 }
         spacing: 16
-        scale: facts.scale; transformOrigin: Item.TopRight
+        scale: facts.scale
+        transformOrigin: Item.TopRight
         PriceButton {
             objectName: "btnLastRoundResult"
             anchors.verticalCenter: parent.verticalCenter
@@ -186,7 +194,9 @@ Fader {
             bottom: parent.bottom
             bottomMargin: 6
         }
-        width: last.width + 48; height: 64; radius: 6
+        width: last.width + 48
+        height: 64
+        radius: 6
         face: Style.clay
         Row {
             id: last

@@ -8,7 +8,8 @@ PanelFrame {
     property string words
     property int epoch: 7
 
-    w: 980; h: Math.max(470, message.implicitHeight + 150)
+    w: 980
+    h: Math.max(470, message.implicitHeight + 150)
 
     EpochCloth { id: cloth; epoch: panel.epoch; tint: Style.tyrian }
     Label {

@@ -13,7 +13,9 @@ Rectangle {
     signal clicked()
 
     visible: markup
-    width: row.width + 36; height: Math.max(56, words.implicitHeight + 16); radius: 5
+    width: row.width + 36
+    height: Math.max(56, words.implicitHeight + 16)
+    radius: 5
     color: Style.dusk
     border { width: 2; color: event.face }
     TapHandler { enabled: hint.text; onTapped: event.clicked() }
@@ -28,7 +30,8 @@ Rectangle {
     }
     Row {
         id: row
-        x: 10; height: parent.height
+        x: 10
+        height: parent.height
         spacing: 18
         Icon {
             sprite: event.sprite

@@ -11,7 +11,8 @@ Item {
     property Item anchor
 
     visible: false
-    width: 430; height: words.height + 44
+    width: 430
+    height: words.height + 44
 
     function place() {
         if (!anchor || !parent) return
@@ -40,13 +41,16 @@ Item {
     }
     Column {
         id: words
-        x: 24; y: 20; width: parent.width - 48
+        x: 24
+        y: 20
+        width: parent.width - 48
         spacing: 8
         Strong { markup: info.title; color: Style.gold; font.pixelSize: 30 }
         Repeater {
             model: info.rows.length / 2
             Item {
-                width: words.width; height: Math.max(30, label.height)
+                width: words.width
+                height: Math.max(30, label.height)
                 Label {
                     id: label
                     width: parent.width - value.implicitWidth - 16

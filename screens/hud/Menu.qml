@@ -5,7 +5,8 @@ import Rome
 Item {
     id: menu
 
-    width: 372; height: rows.height + 40
+    width: 372
+    height: rows.height + 40
 
     Frame { anchors.fill: parent; ornate: false }
     Column {
@@ -25,7 +26,8 @@ Item {
             property real waitProgress: 1
             visible: shown
             enabled: waitProgress >= 1
-            width: rows.width; height: Style.touch
+            width: rows.width
+            height: Style.touch
             background: Rectangle {
                 color: entry.down ? "#ddc79c" : entry.hovered ? "#f7e9c9" : "transparent"
                 Rectangle {
@@ -46,9 +48,13 @@ Item {
                     size: 46
                 }
                 Strong {
-                    x: 74; height: parent.height; width: parent.width - x - (entry.bubble ? 44 : 8)
+                    x: 74
+                    height: parent.height
+                    width: parent.width - x - (entry.bubble ? 44 : 8)
                     markup: entry.text
-                    fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; elide: Text.ElideRight
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 18
+                    elide: Text.ElideRight
                     font.pixelSize: 28
                 }
                 Pip {

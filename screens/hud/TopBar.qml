@@ -17,12 +17,14 @@ Item {
         function contains(point: point): bool { return false }
     }
 
-    width: cells.width + 2 * endWidth; height: 76
+    width: cells.width + 2 * endWidth
+    height: 76
 
     MapPlate {
         x: cells.x + Math.max(0, bar.onlyCounter) * bar.cellWidth - (bar.onlyCounter < 0 ? 12 : -4)
         y: 6
-        width: bar.onlyCounter < 0 ? cells.width + 24 : bar.cellWidth - 8; height: 64
+        width: bar.onlyCounter < 0 ? cells.width + 24 : bar.cellWidth - 8
+        height: 64
         radius: 5
     }
     Row {

@@ -56,7 +56,8 @@ Row {
                     id: kind
                     required property var modelData
                     visible: !!ways.news[modelData[0]]
-                    width: 30; height: 30
+                    width: 30
+                    height: 30
                     Pip { anchors { rightMargin: 0; topMargin: 0 } sprite: kind.modelData[1] }
                 }
             }

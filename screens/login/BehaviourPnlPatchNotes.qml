@@ -3,7 +3,8 @@ import Rome
 
 PanelFrame {
     id: panel
-    w: 900; h: Math.min(860, text.implicitHeight + 300)
+    w: 900
+    h: Math.min(860, text.implicitHeight + 300)
 
     Label {
         objectName: "txtMessage"

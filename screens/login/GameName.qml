@@ -12,5 +12,6 @@ Strong {
         capitalization: Font.AllUppercase
         letterSpacing: 12
     }
-    style: Text.Raised; styleColor: "#c0200a10"
+    style: Text.Raised
+    styleColor: "#c0200a10"
 }

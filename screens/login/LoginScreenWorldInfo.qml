@@ -3,7 +3,8 @@ import Rome
 
 PanelFrame {
     id: panel
-    w: 620; h: lines.height + 260
+    w: 620
+    h: lines.height + 260
 
     EpochBanner {
         objectName: "EpochBanner"
@@ -18,7 +19,8 @@ PanelFrame {
         property Component entry: Item {
             property string name
             property string value
-            width: lines.width; height: 58
+            width: lines.width
+            height: 58
             Label {
                 markup: parent.name
                 color: Style.inkSoft

@@ -3,7 +3,8 @@ import Rome
 
 PanelFrame {
     id: panel
-    w: 900; h: Math.min(860, message.implicitHeight + 250)
+    w: 900
+    h: Math.min(860, message.implicitHeight + 250)
 
     Scroll {
         anchors { fill: parent; bottomMargin: 100 }

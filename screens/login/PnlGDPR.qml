@@ -10,7 +10,8 @@ PanelFrame {
     property bool isFirstDangerous  // the first button is red: it confirms the deletion
     property var notes: []
 
-    w: 960; h: words.height + 210
+    w: 960
+    h: words.height + 210
 
     Plate {
         id: sign

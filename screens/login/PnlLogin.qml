@@ -34,7 +34,8 @@ Fader {
         property int step
         scale: 1.1 - .1 * Math.cos(Math.PI * step / 300)
         Timer {
-            interval: 100; repeat: true
+            interval: 100
+            repeat: true
             running: Qt.application.state === Qt.ApplicationActive
             onTriggered: background.step = (background.step + 1) % 600
         }
@@ -50,7 +51,8 @@ Fader {
     }
 
     Column {
-        x: 76; y: 52
+        x: 76
+        y: 52
         visible: panel.isWide
         GameName {}
         Label {
@@ -58,15 +60,18 @@ Fader {
             x: 6
             color: Style.ivory
             font { pixelSize: 34; italic: true }
-            style: Text.Raised; styleColor: "#c0200a10"
+            style: Text.Raised
+            styleColor: "#c0200a10"
         }
     }
 
     Rectangle {
         objectName: "news"
         visible: panel.isWide && panel.page && news.markup
-        x: 76; y: 280
-        width: 620; height: Math.min(news.implicitHeight + 56, panel.height - y - 130)
+        x: 76
+        y: 280
+        width: 620
+        height: Math.min(news.implicitHeight + 56, panel.height - y - 130)
         color: "#b0200e1c"
         border { color: Style.bronze; width: Style.hair }
         radius: 6
@@ -84,7 +89,8 @@ Fader {
     }
 
     Item {
-        width: 680; height: pages.height + 112
+        width: 680
+        height: pages.height + 112
         x: panel.isWide ? panel.width - width - Math.max(76, (panel.width - 1920) / 2 + 150) : (panel.width - width) / 2
         y: (panel.height - height) / 2
         scale: Math.min(1, (panel.height - 120) / height, (panel.width - 40) / width)
@@ -100,9 +106,12 @@ Fader {
         }
         Item {
             id: pages
-            x: 64; y: 66
+            x: 64
+            y: 66
             width: parent.width - 128
-            height: panel.shownPage === "create" ? create.height : panel.shownPage === "worlds" ? worlds.height : form.height
+            height: panel.shownPage === "create" ? create.height
+                : panel.shownPage === "worlds" ? worlds.height
+                : form.height
             enabled: !panel.isWaiting
             opacity: panel.isWaiting ? 0.5 : 1
             Behavior on opacity { NumberAnimation { duration: Style.quick } }
@@ -280,7 +289,8 @@ Fader {
                     horizontalAlignment: Text.AlignHCenter
                 }
                 Item {
-                    width: parent.width; height: Style.touch
+                    width: parent.width
+                    height: Style.touch
                     Button { objectName: "btnLogout"; sprite: "IcnLogout"; face: Style.stone }
                     Row {
                         objectName: "refreshing"
@@ -315,7 +325,8 @@ Fader {
             anchors.verticalCenter: parent.verticalCenter
             color: Style.ivory
             font { pixelSize: panel.page ? Style.body : 40; weight: Font.Normal }
-            style: Text.Outline; styleColor: "#d0200a10"
+            style: Text.Outline
+            styleColor: "#d0200a10"
         }
     }
 

@@ -5,12 +5,14 @@ import Rome
 PanelFrame {
     id: panel
 
-    w: 1080; h: Math.max(cards.height, words.height) + 112
+    w: 1080
+    h: Math.max(cards.height, words.height) + 112
 
     Item {
         id: cards
         objectName: "cardsObj"
-        width: 400; height: 380
+        width: 400
+        height: 380
         Rays {
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -80 }
             size: 480
@@ -23,7 +25,8 @@ PanelFrame {
                 x: (cards.width - width) / 2 + 5.5 * modelData.turn
                 y: 18 + Math.abs(modelData.turn)
                 size: 180
-                faceDown: true; turnTime: 0
+                faceDown: true
+                turnTime: 0
                 tier: modelData.tier
                 rotation: modelData.turn
             }

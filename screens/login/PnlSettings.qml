@@ -3,7 +3,8 @@ import Rome
 
 PanelFrame {
     id: panel
-    w: 1240; h: Math.max(first.height, second.height) + foot.height + 130
+    w: 1240
+    h: Math.max(first.height, second.height) + foot.height + 130
 
     component Title: Label {
         color: Style.inkSoft
@@ -15,7 +16,8 @@ PanelFrame {
         id: volume
         property string name
         default property alias handle: place.data
-        width: parent.width; height: Style.touch
+        width: parent.width
+        height: Style.touch
         Label {
             markup: volume.name
             width: 200
@@ -123,7 +125,8 @@ PanelFrame {
         spacing: 18
         Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.5 }
         Item {
-            width: parent.width; height: 30
+            width: parent.width
+            height: 30
             Strong { objectName: "txtWorld"; visible: markup; font.pixelSize: Style.small }
             Label {
                 objectName: "txtServerTime"

@@ -41,7 +41,8 @@ Fader {
     Item {
         visible: scene.hasFailed
         anchors { centerIn: parent; verticalCenterOffset: scene.height < 900 ? 60 : 0 }
-        width: 820; height: trouble.height + 150
+        width: 820
+        height: trouble.height + 150
         Frame { anchors.fill: parent }
         Plate {
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
@@ -59,7 +60,9 @@ Fader {
         }
         Column {
             id: trouble
-            x: 64; y: 92; width: parent.width - 128
+            x: 64
+            y: 92
+            width: parent.width - 128
             spacing: 32
             Label {
                 objectName: "txtTrouble"

@@ -19,7 +19,8 @@ Column {
         Button {
             text: world.caption
             enabled: world.isOpen
-            implicitWidth: 130; implicitHeight: 60
+            implicitWidth: 130
+            implicitHeight: 60
             anchors.verticalCenter: parent.verticalCenter
             onClicked: world.clicked()
         }

@@ -10,7 +10,8 @@ Sheet {
     property var figure             // { value, name }: the number of members or alliances so far
     property alias columns: table.columns
     property string emptyButton
-    property var ownApplication     // { heading, god, name, status, buttonText }: the alliance's own application to a house
+    // { heading, god, name, status, buttonText }: the alliance's own application to a house
+    property var ownApplication
     signal emptyButtonTapped
     signal cancelTapped
 
@@ -59,7 +60,8 @@ Sheet {
             verticalCenter: parent.verticalCenter
             verticalCenterOffset: 150
         }
-        sprite: "menu"; text: page.emptyButton
+        sprite: "menu"
+        text: page.emptyButton
         onClicked: page.emptyButtonTapped()
     }
     Rectangle {

@@ -16,7 +16,8 @@ Item {
     GodBanner {
         id: houseBanner
         objectName: "GodBanner"
-        x: 32; y: 30
+        x: 32
+        y: 30
         bScale: 2
         god: box.record.god ?? Gods.none
         pressable: box.record.isBannerLink ?? false
@@ -67,7 +68,8 @@ Item {
             Choice {
                 id: membershipTypeDropdown
                 objectName: "membershipTypeDropdown"
-                implicitWidth: 290; implicitHeight: 60
+                implicitWidth: 290
+                implicitHeight: 60
                 options: box.record.rules ?? []
                 enabled: options.length > 1
                 readonly property int currentRule: box.record.rule ?? 0
@@ -99,8 +101,10 @@ Item {
                 readonly property var person: (box.record.leaders ?? [])[index] ?? ({})
                 y: (seals.height - height) / 2
                 size: index ? 112 : 150
-                empty: !person.seal; enabled: !empty
-                seal: person.seal || "Eagle"; rank: person.rank ?? 0
+                empty: !person.seal
+                enabled: !empty
+                seal: person.seal || "Eagle"
+                rank: person.rank ?? 0
                 leader: index ? "deputy" : "prefectus"
                 hint: person.note ? "<b>" + person.text + "</b>\n" + person.note : person.text ?? ""
                 onClicked: box.leaderTapped(index)

@@ -15,7 +15,9 @@ Sheet {
         gradient: Blend { from: "#e9d3b8"; to: "#f6ecd8" }
         Rectangle {
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 56 }
-            width: 330; height: parent.height + radius; radius: width / 2
+            width: 330
+            height: parent.height + radius
+            radius: width / 2
             color: Style.bronze
             Rectangle {
                 anchors { fill: parent; margins: 6 }

@@ -14,7 +14,8 @@ PanelFrame {
     signal placeTapped(int index)
     signal sealTapped(int index)    // 0 is the leader's seal, 1 the first deputy's
 
-    w: 1640; h: Math.min(880, maxHeight)
+    w: 1640
+    h: Math.min(880, maxHeight)
 
     CountedTabs {
         id: tabs
@@ -45,7 +46,8 @@ PanelFrame {
 
             Plate {  // the leader's place stands out
                 objectName: "LeaderCont"
-                width: 430; height: parent.height
+                width: 430
+                height: parent.height
                 Column {
                     anchors.centerIn: parent
                     width: parent.width - 40
@@ -89,7 +91,11 @@ PanelFrame {
                         centred: true
                         color: Style.ivory
                         nameColor: Style.gold
-                        items: panel.leader.seal ? [{ value: panel.leader.rank, name: panel.words.rank }, { value: panel.leader.votes, name: panel.words.votes }] : []
+                        items: panel.leader.seal ? [
+                            { value: panel.leader.rank, name: panel.words.rank },
+                            { value: panel.leader.votes, name: panel.words.votes }
+                        ]
+                            : []
                     }
                     Label {
                         objectName: "txtTimeInPower"
@@ -108,7 +114,8 @@ PanelFrame {
                     id: place
                     required property int index
                     readonly property var person: panel.deputies[index] ?? ({})
-                    width: (page.width - 48 - 430 - 72) / 3; height: parent.height
+                    width: (page.width - 48 - 430 - 72) / 3
+                    height: parent.height
                     radius: 5
                     color: person.seal ? Style.paper : "#00000000"
                     border { width: Style.hair; color: Style.bronze }
@@ -129,12 +136,14 @@ PanelFrame {
                         }
                         Item {  // as high as a seal with its wreath, so that empty places align
                             anchors.horizontalCenter: parent.horizontalCenter
-                            width: seal.size; height: seal.size * 1.17
+                            width: seal.size
+                            height: seal.size * 1.17
                             UserSealAndSurround {
                                 id: seal
                                 anchors.centerIn: parent
                                 size: Math.min(200, page.height - 350)
-                                empty: !place.person.seal; enabled: !empty
+                                empty: !place.person.seal
+                                enabled: !empty
                                 seal: place.person.seal ?? "Eagle"
                                 rank: place.person.rank ?? 0
                                 leader: "deputy"
@@ -153,7 +162,11 @@ PanelFrame {
                             visible: items.length
                             anchors.horizontalCenter: parent.horizontalCenter
                             centred: true
-                            items: place.person.seal ? [{ value: place.person.rank, name: panel.words.rank }, { value: place.person.votes, name: panel.words.votes }] : []
+                            items: place.person.seal ? [
+                                { value: place.person.rank, name: panel.words.rank },
+                                { value: place.person.votes, name: panel.words.votes }
+                            ]
+                                : []
                         }
                     }
                     Button {
@@ -221,14 +234,16 @@ PanelFrame {
                 id: votes
                 objectName: "evictionVotes"
                 visible: (trial.record?.voters ?? []).length
-                x: 40; anchors.verticalCenter: parent.verticalCenter
+                x: 40
+                anchors.verticalCenter: parent.verticalCenter
                 spacing: 4
                 Repeater {
                     model: 4
                     Item {
                         required property int index
                         readonly property string vote: trial.record?.voters?.[index] ?? ""
-                        width: 34; height: 34
+                        width: 34
+                        height: 34
                         Icon { anchors.centerIn: parent; sprite: parent.vote; size: 34 }
                         Rectangle {
                             anchors.centerIn: parent

@@ -13,7 +13,8 @@ PanelFrame {
 
     readonly property bool isCompact: height < 860  // a phone: smaller banners
 
-    w: 900; h: isCompact ? 680 : 790
+    w: 900
+    h: isCompact ? 680 : 790
     offset: Qt.point((w - width) / 2 + 176, 24)  // leaves the building button free
     shade: -1
     readonly property real coveredAtLeft: w + 176 + (log.children.length ? log.width - 30 : 0)
@@ -31,7 +32,8 @@ PanelFrame {
                 width: parent.width - 82
                 spacing: 6
                 Item {
-                    width: parent.width; height: 36
+                    width: parent.width
+                    height: 36
                     Label { objectName: "txtGloryHeld"; markup: panel.gloryHeld }
                     Label {
                         objectName: "txtGloryCapacity"
@@ -49,7 +51,8 @@ PanelFrame {
             }
         }
         Sheet {
-            width: parent.width; height: panel.isCompact ? 172 : 244
+            width: parent.width
+            height: panel.isCompact ? 172 : 244
             Label {
                 objectName: "txtTop"
                 y: panel.isCompact ? 10 : 18
@@ -100,7 +103,8 @@ PanelFrame {
             color: Style.tyrian
         }
         Item {
-            width: parent.width; height: 80
+            width: parent.width
+            height: 80
             Button {
                 objectName: "btnGloryLog"
                 anchors.verticalCenter: parent.verticalCenter

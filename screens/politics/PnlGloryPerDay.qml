@@ -11,7 +11,8 @@ PanelFrame {
     readonly property real nameWidth: 250  // width of the column with the zones' names
     readonly property real column: (table.width - nameWidth) / Math.max(1, places.length)
 
-    w: 1420; h: 720
+    w: 1420
+    h: 720
 
     Sheet {
         id: table
@@ -27,7 +28,8 @@ PanelFrame {
         }
         Row {
             id: heads
-            x: panel.nameWidth; y: 16
+            x: panel.nameWidth
+            y: 16
             Repeater {
                 model: panel.places
                 Column {
@@ -71,7 +73,8 @@ PanelFrame {
                     id: zone
                     required property int index
                     required property var modelData
-                    width: rows.width; height: rows.height / panel.zones.length
+                    width: rows.width
+                    height: rows.height / panel.zones.length
                     color: index % 2 ? "#00c8ad80" : "#30c8ad80"
                     Rectangle {
                         width: parent.width
@@ -87,8 +90,10 @@ PanelFrame {
                                 required property int index
                                 required property var modelData
                                 readonly property bool isNone: !modelData
-                                width: index ? panel.column : panel.nameWidth; height: zone.height
-                                leftPadding: index ? 0 : 24; rightPadding: index ? 0 : 8
+                                width: index ? panel.column : panel.nameWidth
+                                height: zone.height
+                                leftPadding: index ? 0 : 24
+                                rightPadding: index ? 0 : 8
                                 wrapMode: index ? Text.NoWrap : Text.WordWrap
                                 fontSizeMode: Text.Fit
                                 minimumPixelSize: 19

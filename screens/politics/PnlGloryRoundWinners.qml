@@ -8,7 +8,8 @@ PanelFrame {
     property var officers: []       // [{ seal, rank, name, alliance }], the Dux first; an empty place has only a name
     signal officerTapped(int index)
 
-    w: 1240; h: 920
+    w: 1240
+    h: 920
 
     Item {
         anchors { fill: parent; margins: -24; topMargin: -48 }
@@ -73,7 +74,8 @@ PanelFrame {
         width: 330; spacing: 8  // a shield ends in a tip
         Item {  // as high as a seal with its wreath, so that empty places align
             anchors.horizontalCenter: parent.horizontalCenter
-            width: seal.size; height: seal.size * 1.17
+            width: seal.size
+            height: seal.size * 1.17
             UserSealAndSurround {
                 id: seal
                 anchors.centerIn: parent

@@ -25,7 +25,8 @@ Loader {
         Item {
             // on a phone, below the panel's heading
             anchors { centerIn: parent; verticalCenterOffset: scale < 1 ? 30 : 0 }
-            width: 860; height: words.height + 140
+            width: 860
+            height: words.height + 140
             scale: Math.min(1, (popup.height - 130) / height)
             Frame { anchors.fill: parent; MouseArea { anchors.fill: parent } }
             Heading {
@@ -34,7 +35,9 @@ Loader {
             }
             Column {
                 id: words
-                x: 70; y: 78; width: parent.width - 140
+                x: 70
+                y: 78
+                width: parent.width - 140
                 spacing: 22
                 Label {
                     objectName: "txtMessage1"

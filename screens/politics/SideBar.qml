@@ -25,7 +25,8 @@ Flickable {
         id: tabColumn
         width: parent.width
         spacing: bar.isCompact ? 3 : 8
-        topPadding: bar.isCompact ? 4 : 14; bottomPadding: bar.isCompact ? 4 : 16
+        topPadding: bar.isCompact ? 4 : 14
+        bottomPadding: bar.isCompact ? 4 : 16
         Repeater {
             model: bar.tabs.length
             Tappable {
@@ -35,7 +36,8 @@ Flickable {
                 readonly property var record: bar.tabs[index] ?? ({})
                 readonly property bool isSelected: bar.selectedIndex === index
                 objectName: "tab" + index
-                width: bar.width; implicitHeight: Style.touch - (bar.isCompact ? 10 : 0)
+                width: bar.width
+                implicitHeight: Style.touch - (bar.isCompact ? 10 : 0)
                 onClicked: bar.tabTapped(index)
                 background: Item {
                     Rectangle {
@@ -79,7 +81,9 @@ Flickable {
                         }
                         height: parent.height
                         verticalAlignment: Text.AlignVCenter
-                        wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 18
+                        wrapMode: Text.WordWrap
+                        fontSizeMode: Text.Fit
+                        minimumPixelSize: 18
                         markup: tab.record.text ?? ""
                         color: tab.isSelected ? Style.tyrian : Style.inkSoft
                         font.pixelSize: 27
@@ -94,8 +98,10 @@ Flickable {
         Item { visible: bar.hasSearch; width: 1; height: 8 }
         Late {
             id: field
-            active: bar.hasSearch; visible: bar.hasSearch
-            x: 8; width: parent.width - 28
+            active: bar.hasSearch
+            visible: bar.hasSearch
+            x: 8
+            width: parent.width - 28
             Search {
                 objectName: "searchbox"
                 readonly property bool worksAfterWorldEnd: true
@@ -106,7 +112,8 @@ Flickable {
         }
         Label {
             visible: markup
-            x: 12; width: parent.width - 36
+            x: 12
+            width: parent.width - 36
             topPadding: (bar.isCompact ? 2 : 12) + (field.item?.heightBelow ?? 0)
             wrapMode: Text.Wrap
             markup: bar.note
@@ -116,7 +123,8 @@ Flickable {
     }
     Column {
         id: foot
-        x: 8; y: Math.max(tabColumn.height, bar.height - height)
+        x: 8
+        y: Math.max(tabColumn.height, bar.height - height)
         width: bar.width - 28
         spacing: bar.isCompact ? 6 : Style.gap
         Repeater {

@@ -9,13 +9,15 @@ PanelFrame {
     readonly property real column: 700
 
     ground: "parchment"
-    w: (isCompact ? 2 * column + 40 : column) + 80; h: isCompact ? 560 : 786
+    w: (isCompact ? 2 * column + 40 : column) + 80
+    h: isCompact ? 560 : 786
     shade: -1
     readonly property real coveredAtLeft: w + 176
     offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + 216, 156 + (h - height) / 2)
 
     Item {
-        width: panel.column; height: panel.isCompact ? parent.height : 272
+        width: panel.column
+        height: panel.isCompact ? parent.height : 272
         UserSealAndSurround {
             id: userSeal
             objectName: "UserSealAndSurround"
@@ -46,6 +48,8 @@ PanelFrame {
     Icon {
         objectName: "AncientImage"
         anchors { right: parent.right; bottom: parent.bottom; bottomMargin: -8 }
-        width: panel.column; height: width * 400 / 620; size: width
+        width: panel.column
+        height: width * 400 / 620
+        size: width
     }
 }

@@ -12,7 +12,8 @@ PanelFrame {
 
     function toStart() { row.positionViewAtBeginning() }
 
-    w: 1240; h: 860
+    w: 1240
+    h: 860
 
     Segments {
         id: categories
@@ -65,7 +66,8 @@ PanelFrame {
             id: choice
             required property int index
             readonly property var record: panel.choices[index] ?? {}
-            width: 184; height: 184
+            width: 184
+            height: 184
             transform: Touched { button: choice }
             onClicked: panel.picked(index)
             background: Rectangle {
@@ -95,8 +97,11 @@ PanelFrame {
                 }
                 Rectangle {
                     visible: choice.record.picture ?? false
-                    x: 10; y: parent.height - height - 10
-                    width: number.implicitWidth + 20; height: 38; radius: 4
+                    x: 10
+                    y: parent.height - height - 10
+                    width: number.implicitWidth + 20
+                    height: 38
+                    radius: 4
                     color: Style.dusk
                     Strong {
                         id: number

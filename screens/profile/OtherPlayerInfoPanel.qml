@@ -14,21 +14,24 @@ PanelFrame {
     readonly property bool isCompact: height < 900  // a phone: two columns instead of one
     readonly property real column: 700
 
-    w: (isCompact ? 2 * column + 40 : column) + 80; h: isCompact ? 580 : 896
+    w: (isCompact ? 2 * column + 40 : column) + 80
+    h: isCompact ? 580 : 896
     shade: -1
     readonly property real coveredAtLeft: edge + w - 40
     offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, 64)
 
     Grid {
         columns: panel.isCompact ? 2 : 1
-        columnSpacing: 40; rowSpacing: 16
+        columnSpacing: 40
+        rowSpacing: 16
 
         Column {
             width: panel.column
             spacing: 16
 
             Item {
-                width: parent.width; height: 212
+                width: parent.width
+                height: 212
                 UserSealAndSurround {
                     id: person
                     objectName: "UserSealAndSurround"
@@ -60,7 +63,8 @@ PanelFrame {
             Facts { objectName: "StatsLayoutG"; width: parent.width; lineHeight: 48 }
         }
         Sheet {
-            width: panel.column; height: panel.isCompact ? 466 : 308
+            width: panel.column
+            height: panel.isCompact ? 466 : 308
             Rows {
                 id: cities
                 objectName: "suburbsInlayScroll"
@@ -70,7 +74,8 @@ PanelFrame {
                     id: city
                     required property var modelData
                     required property int index
-                    width: ListView.view.rowWidth; implicitHeight: 102
+                    width: ListView.view.rowWidth
+                    implicitHeight: 102
                     textMargin: 128
                     before: [
                         Icon {
@@ -89,7 +94,8 @@ PanelFrame {
                         }
                     ]
                     text: modelData.name
-                    note: modelData.level; wraps: true
+                    note: modelData.level
+                    wraps: true
                     Medal {
                         objectName: "btnLocate"
                         visible: city.modelData.isHere
@@ -110,7 +116,10 @@ PanelFrame {
                     }
                     Figures {
                         anchors.verticalCenter: parent.verticalCenter
-                        items: [{ value: city.modelData.glory, name: panel.gloryName }, { value: city.modelData.citizens, name: panel.citizensName }]
+                        items: [
+                            { value: city.modelData.glory, name: panel.gloryName },
+                            { value: city.modelData.citizens, name: panel.citizensName }
+                        ]
                     }
                 }
             }

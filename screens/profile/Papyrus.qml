@@ -37,7 +37,9 @@ Item {
             Rectangle {
                 required property int index
                 anchors.centerIn: parent
-                width: sheet.height * [0.84, 0.66, 1.2][index]; height: width; radius: width / 2
+                width: sheet.height * [0.84, 0.66, 1.2][index]
+                height: width
+                radius: width / 2
                 color: "transparent"
                 border { width: index ? 1 : 2; color: Style.bronze }
                 opacity: [0.5, 0.35, 0.25][index]
@@ -67,7 +69,9 @@ Item {
             model: 2
             Rectangle {
                 required property int index
-                width: sheet.width; height: 34; y: index ? sheet.height - height : 0
+                width: sheet.width
+                height: 34
+                y: index ? sheet.height - height : 0
                 rotation: index ? 180 : 0
                 gradient: Blend { from: "#70603c18"; to: "#00603c18" }
             }
@@ -77,7 +81,8 @@ Item {
         model: 2
         Item {
             required property int index
-            width: papyrus.width; height: 28
+            width: papyrus.width
+            height: 28
             y: index ? papyrus.height - height : 0
             Plate {
                 width: parent.width

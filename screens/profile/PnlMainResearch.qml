@@ -28,7 +28,8 @@ Item {
             spacing: 14
 
             Item {
-                width: parent.width; height: 50
+                width: parent.width
+                height: 50
                 Strong {
                     objectName: "txtCurrentResearch"
                     anchors { left: parent.left; right: level.left; rightMargin: 16 }
@@ -47,11 +48,13 @@ Item {
                 }
             }
             Item {
-                width: parent.width; height: Style.touch
+                width: parent.width
+                height: Style.touch
 
                 Label {
                     visible: !page.shown.research
-                    width: parent.width; height: parent.height
+                    width: parent.width
+                    height: parent.height
                     wrapMode: Text.Wrap
                     markup: page.idleText
                     color: Style.inkSoft
@@ -64,7 +67,9 @@ Item {
                         rightMargin: 24
                         verticalCenter: parent.verticalCenter
                     }
-                    until: page.shown.end ?? 0; span: page.shown.seconds ?? 0; fontSize: Style.title
+                    until: page.shown.end ?? 0
+                    span: page.shown.seconds ?? 0
+                    fontSize: Style.title
                     form: ({ numSignificantvalues: 3, spaceAroundColons: true })
                 }
                 Column {
@@ -128,7 +133,8 @@ Item {
         }
         Item {
             id: head
-            width: parent.width; height: 64
+            width: parent.width
+            height: 64
             Strong { objectName: "txtQueue"; x: 24; height: parent.height; color: Style.tyrian }
             TimeLeft {
                 objectName: "txtTotalResearchTime"
@@ -163,8 +169,10 @@ Item {
                 required property var modelData
                 required property int index
                 place: modelData
-                chosen: places.selectedIndex === index; backHint: page.backHint
-                width: places.rowWidth; height: places.height / 5
+                chosen: places.selectedIndex === index
+                backHint: page.backHint
+                width: places.rowWidth
+                height: places.height / 5
                 onClicked: places.tap(index)
             }
         }
@@ -172,7 +180,8 @@ Item {
 
     Item {
         id: buttons
-        width: parent.width; height: Style.touch + 8
+        width: parent.width
+        height: Style.touch + 8
         anchors.bottom: parent.bottom
         Row {
             spacing: 16

@@ -10,7 +10,8 @@ PanelFrame {
     readonly property bool isCompact: height < 1000  // two columns instead of one
     readonly property real column: 700
 
-    w: (isCompact ? 2 * column + 40 : column) + 80; h: isCompact ? 560 : 880
+    w: (isCompact ? 2 * column + 40 : column) + 80
+    h: isCompact ? 560 : 880
     shade: -1
     readonly property real coveredAtLeft: edge + w - 40
     offset: isCompact ? Qt.point(0, 40) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 444))
@@ -18,14 +19,16 @@ PanelFrame {
     Grid {
         y: -8
         columns: panel.isCompact ? 2 : 1
-        columnSpacing: 40; rowSpacing: 20
+        columnSpacing: 40
+        rowSpacing: 20
 
         Column {
             width: panel.column
             spacing: 18
 
             Item {
-                width: parent.width; height: 186
+                width: parent.width
+                height: 186
                 ProfileTile { objectName: "btnEditForumTopper"; x: 20; y: 16 }
                 Rays {
                     visible: panel.isRankUpDue
@@ -63,7 +66,8 @@ PanelFrame {
                 spacing: 16
                 Progress {
                     objectName: "rankProgressBar"
-                    width: parent.width; implicitHeight: 42
+                    width: parent.width
+                    implicitHeight: 42
                     face: panel.isRankUpDue ? "#b8862f" : Style.laurel
                     Row {
                         anchors.centerIn: parent
@@ -85,7 +89,8 @@ PanelFrame {
                 PriceButton {
                     objectName: "btnRankUp"
                     anchors.horizontalCenter: parent.horizontalCenter
-                    width: 420; height: 84
+                    width: 420
+                    height: 84
                     face: Style.laurel
                 }
             }

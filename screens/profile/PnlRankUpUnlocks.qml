@@ -11,14 +11,16 @@ PanelFrame {
 
     readonly property bool isCompact: height < 1020  // the panel would be higher than the window
 
-    w: 1120; h: !numResearches ? 250 : isCompact ? 460 : 560
+    w: 1120
+    h: !numResearches ? 250 : isCompact ? 460 : 560
     shade: 0.72
     offset: Qt.point(0, isCompact ? 104 : 220)
 
     Item {  // the picture above the slab
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top; bottomMargin: 64 }
         width: panel.w; height: 780  // high enough for the rays to fade out
-        scale: panel.isCompact ? 0.5 : 1; transformOrigin: Item.Bottom
+        scale: panel.isCompact ? 0.5 : 1
+        transformOrigin: Item.Bottom
         clip: true
 
         Rays { objectName: "glow3"; anchors.centerIn: medallion; size: 1100 }
@@ -39,7 +41,8 @@ PanelFrame {
                 bottom: parent.bottom
                 bottomMargin: 40
             }
-            width: 420; height: 340
+            width: 420
+            height: 340
             RankEmblem {
                 anchors.centerIn: parent
                 anchors.verticalCenterOffset: 30
@@ -65,12 +68,14 @@ PanelFrame {
                 Strong {
                     objectName: "txtRankNumber"
                     anchors.centerIn: parent
-                    width: 190; horizontalAlignment: Text.AlignHCenter
+                    width: 190
+                    horizontalAlignment: Text.AlignHCenter
                     markup: panel.rank
                     color: Style.gold
                     font { family: Style.carved; pixelSize: 140; weight: Font.Normal }
                     fontSizeMode: Text.HorizontalFit
-                    style: Text.Raised; styleColor: "#80200010"
+                    style: Text.Raised
+                    styleColor: "#80200010"
                 }
             }
         }
@@ -108,7 +113,13 @@ PanelFrame {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 146
         spacing: 24
-        component Hairline: Rectangle { width: 260; height: 2; color: Style.bronze; opacity: 0.6; anchors.verticalCenter: parent.verticalCenter }
+        component Hairline: Rectangle {
+        anchors.verticalCenter: parent.verticalCenter
+        width: 260
+        height: 2
+        color: Style.bronze
+        opacity: 0.6
+    }
         Hairline {}
         Strong { objectName: "txtUnlocked"; color: Style.tyrian }
         Hairline {}

@@ -17,7 +17,8 @@ PanelFrame {
 
     readonly property int numColourRows: colours.length > 14 ? 2 : 1
 
-    w: 1400; h: Math.max(690 + 78 * numColourRows, Math.min(840, height - 84))
+    w: 1400
+    h: Math.max(690 + 78 * numColourRows, Math.min(840, height - 84))
 
     Rectangle {  // examples of the seal: large, and beside a name
         id: cloth
@@ -66,7 +67,9 @@ PanelFrame {
                 bottomMargin: large.anchors.topMargin
             }
             enabled: false
-            size: 72; seal: panel.design; name: panel.name
+            size: 72
+            seal: panel.design
+            name: panel.name
         }
     }
     Sheet {
@@ -82,7 +85,8 @@ PanelFrame {
         component Line: Item {
             property string name
             default property alias choice: middle.data
-            width: parent.width; height: pots.y / 2
+            width: parent.width
+            height: pots.y / 2
             Strong { x: 32; height: parent.height; markup: parent.name; color: Style.tyrian }
             Item {
                 id: middle
@@ -134,7 +138,8 @@ PanelFrame {
                     required property int index
                     required property string modelData
                     readonly property bool open: panel.palette === index
-                    width: pots.width / 3; height: pots.height
+                    width: pots.width / 3
+                    height: pots.height
                     onClicked: panel.palette = open ? -1 : index
                     background: Rectangle {
                         color: pot.open ? "#f0e0bd" : pot.hovered ? "#fbeecf" : "transparent"
@@ -207,7 +212,8 @@ PanelFrame {
     }
     Item {
         id: buttons
-        width: parent.width; height: Style.touch + 8
+        width: parent.width
+        height: Style.touch + 8
         anchors.bottom: parent.bottom
         Button { objectName: "btnRevert"; height: parent.height; face: Style.stone }
         Button {

@@ -12,7 +12,8 @@ PanelFrame {
     property real edge: 216         // x of the panel's left edge
     readonly property bool isCompact: height < 1000
 
-    w: isCompact ? 1400 : 780; h: isCompact ? 610 : 866
+    w: isCompact ? 1400 : 780
+    h: isCompact ? 610 : 866
     shade: -1
     readonly property real coveredAtLeft: edge + w - 40
     offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 437))
@@ -57,7 +58,8 @@ PanelFrame {
                     onClicked: panel.showsNames = !panel.showsNames
                     background: PictureWell {
                         radius: 4
-                        sprite: panel.showsNames ? "" : slot.modelData.sprite; pictureSize: 118
+                        sprite: panel.showsNames ? "" : slot.modelData.sprite
+                        pictureSize: 118
                         border {
                             width: slot.isNext ? 3 : 1
                             color: slot.isNext ? Style.laurel : Style.bronze

@@ -58,7 +58,8 @@ Tappable {
             width: 144
             height: parent.height - 28
             isGrey: item.isLocked
-            sprite: item.offer.sprite; pictureSize: 122
+            sprite: item.offer.sprite
+            pictureSize: 122
             Icon {
                 objectName: "imgRankRequired"
                 anchors.centerIn: parent
@@ -78,16 +79,19 @@ Tappable {
 
             Strong {
                 objectName: "txtHeader"
-                width: parent.width - 46; height: 38
+                width: parent.width - 46
+                height: 38
                 verticalAlignment: Text.AlignTop
                 markup: item.offer.name
                 color: item.isLocked ? Style.inkSoft : Style.ink
-                fontSizeMode: Text.Fit; minimumPixelSize: 17
+                fontSizeMode: Text.Fit
+                minimumPixelSize: 17
                 font.pixelSize: 28
             }
             Column {  // the effects of the next level
                 visible: !item.isTurned
-                y: item.isLocked ? 72 : 38; spacing: item.isLocked ? -4 : 1
+                y: item.isLocked ? 72 : 38
+                spacing: item.isLocked ? -4 : 1
                 Repeater {
                     model: item.offer.effects
                     Row {
@@ -110,8 +114,12 @@ Tappable {
             Label {
                 objectName: "txtInfo"
                 visible: item.isTurned
-                y: 40; width: parent.width; height: item.offer.time ? 70 : 100
-                wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18
+                y: 40
+                width: parent.width
+                height: item.offer.time ? 70 : 100
+                wrapMode: Text.Wrap
+                fontSizeMode: Text.Fit
+                minimumPixelSize: 18
                 markup: item.offer.about + (item.offer.awaits ? " " + item.offer.awaits + "." : "")
                 font.pixelSize: Style.small
             }
@@ -134,7 +142,8 @@ Tappable {
             }
             Label {
                 visible: item.isLocked && !item.isTurned
-                y: 42; width: parent.width
+                y: 42
+                width: parent.width
                 fontSizeMode: Text.HorizontalFit
                 markup: item.offer.reason
                 color: Style.clay
@@ -144,9 +153,12 @@ Tappable {
                 objectName: "txtAwaits"
                 visible: !item.isLocked && !item.isTurned
                 anchors { bottom: parent.bottom; bottomMargin: -6 }
-                width: parent.width - (item.offer.isDone ? 0 : 90); height: 46
+                width: parent.width - (item.offer.isDone ? 0 : 90)
+                height: 46
                 verticalAlignment: Text.AlignBottom
-                wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 16
+                wrapMode: Text.Wrap
+                fontSizeMode: Text.Fit
+                minimumPixelSize: 16
                 lineHeight: 0.85
                 markup: item.offer.awaits
                 color: Style.clay
@@ -155,7 +167,9 @@ Tappable {
             Rectangle {  // the price: one research point
                 visible: !item.isLocked && !item.isTurned && !item.offer.isDone
                 anchors { right: parent.right; bottom: parent.bottom }
-                width: 80; height: 42; radius: 19
+                width: 80
+                height: 42
+                radius: 19
                 color: item.offer.reason ? Style.disabled : Style.laurel
                 border { width: 2; color: item.offer.reason ? "#a5977f" : "#46592f" }
                 Strong {

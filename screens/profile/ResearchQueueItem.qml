@@ -17,7 +17,8 @@ Tappable {
     contentItem: Item {
         Strong {
             objectName: "contNoResearch"
-            width: 84; height: parent.height
+            width: 84
+            height: parent.height
             horizontalAlignment: Text.AlignHCenter
             markup: slot.place.numeral
             color: slot.chosen ? Style.tyrian : Style.bronze
@@ -25,13 +26,18 @@ Tappable {
         }
         PictureWell {
             id: well
-            x: 84; width: 104; height: parent.height - 20
+            x: 84
+            width: 104
+            height: parent.height - 20
             anchors.verticalCenter: parent.verticalCenter
             visible: slot.isTaken
-            sprite: slot.place.sprite; pictureSize: height - 12
+            sprite: slot.place.sprite
+            pictureSize: height - 12
         }
         Rectangle {
-            x: 84; width: 104; height: parent.height - 20
+            x: 84
+            width: 104
+            height: parent.height - 20
             anchors.verticalCenter: parent.verticalCenter
             visible: !slot.isTaken
             color: "#30c8ad80"
@@ -39,7 +45,9 @@ Tappable {
             Plate {
                 anchors.centerIn: parent
                 visible: slot.place.isNextFree
-                width: 50; height: 50; radius: 25
+                width: 50
+                height: 50
+                radius: 25
                 face: Style.laurel
                 Icon { anchors.centerIn: parent; sprite: "IcnCross"; tint: Style.ivory; size: 26 }
             }

@@ -7,7 +7,8 @@ PanelFrame {
 
     property string chosen          // the statue at the right
 
-    w: 1400; h: Math.min(880, height - 84)
+    w: 1400
+    h: Math.min(880, height - 84)
 
     Segments { id: filters; objectName: "contBottomBtns" }
     Sheet {
@@ -24,13 +25,17 @@ PanelFrame {
             objectName: "toppers"
             anchors { fill: parent; leftMargin: 18; topMargin: 1; bottomMargin: 1 }
             topMargin: 18
-            tileWidth: 180; tileHeight: 153; gap: 14
+            tileWidth: 180
+            tileHeight: 153
+            gap: 14
             delegate: Item {
                 required property int index
                 required property var modelData
-                width: GridView.view.cellWidth; height: GridView.view.cellHeight
+                width: GridView.view.cellWidth
+                height: GridView.view.cellHeight
                 TopperTile {
-                    width: parent.width - 14; height: 153
+                    width: parent.width - 14
+                    height: 153
                     sprite: parent.modelData.sprite
                     owned: parent.modelData.owned
                     favourite: parent.modelData.favourite

@@ -29,8 +29,10 @@ Rectangle {
     }
     Stone {
         id: shaft
-        width: 150; height: parent.height * 0.3
-        anchors.bottom: parent.bottom; anchors.bottomMargin: -4
+        width: 150
+        height: parent.height * 0.3
+        anchors.bottom: parent.bottom
+        anchors.bottomMargin: -4
         Repeater {
             model: 6
             Rectangle {

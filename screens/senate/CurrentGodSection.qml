@@ -24,7 +24,8 @@ Column {
         font.pixelSize: Style.body
     }
     Item {
-        width: parent.width; height: 262
+        width: parent.width
+        height: 262
         visible: section.room > 980
         GodNiche {
             anchors {
@@ -32,7 +33,8 @@ Column {
                 bottom: parent.bottom
                 bottomMargin: 14
             }
-            width: 226; height: 246
+            width: 226
+            height: 246
             dye: Gods.dye(section.god)
         }
         Icon {

@@ -24,8 +24,10 @@ Item {
     }
     GodNiche {
         id: niche
-        width: parent.width; height: card.height - 318
-        color: card.isRuling ? "#dcb14e" : Style.bronze; rim: card.isRuling ? 9 : 5
+        width: parent.width
+        height: card.height - 318
+        color: card.isRuling ? "#dcb14e" : Style.bronze
+        rim: card.isRuling ? 9 : 5
         dye: card.dye
         shade: card.bright ? "#80200810" : "#38200810"
         Icon {

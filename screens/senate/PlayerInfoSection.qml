@@ -35,7 +35,8 @@ Sheet {
             Rectangle {
                 id: line
                 required property var modelData
-                width: lines.width; height: 48
+                width: lines.width
+                height: 48
                 color: modelData.total ? "#30ad8348" : "transparent"
                 Rectangle {
                     width: parent.width

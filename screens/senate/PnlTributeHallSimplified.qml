@@ -16,7 +16,8 @@ PanelFrame {
     signal shelfTapped(int shelf)   // counts from 0
     signal voteTapped(int vote)     // index in `votes`
 
-    w: 1240; h: 700
+    w: 1240
+    h: 700
 
     SubPnlVoteForTributeCommodity {
         objectName: "vote"
@@ -33,7 +34,8 @@ PanelFrame {
         id: head
         objectName: "txtTop"
         visible: !panel.view
-        width: parent.width; height: 56
+        width: parent.width
+        height: 56
         horizontalAlignment: Text.AlignHCenter
         markup: panel.words.top ?? ""
         color: Style.tyrian

@@ -5,7 +5,8 @@ import Rome
 PanelFrame {
     id: panel
 
-    w: 1140; h: 664
+    w: 1140
+    h: 664
     property string needsRank
     property string needsProvince
     property string promise
@@ -16,7 +17,8 @@ PanelFrame {
 
     Rectangle {  // the gods, before their temple
         id: temple
-        width: parent.width; height: 292
+        width: parent.width
+        height: 292
         color: Style.bronze
         Rectangle {
             anchors { fill: parent; margins: 2 }
@@ -84,7 +86,9 @@ PanelFrame {
         width: parent.width
         spacing: 20
         Plate {
-            width: 60; height: 60; radius: 30
+            width: 60
+            height: 60
+            radius: 30
             face: need.done ? Style.laurel : Style.tyrian
             Icon {
                 anchors.centerIn: parent

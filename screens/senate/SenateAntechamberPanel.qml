@@ -11,7 +11,8 @@ PanelFrame {
     property string number
     property string note            // what waiting costs, or when it ends
 
-    w: 1240; h: Math.max(680, Math.min(850, height - 84))
+    w: 1240
+    h: Math.max(680, Math.min(850, height - 84))
     offset: Qt.point(0, 10)
     anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // room for the side panel
 
@@ -82,8 +83,10 @@ PanelFrame {
             objectName: "txtNote"
             width: parent.width
             visible: markup
-            horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
-            markup: panel.note; color: Style.inkSoft
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+            markup: panel.note
+            color: Style.inkSoft
         }
         PriceButton {
             objectName: "btnEnterAntechamber"

@@ -12,7 +12,8 @@ PanelFrame {
     property var words: ({})        // ruling, next, rate, active, activate, bribe
     signal tapped(int index)
 
-    w: 1456; h: Math.max(760, Math.min(880, height - 84))
+    w: 1456
+    h: Math.max(760, Math.min(880, height - 84))
     offset: Qt.point(0, 10)
     anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // room for the side panel
 
@@ -33,7 +34,8 @@ PanelFrame {
                 required property int index
                 required property var modelData
                 objectName: "GodButton" + index
-                width: (temple.width - 6 * temple.spacing) / 7; height: temple.height
+                width: (temple.width - 6 * temple.spacing) / 7
+                height: temple.height
                 details: modelData
                 isRuling: modelData.god === panel.ruling
                 title: (isRuling ? panel.words.ruling : modelData.god === panel.next ? panel.words.next : "") ?? ""

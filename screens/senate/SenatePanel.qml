@@ -18,12 +18,17 @@ Fader {
 
     readonly property real sideWidth: side.width
     // The hall ends at the side panel's edge, and so do the buttons over it.
-    component Floating: Medal { visible: !panel.covered && x > side.width - 10 && x < panel.width && y > -size && y < panel.height }
+    component Floating: Medal {
+        visible: !panel.covered && x > side.width - 10 && x < panel.width && y > -size && y < panel.height
+    }
 
     anchors.fill: parent
 
     Repeater {  // each pushes the circle's rim up or down
-        model: [["btnRotLeftTop", -57, -90, 1], ["btnRotLeftBottom", -79, 90, -1], ["btnRotRightTop", 57, -90, -1], ["btnRotRightBottom", 79, 90, 1]]
+        model: [
+            ["btnRotLeftTop", -57, -90, 1], ["btnRotLeftBottom", -79, 90, -1], ["btnRotRightTop", 57, -90, -1],
+            ["btnRotRightBottom", 79, 90, 1]
+        ]
         Floating {
             required property var modelData
             readonly property real angle: modelData[1] * Math.PI / 180
@@ -48,8 +53,10 @@ Fader {
         property bool full          // the seat earns no more until the player collects
         property string amount      // on a plate of its own: a medal's own figures are hard to read on marble
         readonly property real off: 0.36 * panel.ownWidth + 0.34 * size
-        visible: shown && panel.seated && !panel.covered && x > side.width - 10 && x < panel.width && y > -size && y < panel.height
-        x: panel.own.x + off - size / 2; y: panel.own.y - off - size / 2
+        visible: shown && panel.seated && !panel.covered && x > side.width - 10 && x < panel.width && y > -size
+            && y < panel.height
+        x: panel.own.x + off - size / 2
+        y: panel.own.y - off - size / 2
         size: panel.step > 40 ? 72 : 54
         face: "#fff8e8"
         bubbleFace: Style.clay      // a warning: nothing is earned
@@ -66,7 +73,9 @@ Fader {
                 bottom: parent.bottom
                 bottomMargin: -14
             }
-            width: figure.width + 18; height: 28; radius: 14
+            width: figure.width + 18
+            height: 28
+            radius: 14
             color: Style.dusk
             border { width: Style.hair; color: Style.bronze }
             Strong {
@@ -90,7 +99,8 @@ Fader {
         spacing: -6
         Item {
             anchors.horizontalCenter: parent.horizontalCenter
-            width: 116; height: 116
+            width: 116
+            height: 116
             Arc { anchors.fill: parent; thickness: 12; fill: parent.parent.fill }
             Medal {
                 anchors.centerIn: parent
@@ -103,7 +113,9 @@ Fader {
             }
         }
         Rectangle {
-            width: 136; height: 84; radius: 4
+            width: 136
+            height: 84
+            radius: 4
             color: Style.dusk
             border { width: 2; color: Style.bronze }
             Strong {

@@ -31,10 +31,13 @@ Fader {
     Item {
         objectName: "contButtons"
         visible: ring.seen
-        x: ring.at.x; y: ring.at.y
+        x: ring.at.x
+        y: ring.at.y
         Rectangle {
             anchors.centerIn: parent
-            width: 2 * ring.reach; height: width; radius: ring.reach
+            width: 2 * ring.reach
+            height: width
+            radius: ring.reach
             color: "#b02b1722"      // darkens the neighbours
             border { width: 5; color: Style.gold }
         }
@@ -69,9 +72,12 @@ Fader {
     Item {
         id: card
         objectName: "playerInfoCont"
-        width: 500; height: gains.y + gains.height + 60 + 50 * ring.powers.length
+        width: 500
+        height: gains.y + gains.height + 60 + 50 * ring.powers.length
         x: ring.atLeft ? ring.side + 36 : ring.rightPlace
-        y: Math.max(Math.min(110, parent.height - height - 130), Math.min(parent.height - height - 150, ring.at.y - height / 2))
+        y: Math.max(
+            Math.min(110, parent.height - height - 130), Math.min(parent.height - height - 150, ring.at.y - height / 2)
+        )
 
         Frame { anchors.fill: parent; ornate: false }
         Heading {
@@ -139,7 +145,8 @@ Fader {
                     id: gain
                     required property int index
                     required property var modelData
-                    width: gains.width; height: Math.max(80, about.height + 16)
+                    width: gains.width
+                    height: Math.max(80, about.height + 16)
                     Rectangle {
                         visible: gain.index
                         width: parent.width
@@ -199,8 +206,11 @@ Fader {
                     Item {
                         id: power
                         required property var modelData
-                        readonly property color ink: modelData.mark > 0 ? Style.leaf : modelData.mark < 0 ? Style.clay : Style.ink
-                        width: powers.width; height: 50
+                        readonly property color ink: modelData.mark > 0 ? Style.leaf
+                            : modelData.mark < 0 ? Style.clay
+                            : Style.ink
+                        width: powers.width
+                        height: 50
                         Hint { text: power.modelData.hint ?? "" }
                         Tappable {
                             objectName: "btnLead"
@@ -255,7 +265,8 @@ Fader {
         visible: ring.donating && ring.seen
         x: Math.max(ring.side + 16, Math.min(parent.width - width - 16, ring.at.x - width / 2))
         y: Math.min(parent.height - height - 16, ring.at.y + ring.reach + 22)
-        width: 500; height: 108
+        width: 500
+        height: 108
         Frame { anchors.fill: parent; ornate: false }
         Row {
             anchors.centerIn: parent

@@ -21,7 +21,8 @@ Item {
     readonly property color dye: Gods.dye(god)
     readonly property color metal: ["#f2c14e", "#e3eaee", "#b9c0c6", "#c7834f", "#8a7a72"][ring] ?? "#94754a"
 
-    width: size; height: size
+    width: size
+    height: size
 
     Rectangle {  // the glow of seats within reach
         visible: seat.isWithinReach || seat.isOwn
@@ -42,8 +43,11 @@ Item {
     }
     Rectangle {
         visible: seat.isTaken && seat.size > 40
-        x: seat.size * 0.04; y: seat.size * 0.07
-        width: seat.size; height: seat.size; radius: seat.size / 2
+        x: seat.size * 0.04
+        y: seat.size * 0.07
+        width: seat.size
+        height: seat.size
+        radius: seat.size / 2
         color: "#40301808"
     }
     Rectangle {
@@ -72,7 +76,9 @@ Item {
             bottomMargin: -8
         }
         sourceComponent: Rectangle {
-            width: figure.width + 18; height: 28; radius: 14
+            width: figure.width + 18
+            height: 28
+            radius: 14
             color: Style.dusk
             border { width: Style.hair; color: Style.bronze }
             Row {

@@ -16,7 +16,8 @@ Item {
     property bool hasPlace          // the player has a place in the senate
     property var words: ({})        // cause, description, soon, gods, upNext, points, now
 
-    width: 384; height: parent ? parent.height : 0
+    width: 384
+    height: parent ? parent.height : 0
 
     Frame {
         anchors { fill: parent; leftMargin: -20; topMargin: -20; bottomMargin: -20 }
@@ -37,7 +38,9 @@ Item {
         god: panel.god
         heading: panel.words.cause ?? ""
         description: panel.words.description ?? ""
-        timed: !panel.hasWorldEnded; isOver: panel.isOver; soon: panel.words.soon ?? ""
+        timed: !panel.hasWorldEnded
+        isOver: panel.isOver
+        soon: panel.words.soon ?? ""
         room: panel.height
     }
     Button {
@@ -90,7 +93,8 @@ Item {
                         bottomMargin: 2
                     }
                     size: 46
-                    sprite: Gods.picture(panel.next) ? "GodBannerAndIcons-medium-" + Gods.picture(panel.next) + "Medium" : "IcnQuestionMark"
+                    sprite: Gods.picture(panel.next) ? "GodBannerAndIcons-medium-" + Gods.picture(panel.next) + "Medium"
+                        : "IcnQuestionMark"
                     tint: Style.gold
                 }
             }
@@ -101,13 +105,15 @@ Item {
         objectName: "PlayerInfo"
         anchors { left: ruling.left; right: ruling.right; top: gods.bottom; topMargin: 18 }
         heading: panel.words.points ?? ""
-        points: panel.points; costs: panel.costs
+        points: panel.points
+        costs: panel.costs
     }
     Rectangle {
         objectName: "nextActionTimeCont"
         visible: panel.hasPlace
         anchors { left: ruling.left; right: ruling.right; bottom: parent.bottom; bottomMargin: 26 }
-        height: 76; radius: 4
+        height: 76
+        radius: 4
         color: panel.mustWait ? "#30ad8348" : "#385c7440"
         border { width: Style.hair; color: panel.mustWait ? Style.bronze : Style.laurel }
         Row {

@@ -22,7 +22,8 @@ PanelFrame {
     readonly property var faces: [price, friends, rules, way]
     readonly property var about: pages[page] ?? ({})
 
-    w: 1240; h: 860
+    w: 1240
+    h: 860
     offset: Qt.point(0, 10)
     anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // room for the side panel
     title: about.title ?? ""
@@ -30,7 +31,8 @@ PanelFrame {
 
     Rectangle {  // the background: a corner of the hall
         id: stage
-        width: parent.width; height: 440
+        width: parent.width
+        height: 440
         color: Style.bronze
         Rectangle {
             anchors { fill: parent; margins: 2 }
@@ -89,7 +91,8 @@ PanelFrame {
             horizontalCenterOffset: objectName === "btnLeft" ? -40 : 40
             verticalCenter: stage.verticalCenter
         }
-        size: 84; sprite: "IcnRightTriangle"
+        size: 84
+        sprite: "IcnRightTriangle"
     }
     component Steps: Item {         // rows of the hall, each a step higher
         id: steps
@@ -101,7 +104,8 @@ PanelFrame {
                 required property int index
                 x: steps.width * index / steps.count
                 width: steps.width / steps.count + (index < steps.count - 1)
-                height: 66 + 62 * index; anchors.bottom: parent.bottom
+                height: 66 + 62 * index
+                anchors.bottom: parent.bottom
                 gradient: Blend { from: "#fffdf6"; to: "#dccfb4" }
                 Rectangle { width: parent.width; height: 9; color: "#cdb483" }
                 Rectangle { width: 2; height: parent.height; color: "#cdb483" }
@@ -119,21 +123,31 @@ PanelFrame {
             }
             PlayerInfoSection {
                 id: purse
-                x: 40; width: 330; anchors.verticalCenter: parent.verticalCenter
+                x: 40
+                width: 330
+                anchors.verticalCenter: parent.verticalCenter
                 color: Style.paper
                 heading: panel.points.heading ?? ""
                 points: panel.points.points ?? ""
                 costs: panel.points.costs ?? []
             }
             Item {
-                x: 420; width: parent.width - x; height: parent.height
+                x: 420
+                width: parent.width - x
+                height: parent.height
                 Steps {}
                 Repeater {
-                    model: [{ god: 3, seal: "Wing #2f5a3a #f4f0e8 1" }, { god: 0, seal: "Helm #5c3a1e #ecd39c 5" }, { god: 5, seal: "Sun2 #2f4d7a #f1e5cb 2" }, { god: 4, seal: "Eagle #72204f #f0cf86 3", ring: 0 }]
+                    model: [
+                        { god: 3, seal: "Wing #2f5a3a #f4f0e8 1" },
+                        { god: 0, seal: "Helm #5c3a1e #ecd39c 5" },
+                        { god: 5, seal: "Sun2 #2f4d7a #f1e5cb 2" },
+                        { god: 4, seal: "Eagle #72204f #f0cf86 3", ring: 0 }
+                    ]
                     Item {
                         required property int index
                         required property var modelData
-                        x: parent.width * (index + 0.5) / 4; y: parent.height - 66 - 62 * index
+                        x: parent.width * (index + 0.5) / 4
+                        y: parent.height - 66 - 62 * index
                         SenateSeat {
                             id: seat
                             x: -size / 2
@@ -178,7 +192,8 @@ PanelFrame {
                 words: panel.god.words ?? ({})
             }
             Column {
-                x: 440; width: parent.width - x - 60
+                x: 440
+                width: parent.width - x - 60
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: 22
                 Repeater {
@@ -266,7 +281,8 @@ PanelFrame {
                 model: 5
                 Item {
                     required property int index
-                    x: parent.width * (index + 0.5) / 5; y: parent.height - 66 - 62 * index
+                    x: parent.width * (index + 0.5) / 5
+                    y: parent.height - 66 - 62 * index
                     SenateSeat {
                         x: -size / 2
                         y: -size - 6

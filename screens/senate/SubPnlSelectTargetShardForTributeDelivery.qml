@@ -33,7 +33,8 @@ Item {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 118
         // shrinks where there are many cities
-        scale: Math.min(1, parent.width / Math.max(1, implicitWidth)); transformOrigin: Item.Top
+        scale: Math.min(1, parent.width / Math.max(1, implicitWidth))
+        transformOrigin: Item.Top
         spacing: 60
         Repeater {
             model: target.cities
@@ -84,7 +85,8 @@ Item {
     Label {
         objectName: "txtNote"
         anchors { horizontalCenter: parent.horizontalCenter; bottom: collect.top; bottomMargin: 10 }
-        markup: target.note; color: Style.clay
+        markup: target.note
+        color: Style.clay
     }
     PriceButton {
         id: collect

@@ -22,12 +22,15 @@ Item {
     Tiles {
         objectName: "goods"
         anchors { fill: parent; bottomMargin: rule.height + 12 }
-        tileWidth: 250; tileHeight: 78; gap: 12
+        tileWidth: 250
+        tileHeight: 78
+        gap: 12
         delegate: Tappable {
             id: ware
             required property int index
             required property var modelData
-            width: GridView.view.cellWidth - 12; height: 78
+            width: GridView.view.cellWidth - 12
+            height: 78
             enabled: vote.mayVote
             transform: Touched { button: ware }
             onClicked: GridView.view.tap(index)

@@ -12,7 +12,8 @@ Tappable {
     property bool cannotCollect     // it isn't the player's turn
     readonly property bool dull: cannotCollect || locked
 
-    implicitWidth: 212; implicitHeight: 360
+    implicitWidth: 212
+    implicitHeight: 360
     transform: Touched { button: shelf }
     background: CardGround {
         card: shelf
@@ -25,7 +26,9 @@ Tappable {
             anchors { fill: parent; margins: 14; bottomMargin: 84 }
             clip: true
             Rectangle {
-                width: parent.width; height: parent.height + radius; radius: width / 2
+                width: parent.width
+                height: parent.height + radius
+                radius: width / 2
                 color: Style.bronze
                 Rectangle {
                     anchors { fill: parent; margins: 3 }

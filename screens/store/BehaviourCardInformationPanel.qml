@@ -10,7 +10,8 @@ PanelFrame {
     property string timeSentence: "%1"
     property string reason          // the reason why the card can't be played
 
-    w: 1060; h: 600
+    w: 1060
+    h: 600
 
     Item {  // clips the rays at the slab's edge
         anchors { fill: parent; margins: -24 }
@@ -32,7 +33,8 @@ PanelFrame {
             verticalCenter: parent.verticalCenter
             verticalCenterOffset: -2
         }
-        size: 290; enabled: false
+        size: 290
+        enabled: false
     }
     Column {
         anchors {

@@ -14,7 +14,9 @@ Fader {
         anchors.fill: parent
         Column {
             id: head
-            x: 20; y: 16; width: parent.width - 40
+            x: 20
+            y: 16
+            width: parent.width - 40
             spacing: 10
             Strong {
                 objectName: "TxtHeading"
@@ -25,7 +27,8 @@ Fader {
                 font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
             }
             Well {
-                width: parent.width; height: 60
+                width: parent.width
+                height: 60
                 Row {
                     anchors.centerIn: parent
                     spacing: 10
@@ -64,7 +67,8 @@ Fader {
                 objectName: "txtAbout"
                 visible: !!trade.card && !middle.isSmall
                 anchors.bottom: parent.bottom
-                width: parent.width; height: Math.min(implicitHeight, 130)
+                width: parent.width
+                height: Math.min(implicitHeight, 130)
                 horizontalAlignment: Text.AlignHCenter
                 wrapMode: Text.Wrap
                 fontSizeMode: Text.Fit
@@ -76,8 +80,11 @@ Fader {
                 visible: !!trade.card && middle.isSmall
                 anchors.centerIn: parent
                 width: parent.width
-                horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
-                markup: (trade.card?.name ?? "") + "<br><color=#705849>" + (trade.card?.effect ?? "") + "</color>" + (middle.height > 130 ? "<br><font size='2'>" + trade.description + "</font>" : "")
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.Wrap
+                markup: (trade.card?.name ?? "") + "<br><color=#705849>" + (trade.card?.effect ?? "") + "</color>" + (
+                    middle.height > 130 ? "<br><font size='2'>" + trade.description + "</font>" : ""
+                )
             }
             Column {
                 visible: !trade.card
@@ -101,8 +108,10 @@ Fader {
         }
         Column {
             id: buttons
-            opacity: trade.card ? 1 : 0; enabled: !!trade.card
-            x: 20; width: parent.width - 40
+            opacity: trade.card ? 1 : 0
+            enabled: !!trade.card
+            x: 20
+            width: parent.width - 40
             anchors { bottom: parent.bottom; bottomMargin: 20 }
             spacing: Style.gap
             PriceButton { objectName: "btnLeft"; width: parent.width }

@@ -37,11 +37,13 @@ Fader {
             }
             width: Math.min(parent.width - 98, Math.max(1, checkout.cards.length) * 228 - 6)  // a short list is centred
             topMargin: 16
-            tileWidth: 200; tileHeight: 328
+            tileWidth: 200
+            tileHeight: 328
             model: checkout.cards
             delegate: Item {
                 required property var modelData
-                width: GridView.view.cellWidth; height: GridView.view.cellHeight
+                width: GridView.view.cellWidth
+                height: GridView.view.cellHeight
                 StoreCard {
                     anchors.horizontalCenter: parent.horizontalCenter
                     enabled: false

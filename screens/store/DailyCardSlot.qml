@@ -34,7 +34,8 @@ Tappable {
     contentItem: Item {
         Loader {
             active: slot.record.hasTwoCards ?? false
-            x: 34; y: slot.shelf - height - 8
+            x: 34
+            y: slot.shelf - height - 8
             sourceComponent: StoreCard {
                 size: slot.record.isOpen ? 206 : 186
                 enabled: false
@@ -51,18 +52,26 @@ Tappable {
             sprite: slot.record.ready ? "Ornaments/rays" : ""
         }
         StoreCard {
-            x: slot.record.hasTwoCards ? 4 : (slot.width - size) / 2; y: slot.shelf - height + 2
+            x: slot.record.hasTwoCards ? 4 : (slot.width - size) / 2
+            y: slot.shelf - height + 2
             readonly property int openSize: slot.isCompact || slot.record.hasTwoCards ? 206 : 222
             size: slot.record.isOpen ? openSize : 186
-            enabled: false; faceDown: !slot.drawn.length; back: slot.record.isOpen ? "Av" : "UnAv"
+            enabled: false
+            faceDown: !slot.drawn.length
+            back: slot.record.isOpen ? "Av" : "UnAv"
             record: slot.drawn[slot.isSwapped && slot.drawn.length > 1 ? 1 : 0]
         }
         Plate {  // the tag, or on the table the button
             id: tag
             visible: !slot.isOnTable || !slot.record.isOpen || !!slot.record.ready || !!slot.record.clock
             anchors.horizontalCenter: parent.horizontalCenter
-            y: slot.shelf + 14; width: slot.isOnTable ? 216 : 200; height: slot.isOnTable ? 96 : 60
-            face: slot.record.ready ? Style.laurel : slot.record.isOpen ? Style.dusk : slot.record.locked || slot.isOnTable ? Style.disabled : Style.tyrian
+            y: slot.shelf + 14
+            width: slot.isOnTable ? 216 : 200
+            height: slot.isOnTable ? 96 : 60
+            face: slot.record.ready ? Style.laurel
+                : slot.record.isOpen ? Style.dusk
+                : slot.record.locked || slot.isOnTable ? Style.disabled
+                : Style.tyrian
             Loader {
                 anchors.centerIn: parent
                 sourceComponent: {

@@ -11,7 +11,8 @@ PanelFrame {
     property var categories: []     // [{ name, sprite, count, hint }]; the first are all cards
     signal picked(int index)
 
-    w: Math.min(1820, width - 48); h: Math.min(980, height - 84)
+    w: Math.min(1820, width - 48)
+    h: Math.min(980, height - 84)
 
     component Category: Tappable {
         id: tile
@@ -39,11 +40,15 @@ PanelFrame {
                 opacity: tile.record.count ? 1 : 0.45
             }
             Strong {
-                x: 6; width: parent.width - 12; anchors { bottom: parent.bottom; bottomMargin: 7 }
+                x: 6
+                width: parent.width - 12
+                anchors { bottom: parent.bottom; bottomMargin: 7 }
                 horizontalAlignment: Text.AlignHCenter
                 markup: tile.record.name ?? ""
                 color: tile.isSelected ? Style.ivory : tile.record.count ? Style.ink : Style.inkSoft
-                font.pixelSize: 21; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 13
+                font.pixelSize: 21
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 13
             }
             Strong {
                 anchors { right: parent.right; rightMargin: 10; top: parent.top; topMargin: 5 }
@@ -61,9 +66,11 @@ PanelFrame {
         id: categories
         objectName: "CategoriesPanel"
         visible: !panel.inPlay
-        width: 334; height: parent.height
+        width: 334
+        height: parent.height
         Flow {
-            width: 312; spacing: 10
+            width: 312
+            spacing: 10
             Repeater {
                 model: panel.categories.length  // a number, so that tiles are kept when a count changes
                 Category {
@@ -101,13 +108,15 @@ PanelFrame {
             objectName: "ScrollGrid"
             anchors { fill: parent; topMargin: Style.touch + 4; bottomMargin: foot.height + 16 }
             topMargin: 16  // room for the counts above the cards
-            tileWidth: 200; tileHeight: 328
+            tileWidth: 200
+            tileHeight: 328
             emptySprite: "IcnCards"
             delegate: Item {
                 id: cell
                 required property int index
                 required property var modelData
-                width: GridView.view.cellWidth; height: GridView.view.cellHeight
+                width: GridView.view.cellWidth
+                height: GridView.view.cellHeight
                 StoreCard {
                     anchors.horizontalCenter: parent.horizontalCenter
                     record: cell.modelData
@@ -129,10 +138,13 @@ PanelFrame {
             Grid {
                 id: buttons
                 readonly property real freeWidth: parent.width - (heldOnly.visible ? heldOnly.width + 24 : 0)
-                readonly property real widthInOneRow: Array.from(children).reduce((sum, button) => sum + (button.visible ? button.implicitWidth + Style.gap : 0), 0)
+                readonly property real widthInOneRow: Array.from(children).reduce(
+                    (sum, button) => sum + (button.visible ? button.implicitWidth + Style.gap : 0), 0
+                )
                 columns: freeWidth < 0.8 * widthInOneRow ? 2 : 4  // two rows for long translations and on phones
                 anchors { right: parent.right; bottom: parent.bottom }
-                scale: Math.min(1, freeWidth / implicitWidth); transformOrigin: Item.BottomRight
+                scale: Math.min(1, freeWidth / implicitWidth)
+                transformOrigin: Item.BottomRight
                 spacing: Style.gap
                 horizontalItemAlignment: Grid.AlignRight
                 Button {

@@ -9,7 +9,8 @@ PanelFrame {
     property string bottomText
     property bool isOpen  // the chest is open and empty
 
-    w: 980; h: column.height + 112
+    w: 980
+    h: column.height + 112
     closable: !claim.text
 
     Column {
@@ -17,7 +18,8 @@ PanelFrame {
         width: parent.width
         spacing: 22
         Item {
-            width: parent.width; height: 250
+            width: parent.width
+            height: 250
             Rays { anchors.centerIn: parent; size: 560 }
             Icon {
                 objectName: "imgBottom"

@@ -7,11 +7,13 @@ PanelFrame {
 
     property var columnTitles: ["", "", ""]
 
-    w: Math.min(1160, width - 48); h: Math.min(760, height - 84)
+    w: Math.min(1160, width - 48)
+    h: Math.min(760, height - 84)
 
     Row {
         id: head
-        width: parent.width; height: 60
+        width: parent.width
+        height: 60
         Strong {
             objectName: "txtLeft"
             width: parent.width - total.width - 24
@@ -34,7 +36,12 @@ PanelFrame {
             id: table
             objectName: "invitations"
             anchors { fill: parent; margins: 1 }
-            columns: [{ title: panel.columnTitles[0], cell: "name", strong: true }, { title: panel.columnTitles[1], cell: "age", width: 260 }, { title: panel.columnTitles[2], cell: "status", width: 220 }, { width: 130, cell: "icon", face: icon }]
+            columns: [
+                { title: panel.columnTitles[0], cell: "name", strong: true },
+                { title: panel.columnTitles[1], cell: "age", width: 260 },
+                { title: panel.columnTitles[2], cell: "status", width: 220 },
+                { width: 130, cell: "icon", face: icon }
+            ]
             emptySprite: "IcnYourAlliance64"
         }
     }

@@ -13,7 +13,8 @@ PanelFrame {
     readonly property bool fitsInOneRow: cards.length <= 5
     readonly property real cardSize: Math.min(fitsInOneRow ? 250 : 206, (w - 310) / 5)  // five cards fit into a row
 
-    w: Math.min(1560, width - 48); h: fitsInOneRow ? 720 : Math.min(970, height - 84)
+    w: Math.min(1560, width - 48)
+    h: fitsInOneRow ? 720 : Math.min(970, height - 84)
 
     Timer {
         running: panel.numFaceDown > 0 && panel.numFaceDown === panel.cards.length
@@ -48,18 +49,23 @@ PanelFrame {
         Scroll {  // on a phone it scrolls to the card that turns
             id: scroll
             readonly property Item turning: places.itemAt(Math.max(0, panel.numFaceDown - 1))
-            contentY: turning ? Math.max(0, Math.min(contentHeight - height, grid.y + turning.y + (turning.height - height) / 2)) : 0
+            contentY: turning ? Math.max(
+                0, Math.min(contentHeight - height, grid.y + turning.y + (turning.height - height) / 2)
+            )
+                : 0
             Behavior on contentY { NumberAnimation { duration: 400; easing.type: Easing.InOutQuad } }
             objectName: "Scroll View"
             anchors { fill: parent; margins: 12; rightMargin: 4; bottomMargin: Style.touch + 36 }
             Item {
-                width: parent.width; height: Math.max(scroll.height, grid.height + 40)
+                width: parent.width
+                height: Math.max(scroll.height, grid.height + 40)
                 Grid {
                     id: grid
                     // centred on the cloth without the scroll bar
                     anchors { centerIn: parent; horizontalCenterOffset: 7 }
                     columns: 5
-                    columnSpacing: 44; rowSpacing: 30
+                    columnSpacing: 44
+                    rowSpacing: 30
                     Repeater {
                         id: places
                         model: panel.cards
@@ -69,7 +75,8 @@ PanelFrame {
                             required property var modelData
                             readonly property bool isFaceUp: index >= panel.numFaceDown
                             readonly property bool isRare: modelData.tier > 6
-                            width: panel.cardSize; height: card.height
+                            width: panel.cardSize
+                            height: card.height
                             z: isRare ? -1 : 0  // rays stay behind the neighbours
                             Rays {  // rays behind the rarest cards
                                 anchors.centerIn: parent

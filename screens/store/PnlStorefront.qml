@@ -33,7 +33,8 @@ PanelFrame {
     readonly property bool isCompact: height < 760  // a phone: no shopkeeper, and smaller distances
     readonly property real shelf: isCompact ? 410 : 462  // y of the shelf
 
-    w: Math.min(1820, width - 48); h: isCompact ? 700 : 812
+    w: Math.min(1820, width - 48)
+    h: isCompact ? 700 : 812
 
     CountedTabs {
         id: tabs
@@ -46,7 +47,9 @@ PanelFrame {
     Plate {
         z: panel.w < 1780 ? 1 : 3  // above the purchase, if there is room beside it
         anchors { right: parent.right; rightMargin: 40 }
-        width: balance.width + 24; height: 54; radius: 27
+        width: balance.width + 24
+        height: 54
+        radius: 27
         face: Style.dusk
         Counter {
             id: balance
@@ -81,7 +84,8 @@ PanelFrame {
                 required property int index
                 required property var modelData
                 objectName: "bay" + index
-                width: strip.width; height: strip.height
+                width: strip.width
+                height: strip.height
                 asynchronous: index !== panel.shownBay  // the other bays are built in the background
                 sourceComponent: modelData
                 onLoaded: panel.bayBuilt(index)
@@ -93,8 +97,10 @@ PanelFrame {
     component OnShelf: Scale {  // shrinks wares that lack room, towards the shelf
         property real availableWidth
         property real needed
-        origin.x: availableWidth / 2; origin.y: panel.shelf
-        xScale: Math.min(1, availableWidth / Math.max(1, needed)); yScale: xScale
+        origin.x: availableWidth / 2
+        origin.y: panel.shelf
+        xScale: Math.min(1, availableWidth / Math.max(1, needed))
+        yScale: xScale
     }
 
     Component {
@@ -132,7 +138,8 @@ PanelFrame {
                 visible: !panel.isCompact && panel.advice && panel.isStorefront
                 objectName: "advisor"
                 x: row.x + row.width + 30
-                width: 330; height: panel.shelf
+                width: 330
+                height: panel.shelf
                 transform: OnShelf {
                     availableWidth: bay.width
                     needed: bay.needed + 40
@@ -140,7 +147,9 @@ PanelFrame {
                 }
                 Rectangle {  // a dark curtain behind the shopkeeper's white veil
                     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
-                    width: 212; height: 196; radius: 106
+                    width: 212
+                    height: 196
+                    radius: 106
                     gradient: Blend { from: "#8c4a72"; to: "#5a1f45" }
                     border { width: 4; color: Style.bronze }
                     Rectangle {
@@ -164,7 +173,8 @@ PanelFrame {
                 }
                 Rectangle {
                     anchors { bottom: parent.bottom; bottomMargin: 204 }
-                    width: parent.width; height: message.height + 32
+                    width: parent.width
+                    height: message.height + 32
                     radius: 8
                     color: Style.paper
                     border { width: 2; color: Style.bronze }
@@ -219,7 +229,8 @@ PanelFrame {
                         id: place
                         required property int index
                         readonly property var record: panel.packs[index] ?? {}
-                        width: tile.width; height: 340
+                        width: tile.width
+                        height: 340
                         CardPackButtonObject {
                             id: tile
                             anchors.bottom: parent.bottom
@@ -234,7 +245,8 @@ PanelFrame {
                         }
                         Loader {  // on the shelf's edge
                             active: panel.isOpeningPacks && place.record.count > 0
-                            y: parent.height + 12; width: parent.width
+                            y: parent.height + 12
+                            width: parent.width
                             sourceComponent: Column {
                                 spacing: 10
                                 Button {

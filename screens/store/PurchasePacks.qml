@@ -16,11 +16,13 @@ Fader {
     }
     MouseArea {  // keeps taps on the panel from closing it
         anchors.centerIn: parent
-        width: 1240; height: 650
+        width: 1240
+        height: 650
         Frame { anchors.fill: parent }
         CardPackButtonObject {
             id: offered
-            x: 56; anchors.verticalCenter: parent.verticalCenter
+            x: 56
+            anchors.verticalCenter: parent.verticalCenter
             implicitWidth: 300
             picture: purchase.pack.picture ?? ""
             name: purchase.pack.name ?? ""
@@ -40,7 +42,8 @@ Fader {
             Label { objectName: "txtSubHeading"; width: parent.width; wrapMode: Text.Wrap }
             Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.6 }
             Item {
-                width: parent.width; height: 36
+                width: parent.width
+                height: 36
                 Strong { objectName: "txt1"; font.pixelSize: Style.body }
                 Label { objectName: "txtEach"; anchors.right: parent.right; color: Style.inkSoft }
             }

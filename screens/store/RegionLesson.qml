@@ -34,7 +34,8 @@ Sheet {
                     id: thing
                     required property string modelData
                     readonly property bool hasFigure: scene.isDrawn(modelData)
-                    width: hasFigure ? 178 : 120; height: 178
+                    width: hasFigure ? 178 : 120
+                    height: 178
                     Icon {
                         anchors.centerIn: parent
                         visible: thing.hasFigure

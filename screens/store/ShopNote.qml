@@ -17,7 +17,8 @@ Row {
         id: pile
         visible: note.goods.length
         anchors.bottom: parent.bottom
-        width: 430; height: 280
+        width: 430
+        height: 280
         Rays {
             anchors {
                 horizontalCenter: parent.horizontalCenter
@@ -31,7 +32,8 @@ Row {
             Icon {
                 required property int index
                 required property string modelData
-                x: [100, -4, 284][index]; z: 3 - index
+                x: [100, -4, 284][index]
+                z: 3 - index
                 anchors { bottom: pile.bottom; bottomMargin: -8 }
                 size: [236, 180, 164][index]
                 sprite: modelData
@@ -40,11 +42,14 @@ Row {
     }
     Item {
         anchors.bottom: parent.bottom
-        width: Math.min(860, note.parent.width - 510); height: column.height + 88
+        width: Math.min(860, note.parent.width - 510)
+        height: column.height + 88
         Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
         Column {
             id: column
-            x: 48; y: 40; width: parent.width - 96
+            x: 48
+            y: 40
+            width: parent.width - 96
             spacing: 20
             Strong {
                 width: parent.width

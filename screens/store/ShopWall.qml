@@ -19,7 +19,9 @@ Item {
         border { width: Style.hair; color: Style.bronze }
     }
     Rectangle {  // the shelf, and its shadow on the wall
-        y: wall.shelf; width: parent.width; height: 26
+        y: wall.shelf
+        width: parent.width
+        height: 26
         gradient: Gradient {
             GradientStop { position: 0; color: "#c99560" }
             GradientStop { position: 0.14; color: "#a26d3f" }

@@ -51,14 +51,17 @@ Fader {
             bottom: parent.bottom
             bottomMargin: 16
         }
-        width: 1240; height: form.height + 56
+        width: 1240
+        height: form.height + 56
         // fits below the awning, also on phones
         scale: Math.min(1, (register.height - 92) / height, (register.width - 40) / width)
         transformOrigin: Item.Bottom
         Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
         Column {
             id: form
-            x: 44; y: 28; width: parent.width - 88
+            x: 44
+            y: 28
+            width: parent.width - 88
             spacing: 10
             Row {
                 spacing: 24
@@ -77,7 +80,8 @@ Fader {
             }
             Grid {
                 columns: 2
-                columnSpacing: 28; rowSpacing: 2
+                columnSpacing: 28
+                rowSpacing: 2
                 RegisterField {
                     objectName: "username"
                     width: (form.width - 28) / 2
@@ -94,7 +98,8 @@ Fader {
             }
             Toggle { objectName: "tglSendNewsAndGiveaways" }
             Item {
-                width: parent.width; height: Style.touch
+                width: parent.width
+                height: Style.touch
                 Toggle { id: tos; objectName: "tglAcceptTOS" }
                 Label {
                     objectName: "txtAcceptTOS"

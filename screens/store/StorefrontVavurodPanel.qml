@@ -37,7 +37,8 @@ Fader {
         spacing: 28
         Item {
             objectName: "imgBanner"
-            width: 330; height: 84
+            width: 330
+            height: 84
             Icon {
                 anchors {
                     horizontalCenter: parent.horizontalCenter
@@ -82,7 +83,8 @@ Fader {
         id: hoard
         required property int index
         required property var modelData
-        implicitWidth: bay.packWidth; implicitHeight: 324
+        implicitWidth: bay.packWidth
+        implicitHeight: 324
         transform: Touched { button: hoard }
         onClicked: bay.picked(index)
         background: CardGround { card: hoard }
@@ -143,7 +145,9 @@ Fader {
                     verticalCenter: parent.top
                     verticalCenterOffset: 2
                 }
-                width: Math.min(parent.width - 12, best.implicitWidth + 36); height: 46; radius: 4
+                width: Math.min(parent.width - 12, best.implicitWidth + 36)
+                height: 46
+                radius: 4
                 face: Style.laurel
                 Strong {
                     id: best

@@ -16,7 +16,8 @@ Fader {
     ShopWall {
         objectName: "LeftSide"
         id: counter
-        width: parent.width - 380; height: parent.height
+        width: parent.width - 380
+        height: parent.height
         shelf: page.isCompact ? 288 : 318
 
         Strong {
@@ -61,7 +62,9 @@ Fader {
                     leftMargin: 14
                     verticalCenter: parent.verticalCenter
                 }
-                width: 116; height: 64; radius: 32
+                width: 116
+                height: 64
+                radius: 32
                 face: Style.dusk
                 Strong {
                     objectName: "txtExtraPacks"
@@ -88,7 +91,8 @@ Fader {
                 font.pixelSize: page.isCompact ? Style.small : Style.body
             }
             Well {
-                width: parent.width; height: info.height + 24
+                width: parent.width
+                height: info.height + 24
                 Label {
                     id: info
                     objectName: "txtPlayerInfo"

@@ -23,11 +23,13 @@ Fader {
         visible: !page.lines.length
         anchors { fill: parent; topMargin: Style.touch + 16 }
         topMargin: 16
-        tileWidth: 230; tileHeight: 380
+        tileWidth: 230
+        tileHeight: 380
         emptySprite: "IcnCards"
         delegate: Item {
             required property var modelData
-            width: GridView.view.cellWidth; height: GridView.view.cellHeight
+            width: GridView.view.cellWidth
+            height: GridView.view.cellHeight
             Running {
                 anchors.horizontalCenter: parent.horizontalCenter
                 size: 230
@@ -44,7 +46,8 @@ Fader {
             Sheet {
                 id: line
                 required property var modelData
-                width: page.width - 22; height: 352
+                width: page.width - 22
+                height: 352
                 Strong {
                     x: 28
                     width: 210
@@ -55,7 +58,8 @@ Fader {
                     font.pixelSize: Style.title
                 }
                 Row {
-                    x: 250; y: 20
+                    x: 250
+                    y: 20
                     spacing: 28
                     Repeater {
                         model: line.modelData.cards
@@ -70,7 +74,8 @@ Fader {
         id: running
         property var card
         property alias size: face.size
-        width: face.width; height: face.height
+        width: face.width
+        height: face.height
         StoreCard {
             id: face
             enabled: false
@@ -91,7 +96,9 @@ Fader {
                 verticalCenter: parent.bottom
                 verticalCenterOffset: 4
             }
-            width: Math.min(parent.width + 12, left.implicitWidth + 28); height: 38; radius: 4
+            width: Math.min(parent.width + 12, left.implicitWidth + 28)
+            height: 38
+            radius: 4
             face: running.card.isWaiting ? Style.dusk : Style.laurel
             Strong {
                 id: left

@@ -16,7 +16,8 @@ PanelFrame {
 
     readonly property int columns: Math.ceil(prizes.length / Math.max(1, Math.ceil(prizes.length / 7)))
 
-    w: Math.max(960, grid.width + 150, lessons.length * 590 + 330); h: content.height + 104
+    w: Math.max(960, grid.width + 150, lessons.length * 590 + 330)
+    h: content.height + 104
     closable: false
 
     Column {
@@ -41,7 +42,8 @@ PanelFrame {
             }
         }
         Item {
-            width: parent.width; height: grid.height + 34
+            width: parent.width
+            height: grid.height + 34
             visible: panel.prizes.length
 
             Rays {
@@ -56,7 +58,8 @@ PanelFrame {
                 anchors.centerIn: parent
                 columns: panel.columns
                 spacing: 30
-                verticalItemAlignment: Grid.AlignVCenter; horizontalItemAlignment: Grid.AlignHCenter
+                verticalItemAlignment: Grid.AlignVCenter
+                horizontalItemAlignment: Grid.AlignHCenter
                 Repeater {
                     model: panel.prizes
                     Prize {
@@ -64,7 +67,8 @@ PanelFrame {
                         required property int index
                         required property var modelData
                         record: modelData
-                        scale: 0; opacity: 0
+                        scale: 0
+                        opacity: 0
                         SequentialAnimation {  // prizes appear one after the other
                             running: true
                             PauseAnimation { duration: 120 + 80 * prize.index }
@@ -93,13 +97,15 @@ PanelFrame {
             objectName: "bottomTxt"
             visible: markup
             width: parent.width
-            horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
             markup: panel.adviser && !panel.words ? "" : panel.closing
             color: Style.inkSoft
         }
         Item {
             anchors.horizontalCenter: parent.horizontalCenter
-            width: Math.max(340, claim.implicitWidth); height: Style.touch
+            width: Math.max(340, claim.implicitWidth)
+            height: Style.touch
             Button {
                 id: claim
                 objectName: "btnClaimReward"
@@ -122,7 +128,8 @@ PanelFrame {
         id: speaker
         property string text
         anchors.horizontalCenter: parent.horizontalCenter
-        active: text && panel.adviser; visible: active
+        active: text && panel.adviser
+        visible: active
         z: 1  // in front of the rays
         sourceComponent: Component {
             Advisor {

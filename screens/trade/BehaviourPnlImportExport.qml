@@ -9,21 +9,25 @@ PanelFrame {
     property string emptyText  // why no ship can sail at all
     property bool isCityLoading  // the city isn't loaded yet
 
-    w: isLoadingShip ? 1100 : 1500; h: isLoadingShip ? 700 : 724
+    w: isLoadingShip ? 1100 : 1500
+    h: isLoadingShip ? 700 : 724
 
     Tiles {
         id: berths
         objectName: "subPnlChooseDock"
         visible: !panel.isLoadingShip && !panel.emptyText && !panel.isCityLoading
         anchors { fill: parent; rightMargin: -22 }
-        tileWidth: 340; gap: 0
-        cellWidth: Math.floor(rowWidth / 4); cellHeight: Math.floor(height / 2)
+        tileWidth: 340
+        gap: 0
+        cellWidth: Math.floor(rowWidth / 4)
+        cellHeight: Math.floor(height / 2)
         interactive: false
         delegate: Item {
             id: place
             required property int index
             required property var modelData
-            width: berths.cellWidth; height: berths.cellHeight
+            width: berths.cellWidth
+            height: berths.cellHeight
             Row {
                 visible: place.modelData.dock
                 spacing: 16
@@ -38,7 +42,8 @@ PanelFrame {
                 id: berth
                 readonly property var record: place.modelData
                 y: 44
-                width: parent.width - (place.index % 2 ? 26 : 12); height: parent.height - y - 20
+                width: parent.width - (place.index % 2 ? 26 : 12)
+                height: parent.height - y - 20
                 transform: Touched { button: berth }
                 onClicked: record.isReady ? berths.tap(place.index) : Refusal.show(berth, record.words)
                 background: Rectangle {

@@ -7,7 +7,8 @@ Tiles {
 
     readonly property int numColumns: width < 800 ? 2 : 4
     property int numLines: 1
-    readonly property bool scrolls: height / numLines < 38  // in a low window it scrolls, and its lines run from left to right
+    // in a low window it scrolls, and its lines run from left to right
+    readonly property bool scrolls: height / numLines < 38
 
     flow: scrolls ? GridView.FlowLeftToRight : GridView.FlowTopToBottom
     cellWidth: Math.floor((scrolls ? rowWidth : width) / numColumns)
@@ -20,10 +21,13 @@ Tiles {
         required property int index
         required property var modelData
         readonly property bool isEmpty: !modelData.value
-        width: list.cellWidth; height: list.cellHeight
+        width: list.cellWidth
+        height: list.cellHeight
         Rectangle {
             anchors { fill: parent; leftMargin: 5; rightMargin: 5 }
-            color: (list.scrolls ? Math.floor(line.index / list.numColumns) : line.index % list.numLines) % 2 ? "transparent" : "#38c8ad80"
+            color: (
+                list.scrolls ? Math.floor(line.index / list.numColumns) : line.index % list.numLines
+            ) % 2 ? "transparent" : "#38c8ad80"
         }
         Icon {
             x: 16
@@ -33,10 +37,13 @@ Tiles {
             opacity: line.isEmpty ? 0.35 : 1
         }
         Label {
-            x: 62; width: figure.x - x - 4; height: parent.height
+            x: 62
+            width: figure.x - x - 4
+            height: parent.height
             verticalAlignment: Text.AlignVCenter
             elide: Text.ElideRight
-            fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 16
             markup: line.modelData.name
             color: line.isEmpty ? "#a39480" : Style.ink
             font.pixelSize: 25

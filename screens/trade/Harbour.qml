@@ -31,7 +31,8 @@ Rectangle {
     }
     Icon {
         visible: harbour.hasShip
-        sprite: "ResourceIconsSheet/imgBoat"; tint: Style.ivory
+        sprite: "ResourceIconsSheet/imgBoat"
+        tint: Style.ivory
         size: harbour.isAway ? 54 : 112
         x: (harbour.isAway ? 0.82 : 0.5) * (harbour.width - width)
         y: (harbour.isAway ? 0.12 : 0.5) * (harbour.height - height)

@@ -57,7 +57,9 @@ PanelFrame {
                     opacity: 0.35
                 }
                 Item {
-                    x: 26; width: 150; height: parent.height
+                    x: 26
+                    width: 150
+                    height: parent.height
                     Icon {
                         anchors.centerIn: parent
                         anchors.verticalCenterOffset: -6
@@ -84,7 +86,8 @@ PanelFrame {
                     }
                 }
                 Column {
-                    x: 204; width: 390
+                    x: 204
+                    width: 390
                     anchors.verticalCenter: parent.verticalCenter
                     spacing: 2
                     Strong {
@@ -132,7 +135,8 @@ PanelFrame {
                 }
                 Column {  // the way to Italy, for newcomers
                     visible: line.modelData.progress >= 0
-                    x: 870; width: parent.width - x - 40
+                    x: 870
+                    width: parent.width - x - 40
                     anchors.verticalCenter: parent.verticalCenter
                     spacing: 12
                     Label { markup: line.modelData.points }
@@ -144,7 +148,8 @@ PanelFrame {
                 }
                 Row {
                     visible: line.modelData.isFounded && line.modelData.progress < 0
-                    x: 870; height: parent.height
+                    x: 870
+                    height: parent.height
                     spacing: 18
                     Icon {
                         visible: sprite

@@ -18,7 +18,8 @@ Fader {
         Rectangle {
             id: sea
             objectName: "infoCont"
-            width: parent.width; height: 150
+            width: parent.width
+            height: 150
             border { width: 2; color: Style.bronze }
             gradient: Gradient {
                 GradientStop { position: 0; color: "#86c5c4" }
@@ -82,12 +83,15 @@ Fader {
                     id: slot
                     required property int index
                     required property var modelData
-                    width: list.rowWidth; implicitHeight: 76
+                    width: list.rowWidth
+                    implicitHeight: 76
                     hoverEnabled: false
                     striped: index % 2
                     isOwn: modelData.isOwn
-                    sprite: modelData.sprite; tint: Style.laurel
-                    text: modelData.name; note: modelData.sender
+                    sprite: modelData.sprite
+                    tint: Style.laurel
+                    text: modelData.name
+                    note: modelData.sender
                     Row {
                         visible: slot.modelData.cargoes
                         anchors.verticalCenter: parent.verticalCenter

@@ -27,7 +27,8 @@ Fader {
                     id: tile
                     required property int index
                     required property var modelData
-                    implicitWidth: (page.width - 8 * grid.spacing) / 9; implicitHeight: 132
+                    implicitWidth: (page.width - 8 * grid.spacing) / 9
+                    implicitHeight: 132
                     opacity: modelData.isNeeded ? 1 : 0.4
                     sprite: modelData.sprite
                     amount: modelData.amount
@@ -39,7 +40,9 @@ Fader {
                     Rectangle {  // the gifts, and the button to upgrade
                         visible: tile.modelData.isNeeded
                         anchors { right: parent.right; top: parent.top; margins: -8 }
-                        width: 34; height: 34; radius: 17
+                        width: 34
+                        height: 34
+                        radius: 17
                         color: tile.modelData.isMet ? Style.laurel : Style.tyrian
                         border { width: 2; color: Style.ivory }
                         Icon {
@@ -86,11 +89,13 @@ Fader {
                     delegate: ThingRow {
                         required property int index
                         required property var modelData
-                        width: list.rowWidth; implicitHeight: 76
+                        width: list.rowWidth
+                        implicitHeight: 76
                         hoverEnabled: false
                         striped: index % 2
                         sprite: modelData.sprite
-                        text: modelData.giver; note: modelData.note
+                        text: modelData.giver
+                        note: modelData.note
                         isOwn: modelData.isOwn
                         figure: modelData.amount
                     }

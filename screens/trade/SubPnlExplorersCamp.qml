@@ -63,7 +63,8 @@ Fader {
                 Rectangle {  // a place: taken, the next one, or free
                     id: head
                     required property int index
-                    readonly property int first: Math.max(0, Math.min(camp.count - 6, camp.maxCount - 8))  // index of the first visible place, as there is only room for eight
+                    // index of the first visible place, as there is only room for eight
+                    readonly property int first: Math.max(0, Math.min(camp.count - 6, camp.maxCount - 8))
                     readonly property bool isTaken: first + index < camp.count
                     readonly property bool isNext: first + index === camp.count
                     width: Math.min(130, (camp.width - 7 * 16) / 8, (count.y - words.height - 36) / 1.4)
@@ -140,11 +141,13 @@ Fader {
             id: row
             required property int index
             required property var modelData
-            width: list.rowWidth; implicitHeight: 104
+            width: list.rowWidth
+            implicitHeight: 104
             hoverEnabled: false
             striped: index % 2
             sprite: modelData.sprite
-            text: modelData.words; note: modelData.place
+            text: modelData.words
+            note: modelData.place
             Medal {
                 objectName: "btnSquare2"
                 visible: row.modelData.canCall

@@ -37,7 +37,8 @@ Fader {
                 id: place
                 required property int index
                 required property var modelData
-                width: GridView.view.cellWidth; height: GridView.view.cellHeight
+                width: GridView.view.cellWidth
+                height: GridView.view.cellHeight
                 GoodsTile {
                     anchors { fill: parent; margins: 6; rightMargin: 5; bottomMargin: 4 }
                     isSmall: true
@@ -51,7 +52,9 @@ Fader {
                     active: place.modelData.isCurrent
                     anchors { right: parent.right; top: parent.top }
                     sourceComponent: Rectangle {
-                        width: 32; height: 32; radius: 16
+                        width: 32
+                        height: 32
+                        radius: 16
                         color: Style.laurel
                         border { width: 2; color: Style.ivory }
                         Icon {

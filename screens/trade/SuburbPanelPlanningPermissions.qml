@@ -24,7 +24,10 @@ Fader {
     readonly property real narrowColumn: 222  // of the zones before the inner Empire
     readonly property real row: (height - 84) / 5
     readonly property real margin: 22
-    function soften(colour) { const c = Qt.darker(colour, 1); return Qt.hsla(c.hslHue, c.hslSaturation * 0.55, c.hslLightness, 1) }
+    function soften(colour) {
+        const c = Qt.darker(colour, 1)
+        return Qt.hsla(c.hslHue, c.hslSaturation * 0.55, c.hslLightness, 1)
+    }
     function xOf(zone) {
         if (zone < innerEmpire) return margin + zone * (narrowColumn + 10)
         return margin + 520 + (zone - innerEmpire) * (column + 10)
@@ -38,7 +41,8 @@ Fader {
             required property string modelData
             readonly property bool isBeforeEmpire: index < panel.innerEmpire
             readonly property color softColour: panel.soften(panel.colours[index])
-            x: panel.xOf(index); y: 12
+            x: panel.xOf(index)
+            y: 12
             width: isBeforeEmpire ? panel.narrowColumn : panel.column
             height: isBeforeEmpire ? 60 + panel.row : 60 + 5 * panel.row
             radius: 4
@@ -47,7 +51,8 @@ Fader {
             Tappable {
                 id: head
                 objectName: "head" + land.index
-                width: parent.width; height: 60
+                width: parent.width
+                height: 60
                 onClicked: panel.zoneTapped(land.index)
                 background: Rectangle {
                     radius: 4
@@ -75,7 +80,9 @@ Fader {
                             rightMargin: 12
                             verticalCenter: parent.verticalCenter
                         }
-                        width: 34; height: 34; radius: 17
+                        width: 34
+                        height: 34
+                        radius: 17
                         color: "transparent"
                         border { width: 2; color: parent.ink }
                         Strong {
@@ -94,9 +101,11 @@ Fader {
         Item {
             id: cityRow
             required property int index
-            y: 72 + index * panel.row; height: panel.row
+            y: 72 + index * panel.row
+            height: panel.row
             Rectangle {  // connects the fields of a city
-                readonly property int lastZone: cityRow.index === panel.fields.length - 1 ? panel.latium : panel.frontier
+                readonly property int lastZone: cityRow.index === panel.fields.length - 1 ? panel.latium
+                    : panel.frontier
                 x: cityRow.index ? panel.xOf(panel.innerEmpire) - 30 : panel.xOf(0) + 100
                 width: panel.xOf(lastZone) + 120 - x
                 height: 16
@@ -105,8 +114,11 @@ Fader {
                 border { width: Style.hair; color: Style.bronze }
             }
             Plate {
-                x: panel.xOf(panel.innerEmpire) - 52; anchors.verticalCenter: parent.verticalCenter
-                width: 48; height: 48; radius: 24
+                x: panel.xOf(panel.innerEmpire) - 52
+                anchors.verticalCenter: parent.verticalCenter
+                width: 48
+                height: 48
+                radius: 24
                 face: panel.suburb === cityRow.index ? Style.tyrian : Style.dusk
                 Strong {
                     anchors.centerIn: parent
@@ -116,7 +128,8 @@ Fader {
                 }
             }
             Repeater {
-                model: panel.fields[cityRow.index].length  // the number only, so that changed fields are updated and not rebuilt
+                // the number only, so that changed fields are updated and not rebuilt
+                model: panel.fields[cityRow.index].length
                 Loader {
                     id: place
                     required property int index
@@ -132,8 +145,10 @@ Fader {
         }
     }
     Rectangle {  // explains the selected field, with a button for what can be done
-        x: panel.margin; y: 72 + panel.row + 14
-        width: 454; height: 4 * panel.row - 14
+        x: panel.margin
+        y: 72 + panel.row + 14
+        width: 454
+        height: 4 * panel.row - 14
         radius: 4
         color: Style.paperLit
         border { width: Style.hair; color: Style.bronze }
@@ -195,7 +210,9 @@ Fader {
                 anchors.fill: parent
                 visible: !field.isHere
                 radius: field.hasPrice ? 7 : width / 2
-                face: field.record.affordable || field.record.state === "permitted" ? Style.laurel : field.record.state === "open" ? "#e9dcc0" : "#cfc3ae"
+                face: field.record.affordable || field.record.state === "permitted" ? Style.laurel
+                    : field.record.state === "open" ? "#e9dcc0"
+                    : "#cfc3ae"
             }
             FocusRing { shown: field.visualFocus }
         }
@@ -207,7 +224,9 @@ Fader {
             }
             Icon {
                 anchors.centerIn: parent
-                sprite: field.record.state === "permitted" ? "IcnAccept" : field.record.state === "locked" || field.record.state === "past" ? "icnLock" : ""
+                sprite: field.record.state === "permitted" ? "IcnAccept"
+                    : field.record.state === "locked" || field.record.state === "past" ? "icnLock"
+                    : ""
                 tint: field.record.state === "permitted" ? Style.ivory : Style.inkDisabled
                 size: 40
             }

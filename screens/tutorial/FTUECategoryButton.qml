@@ -11,7 +11,8 @@ Tappable {
     property string note            // the status as text
     property bool sent              // waits for the server's answer
 
-    implicitWidth: 360; implicitHeight: 440
+    implicitWidth: 360
+    implicitHeight: 440
     enabled: !status
     transform: Touched { button: path }
 
@@ -71,7 +72,8 @@ Tappable {
             id: name
             objectName: "txt"
             anchors { top: scene.bottom; topMargin: 66 }
-            x: 24; width: parent.width - 48
+            x: 24
+            width: parent.width - 48
             markup: path.text
             horizontalAlignment: Text.AlignHCenter
             fontSizeMode: Text.HorizontalFit

@@ -27,8 +27,10 @@ Tappable {
     }
     contentItem: Item {
         Icon {
-            x: 12; anchors.verticalCenter: parent.verticalCenter
-            sprite: tile.quest?.sprite ?? ""; size: 54
+            x: 12
+            anchors.verticalCenter: parent.verticalCenter
+            sprite: tile.quest?.sprite ?? ""
+            size: 54
             Icon {
                 visible: tile.isDone
                 anchors { right: parent.right; bottom: parent.bottom; margins: -6 }
@@ -45,13 +47,15 @@ Tappable {
             height: 32
             markup: tile.quest?.title ?? ""
             color: tile.isDone ? Style.ink : Style.ivory
-            fontSizeMode: Text.HorizontalFit; minimumPixelSize: 17
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 17
             elide: Text.ElideRight
             font.pixelSize: Style.small
         }
         Row {
             id: progressRow
-            x: 78; y: 38
+            x: 78
+            y: 38
             height: 32
             spacing: 10
             Strong {

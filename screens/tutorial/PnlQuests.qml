@@ -26,18 +26,24 @@ Fader {
 
     MouseArea {
         objectName: "btnCloseMask"
-        x: -panel.mapToItem(null, 0, 0).x; y: -400
-        width: panel.width; height: panel.height + 900
-        enabled: panel.open; visible: enabled
+        x: -panel.mapToItem(null, 0, 0).x
+        y: -400
+        width: panel.width
+        height: panel.height + 900
+        enabled: panel.open
+        visible: enabled
         onClicked: panel.fold()
     }
     Item {
         objectName: "QuestsList"
         readonly property real minY: 54  // leaves the city's name visible above the list's heading
-        readonly property real neededHeight: Math.max(column.height + 20, 106 + (panel.chosen > 0 ? lines.contentHeight : page.height))
+        readonly property real neededHeight: Math.max(
+            column.height + 20, 106 + (panel.chosen > 0 ? lines.contentHeight : page.height)
+        )
         x: 92
         y: Math.max(minY, Math.min(panel.middle, panel.height - height / 2) - height / 2)
-        width: Math.min(700, panel.width - 340); height: Math.min(neededHeight, panel.height - minY)
+        width: Math.min(700, panel.width - 340)
+        height: Math.min(neededHeight, panel.height - minY)
         visible: panel.open
 
         Frame { anchors.fill: parent }
@@ -92,7 +98,8 @@ Fader {
         objectName: "contLeftAdvisors"
         x: 32
         y: panel.middle - height / 2
-        width: 120; height: column.height
+        width: 120
+        height: column.height
 
         Column {
             id: column
@@ -106,7 +113,8 @@ Fader {
                     required property int index
                     readonly property var advisor: panel.advisors[index] ?? ({})
                     visible: !!advisor.shown
-                    width: 120; height: medal.size
+                    width: 120
+                    height: medal.size
                     AdvisorMedal {
                         id: medal
                         objectName: "advisor" + place.index
@@ -131,7 +139,8 @@ Fader {
         }
         Column {  // news of all advisers, while the column is closed
             visible: !panel.open
-            x: 92; y: -6
+            x: 92
+            y: -6
             spacing: 4
             Item {
                 width: 38

@@ -17,7 +17,8 @@ Column {
 
     component Head: Item {
         property alias text: words.markup
-        width: page.width; height: 36
+        width: page.width
+        height: 36
         Strong {
             id: words
             objectName: "txtHeading"
@@ -32,7 +33,15 @@ Column {
             color: Style.bronze
         }
     }
-    component None: Label { width: page.width; height: Math.max(Style.touch, implicitHeight + 16); wrapMode: Text.Wrap; verticalAlignment: Text.AlignVCenter; horizontalAlignment: Text.AlignHCenter; color: Style.inkSoft; font.italic: true }
+    component None: Label {
+        width: page.width
+        height: Math.max(Style.touch, implicitHeight + 16)
+        wrapMode: Text.Wrap
+        verticalAlignment: Text.AlignVCenter
+        horizontalAlignment: Text.AlignHCenter
+        color: Style.inkSoft
+        font.italic: true
+    }
 
     Head { text: page.words.goods ?? "" }
     Row {

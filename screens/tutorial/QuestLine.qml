@@ -36,7 +36,8 @@ Tappable {
         Icon {
             id: picture
             objectName: "imgQuestIcon"
-            x: line.quest.isFolded ? 34 : 16; y: line.quest.isFolded ? 8 : 14
+            x: line.quest.isFolded ? 34 : 16
+            y: line.quest.isFolded ? 8 : 14
             sprite: line.quest.sprite
             size: line.quest.isFolded ? 48 : 88
             Icon {
@@ -50,12 +51,14 @@ Tappable {
         }
         Column {
             id: words
-            x: 122; y: line.quest.isFolded ? 14 : 12
+            x: 122
+            y: line.quest.isFolded ? 14 : 12
             width: parent.width - x - 20
             spacing: 4
 
             Item {
-                width: parent.width; height: 36
+                width: parent.width
+                height: 36
                 Strong {
                     objectName: "txtQuestName"
                     anchors {
@@ -65,7 +68,9 @@ Tappable {
                         verticalCenter: parent.verticalCenter
                     }
                     markup: line.quest.title
-                    elide: Text.ElideRight; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 21
+                    elide: Text.ElideRight
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 21
                     font.pixelSize: Style.body
                 }
                 Strong {
@@ -88,7 +93,8 @@ Tappable {
                         rightMargin: -24
                         verticalCenter: parent.verticalCenter
                     }
-                    width: Style.touch; height: Style.touch
+                    width: Style.touch
+                    height: Style.touch
                     onClicked: line.list.act(line.index, "fold")
                     contentItem: Item {
                         Icon {
@@ -106,7 +112,9 @@ Tappable {
                 visible: !line.quest.isFolded && line.quest.description !== ""
                 width: parent.width
                 markup: line.quest.description
-                wrapMode: Text.Wrap; maximumLineCount: 4; elide: Text.ElideRight
+                wrapMode: Text.Wrap
+                maximumLineCount: 4
+                elide: Text.ElideRight
                 color: Style.inkSoft
                 font.pixelSize: Style.small
             }
@@ -121,18 +129,21 @@ Tappable {
             }
             Item {
                 visible: !line.quest.isFolded
-                width: parent.width; height: 54
+                width: parent.width
+                height: 54
                 Progress {
                     objectName: "Progress Bar"
                     visible: !line.quest.isDone
                     anchors.verticalCenter: parent.verticalCenter
-                    width: Math.min(236, prizeButton.x - 20); implicitHeight: 18
+                    width: Math.min(236, prizeButton.x - 20)
+                    implicitHeight: 18
                     fill: line.quest.fill
                 }
                 Plate {
                     visible: line.quest.isDone
                     anchors.verticalCenter: parent.verticalCenter
-                    width: Math.min(236, prizeButton.x - 20); height: 52
+                    width: Math.min(236, prizeButton.x - 20)
+                    height: 52
                     face: line.hovered ? Qt.lighter(Style.laurel, 1.12) : Style.laurel
                     pressed: line.down
                     Strong {
@@ -148,7 +159,8 @@ Tappable {
                     objectName: "btnPrizeReal"
                     visible: line.quest.prizes.length
                     anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-                    width: row.width + 28; height: Style.touch
+                    width: row.width + 28
+                    height: Style.touch
                     topInset: 10; bottomInset: 10  // the area for taps is larger than the picture
                     onClicked: line.list.act(line.index, "prizes")
                     background: Rectangle {
@@ -172,13 +184,17 @@ Tappable {
                                     Rectangle {
                                         // rarity of a card; 0 for goods
                                         readonly property int tier: prize.modelData.tier
-                                        width: 38; height: tier ? 46 : 38
+                                        width: 38
+                                        height: tier ? 46 : 38
                                         anchors.verticalCenter: parent.verticalCenter
                                         radius: 4
                                         color: tier ? Style.paper : "transparent"
                                         border {
                                             width: tier ? 3 : 0
-                                            color: ["#000", "#b5763f", "#3f7fa8", "#5d8a3a", "#8a4fa3", "#c04a2f", "#c9a14a", "#2b6d6a", "#3a2114"][tier]
+                                            color: [
+                                                "#000", "#b5763f", "#3f7fa8", "#5d8a3a", "#8a4fa3", "#c04a2f",
+                                                "#c9a14a", "#2b6d6a", "#3a2114"
+                                            ][tier]
                                         }
                                         Icon {
                                             anchors.centerIn: parent
@@ -192,7 +208,9 @@ Tappable {
                                         height: 28
                                         radius: 14
                                         anchors.verticalCenter: parent.verticalCenter
-                                        color: !isCard ? "transparent" : prize.modelData.playsItself ? "#f0c23c" : "#9cc16e"
+                                        color: !isCard ? "transparent"
+                                            : prize.modelData.playsItself ? "#f0c23c"
+                                            : "#9cc16e"
                                         Strong {
                                             id: count
                                             anchors.centerIn: parent

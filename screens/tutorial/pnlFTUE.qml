@@ -104,7 +104,8 @@ Fader {
         objectName: "aside"
         visible: !panel.isCovered
         // At a place where no panel of the map opens, away from the middle, where the targets are.
-        readonly property bool wouldCoverTarget: pointer.shown && pointer.x < 300 && pointer.y < 184  // the player's sign is the target
+        // the player's sign is the target
+        readonly property bool wouldCoverTarget: pointer.shown && pointer.x < 300 && pointer.y < 184
         x: panel.isChoosing || wouldCoverTarget ? (parent.width - width) / 2 : 30
         y: {
             if (panel.isChoosing) return (parent.height + chooser.height * chooser.scale) / 2 - height

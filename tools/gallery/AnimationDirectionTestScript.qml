@@ -13,7 +13,8 @@ PanelFrame {
     readonly property var frames: sides[side] ?? []
     signal sheetChosen(int at)
 
-    w: 860; h: 620
+    w: 860
+    h: 620
     title: "Directions"
 
     Choice { width: 360; options: panel.sheets; onChosen: panel.sheetChosen(selectedIndex) }
@@ -30,7 +31,9 @@ PanelFrame {
             bottom: parent.bottom
             bottomMargin: 160
         }
-        width: 1; height: 1; scale: 2
+        width: 1
+        height: 1
+        scale: 2
         Item {
             readonly property var frame: panel.frames[panel.step % panel.frames.length] ?? [0, 0, 0, 0, 0, 0]
             x: -frame[4]
@@ -49,7 +52,8 @@ PanelFrame {
             readonly property real turn: -index * Math.PI / 4
             x: field.x + 260 * Math.cos(turn) - width / 2
             y: field.y - 100 + 170 * Math.sin(turn)
-            width: 84; text: modelData
+            width: 84
+            text: modelData
             face: panel.side === index ? Style.tyrian : Style.stone
             onClicked: panel.side = index
         }

@@ -9,7 +9,8 @@ Fader {
     anchors.fill: parent
 
     Item {
-        width: list.width + 32; height: list.height + 40
+        width: list.width + 32
+        height: list.height + 40
         anchors.verticalCenter: parent.verticalCenter
         x: panel.width - (panel.hiding ? 0 : width + 110)  // next to the map's own buttons
         Behavior on x { NumberAnimation { duration: 200 } }
@@ -29,7 +30,8 @@ Fader {
         Column {
             id: list
             objectName: "commands"
-            x: 16; y: 20
+            x: 16
+            y: 20
             spacing: 6
             property Component entry: Row {
                 id: command

@@ -9,7 +9,8 @@ Fader {
     anchors.fill: parent
 
     Item {
-        width: 1200; height: 200
+        width: 1200
+        height: 200
         anchors.horizontalCenter: parent.horizontalCenter
         y: panel.height - (panel.hide ? buttons.height : height)
         Behavior on y { NumberAnimation { duration: 1000; easing.type: Easing.OutQuad } }
@@ -32,7 +33,8 @@ Fader {
             border { width: Style.hair; color: Style.bronze }
         }
         Column {
-            x: 16; y: buttons.height + 16
+            x: 16
+            y: buttons.height + 16
             width: parent.width - 32
             Label { objectName: "txtDebugMessageOne"; width: parent.width; elide: Text.ElideRight }
             Label { objectName: "txtDebugMessageTwo"; width: parent.width; elide: Text.ElideRight }

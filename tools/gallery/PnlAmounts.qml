@@ -4,7 +4,8 @@ import Rome
 // Controls for amounts in their states: steppers, sliders, pagers and figures.
 PanelFrame {
     id: panel
-    w: 1820; h: Math.min(980, height - 84)
+    w: 1820
+    h: Math.min(980, height - 84)
     title: "Amounts and choices"
 
     Scroll {
@@ -12,7 +13,8 @@ PanelFrame {
         Row {
             spacing: 60
             Column {
-                width: 800; spacing: 26
+                width: 800
+                spacing: 26
                 TradeSliderControl {
                     width: parent.width
                     maxSell: 500
@@ -45,13 +47,17 @@ PanelFrame {
                     DigitStepper { value: 120 }
                     NameStepper {
                         anchors.verticalCenter: parent.verticalCenter
-                        options: [{ text: "Boar", sprite: "Legion Icons-icnBoar" }, { text: "Lion", sprite: "Legion Icons-icnLion" }]
+                        options: [
+                            { text: "Boar", sprite: "Legion Icons-icnBoar" },
+                            { text: "Lion", sprite: "Legion Icons-icnLion" }
+                        ]
                         selectedIndex: 1
                     }
                 }
             }
             Column {
-                width: 820; spacing: 28
+                width: 820
+                spacing: 28
                 Row {
                     spacing: 60
                     LimitStepper { value: 3; to: 12 }
@@ -66,10 +72,22 @@ PanelFrame {
                 }
                 Facts {
                     width: parent.width
-                    lines: [{ sprite: "IcnGods", name: "House", value: "Mars", god: 4, link: true }, { sprite: "IcnAlliance", name: "Alliance", value: "Sons of the Wolf", link: true }, { sprite: "IcnCity", name: "Suburbs", value: "3", next: "4" }, { sprite: "IcnSenate", name: "Senate", value: "None", bad: true }, { sprite: "IcnProduction", name: "Makes", note: "Wine", value: "120 / h", next: "144 / h" }, { note: "Honey", value: "12 / h" }, { sprite: "IcnServices", name: "Needs", note: "A road", bad: true }]
+                    lines: [
+                        { sprite: "IcnGods", name: "House", value: "Mars", god: 4, link: true },
+                        { sprite: "IcnAlliance", name: "Alliance", value: "Sons of the Wolf", link: true },
+                        { sprite: "IcnCity", name: "Suburbs", value: "3", next: "4" },
+                        { sprite: "IcnSenate", name: "Senate", value: "None", bad: true },
+                        { sprite: "IcnProduction", name: "Makes", note: "Wine", value: "120 / h", next: "144 / h" },
+                        { note: "Honey", value: "12 / h" },
+                        { sprite: "IcnServices", name: "Needs", note: "A road", bad: true }
+                    ]
                 }
                 Figures {
-                    items: [{ sprite: "IcnGlory", value: "12,480", name: "Glory", hint: "Of the whole city" }, { value: "24", name: "Members" }, { value: "3rd", name: "Place" }]
+                    items: [
+                        { sprite: "IcnGlory", value: "12,480", name: "Glory", hint: "Of the whole city" },
+                        { value: "24", name: "Members" },
+                        { value: "3rd", name: "Place" }
+                    ]
                 }
                 Figures {
                     centred: true

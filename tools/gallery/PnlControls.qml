@@ -3,13 +3,15 @@ import Rome
 
 // Every control in its states, on one page.
 PanelFrame {
-    w: 1820; h: 980
+    w: 1820
+    h: 980
     title: "Controls"
 
     Row {
         spacing: 40
         Column {
-            width: 540; spacing: 11
+            width: 540
+            spacing: 11
             Row { spacing: 16; Button { text: "March" } Button { text: "Move"; face: Style.stone } }
             Row {
                 spacing: 16
@@ -49,20 +51,26 @@ PanelFrame {
             }
         }
         Column {
-            width: 540; spacing: 18
+            width: 540
+            spacing: 18
             Input { placeholderText: "Name of your city"; width: parent.width }
             Input { text: "Ostia"; focus: true; width: parent.width; sprite: "IcnCity" }
             Input { text: "not@an@address"; valid: false; width: parent.width; sprite: "IcnMail" }
             Sheet {
-                width: parent.width; height: 390
+                width: parent.width
+                height: 390
                 Scroll {
                     anchors { fill: parent; margins: 8 }
                     Repeater {
-                        model: ["resource_icon_wheat", "resource_icon_wine", "resource_icon_oil", "resource_icon_fish", "resource_icon_silk", "resource_icon_iron", "resource_icon_marble", "resource_icon_clay"]
+                        model: [
+                            "resource_icon_wheat", "resource_icon_wine", "resource_icon_oil", "resource_icon_fish",
+                            "resource_icon_silk", "resource_icon_iron", "resource_icon_marble", "resource_icon_clay"
+                        ]
                         ThingRow {
                             required property int index
                             required property string modelData
-                            width: 500; striped: index % 2
+                            width: 500
+                            striped: index % 2
                             text: modelData.slice(14, 15).toUpperCase() + modelData.slice(15)
                             note: "Stored in 3 granaries"
                             sprite: modelData
@@ -80,18 +88,24 @@ PanelFrame {
             }
         }
         Column {
-            width: 560; spacing: 24
+            width: 560
+            spacing: 24
             CellTable {
-                width: parent.width; height: 50 + 3 * rowHeight
+                width: parent.width
+                height: 50 + 3 * rowHeight
                 rowHeight: 54
                 columns: [{ title: "City" }, { title: "Glory", width: 200, right: true }]
-                rows: [["Capua", "12,480"], ["<b>Ostia</b>", "<color=#72204fff><b>11,902</b></color>"], ["Tarentum", "9,377"]]
+                rows: [
+                    ["Capua", "12,480"], ["<b>Ostia</b>", "<color=#72204fff><b>11,902</b></color>"],
+                    ["Tarentum", "9,377"]
+                ]
                 ownIndex: 1
             }
             Label {
                 width: parent.width
                 wrapMode: Text.Wrap
-                markup: "Text may be <b>bold</b>, <i>slanted</i>, <color=#a5432aff>coloured</color>, <size=130%>large</size>, <size=80%>small</size>, carry a <link=\"help\">link</link> or <sprite=\"Goods\" name=\"resource_icon_wine\"> a picture."
+                markup: "Text may be <b>bold</b>, <i>slanted</i>, <color=#a5432aff>coloured</color>, "
+                    + "<size=130%>large</size>, <size=80%>small</size>, carry a <link=\"help\">link</link> or <sprite=\"Goods\" name=\"resource_icon_wine\"> a picture."
             }
             Sheet {
                 width: parent.width
@@ -111,21 +125,30 @@ PanelFrame {
             Row {
                 spacing: 8
                 Repeater {
-                    model: ["resource_icon_wheat", "resource_icon_wine", "resource_icon_oil", "resource_icon_stone", "resource_icon_wood", "resource_icon_iron", "resource_icon_marble", "resource_icon_clay"]
+                    model: [
+                        "resource_icon_wheat", "resource_icon_wine", "resource_icon_oil", "resource_icon_stone",
+                        "resource_icon_wood", "resource_icon_iron", "resource_icon_marble", "resource_icon_clay"
+                    ]
                     Icon { sprite: modelData; size: 62 }
                 }
             }
             Row {
                 spacing: 8
                 Repeater {
-                    model: ["resource_icon_fish", "resource_icon_silk", "resource_icon_coin", "UI_Top_Tools", "resource_icon_gold", "resource_icon_pottery", "resource_icon_honey", "BannerIcon"]
+                    model: [
+                        "resource_icon_fish", "resource_icon_silk", "resource_icon_coin", "UI_Top_Tools",
+                        "resource_icon_gold", "resource_icon_pottery", "resource_icon_honey", "BannerIcon"
+                    ]
                     Icon { sprite: modelData; size: 62; tint: Style.laurel }
                 }
             }
             Row {
                 spacing: 8
                 Repeater {
-                    model: ["IcnDefences_UI2", "IcnAlliance", "IcnSenate", "IcnCity", "IcnLeaderboards", "IcnMail", "IcnEye", "imgAxe"]
+                    model: [
+                        "IcnDefences_UI2", "IcnAlliance", "IcnSenate", "IcnCity", "IcnLeaderboards", "IcnMail",
+                        "IcnEye", "imgAxe"
+                    ]
                     Icon { sprite: modelData; size: 62; tint: Style.ink }
                 }
             }

@@ -3,7 +3,8 @@ import Rome
 
 // Lists and speaking figures.
 PanelFrame {
-    w: 1820; h: 980
+    w: 1820
+    h: 980
     title: "Lists and words"
 
     Row {
@@ -13,10 +14,16 @@ PanelFrame {
             CountedTabs {
                 x: 14
                 width: 792
-                tabs: [{ text: "Military", sprite: "IcnBarracks", count: 12 }, { text: "Economy", sprite: "IcnCoin", count: 8, bubble: "!" }, { text: "Politics", count: 3 }, { text: "Gods", reason: "From rank 10" }]
+                tabs: [
+                    { text: "Military", sprite: "IcnBarracks", count: 12 },
+                    { text: "Economy", sprite: "IcnCoin", count: 8, bubble: "!" },
+                    { text: "Politics", count: 3 },
+                    { text: "Gods", reason: "From rank 10" }
+                ]
             }
             Sheet {
-                width: parent.width; height: 432
+                width: parent.width
+                height: 432
                 Column {
                     anchors { fill: parent; margins: 6 }
                     ThingRow {
@@ -78,9 +85,11 @@ PanelFrame {
             }
         }
         Column {
-            width: 850; spacing: 24
+            width: 850
+            spacing: 24
             Sheet {
-                width: parent.width; height: 470
+                width: parent.width
+                height: 470
                 Rows {
                     id: players
                     objectName: "players"
@@ -95,7 +104,8 @@ PanelFrame {
                         rank: modelData.rank
                         god: modelData.god
                         figure: modelData.glory
-                        isOwn: modelData.isOwn; chosen: index === players.selectedIndex
+                        isOwn: modelData.isOwn
+                        chosen: index === players.selectedIndex
                     }
                 }
             }

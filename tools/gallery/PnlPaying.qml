@@ -3,15 +3,18 @@ import Rome
 
 // Controls for choices and their prices.
 PanelFrame {
-    w: 1820; h: 980
+    w: 1820
+    h: 980
     title: "Choosing and paying"
 
     Row {
         spacing: 50
         Column {
-            width: 620; spacing: 40
+            width: 620
+            spacing: 40
             Grid {
-                columns: 2; spacing: 16
+                columns: 2
+                spacing: 16
                 PriceButton { text: "Claim"; amount: "500"; sprite: "resource_icon_coin" }
                 PriceButton {
                     text: "Build"
@@ -87,7 +90,8 @@ PanelFrame {
             }
         }
         Column {
-            width: 1060; spacing: 44
+            width: 1060
+            spacing: 44
             Row {
                 spacing: 26
                 BehaviourCard {
@@ -127,16 +131,19 @@ PanelFrame {
                 BehaviourCard { tier: 4; faceDown: true; message: "Tap to turn" }
             }
             Sheet {
-                width: parent.width; height: 470
+                width: parent.width
+                height: 470
                 Tiles {  // columns fill the width; only the visible part of a long list is created
                     id: cards
                     anchors { fill: parent; leftMargin: 18 }
                     topMargin: 22
-                    tileWidth: 130; tileHeight: 202
+                    tileWidth: 130
+                    tileHeight: 202
                     model: 400
                     delegate: Item {
                         required property int index
-                        width: cards.cellWidth; height: cards.cellHeight
+                        width: cards.cellWidth
+                        height: cards.cellHeight
                         BehaviourCard {
                             size: 130
                             picture: "CardsSheet/Tax_Boost"

@@ -3,13 +3,15 @@ import Rome
 
 // Controls for players and houses.
 PanelFrame {
-    w: 1820; h: 980
+    w: 1820
+    h: 980
     title: "People"
 
     Row {
         spacing: 44
         Column {
-            width: 780; spacing: 22
+            width: 780
+            spacing: 22
             Row {
                 spacing: 22
                 UserSealAndSurround {
@@ -79,9 +81,11 @@ PanelFrame {
             }
         }
         Column {
-            width: 900; spacing: 26
+            width: 900
+            spacing: 26
             Sheet {
-                width: parent.width; height: 422
+                width: parent.width
+                height: 422
                 Column {
                     anchors { fill: parent; margins: 1 }
                     PersonRow {
@@ -137,13 +141,28 @@ PanelFrame {
                 }
             }
             CellTable {
-                width: parent.width; height: 380
-                columns: [{ kind: "god", width: 76 }, { title: "Leader", kind: "person" }, { title: "Members", width: 140, right: true }, { title: "Glory", width: 140, right: true }, { title: "Voted", kind: "check", width: 110 }]
+                width: parent.width
+                height: 380
+                columns: [
+                    { kind: "god", width: 76 },
+                    { title: "Leader", kind: "person" },
+                    { title: "Members", width: 140, right: true },
+                    { title: "Glory", width: 140, right: true },
+                    { title: "Voted", kind: "check", width: 110 }
+                ]
                 rows: [
                     [4, { seal: "Eagle #72204f #f0cf86 3", text: "Aurelia Prisca", rank: 34 }, "24", "12,480", true],
-                    [5, { seal: "Helm #24506e #ecd39c 7", text: "Gnaeus Cornelius", leader: "prefectus", rank: 21 }, "18", "9,204", false],
+                    [
+                        5,
+                        { seal: "Helm #24506e #ecd39c 7", text: "Gnaeus Cornelius", leader: "prefectus", rank: 21 },
+                        "18", "9,204", false
+                    ],
                     [7, { seal: "Sun2 #a5432a #fbf3e1 5", text: "Marcus Tullius", rank: 18 }, "3", "733", true],
-                    [0, { seal: "Wing #2b1722 #f0cf86 2", text: "Livia Drusilla", leader: "deputy", rank: 52 }, "2", "120", true]
+                    [
+                        0,
+                        { seal: "Wing #2b1722 #f0cf86 2", text: "Livia Drusilla", leader: "deputy", rank: 52 },
+                        "2", "120", true
+                    ]
                 ]
                 ownIndex: 2
             }

@@ -4,7 +4,8 @@ import Rome
 // The guide's pointers, search results, and the actions on a player.
 PanelFrame {
     id: panel
-    w: 1820; h: Math.min(980, height - 84)
+    w: 1820
+    h: Math.min(980, height - 84)
     title: "Pointers and menus"
 
     Row {
@@ -40,13 +41,19 @@ PanelFrame {
     }
     UIHand { parent: panel; from: from; to: to }
     Row {
-        y: 260; spacing: 60
+        y: 260
+        spacing: 60
         Search {
             width: 480
             text: "Livi"
             answered: true
             pageSize: 3
-            hits: [{ text: "Livia Drusilla", note: "Ostia", seal: "RomulusAndRemus #5c7440 #fbf3e1 4" }, { text: "Livius Andronicus", note: "Capua", seal: "Sword #8a6a1f #fff 6" }, { text: "Livigno", note: "Village", sprite: "resource_icon_wine" }, { text: "Livinia" }]
+            hits: [
+                { text: "Livia Drusilla", note: "Ostia", seal: "RomulusAndRemus #5c7440 #fbf3e1 4" },
+                { text: "Livius Andronicus", note: "Capua", seal: "Sword #8a6a1f #fff 6" },
+                { text: "Livigno", note: "Village", sprite: "resource_icon_wine" },
+                { text: "Livinia" }
+            ]
         }
         Search {
             width: 480
@@ -58,7 +65,12 @@ PanelFrame {
             visible: true
             title: "Livia Drusilla"
             seal: "RomulusAndRemus #5c7440 #fbf3e1 4"
-            options: [{ text: "Profile", sprite: "IcnInfo" }, { text: "Write", sprite: "IcnMail" }, { text: "Block", sprite: "IcnBlock", bad: true }, { text: "Evict", sprite: "IcnCancel", reason: "Only the leader may do that" }]
+            options: [
+                { text: "Profile", sprite: "IcnInfo" },
+                { text: "Write", sprite: "IcnMail" },
+                { text: "Block", sprite: "IcnBlock", bad: true },
+                { text: "Evict", sprite: "IcnCancel", reason: "Only the leader may do that" }
+            ]
         }
     }
 }

@@ -4,18 +4,21 @@ import Rome
 // The army is chosen on the left, the enemy on the right.
 PanelFrame {
     id: panel
-    w: 1500; h: 900
+    w: 1500
+    h: 900
 
     property bool isFreeform
     property int preset
 
     Column {
         id: army
-        width: 900; height: parent.height
+        width: 900
+        height: parent.height
         spacing: 14
         Segments { id: modes; objectName: "mode" }
         Scroll {
-            width: parent.width; height: army.height - modes.height - 14
+            width: parent.width
+            height: army.height - modes.height - 14
             Column {
                 objectName: "presets"
                 visible: !panel.isFreeform

@@ -14,15 +14,18 @@ Item {
     property alias reveals: speech.reveals  // shows the text letter by letter, and the button afterwards
     signal buttonTapped
 
-    implicitWidth: 800; implicitHeight: Math.max(niche.height, bubble.height)
+    implicitWidth: 800
+    implicitHeight: Math.max(niche.height, bubble.height)
 
     Item {
         id: niche
         x: advisor.atRight ? parent.width - width : 0
-        width: 204; height: 250 + (advisor.name ? 22 : 0)
+        width: 204
+        height: 250 + (advisor.name ? 22 : 0)
 
         Plate {
-            width: parent.width; height: 250
+            width: parent.width
+            height: 250
             rim: 6
             face: "#7a4a66"
             Item {
@@ -46,7 +49,8 @@ Item {
         Plate {
             visible: advisor.name
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
-            width: Math.max(150, title.implicitWidth + 40); height: 46
+            width: Math.max(150, title.implicitWidth + 40)
+            height: 46
             radius: 3
             Strong {
                 id: title
@@ -65,14 +69,17 @@ Item {
             verticalCenter: parent.verticalCenter
             verticalCenterOffset: advisor.name ? -11 : 0
         }
-        width: parent.width - niche.width - 28; height: lines.height + 48
+        width: parent.width - niche.width - 28
+        height: lines.height + 48
         radius: 6
         color: Style.paper
         border { width: 2; color: Style.bronze }
         Rectangle {  // the tip of the speech bubble
             x: advisor.atRight ? parent.width - 13 : -11
             y: parent.height / 2 - 12
-            width: 24; height: 24; rotation: 45
+            width: 24
+            height: 24
+            rotation: 45
             color: Style.paper
             border { width: 2; color: Style.bronze }
         }
@@ -85,7 +92,9 @@ Item {
         }
         Column {
             id: lines
-            x: 30; y: 24; width: parent.width - 60
+            x: 30
+            y: 24
+            width: parent.width - 60
             spacing: 10
             Speech { id: speech; objectName: "txtSpeech"; width: parent.width }
             Item { visible: advisor.buttonText; width: 1; height: 4 }

@@ -29,7 +29,8 @@ Tappable {
     property real turned: faceDown ? 180 : 0
     Behavior on turned { NumberAnimation { duration: card.turnTime; easing.type: Easing.InOutQuad } }
 
-    implicitWidth: size; implicitHeight: size * 270 / 174
+    implicitWidth: size
+    implicitHeight: size * 270 / 174
     transform: Touched { button: card }
 
     readonly property bool hasFoot: effect || time  // without these, the note takes their place
@@ -38,7 +39,9 @@ Tappable {
         property real textSize: 22
         font.pixelSize: card.px(textSize)
         lineHeight: 0.9
-        wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: card.px(textSize / 2)
+        wrapMode: Text.WordWrap
+        fontSizeMode: Text.Fit
+        minimumPixelSize: card.px(textSize / 2)
         horizontalAlignment: Text.AlignHCenter
     }
 
@@ -93,9 +96,12 @@ Tappable {
         }
         Loader {
             active: card.commodity && !card.reason
-            x: card.px(106); y: card.px(96)
+            x: card.px(106)
+            y: card.px(96)
             sourceComponent: Rectangle {
-                width: card.px(50); height: width; radius: width / 2
+                width: card.px(50)
+                height: width
+                radius: width / 2
                 color: Style.paper
                 border { width: 2; color: Style.bronzeDark }
                 Icon { anchors.centerIn: parent; sprite: card.commodity; size: card.px(38) }
@@ -154,9 +160,11 @@ Tappable {
         }
         Loader {  // a band across locked cards
             active: card.reason
-            x: card.px(3); y: card.px(56)
+            x: card.px(3)
+            y: card.px(56)
             sourceComponent: Rectangle {
-                width: card.px(168); height: card.px(84)
+                width: card.px(168)
+                height: card.px(84)
                 color: "#f02b1722"
                 border { width: 2; color: Style.gold }
                 Icon {
@@ -179,9 +187,12 @@ Tappable {
         }
         Loader {
             active: card.cost
-            x: card.px(-8); y: card.px(-12)
+            x: card.px(-8)
+            y: card.px(-12)
             sourceComponent: Plate {
-                width: price.width + card.px(20); height: card.px(42); radius: height / 2
+                width: price.width + card.px(20)
+                height: card.px(42)
+                radius: height / 2
                 Row {
                     id: price
                     anchors.centerIn: parent

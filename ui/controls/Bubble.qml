@@ -16,11 +16,13 @@ Loader {
     z: 5
 
     sourceComponent: Item {
-        width: Math.max(38, words.implicitWidth + 20); height: 38
+        width: Math.max(38, words.implicitWidth + 20)
+        height: 38
 
         Rectangle {
             id: disc
-            width: parent.width; height: parent.height
+            width: parent.width
+            height: parent.height
             radius: height / 2
             border { width: 2; color: Style.ivory }
             gradient: Blend { from: Qt.lighter(bubble.face, 1.4); to: bubble.face }

@@ -11,7 +11,8 @@ Tappable {
     property string note
     property bool locked
 
-    implicitWidth: 236; implicitHeight: 300
+    implicitWidth: 236
+    implicitHeight: 300
     transform: Touched { button: card }
 
     background: CardGround { card: card }
@@ -40,7 +41,9 @@ Tappable {
         Strong {
             // only a reason is shown, so it may be a whole sentence
             readonly property bool isSentence: card.locked && !card.note && !card.price
-            x: 10; y: 176; width: parent.width - 20
+            x: 10
+            y: 176
+            width: parent.width - 20
             markup: card.text
             font.pixelSize: isSentence ? Style.small : 26
             fontSizeMode: isSentence ? Text.FixedSize : Text.HorizontalFit
@@ -68,7 +71,8 @@ Tappable {
             visible: card.price
         }
         Label {
-            y: 254; height: 36
+            y: 254
+            height: 36
             anchors.horizontalCenter: parent.horizontalCenter
             scale: Math.min(1, (card.width - 20) / Math.max(1, implicitWidth))  // shrinks prices in several goods
             markup: card.price

@@ -24,7 +24,8 @@ Tappable {
     }
     NumberAnimation { id: run; target: pack; property: "shown"; duration: 500 }
 
-    implicitWidth: 236; implicitHeight: price ? 340 : 276
+    implicitWidth: 236
+    implicitHeight: price ? 340 : 276
     enabled: price
     transform: Touched { button: pack }
 
@@ -60,7 +61,8 @@ Tappable {
             width: parent.width - 20
             height: 52
             horizontalAlignment: Text.AlignHCenter
-            fontSizeMode: Text.HorizontalFit; minimumPixelSize: 17
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 17
             markup: pack.name
             color: pack.isTooExpensive ? Style.inkSoft : Style.ink
             font.pixelSize: 26
@@ -89,7 +91,9 @@ Tappable {
             id: copies
             visible: pack.count > 0
             anchors { right: parent.right; top: parent.top; margins: -10 }
-            width: Math.max(50, number.implicitWidth + 26); height: 50; radius: 25
+            width: Math.max(50, number.implicitWidth + 26)
+            height: 50
+            radius: 25
             face: Style.dusk
             Strong {
                 id: number

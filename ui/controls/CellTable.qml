@@ -33,15 +33,28 @@ Item {
     signal acted(int index, int option)  // for `rows`; with records, the list has a signal of its own
 
     readonly property real flexibleWidth: list.rowWidth - columns.reduce((sum, column) => sum + (column.width ?? 0), 0)
-    readonly property var kinds: ({ text: text, person: person, seal: seal, god: god, check: check, box: box, time: time, picture: picture, place: standing, segments: segments })
+    readonly property var kinds: ({
+        text: text,
+        person: person,
+        seal: seal,
+        god: god,
+        check: check,
+        box: box,
+        time: time,
+        picture: picture,
+        place: standing,
+        segments: segments
+    })
 
     function pulse() { list.pulse(ownIndex) }
     function act(index, option) { list.act(index, option.toString()); acted(index, option) }
 
     Rectangle {
         id: head
-        y: Math.max(0, list.topHeight - (list.contentY - list.originY)); z: 1
-        width: table.topComponent ? list.rowWidth : parent.width; height: 50
+        y: Math.max(0, list.topHeight - (list.contentY - list.originY))
+        z: 1
+        width: table.topComponent ? list.rowWidth : parent.width
+        height: 50
         color: Style.tyrian
         Rectangle {
             width: parent.width
@@ -54,14 +67,19 @@ Item {
                 model: table.columns
                 Label {
                     required property var modelData
-                    width: modelData.width ?? table.flexibleWidth; height: 50
-                    leftPadding: 16; rightPadding: 16
+                    width: modelData.width ?? table.flexibleWidth
+                    height: 50
+                    leftPadding: 16
+                    rightPadding: 16
                     markup: modelData.title ?? ""
                     color: Style.gold
                     elide: Text.ElideRight
-                    fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 18
                     font.weight: Font.DemiBold
-                    horizontalAlignment: modelData.right ? Text.AlignRight : ["text", "person"].includes(modelData.kind ?? "text") ? Text.AlignLeft : Text.AlignHCenter
+                    horizontalAlignment: modelData.right ? Text.AlignRight
+                        : ["text", "person"].includes(modelData.kind ?? "text") ? Text.AlignLeft
+                        : Text.AlignHCenter
                     verticalAlignment: Text.AlignVCenter
                 }
             }
@@ -81,7 +99,8 @@ Item {
             required property int index
             required property var modelData
             function pulse() { ground.pulse() }
-            width: list.rowWidth; height: table.rowHeight
+            width: list.rowWidth
+            height: table.rowHeight
             focusPolicy: Qt.ClickFocus
             onClicked: list.tap(index)
             background: RowGround {
@@ -99,7 +118,8 @@ Item {
                         required property var modelData
                         readonly property var cell: line.modelData[modelData.cell ?? index]
                         readonly property int at: line.index
-                        width: modelData.width ?? table.flexibleWidth; height: line.height
+                        width: modelData.width ?? table.flexibleWidth
+                        height: line.height
                         sourceComponent: modelData.face ?? table.kinds[modelData.kind ?? "text"]
                     }
                 }
@@ -111,14 +131,16 @@ Item {
         id: topAndTitles
         Item {
             readonly property real topHeight: topLoader.height
-            width: list.width; height: topLoader.height + head.height
+            width: list.width
+            height: topLoader.height + head.height
             Loader { id: topLoader; width: parent.width; sourceComponent: table.topComponent }
         }
     }
     Component {
         id: text
         Label {
-            leftPadding: 16; rightPadding: 16
+            leftPadding: 16
+            rightPadding: 16
             elide: Text.ElideRight
             markup: parent.cell
             font {
@@ -209,19 +231,24 @@ Item {
         id: box
         Item {
             id: place
-            readonly property var mark: parent.cell && typeof parent.cell === "object" ? parent.cell : { isOn: parent.cell }
+            readonly property var mark: parent.cell && typeof parent.cell === "object" ? parent.cell
+                : { isOn: parent.cell }
             T.CheckBox {
                 anchors.centerIn: parent
                 visible: (place.parent.cell ?? null) !== null  // a record has no cell here
-                width: Style.touch; height: Math.min(Style.touch, place.height)
+                width: Style.touch
+                height: Math.min(Style.touch, place.height)
                 checkState: place.mark.isOn ? Qt.Checked : Qt.Unchecked
                 nextCheckState: () => checkState  // unchanged by the tap: the record is updated if the server agrees
                 hoverEnabled: true
-                onClicked: place.mark.reason ? Refusal.show(place, place.mark.reason) : table.act(place.parent.at, place.mark.isOn ? 0 : 1)
+                onClicked: place.mark.reason ? Refusal.show(place, place.mark.reason)
+                    : table.act(place.parent.at, place.mark.isOn ? 0 : 1)
                 Hint { text: [place.mark.hint, place.mark.reason].filter(Boolean).join("\n") }
                 indicator: Rectangle {
                     anchors.centerIn: parent
-                    width: 44; height: 44; radius: 6
+                    width: 44
+                    height: 44
+                    radius: 6
                     opacity: place.mark.reason ? 0.5 : 1
                     color: parent.checked ? Style.laurel : parent.hovered ? Style.paperLit : "#f6ecd8"
                     border { width: 2; color: parent.checked ? "#3f5429" : Style.bronze }

@@ -32,7 +32,8 @@ T.AbstractButton {
         chosen()
     }
 
-    implicitWidth: 420; implicitHeight: Style.touch
+    implicitWidth: 420
+    implicitHeight: Style.touch
     hoverEnabled: true
     onClicked: unfolded ? fold() : unfold()
     function step(by) {
@@ -89,7 +90,8 @@ T.AbstractButton {
                 const count = choice.options.length
                 const high = (count > 7 ? 6.5 : count) * 64 + 12  // half a row at the end shows that there are more
                 x = place.x; height = high
-                y = place.y + choice.height + high + 12 < Style.overlay.height ? place.y + choice.height + 4 : Math.max(4, place.y - high - 4)
+                y = place.y + choice.height + high + 12 < Style.overlay.height ? place.y + choice.height
+                    + 4 : Math.max(4, place.y - high - 4)
                 visible = true
                 rows.positionViewAtIndex(choice.highlighted, ListView.Contain)
                 Style.overlay.unfold(choice)
@@ -117,7 +119,8 @@ T.AbstractButton {
                 delegate: ThingRow {
                     required property int index
                     required property string modelData
-                    width: rows.width; implicitHeight: 64
+                    width: rows.width
+                    implicitHeight: 64
                     text: modelData
                     chosen: index === choice.highlighted
                     focusPolicy: Qt.NoFocus

@@ -13,7 +13,8 @@ Tappable {
     property bool isLost
     property string bubble
 
-    implicitWidth: 140; implicitHeight: 140 + (name ? 36 : 0)
+    implicitWidth: 140
+    implicitHeight: 140 + (name ? 36 : 0)
     transform: Touched { button: city }
 
     background: Item {
@@ -28,8 +29,10 @@ Tappable {
             border { width: Style.hair; color: Style.laurel }
         }
         Plate {
-            width: parent.width; height: 140
-            radius: 9; rim: 4
+            width: parent.width
+            height: 140
+            radius: 9
+            rim: 4
             face: city.isUnfounded ? "#d9cdb6" : city.isLost ? "#a39a94" : "#a9bd7a"
             FocusRing { shown: city.visualFocus; radius: 14 }
         }
@@ -52,7 +55,9 @@ Tappable {
             visible: city.number > 0
             anchors.horizontalCenter: parent.horizontalCenter
             y: 108
-            width: Math.max(48, numeral.implicitWidth + 24); height: 38; radius: 19
+            width: Math.max(48, numeral.implicitWidth + 24)
+            height: 38
+            radius: 19
             face: city.focused ? Style.laurel : Style.dusk
             Strong {
                 id: numeral
@@ -64,7 +69,8 @@ Tappable {
         }
         Strong {
             visible: markup
-            y: 148; width: parent.width
+            y: 148
+            width: parent.width
             markup: city.name
             horizontalAlignment: Text.AlignHCenter
             elide: Text.ElideRight

@@ -11,10 +11,13 @@ Item {
     property bool reopens           // a tap on the open tab also counts: it returns to the tab's first page
     signal picked(int index)
 
-    readonly property real naturalWidth: Array.from(row.children).reduce((sum, tab) => sum + (tab.visible ? tab.implicitWidth : 0), 0)
+    readonly property real naturalWidth: Array.from(row.children).reduce(
+        (sum, tab) => sum + (tab.visible ? tab.implicitWidth : 0), 0
+    )
     readonly property real gapsWidth: 6 * Math.max(0, tabs.length - 1)
 
-    implicitWidth: naturalWidth + gapsWidth; implicitHeight: 66
+    implicitWidth: naturalWidth + gapsWidth
+    implicitHeight: 66
     z: 1
 
     function pick(index) {

@@ -32,7 +32,9 @@ Row {
                 onClicked: stepper.turn(wheel.modelData, 1)
             }
             Rectangle {  // the wheel
-                width: 60; height: 68; radius: 4
+                width: 60
+                height: 68
+                radius: 4
                 clip: true
                 border { width: 2; color: Style.bronze }
                 gradient: Gradient {

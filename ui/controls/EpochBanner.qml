@@ -13,7 +13,8 @@ Tappable {
     // in the last round of the last epoch, a button at the foot explains the consequences
     property bool isLastRound
 
-    implicitWidth: 92; implicitHeight: 104
+    implicitWidth: 92
+    implicitHeight: 104
     transform: Touched { button: banner }
 
     background: Icon {

@@ -19,7 +19,8 @@ Row {
             id: figure
             required property int index
             readonly property var record: figures.items[index] ?? ({})
-            width: Math.max(value.width, name.width); height: value.height + name.height
+            width: Math.max(value.width, name.width)
+            height: value.height + name.height
             Row {
                 id: value
                 x: figures.centred ? (parent.width - width) / 2 : 0

@@ -11,7 +11,8 @@ Icon {
     signal gone  // the animation has ended, by arriving or falling
 
     size: 56
-    x: from.x - size / 2; y: from.y - size / 2
+    x: from.x - size / 2
+    y: from.y - size / 2
 
     function fly() {
         const side = (Math.random() < 0.5 ? -1 : 1) * Math.random() * 90

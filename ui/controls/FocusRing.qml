@@ -12,7 +12,8 @@ Loader {
     anchors { fill: parent; margins: -gap }
     active: shown
     sourceComponent: Rectangle {
-        color: "transparent"; radius: ring.radius
+        color: "transparent"
+        radius: ring.radius
         border { width: 5; color: Style.bronzeDark }
         Rectangle {
             anchors { fill: parent; margins: 1 }

@@ -8,7 +8,8 @@ Rectangle {
     property real peakOpacity: 0.8
     color: "#fff6da"
     SequentialAnimation on opacity {
-        running: glow.visible && Style.awake; loops: Animation.Infinite
+        running: glow.visible && Style.awake
+        loops: Animation.Infinite
         NumberAnimation {
             from: glow.restOpacity
             to: glow.peakOpacity

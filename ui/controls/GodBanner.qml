@@ -15,14 +15,17 @@ Tappable {
     readonly property string picture: Gods.picture(god)
     readonly property color colour: picture ? Gods.colour(god) : "#fff"
 
-    implicitWidth: [36, 55, 88][bScale]; implicitHeight: Math.round(width * 79 / 55)
+    implicitWidth: [36, 55, 88][bScale]
+    implicitHeight: Math.round(width * 79 / 55)
     enabled: pressable
     transform: Touched { button: banner }
 
     background: Item {
         Icon {  // the sprite is a square with margins; the cloth has to fill this item
             x: -0.05 * parent.width
-            width: 1.1 * parent.width; height: parent.height; size: parent.height
+            width: 1.1 * parent.width
+            height: parent.height
+            size: parent.height
             fillMode: Image.Stretch
             sprite: "GodBannerAndIcons-medium-bannerMedium"
             tint: banner.colour

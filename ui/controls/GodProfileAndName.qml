@@ -15,7 +15,8 @@ Column {
     spacing: 6
 
     Plate {
-        width: profile.size; height: profile.size
+        width: profile.size
+        height: profile.size
         radius: width / 2
         rim: Math.max(3, Math.round(profile.size / 22))
         face: profile.active && profile.picture ? Gods.colour(profile.god) : "#b9a98d"

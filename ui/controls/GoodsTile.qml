@@ -38,10 +38,17 @@ Tappable {
         Rectangle {
             anchors.fill: parent
             radius: 5
-            color: tile.reason ? "#d9cdb6" : tile.frame === "short" ? "#fbe6dc" : tile.pressable && tile.down ? Style.paperDown : tile.hovered ? Style.paperLit : Style.paper
+            color: tile.reason ? "#d9cdb6"
+                : tile.frame === "short" ? "#fbe6dc"
+                : tile.pressable && tile.down ? Style.paperDown
+                : tile.hovered ? Style.paperLit
+                : Style.paper
             border {
                 width: tile.chosen ? 2 : tile.frame === "short" ? 3 : tile.frame ? 2 : 1
-                color: tile.chosen ? Style.gold : tile.frame === "short" ? Style.clay : tile.frame === "enough" ? Style.laurel : Style.bronze
+                color: tile.chosen ? Style.gold
+                    : tile.frame === "short" ? Style.clay
+                    : tile.frame === "enough" ? Style.laurel
+                    : Style.bronze
             }
         }
         FocusRing { shown: tile.visualFocus }
@@ -69,8 +76,10 @@ Tappable {
         }
         Strong {
             objectName: "txtAmount"
-            readonly property bool isLongName: tile.isSmall && tile.amount.length > 12 && / /.test(tile.amount) && !/[<\d]/.test(tile.amount)
-            y: picture.y + picture.height + (isLongName ? -3 : 1); height: 32
+            readonly property bool isLongName: tile.isSmall && tile.amount.length > 12 && / /.test(tile.amount)
+                && !/[<\d]/.test(tile.amount)
+            y: picture.y + picture.height + (isLongName ? -3 : 1)
+            height: 32
             width: isLongName ? tile.width - 6 : implicitWidth
             wrapMode: isLongName ? Text.WordWrap : Text.NoWrap
             lineHeight: isLongName ? 0.8 : 1
@@ -100,14 +109,16 @@ Tappable {
         }
         Loader {
             active: tile.prices.length
-            x: 12; width: parent.width - 24
+            x: 12
+            width: parent.width - 24
             anchors { bottom: parent.bottom; bottomMargin: 8 }
             sourceComponent: Column {
                 Repeater {
                     model: tile.prices
                     Item {
                         required property var modelData
-                        width: tile.width - 24; height: 32
+                        width: tile.width - 24
+                        height: 32
                         Label {
                             markup: modelData.text
                             color: Style.inkSoft

@@ -24,7 +24,8 @@ Row {
             spacing: 6
             GodBanner {
                 anchors.horizontalCenter: parent.horizontalCenter
-                god: house.index; bScale: row.bScale
+                god: house.index
+                bScale: row.bScale
                 pressable: row.pressable
                 opacity: row.chosen[house.index] ? 1 : 0.45
                 onClicked: {

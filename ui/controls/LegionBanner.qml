@@ -27,8 +27,10 @@ Tappable {
         Item {
             id: before
             visible: banner.flag || banner.seal
-            x: -14; anchors.verticalCenter: parent.verticalCenter
-            width: 88; height: 88
+            x: -14
+            anchors.verticalCenter: parent.verticalCenter
+            width: 88
+            height: 88
             Plate { anchors.fill: parent; visible: banner.flag; radius: 44; face: "#f4ead6" }
             Icon {
                 anchors.centerIn: parent

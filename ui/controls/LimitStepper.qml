@@ -89,7 +89,8 @@ Row {
         Button {
             required property int modelData
             objectName: "btn" + modelData
-            implicitWidth: 100; implicitHeight: 60
+            implicitWidth: 100
+            implicitHeight: 60
             face: Style.stone
             text: "+" + modelData
             enabled: stepper.value + modelData <= stepper.to

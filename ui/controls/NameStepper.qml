@@ -14,7 +14,9 @@ Row {
     signal moved
 
     function go(by) {
-        const next = wrapsAround ? (selectedIndex + by + options.length) % options.length : Math.max(0, Math.min(options.length - 1, selectedIndex + by))
+        const next = wrapsAround ? (selectedIndex + by + options.length) % options.length : Math.max(
+            0, Math.min(options.length - 1, selectedIndex + by)
+        )
         if (options.length && next !== selectedIndex) { selectedIndex = next; moved() }
     }
 
@@ -52,7 +54,8 @@ Row {
     Arrow {
         objectName: "btnRight"
         size: 60
-        enabled: stepper.options.length > 1 && (stepper.wrapsAround || stepper.selectedIndex < stepper.options.length - 1)
+        enabled: stepper.options.length > 1
+            && (stepper.wrapsAround || stepper.selectedIndex < stepper.options.length - 1)
         anchors.verticalCenter: parent.verticalCenter
         onClicked: stepper.go(1)
     }

@@ -86,10 +86,13 @@ Grid {
             Item {
                 id: dot
                 required property int index
-                width: pager.upright ? 64 : 44; height: pager.upright ? 44 : 64
+                width: pager.upright ? 64 : 44
+                height: pager.upright ? 44 : 64
                 Rectangle {
                     anchors.centerIn: parent
-                    width: dot.index === pager.page ? 24 : 16; height: width; radius: width / 2
+                    width: dot.index === pager.page ? 24 : 16
+                    height: width
+                    radius: width / 2
                     color: dot.index === pager.page ? Style.tyrian : "#c9b998"
                     border { width: 2; color: dot.index === pager.page ? Style.gold : Style.bronze }
                     Behavior on width { NumberAnimation { duration: Style.quick } }

@@ -38,7 +38,8 @@ Fader {
     Item {
         id: whole
         // Large enough for the whole panel, whose edges would otherwise be missing while it fades.
-        width: Math.max(panel.width, panel.w + 120); height: Math.max(panel.height, panel.h + 120)
+        width: Math.max(panel.width, panel.w + 120)
+        height: Math.max(panel.height, panel.h + 120)
         anchors {
             centerIn: parent
             verticalCenterOffset: (panel.marginTop - panel.marginBottom) / 2
@@ -55,7 +56,8 @@ Fader {
                 horizontalCenterOffset: panel.offset.x
                 verticalCenterOffset: panel.offset.y
             }
-            width: panel.w; height: panel.h
+            width: panel.w
+            height: panel.h
 
             Frame { id: frame; anchors.fill: parent }
             Item {

@@ -12,13 +12,16 @@ Item {
     property bool isLoud
 
     anchors { right: parent?.right; top: parent?.top; rightMargin: -4; topMargin: -4 }
-    width: quiet.width; height: quiet.height
+    width: quiet.width
+    height: quiet.height
     z: 5
 
     Rectangle {
         id: quiet
         visible: (pip.text || pip.sprite) && !pip.isLoud
-        width: Math.max(32, words.implicitWidth + 18); height: 32; radius: 16
+        width: Math.max(32, words.implicitWidth + 18)
+        height: 32
+        radius: 16
         color: Style.dusk
         border { width: 2; color: Style.bronzeLight }
         Strong {

@@ -10,8 +10,10 @@ Item {
     rotation: angle
     Icon {
         id: picture
-        x: -width - 12; y: -height / 2
-        sprite: "PointingArrow"; size: arrow.size
+        x: -width - 12
+        y: -height / 2
+        sprite: "PointingArrow"
+        size: arrow.size
         SequentialAnimation on x {
             running: arrow.visible
             loops: Animation.Infinite

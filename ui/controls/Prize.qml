@@ -20,8 +20,11 @@ Loader {
     Component {
         id: card
         BehaviourCard {
-            size: 196; enabled: false
-            picture: prize.record.card; commodity: prize.record.commodity; tier: prize.record.tier
+            size: 196
+            enabled: false
+            picture: prize.record.card
+            commodity: prize.record.commodity
+            tier: prize.record.tier
             name: prize.record.name
             effect: prize.record.effect
             time: prize.record.time

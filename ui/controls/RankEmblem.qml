@@ -11,11 +11,13 @@ Item {
     property bool withPlate: true      // shows the plate with the number
     property string seal               // design of a seal in the middle
 
-    width: 120; height: 120
+    width: 120
+    height: 120
 
     Item {  // drawn in 256 x 256, with room for a seal or portrait in the middle
         anchors.centerIn: parent
-        width: 256; height: 256
+        width: 256
+        height: 256
         scale: emblem.width / 256
 
         Icon {

@@ -11,7 +11,8 @@ Row {
 
     spacing: isLarge ? 28 : 22
     // Shrinks many prizes to fit into the row.
-    scale: Math.min(1, width / Math.max(1, implicitWidth)); transformOrigin: Item.Left
+    scale: Math.min(1, width / Math.max(1, implicitWidth))
+    transformOrigin: Item.Left
 
     Repeater {
         model: rewards.prizes.length
@@ -27,7 +28,8 @@ Row {
         Item {
             id: reward
             readonly property var record: parent?.record ?? ({})
-            width: pair.width; height: 52
+            width: pair.width
+            height: 52
             Row {
                 id: pair
                 spacing: 8
@@ -51,7 +53,8 @@ Row {
         Item {
             id: great
             readonly property var record: parent?.record ?? ({})
-            width: 210; height: 276
+            width: 210
+            height: 276
             Rays { anchors.horizontalCenter: parent.horizontalCenter; turn: 0; size: 216 }
             Icon {
                 anchors.horizontalCenter: parent.horizontalCenter
@@ -63,7 +66,9 @@ Row {
                 visible: count.markup
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 166
-                width: Math.max(64, count.implicitWidth + 32); height: 46; radius: 23
+                width: Math.max(64, count.implicitWidth + 32)
+                height: 46
+                radius: 23
                 face: Style.dusk
                 Strong {
                     id: count
@@ -74,10 +79,14 @@ Row {
                 }
             }
             Strong {
-                y: 220; width: parent.width; height: 56
+                y: 220
+                width: parent.width
+                height: 56
                 markup: great.record.name ?? ""
                 horizontalAlignment: Text.AlignHCenter
-                wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 16
+                wrapMode: Text.WordWrap
+                fontSizeMode: Text.Fit
+                minimumPixelSize: 16
                 lineHeight: 0.9
                 font.pixelSize: Style.body
             }

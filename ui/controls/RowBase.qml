@@ -44,8 +44,11 @@ Tappable {
         }
         Rectangle {
             visible: row.isNew
-            x: row.textMargin - 14; y: Math.max(1, parent.height / 2 - 34)
-            width: 20; height: 20; radius: 10
+            x: row.textMargin - 14
+            y: Math.max(1, parent.height / 2 - 34)
+            width: 20
+            height: 20
+            radius: 10
             color: "#009100"
             border { width: 2; color: Style.ivory }
         }
@@ -57,7 +60,8 @@ Tappable {
                 objectName: "txtName"
                 width: parent.width
                 elide: Text.ElideRight
-                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 22
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 22
                 markup: row.text
                 color: row.reason ? Style.inkSoft : row.isOwn ? Style.tyrian : Style.ink
                 font.pixelSize: Style.body
@@ -66,9 +70,11 @@ Tappable {
                 objectName: "txtNote"
                 width: parent.width
                 elide: Text.ElideRight
-                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 19
                 wrapMode: row.wraps ? Text.Wrap : Text.NoWrap
-                maximumLineCount: 2; lineHeight: 0.85
+                maximumLineCount: 2
+                lineHeight: 0.85
                 markup: row.reason || row.note
                 visible: markup
                 color: row.reason ? Style.clay : Style.inkSoft

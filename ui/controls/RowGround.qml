@@ -12,7 +12,12 @@ Rectangle {
 
     function pulse() { light.createObject(ground) }
 
-    color: chosen ? "#f3dca8" : row.down ? "#e6d2a6" : row.hovered ? "#fbeecf" : isOwn ? "#26b23a76" : striped ? "#30c8ad80" : "#00c8ad80"
+    color: chosen ? "#f3dca8"
+        : row.down ? "#e6d2a6"
+        : row.hovered ? "#fbeecf"
+        : isOwn ? "#26b23a76"
+        : striped ? "#30c8ad80"
+        : "#00c8ad80"
     border { width: chosen ? 2 : 0; color: Style.bronze }
     Behavior on color { ColorAnimation { duration: Style.quick / 2 } }
 

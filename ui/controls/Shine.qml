@@ -5,7 +5,8 @@ import Rome
 Rectangle {
     id: glow
     anchors.fill: parent
-    color: Style.gold; opacity: 0
+    color: Style.gold
+    opacity: 0
     SequentialAnimation {
         running: true
         onFinished: glow.destroy()

@@ -36,7 +36,8 @@ Item {
     function place() {  // called again for each new option
         const over = Style.overlay
         if (parent !== over) return
-        x = anchorArea.x + anchorArea.width + 12 + width < over.width - 12 ? anchorArea.x + anchorArea.width + 12 : Math.max(12, anchorArea.x - width - 12)
+        x = anchorArea.x + anchorArea.width + 12 + width < over.width - 12 ? anchorArea.x + anchorArea.width
+            + 12 : Math.max(12, anchorArea.x - width - 12)
         y = Math.max(12, Math.min(over.height - height - 12, anchorArea.y))
     }
     onWidthChanged: place()
@@ -100,7 +101,8 @@ Item {
         id: rows
         property real widest: 0
         function enter(index, reason) { children[index]?.forceActiveFocus(reason) }
-        x: 8; width: parent.width - 16
+        x: 8
+        width: parent.width - 16
         anchors { top: head.bottom; topMargin: 4 }
         Repeater {
             id: list
@@ -109,10 +111,15 @@ Item {
                 id: option
                 required property int index
                 readonly property var record: panel.options[index] ?? ({})
-                readonly property color textColour: record.reason ? Style.inkDisabled : record.bad ? Style.clay : Style.ink
+                readonly property color textColour: record.reason ? Style.inkDisabled
+                    : record.bad ? Style.clay
+                    : Style.ink
                 readonly property real naturalWidth: words.x + words.implicitWidth + 40
-                onNaturalWidthChanged: rows.widest = Array.from(rows.children).reduce((widest, row) => Math.max(widest, row.naturalWidth ?? 0), 0)
-                width: rows.width; height: 68
+                onNaturalWidthChanged: rows.widest = Array.from(rows.children).reduce(
+                    (widest, row) => Math.max(widest, row.naturalWidth ?? 0), 0
+                )
+                width: rows.width
+                height: 68
                 whyNot: record.reason ?? ""
                 Keys.onUpPressed: rows.enter((index || list.count) - 1, Qt.TabFocusReason)
                 Keys.onDownPressed: rows.enter((index + 1) % list.count, Qt.TabFocusReason)

@@ -7,7 +7,8 @@ Loader {
     property bool running: true
     property real size: 80
 
-    width: size; height: size
+    width: size
+    height: size
     active: visible
     sourceComponent: Plate {
         radius: width / 2

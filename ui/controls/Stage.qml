@@ -64,7 +64,8 @@ Item {
     Canvases {
         id: canvases
         objectName: "canvases"
-        width: stage.width / stage.fit; height: stage.height / stage.fit
+        width: stage.width / stage.fit
+        height: stage.height / stage.fit
         scale: stage.fit
         transformOrigin: Item.TopLeft
 

@@ -5,8 +5,12 @@ BehaviourCard {
     property var record: ({})
 
     size: 200
-    tier: record?.tier ?? 1; picture: record?.picture ?? ""; commodity: record?.commodity ?? ""
-    name: record?.name ?? ""; effect: record?.effect ?? ""; time: record?.time ?? ""
+    tier: record?.tier ?? 1
+    picture: record?.picture ?? ""
+    commodity: record?.commodity ?? ""
+    name: record?.name ?? ""
+    effect: record?.effect ?? ""
+    time: record?.time ?? ""
     count: record?.count ?? -2
     cost: record?.cost ?? ""
     reason: record?.reason ?? ""

@@ -23,9 +23,14 @@ Item {
     readonly property string sprite: goods[selectedIndex]?.sprite ?? ""
     signal chosen
 
-    function choose(index) { if (index !== selectedIndex && index >= 0 && index < goods.length) { selectedIndex = index; chosen() } }
+    function choose(index) {
+        if (index === selectedIndex || index < 0 || index >= goods.length) return
+        selectedIndex = index
+        chosen()
+    }
 
-    implicitWidth: 980; implicitHeight: 600
+    implicitWidth: 980
+    implicitHeight: 600
 
     ListView {
         id: strip
@@ -35,7 +40,8 @@ Item {
         y: -8
         width: trade.goodsWidth + 16
         height: 112 + (rail.visible ? 12 : 0)
-        leftMargin: 8; rightMargin: 8
+        leftMargin: 8
+        rightMargin: 8
         visible: !trade.notSet
         orientation: ListView.Horizontal
         spacing: 12
@@ -48,7 +54,8 @@ Item {
         function step(by) { tapped = false; trade.choose(trade.selectedIndex + by) }
         // scrolls so that the neighbours of the chosen goods are visible, too
         highlightRangeMode: tapped ? ListView.NoHighlightRange : ListView.ApplyRange
-        preferredHighlightBegin: 110; preferredHighlightEnd: width - 110
+        preferredHighlightBegin: 110
+        preferredHighlightEnd: width - 110
         Keys.onLeftPressed: strip.step(-1)
         Keys.onRightPressed: strip.step(1)
         Notches { onTurned: (by) => strip.step(-by) }
@@ -59,7 +66,9 @@ Item {
             y: 8
             isSmall: true
             pressable: true
-            sprite: record.sprite ?? ""; amount: record.amount ?? ""; hint: record.hint ?? ""
+            sprite: record.sprite ?? ""
+            amount: record.amount ?? ""
+            hint: record.hint ?? ""
             chosen: trade.selectedIndex === index
             onClicked: { strip.tapped = true; trade.choose(index) }
         }

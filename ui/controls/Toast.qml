@@ -8,7 +8,8 @@ Item {
     property string markup
     property bool isBad
 
-    width: words.width + 130; height: words.height + 42
+    width: words.width + 130
+    height: words.height + 42
 
     Plate { anchors.fill: parent; face: toast.isBad ? Style.clay : Style.dusk; radius: 4 }
     Icon {

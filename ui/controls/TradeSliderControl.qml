@@ -59,7 +59,9 @@ Item {
         face: Style.dusk
         anchors.verticalCenter: track.verticalCenter
         // after a delay, so that a tap counts once
-        autoRepeat: trade.repeats; autoRepeatDelay: 375; autoRepeatInterval: 25
+        autoRepeat: trade.repeats
+        autoRepeatDelay: 375
+        autoRepeatInterval: 25
     }
     component Head: Label {
         property int side               // -1 buys, 1 sells
@@ -72,7 +74,8 @@ Item {
     Row {
         id: heads
         visible: trade.buyText || trade.sellText
-        x: 84; width: parent.width - 168
+        x: 84
+        width: parent.width - 168
         Head { objectName: "txtLeftHeader"; side: -1; markup: trade.buyText }
         Head {
             objectName: "txtRightHeader"
@@ -98,8 +101,10 @@ Item {
     T.Slider {
         id: track
         objectName: "Slider"
-        x: 84; y: heads.visible ? heads.height + 4 : 0
-        width: parent.width - 168; height: Style.touch
+        x: 84
+        y: heads.visible ? heads.height + 4 : 0
+        width: parent.width - 168
+        height: Style.touch
         enabled: trade.maxSell > 0 || trade.maxBuy > 0
         value: trade.positionOf(trade.value)
         hoverEnabled: true
@@ -112,12 +117,17 @@ Item {
             readonly property real zero: trade.twoWay ? width / 2 : 0
             readonly property real at: track.handle.x + track.handle.width / 2
             anchors.verticalCenter: parent.verticalCenter
-            width: parent.width; height: 18; radius: 9
+            width: parent.width
+            height: 18
+            radius: 9
             color: "#b9a98d"
             border { width: Style.hair; color: Style.bronzeDark }
             Rectangle {
-                x: Math.min(parent.zero, parent.at) + 2; y: 2
-                width: Math.max(0, Math.abs(parent.at - parent.zero) - 2); height: 14; radius: 7
+                x: Math.min(parent.zero, parent.at) + 2
+                y: 2
+                width: Math.max(0, Math.abs(parent.at - parent.zero) - 2)
+                height: 14
+                radius: 7
                 gradient: Blend { from: Qt.lighter(trade.face, 1.5); to: trade.face }
             }
             Rectangle {
@@ -136,7 +146,10 @@ Item {
             height: 56
             radius: 28
             rim: 4
-            face: !track.enabled ? Style.disabled : track.pressed ? Qt.lighter(trade.face, 1.25) : track.hovered ? Qt.lighter(trade.face, 1.15) : trade.face
+            face: !track.enabled ? Style.disabled
+                : track.pressed ? Qt.lighter(trade.face, 1.25)
+                : track.hovered ? Qt.lighter(trade.face, 1.15)
+                : trade.face
             FocusRing { shown: track.visualFocus; radius: height / 2 }
             Row {
                 id: amount
@@ -145,7 +158,9 @@ Item {
                 Rectangle {
                     visible: trade.sprite
                     anchors.verticalCenter: parent.verticalCenter
-                    width: 42; height: 42; radius: 21
+                    width: 42
+                    height: 42
+                    radius: 21
                     color: "#f4ead6"
                     Icon { anchors.centerIn: parent; sprite: trade.sprite; size: 32 }
                 }
@@ -169,7 +184,8 @@ Item {
             readonly property real part: index / Math.max(1, jumps.count - 1)
             readonly property int amount: trade.amountAt(part)
             visible: amount !== 0 || part === (trade.twoWay ? 0.5 : 0)  // a disabled side has no marks
-            width: 84; height: 44
+            width: 84
+            height: 44
             // at the rounded amount, since few units can't be divided evenly
             x: track.x + 42 + trade.positionOf(amount) * (track.width - 84) - width / 2
             y: track.y + track.height

@@ -20,14 +20,17 @@ Rectangle {
         return isPart ? Rich.tenths(amount) : Rich.shortened(Math.floor(amount / size))
     }
 
-    implicitWidth: 400; implicitHeight: 168
+    implicitWidth: 400
+    implicitHeight: 168
     radius: 4
     color: Style.paperLit
     border { width: Style.hair; color: Style.bronze }
 
     Item {
         id: view
-        x: 12; width: 140; height: parent.height
+        x: 12
+        width: 140
+        height: parent.height
         Icon {
             anchors.centerIn: parent
             size: store.drawn ? 140 : 100
@@ -71,7 +74,9 @@ Rectangle {
         }
         Rectangle {  // bar of the current amount and the one after the trade
             visible: store.capacity > 0
-            width: parent.width; height: 18; radius: 9
+            width: parent.width
+            height: 18
+            radius: 9
             color: "#4a3a2e"
             border { width: 2; color: Style.bronze }
             Part {
@@ -84,7 +89,8 @@ Rectangle {
 
     component Part: Rectangle {
         property real amount
-        x: 3; y: 3
+        x: 3
+        y: 3
         visible: amount > 0
         width: Math.max(height, (parent.width - 6) * Math.min(1, amount / Math.max(1, store.capacity)))
         height: 12

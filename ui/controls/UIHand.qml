@@ -24,16 +24,21 @@ Item {
 
     Rectangle {  // a ring below the pressing finger
         anchors.centerIn: parent
-        width: 76; height: 76; radius: 38
+        width: 76
+        height: 76
+        radius: 38
         color: "#40f0cf86"
         border { width: 4; color: Style.gold }
-        scale: hand.down ? 1 : 0.3; opacity: hand.down ? 1 : 0
+        scale: hand.down ? 1 : 0.3
+        opacity: hand.down ? 1 : 0
         Behavior on scale { NumberAnimation { duration: 200; easing.type: Easing.OutBack } }
         Behavior on opacity { NumberAnimation { duration: 200 } }
     }
     Icon {
-        x: -width * 0.42; y: -height * 0.05
-        sprite: "TutorialHand"; size: hand.size
+        x: -width * 0.42
+        y: -height * 0.05
+        sprite: "TutorialHand"
+        size: hand.size
         transformOrigin: Item.Top
         rotation: -24
         scale: hand.down ? 0.9 : 1

@@ -30,7 +30,8 @@ Tappable {
         Item {
             id: round
             x: person.hasNameBeside ? 0 : (parent.width - width) / 2
-            width: person.size; height: person.laurelled ? person.size * 1.17 : person.size
+            width: person.size
+            height: person.laurelled ? person.size * 1.17 : person.size
 
             Icon { sprite: person.empty ? "Ornaments/empty" : ""; size: person.size }
             Item {
@@ -51,7 +52,8 @@ Tappable {
                         color: person.isRankUpDue ? Style.gold : "#93b85c"
                         fill: Math.max(0, Math.min(1, person.progress))
                         SequentialAnimation on opacity {
-                            running: person.isRankUpDue && Style.awake; loops: Animation.Infinite
+                            running: person.isRankUpDue && Style.awake
+                            loops: Animation.Infinite
                             onRunningChanged: if (!running) ring.opacity = 1
                             NumberAnimation {
                                 to: 0.25
@@ -90,7 +92,8 @@ Tappable {
                     Strong {  // the rank on the ribbon, where it can be read
                         objectName: "txtRank"
                         visible: person.size >= 200
-                        x: (person.size - width) / 2; y: person.size * 0.747 - height / 2
+                        x: (person.size - width) / 2
+                        y: person.size * 0.747 - height / 2
                         markup: person.rank
                         font.pixelSize: Math.round(person.size * 0.1)
                     }
@@ -142,7 +145,8 @@ Tappable {
             z: -1
             active: person.name
             sourceComponent: Rectangle {
-                width: words.width + 28; height: 44
+                width: words.width + 28
+                height: 44
                 radius: 4
                 color: Style.dusk
                 border { width: Style.hair; color: Style.bronze }

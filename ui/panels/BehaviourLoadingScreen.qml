@@ -34,9 +34,11 @@ Fader {
             top: parent.verticalCenter
             topMargin: 64
         }
-        width: words.width + 100; height: words.height + 36
+        width: words.width + 100
+        height: words.height + 36
         face: Style.dusk
-        radius: 4; rim: 4
+        radius: 4
+        rim: 4
         Column {
             id: words
             anchors.centerIn: parent

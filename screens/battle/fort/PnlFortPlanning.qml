@@ -18,7 +18,8 @@ Fader {
     Item {
         id: side
         objectName: "LeftPanel"
-        width: 432; height: parent.height
+        width: 432
+        height: parent.height
 
         MouseArea {
             anchors.fill: parent
@@ -45,16 +46,21 @@ Fader {
             Strong {
                 objectName: "txtTitle"
                 anchors.horizontalCenter: parent.horizontalCenter
-                width: parent.width; horizontalAlignment: Text.AlignHCenter
-                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 24
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 24
                 color: Style.tyrian
                 font { family: Style.carved; pixelSize: 42; weight: Font.Normal }
             }
             Item {  // unused points, or the repaired part
                 objectName: "ring"
                 anchors.horizontalCenter: parent.horizontalCenter
-                width: panel.isCompact ? 320 : 250; height: panel.isCompact ? 62 : 250
-                readonly property color paint: panel.isDamaged ? Style.laurel : panel.exceedsPoints ? Style.clay : Style.tyrian
+                width: panel.isCompact ? 320 : 250
+                height: panel.isCompact ? 62 : 250
+                readonly property color paint: panel.isDamaged ? Style.laurel
+                    : panel.exceedsPoints ? Style.clay
+                    : Style.tyrian
                 Arc {
                     visible: !panel.isCompact
                     anchors.fill: parent
@@ -146,7 +152,8 @@ Fader {
                         objectName: "txtTime"
                         property string time
                         property string hint
-                        width: (facts.width - 20) / 3; height: panel.isCompact ? 96 : 124
+                        width: (facts.width - 20) / 3
+                        height: panel.isCompact ? 96 : 124
                         Icon {
                             anchors.horizontalCenter: parent.horizontalCenter
                             y: 10
@@ -160,9 +167,12 @@ Fader {
                                 bottom: parent.bottom
                                 bottomMargin: 10
                             }
-                            width: parent.width; horizontalAlignment: Text.AlignHCenter
-                            fontSizeMode: Text.HorizontalFit; minimumPixelSize: 14
-                            markup: parent.time; font.pixelSize: Style.small
+                            width: parent.width
+                            horizontalAlignment: Text.AlignHCenter
+                            fontSizeMode: Text.HorizontalFit
+                            minimumPixelSize: 14
+                            markup: parent.time
+                            font.pixelSize: Style.small
                         }
                         Hint { text: parent.hint }
                     }
@@ -176,7 +186,8 @@ Fader {
             visible: note.markup && y + height < buttons.y - 8
             Column {
                 id: words
-                x: 18; y: 12
+                x: 18
+                y: 12
                 width: parent.width - 36
                 Strong {
                     objectName: "txtNoteTitle"

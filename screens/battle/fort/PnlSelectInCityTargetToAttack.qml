@@ -9,7 +9,8 @@ PanelFrame {
     property bool hasType: false  // a prize is chosen
     property var hints: ({})  // arch, noArch, cost, rank
 
-    w: 1560; h: Math.max(760, Math.min(920, maxHeight))
+    w: 1560
+    h: Math.max(760, Math.min(920, maxHeight))
 
     Row {
         id: cloths
@@ -21,7 +22,8 @@ PanelFrame {
             property string cloth
             property bool locked
             property bool isSelected
-            width: parent ? parent.width / 6 : 200; height: panel.h < 880 ? 156 : 214
+            width: parent ? parent.width / 6 : 200
+            height: panel.h < 880 ? 156 : 214
             transform: Touched { button: cloth }
             background: Item {
                 Rectangle {
@@ -88,9 +90,11 @@ PanelFrame {
                 id: line
                 required property int index
                 required property var modelData
-                width: ListView.view.rowWidth; height: 94
+                width: ListView.view.rowWidth
+                height: 94
                 text: modelData.name
-                seal: modelData.seal; rank: modelData.rank
+                seal: modelData.seal
+                rank: modelData.rank
                 reason: modelData.reason
                 note: modelData.wait
                 chosen: ListView.view.selectedIndex === index
@@ -98,7 +102,8 @@ PanelFrame {
                     objectName: "btnSelect"
                     visible: line.modelData.choice && !line.modelData.reason
                     anchors.verticalCenter: parent.verticalCenter
-                    width: 190; implicitHeight: 62
+                    width: 190
+                    implicitHeight: 62
                     face: Style.stone
                     sprite: line.modelData.choiceSprite
                     text: line.modelData.choice
@@ -293,7 +298,8 @@ PanelFrame {
             id: sheet
             objectName: "sheet"
             anchors.centerIn: parent
-            width: 1180; height: Math.min(880, panel.height - 60)
+            width: 1180
+            height: Math.min(880, panel.height - 60)
             Strong {
                 objectName: "txtHeading"
                 anchors.horizontalCenter: parent.horizontalCenter
@@ -375,7 +381,8 @@ PanelFrame {
                         property bool chosen
                         property string reason
                         whyNot: reason
-                        width: 340; height: 250
+                        width: 340
+                        height: 250
                         transform: Touched { button: house }
                         onClicked: Refusal.show(house, reason)
                         background: Item {
