@@ -30,7 +30,8 @@ Flickable {
         KeyNavigation.tab: nextItemInFocusChain(true)
         // Removes the end of typed or pasted text if it doesn't fit; the text before it and after it stays.
         onTextChanged: {
-            const quoted = area.quote ? text.indexOf(area.quote) : -1, excess = length - area.maxLength
+            const quoted = area.quote ? text.indexOf(area.quote) : -1
+            const excess = length - area.maxLength
             const isQuoteCut = quoted >= 0 && quoted <= area.maxLength
             const end = isQuoteCut || cursorPosition < excess ? length : cursorPosition
             if (excess > 0) remove(startOfLetter(end - excess), end)  // calls this handler again

@@ -14,7 +14,8 @@ Icon {
     x: from.x - size / 2; y: from.y - size / 2
 
     function fly() {
-        const side = (Math.random() < 0.5 ? -1 : 1) * Math.random() * 90, high = 50 + Math.random() * 90
+        const side = (Math.random() < 0.5 ? -1 : 1) * Math.random() * 90
+        const high = 50 + Math.random() * 90
         leap.to = from.x - size / 2 + side
         rise.to = from.y - size / 2 - high
         fall.to = rise.to + high * 0.6

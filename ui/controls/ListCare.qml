@@ -43,7 +43,8 @@ Item {
     }
     function restorePosition() {
         keepRowsInPlace()
-        const places = new Map(visibleRows), end = visibleRows[visibleRows.length - 1]?.[1] ?? -1
+        const places = new Map(visibleRows)
+        const end = visibleRows[visibleRows.length - 1]?.[1] ?? -1
         if (!isNew && rowsInSight().some(([id, y]) => places.has(id) ? Math.abs(places.get(id) - y) > 1 : y <= end)) tapPause.restart()
         isNew = false
     }

@@ -21,7 +21,8 @@ Item {
 
     // If the screen is too small, the ring's middle has priority.
     function clampToScreen(value, before, after, whole) {
-        const lowest = margin + before, highest = whole - margin - after
+        const lowest = margin + before
+        const highest = whole - margin - after
         return lowest > highest ? whole / 2 + (before - after) / 2 : Math.max(lowest, Math.min(highest, value))
     }
     x: parent && !hasKeptFree ? clampToScreen(center.x, halfWidth, halfWidth, parent.width - mapButtonsWidth) : center.x

@@ -18,7 +18,9 @@ Item {
 
     // Opens at the pointer if that is on the item, otherwise beside the item, and always within the window.
     function unfold(item, pointer) {
-        const over = Style.overlay, corner = over.mapFromItem(item, 0, 0), end = over.mapFromItem(item, item.width, item.height)
+        const over = Style.overlay
+        const corner = over.mapFromItem(item, 0, 0)
+        const end = over.mapFromItem(item, item.width, item.height)
         const at = pointer ? over.mapFromItem(null, pointer.x, pointer.y) : Qt.point(-1, -1)
         const isHit = at.x >= corner.x && at.x <= end.x && at.y >= corner.y && at.y <= end.y
         anchorArea = isHit ? Qt.rect(at.x, at.y - 34, 0, 0) : Qt.rect(corner.x, corner.y, end.x - corner.x, 0)

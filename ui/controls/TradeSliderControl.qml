@@ -44,7 +44,8 @@ Item {
         return exact - below === 0.5 ? below + below % 2 : Math.round(exact)
     }
     function amountAt(place) {
-        const part = twoWay ? Math.abs(place - 0.5) * 2 : place, buys = twoWay && place < 0.5
+        const part = twoWay ? Math.abs(place - 0.5) * 2 : place
+        const buys = twoWay && place < 0.5
         const max = Math.max(0, buys ? maxBuy : maxSell)
         const amount = part > 0.999 ? max : Math.min(max, nearest(part * max / step) * step)
         return buys ? -amount : amount

@@ -14,7 +14,8 @@ Item {
     function middleOf(item) { return parent.mapFromItem(item, item.width / 2, item.height / 2) }
     function place() {
         if (!from || !to || !parent) return
-        const start = middleOf(from), end = middleOf(to)
+        const start = middleOf(from)
+        const end = middleOf(to)
         x = start.x + (end.x - start.x) * progress
         y = start.y + (end.y - start.y) * progress
     }
