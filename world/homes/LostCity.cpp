@@ -11,6 +11,7 @@
 #include "world/maker/CityMaker.h"
 #include "world/news/CardReports.h"
 #include "world/politics/Membership.h"
+#include "world/war/Battles.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Legions.h"
 #include "world/war/Travel.h"
@@ -137,9 +138,12 @@ void leaveCity(World& world, Citizen& citizen, int slot)
             removeFromOffice(city->shard, *resources);
             keepCards(citizen, city->shard, *resources, entry.ID);
         }
-        citizen.lostForums[size_t(slot)] = moveSuburbToVault(city->shard, citizen, entry.ID);
+        const MovedForum forum = moveSuburbToVault(city->shard, citizen, entry.ID);
+        citizen.lostForums[size_t(slot)] = forum.type;
+        citizen.lostForumSeconds[size_t(slot)] = forum.secondsLeft;
         clearTownCards(world, shardID, player);
         if (place > 0 && world.map.mapData.size() > 0) laySuburb(city->shard, place);
+        endBattlesWithoutTarget(world, shardID);
     }
     removeBarbarianCamps(citizen, shardID);
     std::erase_if(world.places.at(shardID).residents,
@@ -195,7 +199,8 @@ void restoreBelongings(World& world, Citizen& citizen, int slot)
     const PlayerCityData& entry = citizen.cityData[size_t(slot)];
     City* city = world.city(entry.thisShardID);
     if (!city) return;
-    const buildingTypes forum = std::exchange(citizen.lostForums[size_t(slot)], buildingTypes::Empty);
+    const MovedForum forum{std::exchange(citizen.lostForums[size_t(slot)], buildingTypes::Empty),
+                           std::exchange(citizen.lostForumSeconds[size_t(slot)], 0)};
     restoreFromVault(city->shard, citizen, entry.ID, forum);
     returnCards(citizen, city->shard, entry.ID);
     bringLegions(world, citizen, entry);
