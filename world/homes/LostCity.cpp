@@ -23,7 +23,7 @@ void recallLegions(World& world, Citizen& citizen, int64_t cityShardID)
 {
     for (Legion& legion : citizen.legions) {
         if (legion.homeShard != cityShardID) continue;
-        endCityAttack(world, citizen, legion);
+        callOffCityAttack(world, citizen, legion, MoreReportTypes::CityAttack_HomeGone);
         if (legion.currentShard > 0) leadOut(world, legion);
         legion.homeShard = legion.startShard = legion.destShard = -1;
     }
@@ -41,7 +41,8 @@ void endAttacksOn(World& world, const Shard& city, const Citizen& citizen)
     };
     for (Citizen* attacker : world.citizens.findAll(isAttacker))
         for (Legion& legion : attacker->legions)
-            if (attacksCitizen(legion)) callOffCityAttack(world, *attacker, legion, citizen);
+            if (attacksCitizen(legion))
+                callOffCityAttack(world, *attacker, legion, MoreReportTypes::CityAttack_TargetGone);
 }
 
 /// Dismisses the city's collectors. What they carry, and their number, goes into the vault.

@@ -68,6 +68,20 @@ struct BegunBattlesTest : Siege {
         EXPECT_TRUE(begun.Success) << begun.ErrorCode;
         return *city.shard.getUserShardResources(target->userID);
     }
+    Building targetsForum()
+    {
+        const Shard& shard = world.city(besiegedCity)->shard;
+        return *shard.getBuildingPtr(shard.findForum(shard.findPlayer(target->userID)));
+    }
+    LockBattle_ReturnData lockForum()
+    {
+        const Building forum = targetsForum();
+        LockBattle_ReturnData locked;
+        locked.Success = false;
+        standAround(anna, forum, [&] { return (locked = lock(anna, besiegedCity, forum.X(), forum.Y())).Success; });
+        EXPECT_TRUE(locked.Success) << locked.ErrorCode;
+        return locked;
+    }
     /// Anna's turn has ended, and Bruno attacks Anna's legion.
     LockBattle_ReturnData attackAnnasLegion(ShardResources attacked)
     {
@@ -184,13 +198,8 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
 TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
 {
     besiege();
-    const Shard& shard = world.city(besiegedCity)->shard;
-    const int place = shard.findForum(shard.findPlayer(target->userID));
-    const Building forum = *shard.getBuildingPtr(place);
-    LockBattle_ReturnData locked;
-    locked.Success = false;
-    standAround(anna, forum, [&] { return (locked = lock(anna, besiegedCity, forum.X(), forum.Y())).Success; });
-    ASSERT_TRUE(locked.Success) << locked.ErrorCode;
+    const int place = targetsForum().buildingID;
+    const LockBattle_ReturnData locked = lockForum();
     loseCity(world, *target, 0, CityLostReasons::Evicted);
     Citizen& clara = world.addPlayer("Clara");
     ASSERT_TRUE(buildHome(world, clara, *world.city(besiegedCity), place));
@@ -199,6 +208,40 @@ TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
     store.setCommodity(Commodities::Wood, 400);
     EXPECT_FALSE(fight(anna, locked).Success);
     EXPECT_EQ(store.getCommodity(Commodities::Wood), 400);
+}
+
+/// Otherwise the forum would stay destroyed, and the attacker would pay for a victory without a prize.
+TEST_F(BegunBattlesTest, aLostHomeEndsTheBattleForAForum)
+{
+    besiege();
+    const LockBattle_ReturnData locked = lockForum();
+    loseCity(world, citizen(anna), 0, CityLostReasons::Captured);
+    EXPECT_EQ(fight(anna, locked).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__NO_TARGET));
+    EXPECT_FALSE(targetsForum().B1_FortDestroyed());
+    pass(kSecondsOfALock / 10 + 1);
+    EXPECT_EQ(citizen(anna).coinBase, 100'000);
+}
+
+TEST_F(BegunBattlesTest, anAttackWithoutAVictoryIsReportedWhenItsTimeIsUp)
+{
+    besiege();
+    citizen(anna).cityAttacks.front().ends = world.now();
+    pass(1);
+    EXPECT_EQ(world.reports.listAfter(anna.userID, 0).front().reportType, typeOf(MoreReportTypes::CityAttack_TimeIsUp));
+}
+
+TEST_F(BegunBattlesTest, aBattleInAFasterWorldLeavesTimeForTheNext)
+{
+    constexpr int kSpeed = 10;
+    DateTime machineNow = world.machineNow();
+    const auto play = [&](int seconds) {
+        while (seconds-- > 0) world.keepUp(machineNow += 1s, kSpeed);
+    };
+    play(1);
+    besiege();
+    lockForum();
+    play(180);
+    EXPECT_FALSE(isProtectedInCityAttack(world.city(besiegedCity)->shard, legionOf(anna), nullptr));
 }
 
 TEST_F(BegunBattlesTest, anAbsenceOfTheServerEndsNoBattle)
