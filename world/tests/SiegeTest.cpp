@@ -356,7 +356,9 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
         ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     };
     beginAttack(anna);
-    loseCity(world, citizen(anna), 0, CityLostReasons::Evicted);
+    loseCity(world, citizen(anna), 0, CityLostReasons::Captured);
+    EXPECT_EQ(citizen(anna).coinBase, 100'000) << "the price is returned";
+    EXPECT_EQ(world.reports.listAfter(anna.userID, 0).front().reportType, typeOf(MoreReportTypes::CityAttack_HomeGone));
     EXPECT_EQ(world.city(foreign)->shard.getUserShardResources(target.userID)->SR5_Under_Attack_Timeout(), 0)
         << "the forts can be repaired again";
     EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0);
