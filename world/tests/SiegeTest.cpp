@@ -1,5 +1,6 @@
 #include "battle/forts/Forts.h"
 #include "model/actions/Warehouse.h"
+#include "model/city/Threats.h"
 #include "model/city/Vault.h"
 #include "model/records/BattleCalls.h"
 #include "model/records/LegionCalls.h"
@@ -165,6 +166,21 @@ TEST_F(SiegeTest, aModifiedClientGainsNothing)
     const auto claims = anna.call(GetTownClaimInfoParams()).currentClaims.value_or(std::vector<ShardClaim>());
     ASSERT_EQ(claims.size(), 1u);
     EXPECT_EQ(claims.front().numIPs, 5);
+}
+
+TEST_F(SiegeTest, theCityWatchHasNoTargetsBeyondTheMap)
+{
+    for (int id = 1; id < city().buildingScanEnd(); ++id) {
+        Building watch = *city().getBuildingPtr(id);
+        if (watch.Type() != buildingTypes::CityWatch) continue;
+        watch.set_buildingUpgradeRank(1);
+        cityWatchUpgraded(city(), watch);
+    }
+    PreBattleParams look{.thisShardID = shardID, .legionID = kCityWatchLegionID, .targetType = 2};
+    for (const int tile : {-1, ShardLayout::kMapWidth, 1'000'000, -1'000'000}) {
+        look.targetX = look.targetY = tile;
+        EXPECT_EQ(anna.call(look).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << tile;
+    }
 }
 
 TEST_F(SiegeTest, takingAForumBringsThePrize)
