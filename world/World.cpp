@@ -29,7 +29,6 @@
 namespace {
 
 constexpr int64_t kFirstUpdateID = 19;       // the first update that a client can start from
-constexpr int64_t kTicksOfALogFile = 6 * 5;  // five minutes
 constexpr int64_t kMaxCyclesInARow = 12;     // a longer delay is an absence
 
 constexpr auto kSessionLifetime = 48h;  // afterwards a player has to log in again
@@ -319,7 +318,6 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
         std::tie(m_now, m_machineNow, m_updateID) = before;
         updatePresent();
     }
-    if (m_updateID % kTicksOfALogFile == 0) database().emptyLog();
     return isWritten;
 }
 
