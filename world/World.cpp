@@ -215,7 +215,14 @@ Places& World::placesWithLegions()
         replaceTravellers(userID, places.legions, legions);
         replaceTravellers(userID, places.explorers, explorers);
     }
+    m_unpublishedPlayers.merge(changed);
     return places;
+}
+
+std::set<int64_t> World::takeUnpublishedPlayers()
+{
+    placesWithLegions();
+    return std::exchange(m_unpublishedPlayers, {});
 }
 
 void World::growPoints(Citizen& citizen)
@@ -277,7 +284,7 @@ void World::dropCache()
     m_things.readAgain();
     citizens.dropCache();
     cities.dropCache();
-    lastCompleteEmpire.number = -1;
+    empireNews.forget();
 }
 
 void World::saveClock()
@@ -323,10 +330,13 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
 
 bool World::publishEmpireOnce()
 {
-    if (std::exchange(m_publishedID, m_updateID) == m_updateID) return false;
+    const bool isWritten = empireNews.isWritten();
+    if (!isWritten && (empireNews.isWriting() || m_publishedID == m_updateID)) return false;
+    if (!isWritten) m_publishedID = m_updateID;
     const LongWork work([&] { return "the empire's news in " + plan.name; });
     write([&] {
-        publishEmpire(*this);
+        if (isWritten) saveEmpireFile(*this);
+        else beginEmpireFile(*this);
         return true;
     });
     return true;

@@ -122,6 +122,8 @@ int Worlds::doNextStep()
     if (takeStep()) return 0;
     for (World* world : m_worlds)
         if (world->publishEmpireOnce() || world->takeTurn()) return 0;
+    // Clients ask for the empire's file after a city's update, so the cities follow.
+    if (std::ranges::any_of(m_worlds, &World::isPublishingEmpire)) return kPauseOfThreads;
     const LongWork work([] { return "cities that catch up"; });
     Cities::Behind behind = Cities::Behind::None;
     const bool isPlayerWaiting = std::ranges::any_of(m_worlds, &World::isPlayerWaiting);

@@ -29,7 +29,7 @@ struct OthersTest : testing::Test {
     /// Reads the empire's file as a client does.
     void readFile(EmpireStatus& status, EmpireChanges& changes)
     {
-        world.lastCompleteEmpire.number = -1;  // makes the next file a complete one
+        world.empireNews.forget();  // makes the next file a complete one
         publishEmpire(world);
         const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, world.updateID() - 1));
         const auto parts = EmpireFile::open(*file);
