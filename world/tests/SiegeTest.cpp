@@ -212,6 +212,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     EXPECT_FALSE(attackCity(anna, foreign, target.userID, kPillageWood).Success) << "the legion is in the city already";
 
     EmpireChanges changes;
+    world.empireNews.changedPlayers.insert(anna.userID);
     addLegions(world, changes);
     const auto published = std::ranges::find(changes.legions, preview.legionID, &Legion::legionID);
     ASSERT_NE(published, changes.legions.end());
