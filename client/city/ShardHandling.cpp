@@ -1,6 +1,7 @@
 #include "client/city/ShardHandling.h"
 
 #include "base/Delta.h"
+#include "client/AwakeClock.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
@@ -30,7 +31,6 @@ constexpr size_t kRememberedUpdates = 60;
 // Milliseconds without a file after which the connection counts as lost; less if a request has failed.
 constexpr int64_t kLongestSilence = 120'000;
 constexpr int64_t kLongestFailure = 40'000;
-constexpr int64_t kAsleep = 15'000;  // no frame for so long: this machine was suspended, not the connection
 
 }
 
@@ -79,7 +79,7 @@ void ShardHandling::runSim()
 void ShardHandling::checkConnection()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    if (now - m_lastFrame > kAsleep) m_lastSuccess = now;
+    if (now - m_lastFrame >= AwakeClock::kLongestFrame) m_lastSuccess = now;  // the network needs time, too
     m_lastFrame = now;
     if (now - m_lastSuccess <= (m_hasFailed ? kLongestFailure : kLongestSilence)) return;
     m_lastSuccess = now;
@@ -209,7 +209,7 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     m_shard->updateID = updateID;
     if (update->refreshSnapshot) m_snapshot = std::move(image);
     placeNewForum();
-    if (!isNewCity) m_newForum = {};  // later updates contain the forum
+    if (!isNewCity) m_newForum = {};           // later updates contain the forum
     m_faking.applyEarlyShardUpdateData(*m_shard);
     std::erase_if(m_pendingChanges, [=](const PendingChange& ahead) {
         return ahead.lastWithout < updateID;
