@@ -210,12 +210,13 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     if (update->refreshSnapshot) m_snapshot = std::move(image);
     placeNewForum();
     if (!isNewCity) m_newForum = {};           // later updates contain the forum
+    if (m_isLoading) m_faking.shardChanged();  // all pending changes are added again below
     m_faking.applyEarlyShardUpdateData(*m_shard);
     std::erase_if(m_pendingChanges, [=](const PendingChange& ahead) {
         return ahead.lastWithout < updateID;
     });  // update numbers are the same in all cities
     for (const PendingChange& ahead : m_pendingChanges)
-        if (isNewCity && ahead.shardID == m_shard->ShardID)
+        if (m_isLoading && ahead.shardID == m_shard->ShardID)
             m_faking.addEarlyShardUpdateData(*m_shard, ahead.lastWithout, ahead.change);
 
     m_identifiers.push_back(update->identifier);
