@@ -1,5 +1,6 @@
 #include "battle/forts/Forts.h"
 #include "model/actions/Warehouse.h"
+#include "model/city/Threats.h"
 #include "model/city/Vault.h"
 #include "model/records/BattleCalls.h"
 #include "model/records/LegionCalls.h"
@@ -36,6 +37,22 @@ TEST_F(SiegeTest, onlyOnePlayerCanAttackACampAtATime)
     EXPECT_EQ(refused.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
     tick(world, 2 * kSecondsOfALock / 10);
     EXPECT_TRUE(lockAsBruno().Success) << "the lock ends after a while";
+}
+
+TEST_F(SiegeTest, aCampBeatenByANeighbourReturnsToItsSuburb)
+{
+    const PlayerID host = city().findPlayer(bruno.userID);
+    const auto countCamps = [&] {
+        return std::ranges::count_if(
+            getBarbHuts(city()), [&](const Building& hut) { return city().getOwnerDataXY(hut.X(), hut.Y()) == host; });
+    };
+    const auto before = countCamps();
+    const auto fought = fight(anna, lockCamp(anna, campOf(bruno)));
+    ASSERT_TRUE(fought.Success && fought.attackerWins) << fought.ErrorCode;
+    EXPECT_EQ(countCamps(), before - 1);
+    constexpr int kTicksOfAnHour = 360;
+    pass(kTicksOfAnHour + 1);
+    EXPECT_EQ(countCamps(), before);
 }
 
 TEST_F(SiegeTest, aNewCampHasANewArmy)
