@@ -263,6 +263,44 @@ TEST_F(BegunBattlesTest, barbariansDontGoHomeDuringTheirBattle)
     EXPECT_EQ(lastReport(anna)->barbLevel, 3) << "the army that was there when the machine fell asleep";
 }
 
+/// A player could lock them again and again without a fight.
+TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
+{
+    ClientInvasionData& army = world.places.invasions.emplace_back();
+    army.InvasionID = 7;
+    army.DestShard = world.places.ownedBy(shardID).front();
+    army.Strength = 1;
+    army.StartingNumberArmies = army.NumberArmies = 8;
+    army.State = InvasionStates::WaitingAfterVillageIPAttack;
+    army.EndDate = world.now();
+    const int64_t place = army.DestShard;
+    const Building camp = campOf(anna);
+    const std::function<LockBattle_ReturnData(Visitor&)> attacks[] = {
+        [&](Visitor& attacker) { return lock(attacker, shardID, camp.X(), camp.Y(), 3); },
+        [&](Visitor& attacker) { return lock(attacker, place, kInvasionTargetX, 7); },
+    };
+    for (Visitor* attacker : {&anna, &bruno}) {
+        lockCamp(*attacker, camp);  // finds a tile from which the camp can be attacked
+        endUnfoughtBattle(world, citizen(*attacker));
+        citizen(*attacker).heldEnemies.clear();
+    }
+    for (const auto& attack : attacks) {
+        citizen(anna).coinBase = citizen(bruno).coinBase = 10'000;
+        ASSERT_TRUE(attack(anna).Success);
+        EXPECT_EQ(attack(bruno).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
+        pass(kSecondsOfALock / 10 + 1);
+        EXPECT_FALSE(citizen(anna).battleLock);
+        EXPECT_TRUE(attack(anna).Success) << "whoever was interrupted can begin again at once";
+        const auto locked = attack(bruno);
+        ASSERT_TRUE(locked.Success) << locked.ErrorCode;
+        endUnfoughtBattle(world, citizen(anna));
+        EXPECT_EQ(attack(anna).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
+        const auto result = fight(bruno, locked);
+        EXPECT_TRUE(result.Success) << result.ErrorCode;
+        for (Visitor* attacker : {&anna, &bruno}) standBefore(*attacker, place, false);
+    }
+}
+
 TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
 {
     const auto played = play(lockCamp(anna, campOf(anna)));
