@@ -11,7 +11,8 @@ ErrorCodes ChangeContact::check(const Player& player, const Params& request)
 {
     if (request.connectionType < Mail_Favourite || request.connectionType > Mail_Blocked)
         return ERROR_CODE_CONNECTION_ENTRY__INVALID_TYPE;
-    if (request.removeEntry || request.connectionType == Mail_Recent) return kAccepted;  // the oldest recent one goes
+    if (request.removeEntry || request.connectionType == Mail_Recent)
+        return kAccepted;  // the oldest recent contact makes room
     const int maximum = request.connectionType == Mail_Blocked ? kMaxBlocked : toInt(SETTINGS_Max_Mail_Favourites);
     const bool isFull = int(contactsOf(player, request.connectionType).size()) >= maximum;
     return isFull ? ERROR_CODE_CONNECTION_ENTRY__NO_MORE_SLOTS_AVAILABLE : kAccepted;

@@ -8,6 +8,7 @@ using enum ErrorCodes;
 
 namespace {
 
+/// Returns the researches by number, which makes two lists comparable regardless of their order.
 std::vector<int32_t> listQueuedResearches(const Player& player, bool withCurrent)
 {
     std::vector<int32_t> list;
@@ -27,10 +28,11 @@ bool includesCurrent(const Player& player, const ResearchQueueChangeParams& requ
 void arrange(std::vector<ResearchQueueItem>& queue, const std::vector<int32_t>& order)
 {
     for (size_t i = 0; i < queue.size(); ++i) {
-        const auto from = std::next(queue.begin(), ptrdiff_t(i));
-        const auto next = std::find_if(
-            from, queue.end(), [&](const ResearchQueueItem& item) { return toInt(item.researchItem) == order[i]; });
-        std::rotate(from, next, std::next(next));
+        const auto firstUnordered = std::next(queue.begin(), ptrdiff_t(i));
+        const auto wanted = std::find_if(firstUnordered, queue.end(), [&](const ResearchQueueItem& item) {
+            return toInt(item.researchItem) == order[i];
+        });
+        std::rotate(firstUnordered, wanted, std::next(wanted));
     }
 }
 

@@ -28,7 +28,10 @@ struct QuestAction : DeedOf<QuestActionParams, Topic::Quests> {
     /// The prizes that exceed the capacity of the player's purse and stores.
     static std::vector<Loss> findLosses(const Shard& city, const Player& player, const QuestItem& quest);
     /// Returns whether the prize is stored in a city. Other prizes belong to the player.
-    static bool isStored(const QuestPrizeItem& prize) { return prize.prizeItem > 0 && prize.prizeItem <= 49; }
+    static bool isStored(const QuestPrizeItem& prize)
+    {
+        return prize.prizeItem > 0 && prize.prizeItem < int(kNumCommodities);
+    }
 };
 
 /// The action that claims the prizes of a quest.

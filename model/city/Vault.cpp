@@ -57,15 +57,15 @@ static constexpr int64_t kInVault = -1;  // in place of a city's ID
 
 static void moveFortPlan(Player& player, std::pair<int64_t, int32_t> from, std::pair<int64_t, int32_t> to)
 {
-    const auto placeOf = [](const CityDefenseSetups_Forts& fort) { return std::pair(fort.shardID, fort.buildingID); };
-    const auto plan = std::ranges::find(player.forts, from, placeOf);
+    const auto keyOf = [](const CityDefenseSetups_Forts& fort) { return std::pair(fort.shardID, fort.buildingID); };
+    const auto plan = std::ranges::find(player.forts, from, keyOf);
     if (plan == player.forts.end()) return;
     CityDefenseSetups_Forts moved = *plan;
     std::tie(moved.shardID, moved.buildingID) = to;
     moved.damageData.reset();  // the fort is rebuilt without damage
     moved.repairing = false;
     std::erase_if(player.forts,
-                  [&](const CityDefenseSetups_Forts& fort) { return placeOf(fort) == from || placeOf(fort) == to; });
+                  [&](const CityDefenseSetups_Forts& fort) { return keyOf(fort) == from || keyOf(fort) == to; });
     player.forts.push_back(std::move(moved));
 }
 

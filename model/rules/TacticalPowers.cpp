@@ -24,8 +24,8 @@ const RuleTable<EffectRules> kEffects("effects");
 const PowerRules& rulesOf(eTacticalPowers power)
 {
     static const PowerRules kNone;
-    const PowerRules* found = kPowers.find(power);
-    return found ? *found : kNone;
+    const PowerRules* rules = kPowers.find(power);
+    return rules ? *rules : kNone;
 }
 
 }

@@ -22,7 +22,7 @@ bool unload(World& world, TradeShipment& ship)
     Shard& shard = city->shard;
     const int units = std::min(ship.Amount, int(getWharfRoom(shard, ship.CommodityType)));
     if (units > 0 && registerIncomingWharfDelivery(shard, ship.CommodityType, units, ship.DockTarget) >= 0) {
-        storeLastDockTrade(shard, true, ship.CommodityType, units, ship.DockTarget);
+        storeLastDockTrade(shard, TradeDirection::Import, ship.CommodityType, units, ship.DockTarget);
         ship.Amount -= units;
     }
     ship.SourceShardID = ship.DestShardID;  // marks the ship as arrived

@@ -136,7 +136,8 @@ protected:
                                             .level = std::min(nextLevel, strongestCamp(attacker.rank)),
                                             .comesBack = attack.world.now() + timeAway(shard, player)});
         }
-        deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), true, player);
+        deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), Remains::Ruin,
+                            player);
         m_hut.Clear();
         if (player != PlayerID::Nobody) makePeace(attack, shard, player);
         ShardVariables variables = shard.variables();

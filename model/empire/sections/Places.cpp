@@ -26,7 +26,8 @@ void occupants(Fields& file, std::vector<ShardOccupancyData>& occupants, int64_t
 }
 
 // The state of a stronghold is encoded in the number of its destroyed huts.
-constexpr int32_t kDominated = 10'000, kPacified = 30'000;
+constexpr int32_t kDominated = 10'000;
+constexpr int32_t kPacified = 30'000;
 
 int32_t codeOfState(const EmpireMapShardStatus& node)
 {
