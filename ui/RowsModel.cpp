@@ -14,7 +14,9 @@ constexpr size_t kMaxChanges = 64;
 using Row = RowsModel::Row;
 
 struct Kept {
-    std::vector<char> old, next;  // for each old and each new row, whether it is kept
+    // for each old and each new row, whether it is kept
+    std::vector<char> old;
+    std::vector<char> next;
 };
 
 // Finds the longest sequence of rows that have the same order in both lists. Other rows are removed and inserted again,
@@ -45,7 +47,8 @@ Kept compare(const std::vector<Row>& old, const std::vector<Row>& next)
 }
 
 struct Run {
-    int first, last;
+    int first;
+    int last;
 };
 
 template <class Condition> std::vector<Run> runs(size_t count, Condition matches)

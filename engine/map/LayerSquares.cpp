@@ -18,7 +18,10 @@ void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D 
     m_boxes.resize((areQuads ? layer.corners.size() : layer.triangles.size()) / sides);
     for (size_t i = 0; i < m_boxes.size(); ++i) {
         Fingerprint fingerprint;
-        float left = kEverywhere, top = kEverywhere, last = -kEverywhere, lowest = -kEverywhere;
+        float left = kEverywhere;
+        float top = kEverywhere;
+        float last = -kEverywhere;
+        float lowest = -kEverywhere;
         for (size_t k = i * sides; k < (i + 1) * sides; ++k) {
             const Corner& corner = layer.corners[areQuads ? k : layer.triangles[k]];
             fingerprint.add(corner);
@@ -28,7 +31,8 @@ void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D 
                 left = top = -kEverywhere;
                 last = lowest = kEverywhere;
             }
-            const float x = at.x() / at.w(), y = at.y() / at.w();
+            const float x = at.x() / at.w();
+            const float y = at.y() / at.w();
             left = std::min(left, x);
             last = std::max(last, x);
             top = std::min(top, y);

@@ -15,7 +15,10 @@ namespace {
 using namespace std::chrono_literals;
 
 // Without input, objects move in longer steps after a minute, and stop after five minutes.
-constexpr std::chrono::milliseconds kSlowAfter = 60s, kSlowPace = 250ms, kPausedAfter = 5min, kNever = 24h;
+constexpr std::chrono::milliseconds kSlowAfter = 60s;
+constexpr std::chrono::milliseconds kSlowPace = 250ms;
+constexpr std::chrono::milliseconds kPausedAfter = 5min;
+constexpr std::chrono::milliseconds kNever = 24h;
 
 }
 
@@ -178,7 +181,8 @@ void MapCanvas::moveObjects()
     const double passed = m_clock.nsecsElapsed() / 1e9;
     m_clock.restart();
     double nextClip = std::numeric_limits<double>::infinity();
-    quint64 changes = 0, changesNow = 0;
+    quint64 changes = 0;
+    quint64 changesNow = 0;
     for (MapScene* scene : m_scenes) {
         nextClip = std::min(nextClip, scene->advance(passed));
         changes += scene->changes();

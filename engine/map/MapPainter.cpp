@@ -46,7 +46,10 @@ QSizeF MapPainter::target() const
 {
     QOpenGLContext& context = *QOpenGLContext::currentContext();
     QOpenGLExtraFunctions& gl = *context.extraFunctions();
-    GLint buffer = 0, texture = 0, width = 0, height = 0;
+    GLint buffer = 0;
+    GLint texture = 0;
+    GLint width = 0;
+    GLint height = 0;
     gl.glGetIntegerv(GL_FRAMEBUFFER_BINDING, &buffer);
     if (GLuint(buffer) == context.defaultFramebufferObject()) return m_window;
     gl.glGetFramebufferAttachmentParameteriv(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0,

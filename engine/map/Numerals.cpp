@@ -7,7 +7,10 @@
 namespace engine {
 namespace {
 
-constexpr int kWidth = 512, kHeight = 64, kFigure = 42;  // size of the texture, and height of a digit, in pixels
+// size of the texture, and height of a digit, in pixels
+constexpr int kWidth = 512;
+constexpr int kHeight = 64;
+constexpr int kFigure = 42;
 constexpr double kRim = 4;
 
 }
@@ -40,15 +43,18 @@ Numerals::Numerals(const QFont& font)
 void Numerals::write(MapLayer& layer, QVector3D at, QPointF middle, double height, const std::string& number,
                      quint32 tint) const
 {
-    const float scale = float(height) / kFigure, rims = 2 * float(kRim) + 2;
+    const float scale = float(height) / kFigure;
+    const float rims = 2 * float(kRim) + 2;
     const auto widthOf = [&](char digit) { return m_edges[size_t(digit - '0') + 1] - m_edges[size_t(digit - '0')]; };
     float width = rims;
     for (const char digit : number) width += widthOf(digit) - rims;
     float left = float(middle.x()) - width / 2 * scale;
-    const float low = float(middle.y()) - kHeight / 2 * scale, high = float(middle.y()) + kHeight / 2 * scale;
+    const float low = float(middle.y()) - kHeight / 2 * scale;
+    const float high = float(middle.y()) + kHeight / 2 * scale;
     for (const char digit : number) {
-        const float right = left + widthOf(digit) * scale, u = m_edges[size_t(digit - '0')] / kWidth,
-                    v = m_edges[size_t(digit - '0') + 1] / kWidth;
+        const float right = left + widthOf(digit) * scale;
+        const float u = m_edges[size_t(digit - '0')] / kWidth;
+        const float v = m_edges[size_t(digit - '0') + 1] / kWidth;
         const auto corner = [&](float x, float y, float s, float t) {
             return Corner{at.x(), at.y(), at.z(), x, y, s, t, tint, 0};
         };

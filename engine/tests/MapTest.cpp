@@ -91,8 +91,10 @@ TEST_F(MapTest, footprintsCoverExactlyTheirTiles)
 TEST_F(MapTest, spritesAreOrderedByDepth)
 {
     MapScene scene(sheets);
-    Sprite far = scene.add(named("far"), {0, 0}, 10), near = scene.add(named("near"), {0, 0}, -10);
-    Sprite right = scene.add(named("right"), {5, 0}, 0), left = scene.add(named("left"), {-5, 0}, 0);
+    Sprite far = scene.add(named("far"), {0, 0}, 10);
+    Sprite near = scene.add(named("near"), {0, 0}, -10);
+    Sprite right = scene.add(named("right"), {5, 0}, 0);
+    Sprite left = scene.add(named("left"), {-5, 0}, 0);
     EXPECT_THAT(names(scene.visible(kEverywhere)), ElementsAre("far", "left", "right", "near"));
     near.place({0, 0}, 20);
     right.setGroup(3);
@@ -133,7 +135,8 @@ TEST_F(MapTest, onlyVisibleChangesRequestAFrame)
 TEST_F(MapTest, animationsFollowTheClock)
 {
     MapScene scene(sheets);
-    const PicturePtr house = sheets.find("Town", "house"), post = sheets.find("Town", "post");
+    const PicturePtr house = sheets.find("Town", "house");
+    const PicturePtr post = sheets.find("Town", "post");
     Sprite sprite = scene.add(nullptr, {}, 0);
     sprite.play({house, post}, 10);
     EXPECT_NEAR(scene.advance(0.13), 0.07, 1e-6);
@@ -172,7 +175,9 @@ TEST_F(MapTest, picksFromFrontToBackUnderEveryCamera)
 
 struct View {
     const char* name;
-    double fov, yaw, tilt;
+    double fov;
+    double yaw;
+    double tilt;
 };
 constexpr View kViews[] = {
     {"city", 0, 0, 90},         {"battle", 0, 135, 45},      {"battle between two steps", 0, 20, 45},
@@ -367,7 +372,8 @@ TEST_F(MapTest, drawsColourNumbersLikeTheirColours)
     EXPECT_NE(wanted.pixel(100, 100), wanted.pixel(110, 100));
     for (int y = 0; y < 200; ++y)
         for (int x = 0; x < 200; ++x) {
-            const QColor expected = wanted.pixelColor(x, y), other = seen.pixelColor(x, y);
+            const QColor expected = wanted.pixelColor(x, y);
+            const QColor other = seen.pixelColor(x, y);
             ASSERT_LE(std::abs(expected.red() - other.red()) + std::abs(expected.green() - other.green()), 4)
                 << x << " " << y;
         }

@@ -57,7 +57,8 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
     const DoBattle_ReturnData& result = *m_battles.result();
     const battle::SBattles& battle = *m_battles.currentBattle();
     const BattleCostTypes enemy = m_battles.prebattleEnemyType();
-    const bool wasInvasion = enemy == BattleCostTypes::EmpireArmy, wasHut = enemy == BattleCostTypes::BarbHut;
+    const bool wasInvasion = enemy == BattleCostTypes::EmpireArmy;
+    const bool wasHut = enemy == BattleCostTypes::BarbHut;
     const bool isFirstReport = m_battles.reportID() < 0;
     if (rewards.wasForumFull) return Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity();
     const bool wasRaid = result.attackerWins && enemy == BattleCostTypes::PlayerForum &&
@@ -133,7 +134,8 @@ void PnlBattleMap::ShowBattleResult()
             cost += "   <b>−" + FormatNumberToStringWithCommas(amount) + "</b> " +
                     ui::GetRichTextCommodityString(commodity);
     rewardsPanel.set("cost", cost.empty() ? Text() : Text(Loc::Tooltips::key_BattleUIBattleCostTitle() + cost));
-    auto fallen = lossesOf(m_battles.map.attackerResults), defeated = lossesOf(m_battles.map.defenderResults);
+    auto fallen = lossesOf(m_battles.map.attackerResults);
+    auto defeated = lossesOf(m_battles.map.defenderResults);
     if (m_battles.isDefence()) std::swap(fallen, defeated);  // the attacker's losses are shown as the player's own
     noRewards.setText(explainMissingRewards(rewards, victory, !defeated.empty()));
     attackers.set("isEmpty", fallen.empty());

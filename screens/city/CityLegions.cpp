@@ -198,7 +198,8 @@ std::optional<Building> CityLegions::targetAt(QPointF pixel) const
 
 bool CityLegions::isOutOfReach(QPointF pixel) const
 {
-    const auto legion = m_client.shards.entity(m_selected), army = m_client.shards.entity(armyAt(pixel));
+    const auto legion = m_client.shards.entity(m_selected);
+    const auto army = m_client.shards.entity(armyAt(pixel));
     const std::vector<IPoint> tiles = army ? std::vector{tileOf(*army)} : m_map.hits(pixel);
     return legion && std::ranges::any_of(tiles, [&](IPoint tile) {
                return canPlayerAttackLocationWithRangeCheck(*shard(), *legion, tile.x, tile.y) ==

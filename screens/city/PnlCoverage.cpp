@@ -67,7 +67,8 @@ void PnlCoverage::Init(int buildingID)
     const buildingTypes type = building->Type();
     map.ShouldShowOverlaysAndCommodityCircles(false, false);
 
-    std::vector<int> reached, missed;
+    std::vector<int> reached;
+    std::vector<int> missed;
     const bool isAboutServices = isHouse(type) || isServiceBuilding(type);
     if (isHouse(type)) {
         auto services = calcServicesSupplyingHouse(*shard, *building);

@@ -419,7 +419,8 @@ TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
 // Reports from the newcomers' island remain, but its cities can't be opened any more.
 TEST_F(CommsTest, AReportLeadsOnlyToPlacesOnTheMap)
 {
-    const int64_t home = world.cityID(), island = home | int64_t{1} << 58;
+    const int64_t home = world.cityID();
+    const int64_t island = home | int64_t{1} << 58;
     UserShardEntry entry;
     entry.ShardID = home;
     entry.thisPlayerID = 1;

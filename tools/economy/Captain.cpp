@@ -111,7 +111,8 @@ void Captain::lead()
         size_t strength = 1;
         for (const int level : getAttackerResearchesFromResearchList(m_player.citizen().researches))
             strength += size_t(level);
-        const int army = camp.B4_ArmyID(), level = toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
+        const int army = camp.B4_ArmyID();
+        const int level = toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
         if (m_lost.contains(army) && m_lost[army] >= strength) continue;
         fillLegion();
         if (m_player.citizen().legions.empty() || !march(camp)) continue;

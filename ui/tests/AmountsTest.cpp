@@ -18,7 +18,8 @@ TEST(TradeSlider, RoundsHalvesToEvenAmounts)
     };
     struct Case {
         bool isOneWay;
-        int maxBuy, maxSell;
+        int maxBuy;
+        int maxSell;
         double place;
         int amount;
     };
