@@ -20,9 +20,9 @@ ErrorCodes ChangeContact::check(const Player& player, const Params& request)
 
 Undo ChangeContact::predict(Player& player, const Params& request)
 {
-    const auto before = player.contacts;
+    const auto previousContacts = player.contacts;
     UserConnectionInfo contact{.userName = request.otherUserName, .connectionType = request.connectionType};
     if (request.removeEntry) removeContact(player, request.otherUserName, request.connectionType);
     else addContact(player, contact);
-    return [before](Player& player) { player.contacts = before; };
+    return [previousContacts](Player& player) { player.contacts = previousContacts; };
 }

@@ -62,10 +62,10 @@ void ChangeResearchQueue::grant(Player& player, const Moment& moment, const Para
 Undo ChangeResearchQueue::predict(Player& player, const Params& request)
 {
     if (includesCurrent(player, request)) return {};
-    const std::vector<ResearchQueueItem> before = player.researchQueue;
+    const std::vector<ResearchQueueItem> previousQueue = player.researchQueue;
     arrange(player.researchQueue, request.alteredQueue.value_or(std::vector<int32_t>()));
     // If a research has been started from the queue meanwhile, its order is kept.
-    return [before](Player& player) {
-        if (player.researchQueue.size() == before.size()) player.researchQueue = before;
+    return [previousQueue](Player& player) {
+        if (player.researchQueue.size() == previousQueue.size()) player.researchQueue = previousQueue;
     };
 }

@@ -99,7 +99,7 @@ void givePoints(Player& player, Quest_Stage_Name stageName)
 
 void setHidden(Player& player, Quest_Stage_Name stageName, bool isHidden)
 {
-    if (QuestProgress* open = findOpenQuest(player.quests, stageName)) open->hidden = isHidden;
+    if (QuestProgress* progress = findOpenQuest(player.quests, stageName)) progress->hidden = isHidden;
 }
 
 }
@@ -123,7 +123,7 @@ const QuestProgress* findOpenQuest(const QTD& quests, Quest_Stage_Name stageName
 }
 
 QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, const Moment& moment,
-                                      const QuestItem& quest, const QuestProgress& open)
+                                      const QuestItem& quest, const QuestProgress& progress)
 {
     const PlayerID slot = city.findPlayer(player.userID);
     const auto compareWithTarget = [](int value, int target) { return Goal{value >= target, value}; };
@@ -140,7 +140,7 @@ QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, c
         return compareWithTarget(getResearchLevel(player.researches, Researches(quest.itemType)), quest.itemData);
     case Quest_Type::Screen_Viewed: {
         const auto flag = screenFlag(Statistics(quest.getRequiredStat()));
-        return compareWithTarget((flag && player.stats.*flag) || open.data > 0, 1);
+        return compareWithTarget((flag && player.stats.*flag) || progress.data > 0, 1);
     }
     case Quest_Type::Migrated_From_Feedin: return compareWithTarget(!moment.isIsland, 1);
     case Quest_Type::Rank_Up: return compareWithTarget(player.rank, quest.itemData);
@@ -151,7 +151,7 @@ QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, c
     if (quest.countBuildings() > 0)
         return slot == PlayerID::Nobody ? Goal()
                                         : compareWithTarget(countAtLevel(city, slot, quest), quest.countBuildings());
-    return quest.getRequiredStat() < 0 ? Goal{true, quest.itemData} : compareWithTarget(open.data, quest.itemData);
+    return quest.getRequiredStat() < 0 ? Goal{true, quest.itemData} : compareWithTarget(progress.data, quest.itemData);
 }
 
 std::vector<Loss> QuestAction::findLosses(const Shard& city, const Player& player, const QuestItem& quest)
@@ -169,8 +169,8 @@ std::vector<Loss> QuestAction::findLosses(const Shard& city, const Player& playe
 
 ErrorCodes QuestAction::check(const Shard& city, const Player& player, const Moment& moment, const Params& request)
 {
-    const QuestProgress* open = findOpenQuest(player.quests, request.stageName);
-    const QuestItem* quest = open ? getQuestItemData(request.stageName) : nullptr;
+    const QuestProgress* progress = findOpenQuest(player.quests, request.stageName);
+    const QuestItem* quest = progress ? getQuestItemData(request.stageName) : nullptr;
     switch (request.questAction) {
     case FlagScreenViewed:
         return screenFlag(Statistics(request.data)) ? kAccepted : ERROR_CODE_QUEST_ACTION__UNKNOWN_ACTION;
@@ -183,8 +183,8 @@ ErrorCodes QuestAction::check(const Shard& city, const Player& player, const Mom
         if (toInt(player.tutorialState) >= 0) return ERROR_CODE_QUEST_ACTION__FTUE_NOT_COMPLETE;
         if (!quest || advanceActionOf(quest->branch) != request.questAction)
             return ERROR_CODE_QUEST_ACTION__BRANCH_NOT_ACTIVE;
-        return goalOf(city, player, moment, *quest, *open).isReached ? kAccepted
-                                                                     : ERROR_CODE_QUEST_ACTION__CONDITION_NOT_MET;
+        return goalOf(city, player, moment, *quest, *progress).isReached ? kAccepted
+                                                                         : ERROR_CODE_QUEST_ACTION__CONDITION_NOT_MET;
     default: return ERROR_CODE_QUEST_ACTION__UNKNOWN_ACTION;
     }
 }

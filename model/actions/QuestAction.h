@@ -23,7 +23,7 @@ struct QuestAction : DeedOf<QuestActionParams, Topic::Quests> {
         int value = 0;
     };
     static Goal goalOf(const Shard& city, const Player& player, const Moment& moment, const QuestItem& quest,
-                       const QuestProgress& open);
+                       const QuestProgress& progress);
 
     /// The prizes that exceed the capacity of the player's purse and stores.
     static std::vector<Loss> findLosses(const Shard& city, const Player& player, const QuestItem& quest);

@@ -68,7 +68,7 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
 {
     std::vector<int32_t> caps(kNumCommodities);
     int bestHouse = 0;
-    const auto add = [&](buildingTypes type, int rank, int percent) {
+    const auto addLootOf = [&](buildingTypes type, int rank, int percent) {
         if (isHouse(type)) bestHouse = std::max(bestHouse, toInt(type));
         const auto source = std::ranges::find(kLootSources, type, &LootSource::type);
         if (source == std::end(kLootSources) || (type == buildingTypes::Jeweller && epoch < kEpochOfJewellers)) return;
@@ -79,10 +79,10 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
     for (int id = 1; id < city.buildingScanEnd(); ++id) {
         const auto building = city.getBuildingPtr(id);
         if (building->Player() != player) continue;
-        add(building->Type(), building->getEffectiveBuildingUpgradeRank(city.gameTick()),
-            building->Type() == buildingTypes::Well ? getCisternBonus(city) : 100);
+        addLootOf(building->Type(), building->getEffectiveBuildingUpgradeRank(city.gameTick()),
+                  building->Type() == buildingTypes::Well ? getCisternBonus(city) : 100);
     }
-    for (const TransientUserData& item : keptBuildings) add(buildingTypes(item.ItemType), item.level, 100);
+    for (const TransientUserData& item : keptBuildings) addLootOf(buildingTypes(item.ItemType), item.level, 100);
 
     // Barbarians hoard many times what a producer stores, from the second epoch on twice as much.
     const int storagesInHut = epoch >= 2 ? 20 : 10;

@@ -105,8 +105,8 @@ std::vector<CityInPlayCard> updateCityInPlayCards(Shard& shard)
         ended.push_back(queue.front());
         queue.erase(queue.begin());
         if (!queue.empty())
-            if (const CardDefinitionData* next = getCardDefinition(queue.front().cardType))
-                queue.front().endTick = now + next->durationSecs * 1s / 1ms;
+            if (const CardDefinitionData* nextCard = getCardDefinition(queue.front().cardType))
+                queue.front().endTick = now + nextCard->durationSecs * 1s / 1ms;
         for (int place = 0; place < kPlaces; ++place)
             setCityInPlayCard(shard, section, place,
                               place < int(queue.size()) ? std::optional(queue[size_t(place)]) : std::nullopt);

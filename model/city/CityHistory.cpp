@@ -45,8 +45,8 @@ ShardHistoryEntry entryOf(const Shard& shard, int slot)
 /// The image's value may lie outside of the ring.
 int nextSlotOf(const Shard& shard)
 {
-    const int next = shard.variables().VAR4_ShardHistoryNextSlot();
-    return next >= 0 && next < historyCapacity(shard) ? next : 0;
+    const int nextSlot = shard.variables().VAR4_ShardHistoryNextSlot();
+    return nextSlot >= 0 && nextSlot < historyCapacity(shard) ? nextSlot : 0;
 }
 
 int addEntry(Shard& shard, ShardHistoryTypes type, int64_t amount, int64_t userID, int buildingID)

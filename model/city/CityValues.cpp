@@ -24,11 +24,11 @@ template <class Test> int count(const Shard& shard, PlayerID player, Test test)
 
 template <class Test> std::vector<Building> collect(const Shard& shard, Test test)
 {
-    std::vector<Building> found;
+    std::vector<Building> buildings;
     forEachBuilding(shard, [&](const Building& building) {
-        if (test(building)) found.push_back(building);
+        if (test(building)) buildings.push_back(building);
     });
-    return found;
+    return buildings;
 }
 
 template <class Value> double sumOverHouses(const Shard& shard, PlayerID player, Value value)

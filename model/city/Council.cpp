@@ -18,7 +18,7 @@ int64_t countVoters(const EvictionVoters& voters)
 }
 
 /// Also updates the votes per day, of which a leader has one more.
-void setLeader(ShardResources slot, bool isLeader, int64_t now)
+void setIsLeader(ShardResources slot, bool isLeader, int64_t now)
 {
     slot.set_SR1_Status_IsLeader(isLeader);
     slot.set_SR1_Status_IsDeputy(false);
@@ -46,7 +46,7 @@ void removeFromOffice(Shard& shard, ShardResources citizen)
     const int64_t now = shard.gameTick();
     const bool wasLeader = citizen.SR1_Status_IsLeader();
     citizen.set_SR2_CurrentVotes(0);
-    setLeader(citizen, false, now);
+    setIsLeader(citizen, false, now);
     if (!wasLeader) return;
 
     std::vector<ShardResources> candidates = shard.getAllActiveShardResources();
@@ -57,7 +57,7 @@ void removeFromOffice(Shard& shard, ShardResources citizen)
         return std::tuple(candidate.SR2_CurrentVotes(), candidate.SR1_Status_IsDeputy(), candidate.SR2_Rank(),
                           -candidate.SR8_UserID());
     });
-    if (successor != candidates.end()) setLeader(*successor, true, now);
+    if (successor != candidates.end()) setIsLeader(*successor, true, now);
     shard.variables().set_VAR5_LastCityLeaderChangeTime(now);
 }
 
@@ -66,8 +66,8 @@ void makeLeader(Shard& shard, ShardResources next)
     if (next.SR1_Status_IsLeader()) return;
     const int64_t now = shard.gameTick();
     for (const ShardResources& slot : shard.getAllActiveShardResources())
-        if (slot.SR1_Status_IsLeader()) setLeader(slot, false, now);
-    setLeader(next, true, now);
+        if (slot.SR1_Status_IsLeader()) setIsLeader(slot, false, now);
+    setIsLeader(next, true, now);
     shard.variables().set_VAR5_LastCityLeaderChangeTime(now);
 }
 

@@ -119,8 +119,8 @@ WaitingGoods completeDockExport(Shard& shard, int dockTarget)
 {
     if (!isDockTarget(dockTarget)) return {};
     for (int place = 0; place < kSlots; ++place) {
-        const auto next = slotOf(shard, dockTarget, place + 1);
-        writeSlot(*slotOf(shard, dockTarget, place), next ? readSlot(*next) : WaitingGoods{});
+        const auto nextSlot = slotOf(shard, dockTarget, place + 1);
+        writeSlot(*slotOf(shard, dockTarget, place), nextSlot ? readSlot(*nextSlot) : WaitingGoods{});
     }
     return readSlot(*slotOf(shard, dockTarget, 0));
 }

@@ -325,9 +325,8 @@ std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, Playe
         const Building building = *shard.getBuildingPtr(id);
         if (building.Player() == player && GetCommodityFromServiceBuilding(building.Type()) == service &&
             !building.isBuildingWorking())
-            removeAll(
-                houseIDs,
-                calcHousesForService(shard, building.Type(), player, {building.X(), building.Y()}, false).houseIDs);
+            removeAll(houseIDs,
+                      calcHousesForService(shard, building.Type(), player, {building.X(), building.Y()}).houseIDs);
     }
     return houseIDs;
 }

@@ -86,7 +86,7 @@ struct HousesOfService {
 };
 /// Assumes that the building is working.
 HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, PlayerID player, IPoint position,
-                                     bool isCentre);
+                                     bool isCentre = false);
 
 /// Returns the player's houses that get nothing of a service, or less than their next level needs. Houses that an
 /// unfinished or inactive building of this service will reach are left out.

@@ -78,13 +78,13 @@ buildingTypes moveSuburbToVault(Shard& shard, Player& player, int cityID)
                                        PlayerID::Nobody);
         } else {
             const bool hasLegion = type == buildingTypes::Barracks;
-            TransientUserData& kept =
+            TransientUserData& item =
                 putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(type),
                              hasLegion ? building.B4_LegionID() : building.buildingID, building.buildingUpgradeRank());
-            kept.cityID = cityID;
-            storeFortPlan(player, shard.ShardID, building.buildingID, kept.ItemID);
+            item.cityID = cityID;
+            storeFortPlan(player, shard.ShardID, building.buildingID, item.ItemID);
             if (building.isConstructing(now))
-                kept.secondsLeft = int32_t((building.B5_CompletionTime() - now) * 1ms / 1s);
+                item.secondsLeft = int32_t((building.B5_CompletionTime() - now) * 1ms / 1s);
         }
         deleteBuildingLogic(shard, building.X(), building.Y(), getBuildingSize(type), type, Remains::Grass);
         building.set_Type(buildingTypes::Empty);

@@ -14,11 +14,11 @@ constexpr int kMaxBattles = 10;
 
 template <class Test> std::vector<Building> collect(const Shard& shard, Test test)
 {
-    std::vector<Building> found;
+    std::vector<Building> buildings;
     for (int id = 1; id < shard.buildingScanEnd(); ++id)
         if (const Building building = *shard.getBuildingPtr(id); building.exists() && test(building))
-            found.push_back(building);
-    return found;
+            buildings.push_back(building);
+    return buildings;
 }
 
 int zoneOf(const Shard& shard, const Building& building) { return Zones(shard)[IPoint(building.X(), building.Y())]; }
@@ -232,11 +232,11 @@ int getFireDepotBonus(const Shard& shard)
 void cityWatchDowngradedTo0(Shard& shard, const Building& watchBuilding)
 {
     ShardVariables variables = shard.variables();
-    int next = 0;
+    int nextPlace = 0;
     for (int place = 0; place < kWatchPlaces; ++place)
         if (const int16_t id = variables.VAR2_CityWatchOrder(place); id != watchBuilding.buildingID)
-            variables.set_VAR2_CityWatchOrder(next++, id);
-    while (next < kWatchPlaces) variables.set_VAR2_CityWatchOrder(next++, 0);
+            variables.set_VAR2_CityWatchOrder(nextPlace++, id);
+    while (nextPlace < kWatchPlaces) variables.set_VAR2_CityWatchOrder(nextPlace++, 0);
 }
 
 bool validateBuildingUnderAttack(Shard& shard, Building building)

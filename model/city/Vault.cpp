@@ -9,11 +9,11 @@
 std::vector<TransientUserData> getKeptBuildings(const Shard& shard, const Player& player)
 {
     const auto slot = shard.getUserShardResources(player.userID);
-    std::vector<TransientUserData> kept;
-    std::ranges::copy_if(player.transientItems, std::back_inserter(kept), [&](const TransientUserData& item) {
+    std::vector<TransientUserData> buildings;
+    std::ranges::copy_if(player.transientItems, std::back_inserter(buildings), [&](const TransientUserData& item) {
         return slot && item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) && item.cityID == slot->SR1_CityID();
     });
-    return kept;
+    return buildings;
 }
 
 bool isCapturedHouse(const TransientUserData& item, DateTime now)
@@ -44,13 +44,12 @@ TransientUserData& putIntoVault(Player& player, ItemCategory category, int type,
 {
     int64_t lastID = -1;
     for (const TransientUserData& item : player.transientItems) lastID = std::max(lastID, item.ItemID);
-    TransientUserData& kept = player.transientItems.emplace_back(TransientUserData{.ItemID = lastID + 1,
-                                                                                   .UserID = player.userID,
-                                                                                   .ItemCategory = toInt(category),
-                                                                                   .ItemType = type,
-                                                                                   .level = level,
-                                                                                   .data = data});
-    return kept;
+    return player.transientItems.emplace_back(TransientUserData{.ItemID = lastID + 1,
+                                                                .UserID = player.userID,
+                                                                .ItemCategory = toInt(category),
+                                                                .ItemType = type,
+                                                                .level = level,
+                                                                .data = data});
 }
 
 static constexpr int64_t kInVault = -1;  // in place of a city's ID

@@ -92,7 +92,8 @@ template <class File> void narrowPoint(File& file, MapFile::Point& value)
     file.int16(value.y);
 }
 
-template <class File> void triangles(File& file, std::vector<MapFile::Triangle>& value, bool isWide)
+constexpr bool kIsWide = true;
+template <class File> void triangles(File& file, std::vector<MapFile::Triangle>& value, bool isWide = false)
 {
     list(file, "triangles", value, {.countBytes = 4, .smallestItem = isWide ? 24 : 12},
          [&](MapFile::Triangle& triangle) {
@@ -165,7 +166,7 @@ template <class File> void provinces(File& file, MapFile& map)
     file.each("provinces", map.provinces, [&](MapFile::Province& province) {
         if (isOld) {
             province.id = int(&province - map.provinces.data());
-            return triangles(file, province.triangles, true);
+            return triangles(file, province.triangles, kIsWide);
         }
         file.int32(province.id);
         file.int32(province.regionID);
@@ -178,7 +179,7 @@ template <class File> void provinces(File& file, MapFile& map)
             file.int32(province.openOrder);
             file.int32(province.feedinOrder);
         }
-        triangles(file, province.triangles, false);
+        triangles(file, province.triangles);
         border(file, province.border);
         list(file, "neighbours", province.neighbours, {.countBytes = 2, .smallestItem = 2},
              [&](int& id) { file.int16(id); });
@@ -192,7 +193,7 @@ template <class File> void zones(File& file, MapFile& map)
         file.int32(zone.regionID);
         file.int32(zone.logic);
         names(file, zone);
-        triangles(file, zone.triangles, false);
+        triangles(file, zone.triangles);
         border(file, zone.border);
     };
     list(file, "zones of nodes", map.nodeZones, {.countBytes = 4, .smallestItem = 24}, [&](MapFile::Polygon& zone) {
@@ -208,7 +209,7 @@ template <class File> void zones(File& file, MapFile& map)
     list(file, "land", map.landZones, {.countBytes = 4, .smallestItem = 16}, [&](MapFile::Polygon& zone) {
         file.int32(zone.provinceID);
         file.int32(zone.regionID);
-        triangles(file, zone.triangles, false);
+        triangles(file, zone.triangles);
         border(file, zone.border);
     });
     file.int32(map.furthestDistance);

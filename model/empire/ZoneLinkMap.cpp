@@ -74,13 +74,14 @@ std::optional<std::vector<int64_t>> ZoneLinkMap::generateRoute(int32_t startXYID
         std::vector<int32_t> path;  // from the end to the start
         for (size_t i = 0; i < queue.size() && path.empty(); ++i) {
             for (const int64_t neighbour : getShardLinksFromXY(queue[i])) {
-                const auto next = int32_t(neighbour);
-                if (next == to) {
+                const auto neighbourXYID = int32_t(neighbour);
+                if (neighbourXYID == to) {
                     path = {to, queue[i]};
                     break;
                 }
-                if (avoided.contains(next) || !depths.emplace(next, depths[queue[i]] + 1).second) continue;
-                queue.push_back(next);
+                if (avoided.contains(neighbourXYID) || !depths.emplace(neighbourXYID, depths[queue[i]] + 1).second)
+                    continue;
+                queue.push_back(neighbourXYID);
             }
         }
         if (path.empty()) continue;  // unreachable stop: the next leg starts there anyway

@@ -128,9 +128,8 @@ std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard
             const auto rival = shard.getEPtr(building->B4_UnderAttackFromEntityID());
             const bool hasRival = rival && rival->exists();
             const bool isInZone = lockedZone < 0 || zones[ofset] == lockedZone;
-            return isInZone && !hasRival && canEntityAttackBuilding(shard, attacker, *building, false).canAttack
-                       ? Step::Found
-                       : Step::Skip;
+            return isInZone && !hasRival && canEntityAttackBuilding(shard, attacker, *building).canAttack ? Step::Found
+                                                                                                          : Step::Skip;
         }));
 }
 
@@ -186,7 +185,7 @@ BarbarianTargets findBarbarianBattleTargets(const Shard& shard, const EPtr& movi
         if (!building || !isFort(*building) || seen[size_t(building->buildingID)]) return;
         seen.set(size_t(building->buildingID));
         const int reach = getBuildingSize(building->Type()) / 2 + building->B1_BlockingRadius();
-        if (canEntityAttackBuilding(shard, moving, *building, true).canAttack &&
+        if (canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS).canAttack &&
             isWithin(position, centreOf(*building), reach))
             targets.blockingBuildings.push_back(*building);
     });

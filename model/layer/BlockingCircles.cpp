@@ -69,7 +69,8 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
         const auto building = buildingOn(shard, tile);
         if (!building || seen[size_t(building->buildingID)]) return;
         seen.set(size_t(building->buildingID));
-        if (const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, true); target.canAttack)
+        if (const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
+            target.canAttack)
             circles.push_back(circleOf(*building, target.blockingRadius, target.aiBuilding));
     });
     return circles;
@@ -98,7 +99,7 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
         if (!building || seen[size_t(building->buildingID)]) return;
         seen.set(size_t(building->buildingID));
         if (limitedZone >= 1 && zones[tile] != limitedZone) return;
-        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, true);
+        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
         const int distance = std::max(reach, target.blockingRadius) + getBuildingSize(building->Type()) / 2;
         if (target.canAttack && isWithin(base, centreOf(*building), distance))
             circles.push_back(circleOf(*building, target.blockingRadius, target.aiBuilding));
@@ -124,6 +125,7 @@ std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum)
 std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int centreX, int centreY)
 {
     constexpr int kHutReach = 4;
+    constexpr bool kIsAiTarget = true;
     const Zones zones(shard);
     const int zone = zones[IPoint(centreX, centreY)];
     std::bitset<ShardLayout::kNumBuildings> seen;
@@ -132,7 +134,7 @@ std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int
         const auto building = zones[tile] == zone ? buildingOn(shard, tile) : std::nullopt;
         if (!building || !isBarbBuilding(building->Type()) || seen[size_t(building->buildingID)]) return;
         seen.set(size_t(building->buildingID));
-        circles.push_back(circleOf(*building, kHutReach, true));
+        circles.push_back(circleOf(*building, kHutReach, kIsAiTarget));
     });
     return circles;
 }

@@ -193,7 +193,7 @@ bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint position, int
         if (!isLegion(moving) || (limitedZone >= 1 && zones[tile] != limitedZone)) return;
         const auto building = buildingOn(shard, tile);
         if (!building) return;
-        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, true);
+        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
         if (target.canAttack && target.blockingRadius > 0 &&
             isWithin(position, centreOf(*building), target.blockingRadius + getBuildingSize(building->Type()) / 2))
             isFree = false;
@@ -269,7 +269,7 @@ ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int
     const auto entity = entityOn(shard, mapX, mapY);
     const bool canFight = entity && can2EntitiesFight(shard, attacker, *entity);
     if (const auto building = buildingOn(shard, {mapX, mapY})) {
-        const BuildingTarget target = canEntityAttackBuilding(shard, attacker, *building, false);
+        const BuildingTarget target = canEntityAttackBuilding(shard, attacker, *building);
         if (blockingCircle) *blockingCircle = target.blockingRadius;
         return canFight || target.canAttack ? kAccepted : ERROR_CODE_DO_BATTLE__INVALID_ATTACK;
     }

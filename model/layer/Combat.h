@@ -33,9 +33,10 @@ struct BuildingTarget {
     int blockingRadius = 0;   // measured from the building's sides
     bool aiBuilding = false;  // belongs to barbarians
 };
-/// A legion without a fort can't attack. `ignoreAttackerHPS` ignores that, to find what the legion would meet.
+/// A legion without a fort can't attack. Ignoring that tells what the legion would meet.
+constexpr bool kIgnoreAttackerHPS = true;
 BuildingTarget canEntityAttackBuilding(const Shard& shard, const EPtr& attacker, const Building& building,
-                                       bool ignoreAttackerHPS);
+                                       bool ignoreAttackerHPS = false);
 
 /// A legion within an enemy's reach can't move until it has fought.
 bool canLegionMove(const Shard& shard, const EPtr& moving, int limitedZone);

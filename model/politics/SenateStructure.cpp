@@ -104,17 +104,17 @@ const SenateNode* getNode(int x, int y)
 std::vector<const SenateNode*> getAllMoveableNodes(const SenateNode* current, bool includeAllDirections)
 {
     std::vector<const SenateNode*> nodes;
-    const auto add = [&](const std::vector<int>& links) {
+    const auto addNodes = [&](const std::vector<int>& links) {
         for (const int id : links)
             if (const SenateNode* node = getNode(id)) nodes.push_back(node);
     };
     if (!current) {
-        add(wholeRow(SENATE_MAX_HEIGHT - 1));
+        addNodes(wholeRow(SENATE_MAX_HEIGHT - 1));
         return nodes;
     }
-    add(current->moveUpNodes);
-    add({current->leftNode, current->rightNode});
-    if (includeAllDirections) add(current->moveDownNodes);
+    addNodes(current->moveUpNodes);
+    addNodes({current->leftNode, current->rightNode});
+    if (includeAllDirections) addNodes(current->moveDownNodes);
     return nodes;
 }
 

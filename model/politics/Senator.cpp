@@ -78,8 +78,9 @@ void addPower(Player& player, const Senate& senate, const Alliances& alliances,
 
 int GetSenatePointsPerDayForSeat(const Senate& senate, const Player& player, int seat)
 {
+    constexpr bool kInAntechamber = false;
     const SenateEmpireData* ownSeat = senate.find(senate.seatOf(player.userID));
-    return SenateStructure::calcDailySenatePointCost(seat, false, ownSeat ? ownSeat->daysInCircle : 0,
+    return SenateStructure::calcDailySenatePointCost(seat, kInAntechamber, ownSeat ? ownSeat->daysInCircle : 0,
                                                      numActiveGods(player));
 }
 
@@ -87,8 +88,12 @@ int GetSenatePointsPerDay(const Senate& senate, const Player& player)
 {
     const int seat = senate.seatOf(player.userID);
     if (seat == Senate::kNotInSenate) return 0;
-    return seat >= 0 ? GetSenatePointsPerDayForSeat(senate, player, seat)
-                     : SenateStructure::calcDailySenatePointCost(-1, true, 0, numActiveGods(player));
+    constexpr int kNoSeat = -1;
+    constexpr bool kInAntechamber = true;
+    constexpr int kNewHolder = 0;  // days
+    return seat >= 0
+               ? GetSenatePointsPerDayForSeat(senate, player, seat)
+               : SenateStructure::calcDailySenatePointCost(kNoSeat, kInAntechamber, kNewHolder, numActiveGods(player));
 }
 
 int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now)

@@ -260,12 +260,12 @@ const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Comm
 
 std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, CardEffectType effect)
 {
-    std::vector<Cards> found;
+    std::vector<Cards> types;
     for (const InPlayAccountCard& card : cards) {
         const CardDefinitionData* definition = card.expired ? nullptr : getCardDefinition(card.cardType);
-        if (definition && definition->effectType == effect) found.push_back(card.cardType);
+        if (definition && definition->effectType == effect) types.push_back(card.cardType);
     }
-    return found;
+    return types;
 }
 
 std::vector<Cards> getCardsForBarbTown(int64_t shardID)

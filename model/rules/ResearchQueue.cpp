@@ -11,8 +11,8 @@ namespace {
 
 ResearchItem& itemOf(std::vector<ResearchItem>& researches, Researches research)
 {
-    const auto found = std::ranges::find(researches, research, &ResearchItem::researchItem);
-    if (found != researches.end()) return *found;
+    const auto existing = std::ranges::find(researches, research, &ResearchItem::researchItem);
+    if (existing != researches.end()) return *existing;
     ResearchItem& item = researches.emplace_back();
     item.researchItem = research;
     return item;

@@ -47,15 +47,15 @@ int getRankForLevel(const ResearchRow& row, int currentLevel)
 
 int getResearchLevel(ResearchList researches, Researches research)
 {
-    const auto found = std::ranges::find(researches, research, &ResearchItem::researchItem);
-    return found != researches.end() ? found->level : 0;
+    const auto entry = std::ranges::find(researches, research, &ResearchItem::researchItem);
+    return entry != researches.end() ? entry->level : 0;
 }
 
 int getFirstLevelAboveZero(ResearchList researches, Researches research)
 {
-    const auto found = std::ranges::find_if(
+    const auto entry = std::ranges::find_if(
         researches, [&](const ResearchItem& item) { return item.researchItem == research && item.level > 0; });
-    return found != researches.end() ? found->level : 0;
+    return entry != researches.end() ? entry->level : 0;
 }
 
 bool isResearchTypeResearched(ResearchList researches, Researches research)

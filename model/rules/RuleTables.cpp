@@ -22,8 +22,8 @@ bool readNumber(std::string_view cell, double& number)
 
 int RuleCells::findColumn(std::string_view heading) const
 {
-    const auto found = std::ranges::find(headings, heading);
-    return found != headings.end() ? int(found - headings.begin()) : -1;
+    const auto column = std::ranges::find(headings, heading);
+    return column != headings.end() ? int(column - headings.begin()) : -1;
 }
 
 RuleFile::RuleFile(const char* name) : m_name(name), m_next(firstFile) { firstFile = this; }

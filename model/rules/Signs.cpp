@@ -100,7 +100,8 @@ bool isWordCharacter(char32_t c)
 
 int scriptOf(char32_t sign)
 {
-    const auto range = std::ranges::find_if(kScripts, [sign](const Range& known) { return known.includes(sign); });
+    const auto range =
+        std::ranges::find_if(kScripts, [sign](const Range& scriptRange) { return scriptRange.includes(sign); });
     if (range != std::end(kScripts)) return isWordCharacter(sign) ? range->script : 0;
     constexpr int kFirstOfOthers = 100;
     return sign < 0x80 || !isWordCharacter(sign) ? 0 : kFirstOfOthers + int(sign >> 7);

@@ -152,9 +152,9 @@ float getTroopCoinCost(eTroopType type, std::span<const int32_t> troopResearchLe
 CityWatchTroops getCityWatchTroops(int strength)
 {
     const auto firstOf = [&](std::initializer_list<eTroopType> types, eTroopType otherwise) {
-        const auto found =
+        const auto available =
             std::ranges::find_if(types, [&](eTroopType type) { return kCityWatch(strength, type) >= 1; });
-        return found != types.end() ? *found : otherwise;
+        return available != types.end() ? *available : otherwise;
     };
     const eTroopType melee = firstOf({eTroopType::romanRabble, eTroopType::romanLightInf, eTroopType::romanlegionary},
                                      eTroopType::romanRabble);
