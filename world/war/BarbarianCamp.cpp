@@ -251,8 +251,9 @@ void letBarbariansReturn(World& world, Citizen& citizen)
     std::erase_if(citizen.beatenCamps, [&](BeatenCamp& camp) {
         if (camp.comesBack > world.now()) return false;
         City* city = world.city(camp.shardID);
-        if (!city) return true;
-        if (!isGreatCircleSilent(world, camp.shardID) && settleBarbarians(city->shard, {camp.x, camp.y}, camp.level))
+        if (!city && !world.cities.isFounded(camp.shardID)) return true;
+        if (city && !isGreatCircleSilent(world, camp.shardID) &&
+            settleBarbarians(city->shard, {camp.x, camp.y}, camp.level))
             return true;
         camp.comesBack = world.now() + kTimeUntilReturn;  // no room yet, or the great circle is silent
         return false;
