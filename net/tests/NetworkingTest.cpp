@@ -16,7 +16,8 @@ namespace {
 /// Stores requests until the test answers them.
 struct HeldHttp : Http {
     struct Request {
-        std::string url, body;
+        std::string url;
+        std::string body;
         Done done;
     };
     std::vector<Request> requests;
@@ -189,18 +190,18 @@ TEST_F(NetworkingTest, asksABusyServerAgainAfterAPause)
 /// The call could already have been executed, so it keeps its number.
 TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
 {
-    const auto send = [&](Networking::CallKind care) {
+    const auto send = [&](Networking::CallKind kind) {
         calls.send(
             AskParams{}, owner, [this](const Ask_ReturnData& reply) { log.push_back(std::to_string(reply.ErrorCode)); },
-            care);
+            kind);
     };
-    const auto lose = [&](const char* half) {
-        http.answer(http.requests.size() - 1, half, *half ? 200 : 0);
+    const auto loseAnswer = [&](const char* receivedPart) {
+        http.answer(http.requests.size() - 1, receivedPart, *receivedPart ? 200 : 0);
         calls.pump();
     };
     send(Networking::CallKind::Deed);
-    for (const char* half : {"", R"({"uni)", ""}) {
-        lose(half);
+    for (const char* receivedPart : {"", R"({"uni)", ""}) {
+        loseAnswer(receivedPart);
         clock.now += 3'000;
         calls.pump();
     }
@@ -219,8 +220,8 @@ TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
 
     log.clear();
     send(Networking::CallKind::Deed);
-    for (int tries = 0; log.empty() && tries < 20; ++tries) {
-        lose("");
+    for (int attempt = 0; log.empty() && attempt < 20; ++attempt) {
+        loseAnswer("");
         clock.now += 10'000;
         calls.pump();
     }
