@@ -99,7 +99,8 @@ std::optional<Bytes> unpackQuickLz(std::span<const uint8_t> block, size_t longes
     const uint8_t flags = reader.uint8();
     const bool isLong = flags & kHasLongHeader;
     const auto size = [&] { return isLong ? size_t(uint32_t(reader.int32())) : reader.uint8(); };
-    const size_t blockSize = size(), contentSize = size();
+    const size_t blockSize = size();
+    const size_t contentSize = size();
     const size_t headerSize = block.size() - reader.remaining();
     if (reader.failed() || blockSize < headerSize || blockSize > block.size() || contentSize > longest) return {};
 

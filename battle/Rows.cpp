@@ -8,7 +8,11 @@ namespace battle {
 
 void placeAll(SBattles& battle, int cohorts, double points, bool isCaptainInFront)
 {
-    constexpr int kLongestRow = 9, kSpacing = 6, kFirstRow = 52, kMiddle = 32, kBehind = 60;
+    constexpr int kLongestRow = 9;
+    constexpr int kSpacing = 6;
+    constexpr int kFirstRow = 52;
+    constexpr int kMiddle = 32;
+    constexpr int kBehind = 60;
     const int width = std::min(cohorts + 1, kLongestRow);
     double spent = 0;
     for (int cohort = -1; cohort < cohorts; ++cohort) {

@@ -13,7 +13,8 @@ namespace battle {
 namespace {
 
 constexpr size_t kResearchesInText = 20;
-constexpr int kDebugMap = 5, kDebugLevel = 60;
+constexpr int kDebugMap = 5;
+constexpr int kDebugLevel = 60;
 
 constexpr TestArmy::Map kMaps[] = {{0, "Hut A", MapSetupTypes::Hut, 0, eRace::Germanic},
                                    {1, "Hut B", MapSetupTypes::Hut, 1, eRace::Germanic},

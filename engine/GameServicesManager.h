@@ -9,7 +9,9 @@ namespace engine {
 class GameServicesManager {
 public:
     struct Answer {
-        std::string token, error;  // only one of them is set
+        // only one of them is set
+        std::string token;
+        std::string error;
     };
     /// Requests a new code from the service, if there is one.
     std::function<void(std::function<void(const Answer&)> then)> authenticate;

@@ -14,7 +14,8 @@ using namespace std::chrono_literals;
 namespace engine {
 namespace {
 
-constexpr int kMinWidth = 1024, kMinHeight = 768;
+constexpr int kMinWidth = 1024;
+constexpr int kMinHeight = 768;
 
 }
 

@@ -58,8 +58,10 @@ private:
     QWindow& m_window;
     Settings& m_settings;
     std::vector<QSize> m_resolutions;
-    int m_resolution, m_appliedResolution;
-    Mode m_mode, m_appliedMode;
+    int m_resolution;
+    int m_appliedResolution;
+    Mode m_mode;
+    Mode m_appliedMode;
     QObject m_listener;
     QMetaObject::Connection m_screenSize;
 };

@@ -11,7 +11,8 @@
 namespace {
 
 template <class Type> struct Range {
-    Type first, last;
+    Type first;
+    Type last;
 };
 
 template <class Type> bool isInAny(Type type, std::initializer_list<Range<Type>> ranges)

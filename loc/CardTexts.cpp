@@ -131,7 +131,9 @@ std::string customEffect(const CardDefinitionData& card)
 
 struct PackWords {
     CardPacksEnum pack;
-    const char *name, *heading, *description;
+    const char* name;
+    const char* heading;
+    const char* description;
 };
 constexpr PackWords kPackWords[] = {
     {CardPacksEnum::Random, "CardPackRandom", "RandomPackHeading", "RandomPackDescription"},

@@ -34,7 +34,8 @@ std::string getCityAttackTypeExplanation(CityAttackPrizeTypes cAttackType)
 
 std::string GetStrongholdStateNOSTATUSString(strongholdState thisStrongholdsState, bool coloured)
 {
-    std::string word, colour;
+    std::string word;
+    std::string colour;
     switch (thisStrongholdsState) {
     case strongholdState::lawless:
         word = key_Lawless();

@@ -13,7 +13,10 @@
 namespace {
 
 struct Language {
-    std::string_view code, culture, name, englishName;
+    std::string_view code;
+    std::string_view culture;
+    std::string_view name;
+    std::string_view englishName;
 };
 constexpr Language kLanguages[LocRecord::NUMLANGS] = {
     {"en", "en-GB", "English", "english"}, {"de", "de", "Deutsch", "german"}, {"fr", "fr", "Français", "french"},

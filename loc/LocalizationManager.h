@@ -9,7 +9,14 @@ class Settings;
 
 /// A text in all languages. Missing translations are empty.
 struct LocRecord {
-    static constexpr int EN = 0, DE = 1, FR = 2, RU = 3, PL = 4, ES = 5, TR = 6, NUMLANGS = 7;
+    static constexpr int EN = 0;
+    static constexpr int DE = 1;
+    static constexpr int FR = 2;
+    static constexpr int RU = 3;
+    static constexpr int PL = 4;
+    static constexpr int ES = 5;
+    static constexpr int TR = 6;
+    static constexpr int NUMLANGS = 7;
 
     std::string Tag;   // "key_Yes"
     std::string Path;  // the section, "General"

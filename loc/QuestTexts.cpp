@@ -13,7 +13,8 @@ namespace {
 // numbers that follow.
 // clang-format off
 constexpr struct {
-    const char *text, *alsoFor;
+    const char *text;
+    const char *alsoFor;
 } kSharedTexts[] = {
     {"Centre_Building_Donation_10_descr", "Centre_Building_Donation_#_descr 2-9"},
     {"Centre_Building_Donation_1_title",

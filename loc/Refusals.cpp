@@ -81,7 +81,8 @@ std::string explain(ErrorCodes code, const Figures& figures)
 
 std::string wordsOf(const ProfileResponse& answer)
 {
-    constexpr int32_t kWrongField = 3, kFirstOfTheGame = 1000;
+    constexpr int32_t kWrongField = 3;
+    constexpr int32_t kFirstOfTheGame = 1000;
     const bool hasDetails = answer.details && !answer.details->empty();
     if (answer.error_code == kWrongField && hasDetails) return answer.details->front();
     const std::string_view name = nameOf(AccountRefusals(answer.error_code));

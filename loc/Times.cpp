@@ -167,7 +167,8 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
     const auto gap = [&] {
         if (!text.empty() && text.back() != ' ') text += ' ';
     };
-    const bool hasYears = time.years > 0, hasMonths = hasYears || time.months > 0;
+    const bool hasYears = time.years > 0;
+    const bool hasMonths = hasYears || time.months > 0;
     const char* const colon = semicolons ? " :" : "";
     const char* const colonOrSpace = semicolons ? colon : " ";
     if (hasYears) {

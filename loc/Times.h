@@ -30,7 +30,13 @@ std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds)
 
 /// The difference between two dates in calendar units. All of them are negative if `from` is later.
 struct ElapsedTime {
-    int64_t years = 0, months = 0, days = 0, hours = 0, minutes = 0, seconds = 0, milliseconds = 0;
+    int64_t years = 0;
+    int64_t months = 0;
+    int64_t days = 0;
+    int64_t hours = 0;
+    int64_t minutes = 0;
+    int64_t seconds = 0;
+    int64_t milliseconds = 0;
 };
 ElapsedTime GetElapsedTime(DateTime from, DateTime to);
 

@@ -45,7 +45,9 @@ std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, 
                                                                  nameOfText(tsType) + "Value");
     if (tsType != TroopStatTypes::specialAbilities) return text;
 
-    constexpr int kSecondsOfLegionaries = 40, kSecondsOfLightInfantry = 16;  // for which they keep their shields raised
+    // for which they keep their shields raised
+    constexpr int kSecondsOfLegionaries = 40;
+    constexpr int kSecondsOfLightInfantry = 16;
     const auto withTime = [&](int seconds) {
         return text + " - " + FormatTimeFromSeconds(seconds, {.leadingZero = true});
     };

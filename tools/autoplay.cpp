@@ -72,7 +72,9 @@ ui::Samples autoplay::everydayPanels()
 int autoplay::memory()
 {
     std::ifstream file("/proc/self/statm");
-    int64_t all = 0, resident = 0;  // in pages
+    // in pages
+    int64_t all = 0;
+    int64_t resident = 0;
     file >> all >> resident;
     return int(resident * sysconf(_SC_PAGESIZE) >> 20);
 }

@@ -17,7 +17,8 @@ using enum buildingTypes;
 
 namespace {
 
-constexpr int kSide = ShardLayout::kMapWidth, kMiddle = kSide / 2;
+constexpr int kSide = ShardLayout::kMapWidth;
+constexpr int kMiddle = kSide / 2;
 
 bool isWild(logicType type)
 {
@@ -40,8 +41,10 @@ void fillSites(Land& land)
         auto site = shard.getBuildingPtr(id);
         const buildingTypes type = site->exists() ? site->Type() : Empty;
         if (type != Coliseum && type != CircusMaximum && type != Vavurod_column) continue;
-        const int x = site->X(), y = site->Y();
-        int wide = 0, high = 0;
+        const int x = site->X();
+        const int y = site->Y();
+        int wide = 0;
+        int high = 0;
         while (shard.tile(x + wide, y).building() == id) ++wide;
         while (shard.tile(x, y + high).building() == id) ++high;
         site->set_Type(kFreeRecord);

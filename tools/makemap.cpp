@@ -51,7 +51,8 @@ int number(const Row& row, const char* name)
 /// Returns the picture's number. Hills, woods and palms share one row of pictures.
 int reliefFrame(const Row& row)
 {
-    constexpr int kFirstWood = 5, kFirstPalm = 8;
+    constexpr int kFirstWood = 5;
+    constexpr int kFirstPalm = 8;
     const std::string& kind = row.at("what");
     const int frame = number(row, "frame");
     if (kind == "mountain") return frame;

@@ -39,7 +39,8 @@ constexpr int kGap = 8;       // pixels between pictures, enough for three halvi
 constexpr int kMargin = 2;    // transparent pixels around a trimmed picture, for soft edges
 
 struct Item {
-    QString collection, name;
+    QString collection;
+    QString name;
     bool isTile = false;
     QImage image;
     QPoint pivot;  // from the top left of `image`
@@ -161,9 +162,10 @@ void readIcons(const QDir& folder, const QString& collection, int pixels, std::v
 QPoint nearestInTile(const Item& item, QPoint at)
 {
     const double reach = 16 * item.size - 0.25;
-    const double across = (at.x() + 0.5 - item.pivot.x() - 32 * (item.size - 1)) / 2,
-                 up = item.pivot.y() - 16 - at.y() - 0.5;
-    const double a = std::clamp(across + up, -reach, reach), b = std::clamp(across - up, -reach, reach);
+    const double across = (at.x() + 0.5 - item.pivot.x() - 32 * (item.size - 1)) / 2;
+    const double up = item.pivot.y() - 16 - at.y() - 0.5;
+    const double a = std::clamp(across + up, -reach, reach);
+    const double b = std::clamp(across - up, -reach, reach);
     return at + QPoint(int(std::lround(a + b - 2 * across)), int(std::lround(up - (a - b) / 2)));
 }
 

@@ -47,7 +47,8 @@ double openAndClose(ui::UICanvasManager& canvas, const ui::Samples::Sample& pane
 /// The panels that players open most, then one sample of each other panel.
 ui::Samples allPanels()
 {
-    ui::Samples samples, all = everydayPanels();
+    ui::Samples samples;
+    ui::Samples all = everydayPanels();
     ui::addSamples(samples);
     for (auto& [name, open, before] : samples.all) {
         const std::string kind = name.substr(0, name.find(','));

@@ -17,7 +17,8 @@ CardLook lookOf(const CardDefinitionData& card);
 std::string describe(const CardDefinitionData& card, ResearchList researches);
 
 struct PackLook {
-    std::string name, sprite;
+    std::string name;
+    std::string sprite;
     QColor glow;
 };
 PackLook lookOf(CardPacksEnum pack);

@@ -7,7 +7,8 @@
 #include <string>
 
 /// Values of `count` without a number: a card to look at, and one that the player may buy.
-constexpr int kNoCount = -2, kForSale = -3;
+constexpr int kNoCount = -2;
+constexpr int kForSale = -3;
 
 // clang-format off
 

@@ -9,8 +9,12 @@
 namespace ui {
 
 // Colours of ui/controls/Style.qml, for classes that choose among them.
-inline constexpr const char *kDusk = "#2b1722", *kTyrian = "#72204f", *kLaurel = "#5c7440", *kClay = "#a5432a",
-                            *kStone = "#dfd3bd", *kLeaf = "#49602f";
+inline constexpr const char* kDusk = "#2b1722";
+inline constexpr const char* kTyrian = "#72204f";
+inline constexpr const char* kLaurel = "#5c7440";
+inline constexpr const char* kClay = "#a5432a";
+inline constexpr const char* kStone = "#dfd3bd";
+inline constexpr const char* kLeaf = "#49602f";
 
 /// Returns the god's colour; sand for none.
 QColor GetGodColor(SenateGods god);

@@ -39,7 +39,8 @@ std::string GetStringOfAllowedProvinceLevelsForFounding(int allowedLevel);
 std::string GetStringOfAllowedProvinceLevelsForRelocation(int allowedLevel);
 /// Explains the use of a commodity or service; empty for others.
 struct CommodityTooltip {
-    std::string title{}, body{};
+    std::string title{};
+    std::string body{};
 };
 CommodityTooltip GetTooltipForCommodity(Commodities commodity);
 /// Returns the remaining time of a card in play: "2h : 3m : 4s".

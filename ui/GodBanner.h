@@ -55,7 +55,8 @@ struct HouseBannersCont : Kind<"amounts"> {
     std::vector<SenateGods> selected() const
     {
         std::vector<SenateGods> gods;
-        const auto amounts = value("amounts").toList(), chosen = value("chosen").toList();
+        const auto amounts = value("amounts").toList();
+        const auto chosen = value("chosen").toList();
         for (int god = 0; god < toInt(SenateGods::none); ++god)
             if (amounts.value(god).isValid() && chosen.value(god).toBool())
                 gods.push_back(static_cast<SenateGods>(god));

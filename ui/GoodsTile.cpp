@@ -41,7 +41,8 @@ void BehaviourResourceItem::ShouldEnableBar(bool isShown) const
 
 void BehaviourResourceItem::SetResourceItemQuantity(double current, double required, double forumMax, bool flip) const
 {
-    const double first = flip ? required : current, second = flip ? current : required;
+    const double first = flip ? required : current;
+    const double second = flip ? current : required;
     SetAmountText(coloured(first, first >= second) + "/" + coloured(second, std::max(forumMax, first) >= second));
     set("frame", first < second ? "short" : "enough");
 }

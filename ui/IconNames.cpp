@@ -196,7 +196,8 @@ std::string GetSpriteFromToppersSheet(ForumTopperIDs topper)
     const std::string name(nameOf(topper));
     const size_t world = name.find("World");
     if (world == std::string::npos) return {};
-    std::string metal = name.substr(0, world), number = name.substr(world + 5);
+    std::string metal = name.substr(0, world);
+    std::string number = name.substr(world + 5);
     metal[0] = char(metal[0] - 'a' + 'A');
     if (number.size() < 2) number.insert(0, "0");
     return "ToppersSpriteSheet/Forum-Pillar_Topper_World_" + metal + "_" + number;

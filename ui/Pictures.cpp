@@ -29,8 +29,10 @@ public:
     {
         x *= float(cells) / kTile;
         y *= float(cells) / kTile;
-        const float fx = x - std::floor(x), fy = y - std::floor(y);
-        const int ix = int(std::floor(x)), iy = int(std::floor(y));
+        const float fx = x - std::floor(x);
+        const float fy = y - std::floor(y);
+        const int ix = int(std::floor(x));
+        const int iy = int(std::floor(y));
         const auto v = [&](int i, int j) { return m_values[wrap(iy + j, cells) * 128 + wrap(ix + i, cells)]; };
         const auto ease = [](float t) { return t * t * (3 - 2 * t); };
         const auto mix = [](float a, float b, float t) { return a + (b - a) * t; };
@@ -39,7 +41,8 @@ public:
 
     float layers(float x, float y, int cells) const
     {
-        float sum = 0, weight = 0.5f;
+        float sum = 0;
+        float weight = 0.5f;
         for (; cells <= 128; cells *= 2, weight /= 2) sum += weight * at(x, y, cells);
         return sum;
     }
@@ -67,11 +70,13 @@ QImage ground(const QColor& base, const QColor& mark, float (*strength)(const No
 QImage shadow(bool round)
 {
     constexpr int kSize = 96;
-    const float blur = round ? kSize / 2 : kSize / 3, end = kSize - 1 - blur;
+    const float blur = round ? kSize / 2 : kSize / 3;
+    const float end = kSize - 1 - blur;
     QImage image(kSize, kSize, QImage::Format_ARGB32_Premultiplied);
     for (int y = 0; y < kSize; ++y)
         for (int x = 0; x < kSize; ++x) {
-            const float dx = std::max({blur - x, x - end, 0.f}), dy = std::max({blur - y, y - end, 0.f});
+            const float dx = std::max({blur - x, x - end, 0.f});
+            const float dy = std::max({blur - y, y - end, 0.f});
             const float far = std::min(1.f, std::hypot(dx, dy) / blur);
             image.setPixel(x, y, qRgba(0, 0, 0, int(170 * (1 - far) * (1 - far))));
         }

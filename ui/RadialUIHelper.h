@@ -18,7 +18,9 @@ public:
     struct Entry {
         int function = 0;  // the panel's value for this button, to find it again
         Text sprite{};
-        Text title{}, body{};  // texts of its hint
+        // texts of its hint
+        Text title{};
+        Text body{};
         Action action{};
         bool isInteractable = true;
         Text nonInteractableMsg{};  // shown instead of running the action while the button is disabled

@@ -11,9 +11,12 @@ namespace ui {
 /// A circle or an ellipse. Angles are in degrees, counterclockwise from the right.
 struct CustomRadialLayout {
     double fDistance = 170;
-    double MinAngle = 0, MaxAngle = 360;  // the range of angles for all buttons
+    // the range of angles for all buttons
+    double MinAngle = 0;
+    double MaxAngle = 360;
     double StartAngle = 90;
-    double xSquishFactor = 1, ySquishFactor = 1;
+    double xSquishFactor = 1;
+    double ySquishFactor = 1;
 
     std::vector<QPointF> places(int count) const;
 };

@@ -14,7 +14,9 @@ constexpr size_t kMaxChanges = 64;
 using Row = RowsModel::Row;
 
 struct Kept {
-    std::vector<char> old, next;  // for each old and each new row, whether it is kept
+    // for each old and each new row, whether it is kept
+    std::vector<char> old;
+    std::vector<char> next;
 };
 
 // Finds the longest sequence of rows that have the same order in both lists. Other rows are removed and inserted again,
@@ -25,7 +27,8 @@ Kept compare(const std::vector<Row>& old, const std::vector<Row>& next)
     for (size_t i = 0; i < old.size(); ++i) places.emplace(old[i].id, int(i));
 
     std::vector<int> ends;  // for each length, the last row of the best sequence as an index in `next`
-    std::vector<int> oldIndex(next.size(), -1), previous(next.size(), -1);
+    std::vector<int> oldIndex(next.size(), -1);
+    std::vector<int> previous(next.size(), -1);
     for (size_t i = 0; i < next.size(); ++i) {
         const auto place = places.find(next[i].id);
         if (place == places.end()) continue;
@@ -45,7 +48,8 @@ Kept compare(const std::vector<Row>& old, const std::vector<Row>& next)
 }
 
 struct Run {
-    int first, last;
+    int first;
+    int last;
 };
 
 template <class Condition> std::vector<Run> runs(size_t count, Condition matches)

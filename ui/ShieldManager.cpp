@@ -105,7 +105,8 @@ void ShieldManager::draw(const Layer& layer, QImage& seal, bool isWithin)
     drawn.fill(Qt::transparent);
     QPainter painter(&drawn);
     painter.setRenderHint(QPainter::Antialiasing);
-    const double middle = seal.width() / 2.0, half = middle * layer.part;
+    const double middle = seal.width() / 2.0;
+    const double half = middle * layer.part;
     painter.translate(middle + layer.xOffset, middle + layer.yOffset);
     painter.scale(layer.xFlip, layer.yFlip);
     painter.rotate(layer.rotation);
@@ -122,7 +123,8 @@ void ShieldManager::draw(const Layer& layer, QImage& seal, bool isWithin)
 QImage ShieldManager::requestImage(const QString& id, QSize* size, const QSize& wanted)
 {
     const auto design = QUrl::fromPercentEncoding(id.toUtf8());
-    const int asked = std::max(wanted.width(), wanted.height()), side = std::clamp(asked > 0 ? asked : 128, 1, 2048);
+    const int asked = std::max(wanted.width(), wanted.height());
+    const int side = std::clamp(asked > 0 ? asked : 128, 1, 2048);
     const auto key = design + "~" + QString::number(side);
     if (const auto* drawn = m_drawn.object(key)) {
         *size = drawn->size();

@@ -29,7 +29,11 @@ private:
         QString file;  // in assets/icons/Seals
         QColor colour;
         double part = 1;  // width divided by the width of the seal
-        int rotation = 0, xFlip = 1, yFlip = 1, xOffset = 0, yOffset = 0;
+        int rotation = 0;
+        int xFlip = 1;
+        int yFlip = 1;
+        int xOffset = 0;
+        int yOffset = 0;
     };
     struct Layers {
         QColor field;  // invalid = the seal has no field

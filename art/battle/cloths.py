@@ -3,6 +3,7 @@
 One picture covers 16 x 16 cells seen from straight above; the camera foreshortens it."""
 import os, sys
 import numpy as np
+
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path += [os.path.join(HERE, '../kit'), os.path.join(HERE, '../city')]
 import ground
@@ -14,38 +15,51 @@ SIDE, CELLS = 1024, 16
 
 def save(path, picture, alpha=None):
     solid = np.ones(picture.shape[:2]) if alpha is None else alpha
-    write_png(path, (np.clip(np.dstack([picture, solid]), 0, 1) * 255 + .5).astype(np.uint8), exact=True)
+    write_png(path, (np.clip(np.dstack([picture, solid]), 0, 1) * 255 + 0.5).astype(np.uint8), exact=True)
 
 
 def relief(height, strength):
     """Light from the left on a height field."""
-    return 1 + strength * (np.roll(height, -2, 1) - np.roll(height, 2, 1) + .5 * (np.roll(height, 2, 0) - np.roll(height, -2, 0)))
+    return 1 + strength * (
+        np.roll(height, -2, 1) - np.roll(height, 2, 1) + 0.5 * (np.roll(height, 2, 0) - np.roll(height, -2, 0))
+    )
 
 
 def earth(x, y):
     """Trodden ground: clods, pebbles, dry grass."""
     clods, fine = cloud(x, y, 16, 40, 31, 3), cloud(x, y, 16, 220, 37, 2)
-    paint = mix(mix(colour('#B58F5E'), colour('#CDAA74'), ramp(clods, .3, .7)), colour('#93734A'), ramp(cloud(x, y, 16, 9, 33, 2), .55, .8) * .6)
-    pebbles = ramp(cloud(x, y, 16, 150, 35), .84, .93)
-    return mix(paint * relief(clods + .35 * fine, .42)[..., None], colour('#D8CBB0'), pebbles * .7)
+    paint = mix(
+        mix(colour('#B58F5E'), colour('#CDAA74'), ramp(clods, 0.3, 0.7)),
+        colour('#93734A'),
+        ramp(cloud(x, y, 16, 9, 33, 2), 0.55, 0.8) * 0.6,
+    )
+    pebbles = ramp(cloud(x, y, 16, 150, 35), 0.84, 0.93)
+    return mix(paint * relief(clods + 0.35 * fine, 0.42)[..., None], colour('#D8CBB0'), pebbles * 0.7)
 
 
 def grass(x, y):
     """What a meadow, a field or a steppe has in common: tufts, bare spots, and their light. Clear where there is nothing."""
     tufts, spots = cloud(x, y, 16, 190, 51, 2), cloud(x, y, 16, 26, 55, 3)
-    light = (relief(tufts, .5) - 1) * ramp(spots, .35, .6) + .30 * (spots - .5)
-    return np.where(light[..., None] > 0, colour('#FFF6CF'), colour('#3E4A1E')), np.clip(np.abs(light) * .3, 0, .16)
+    light = (relief(tufts, 0.5) - 1) * ramp(spots, 0.35, 0.6) + 0.30 * (spots - 0.5)
+    return np.where(light[..., None] > 0, colour('#FFF6CF'), colour('#3E4A1E')), np.clip(np.abs(light) * 0.3, 0, 0.16)
 
 
 def waves(x, y):
     """Short strokes of foam on clear water, and the swell's shade."""
     swell, waves = cloud(x, y, 16, 7, 61, 3), cloud(x, y * 4, 16, 44, 67)
-    crest = ramp(waves, .84, .92) * ramp(cloud(x, y, 16, 22, 69), .52, .75)
-    return mix(np.broadcast_to(colour('#1E6F86'), x.shape + (3,)), colour('#E4FAF4'), crest > .02), np.maximum(crest * .34, .14 * ramp(swell, .45, .75))
+    crest = ramp(waves, 0.84, 0.92) * ramp(cloud(x, y, 16, 22, 69), 0.52, 0.75)
+    return mix(np.broadcast_to(colour('#1E6F86'), x.shape + (3,)), colour('#E4FAF4'), crest > 0.02), np.maximum(
+        crest * 0.34, 0.14 * ramp(swell, 0.45, 0.75)
+    )
 
 
 if __name__ == '__main__':
-    rows, columns = (np.mgrid[0:SIDE, 0:SIDE] + .5) / SIDE * CELLS
-    for name, paint in (('battle/meadow', ground.meadow), ('battle/earth', earth), ('empire/grass', grass), ('empire/waves', waves)):
+    rows, columns = (np.mgrid[0:SIDE, 0:SIDE] + 0.5) / SIDE * CELLS
+    for name, paint in (
+        ('battle/meadow', ground.meadow),
+        ('battle/earth', earth),
+        ('empire/grass', grass),
+        ('empire/waves', waves),
+    ):
         painted = paint(columns, -rows)
         save(os.path.join(sys.argv[1], name + '.png'), *(painted if isinstance(painted, tuple) else (painted,)))

@@ -10,82 +10,107 @@ BEAM, POST = 'timber', 'wood'
 def wheel(f, x, y, r):
     """Upright along x, a disc of planks with an iron tyre."""
     with f.turned_by(90, 'X', (x, y, r)):
-        for radius, thick, paint in ((r, .060, 'iron'), (r * .88, .076, BEAM), (r * .30, .110, POST), (r * .15, .140, 'bronze')):
-            f.turned(x, y, r - thick / 2, [(radius, 0), (radius, thick)], paint, 20, .5)
+        for radius, thick, paint in (
+            (r, 0.060, 'iron'),
+            (r * 0.88, 0.076, BEAM),
+            (r * 0.30, 0.110, POST),
+            (r * 0.15, 0.140, 'bronze'),
+        ):
+            f.turned(x, y, r - thick / 2, [(radius, 0), (radius, thick)], paint, 20, 0.5)
 
 
 def bundle(f, x, y, low, high, r):
     """Twisted sinew between bronze washers: the strength of every engine."""
-    f.turned(x, y, low, [(r, 0), (r * .80, (high - low) * .3), (r * .80, (high - low) * .7), (r, high - low)], 'rope', 10, .4)
-    for z in (low - .03, high):
-        f.turned(x, y, z, [(r * 1.5, 0), (r * 1.5, .04)], 'bronze', 14, .6)
+    f.turned(
+        x,
+        y,
+        low,
+        [(r, 0), (r * 0.80, (high - low) * 0.3), (r * 0.80, (high - low) * 0.7), (r, high - low)],
+        'rope',
+        10,
+        0.4,
+    )
+    for z in (low - 0.03, high):
+        f.turned(x, y, z, [(r * 1.5, 0), (r * 1.5, 0.04)], 'bronze', 14, 0.6)
 
 
 def flame(f, x, y, z, r):
     """A tall tongue of fire amid shorter, hotter ones."""
-    tongues = [(0, 0, .62, 2.9, 'blaze')] + [(.50 * math.cos(k * 1.047), .50 * math.sin(k * 1.047), .40, (1.25, 1.65)[k % 2], 'flame') for k in range(6)]
-    for dx, dy, wide, tall, paint in tongues + [(.78 * math.cos(k * 2.094 + .5), .78 * math.sin(k * 2.094 + .5), .26, 1.1, 'blaze') for k in range(3)]:
-        outline = [(.6, 0), (1, .22), (.72, .50), (.28, .80), (.01, 1)]
-        f.turned(x + dx * r, y + dy * r, z, [(wide * r * a, tall * r * b) for a, b in outline], paint, 10, .5)
+    tongues = [(0, 0, 0.62, 2.9, 'blaze')] + [
+        (0.50 * math.cos(k * 1.047), 0.50 * math.sin(k * 1.047), 0.40, (1.25, 1.65)[k % 2], 'flame') for k in range(6)
+    ]
+    for dx, dy, wide, tall, paint in tongues + [
+        (0.78 * math.cos(k * 2.094 + 0.5), 0.78 * math.sin(k * 2.094 + 0.5), 0.26, 1.1, 'blaze') for k in range(3)
+    ]:
+        outline = [(0.6, 0), (1, 0.22), (0.72, 0.50), (0.28, 0.80), (0.01, 1)]
+        f.turned(x + dx * r, y + dy * r, z, [(wide * r * a, tall * r * b) for a, b in outline], paint, 10, 0.5)
 
 
 def scorpio():
     f = Figure(1, 31)
     for turn in (0, 130, 230):
         a = math.radians(turn)
-        f.pole((0, 0, .56), (.40 * math.cos(a), .40 * math.sin(a), 0), .036, POST, 8)
-        f.ball(.40 * math.cos(a), .40 * math.sin(a), .02, .045, 'iron')
-    f.turned(0, 0, .46, [(.08, 0), (.08, .12), (.05, .16)], 'bronze', 12)
-    with f.turned_by(-7, 'Y', (0, 0, .62)):
-        f.box(-.03, 0, .60, 1.06, .13, .09, BEAM); f.box(-.03, 0, .69, 1.0, .05, .03, POST)
-        for z in (.52, .86):
-            f.box(.34, 0, z, .17, .66, .06, POST)
+        f.pole((0, 0, 0.56), (0.40 * math.cos(a), 0.40 * math.sin(a), 0), 0.036, POST, 8)
+        f.ball(0.40 * math.cos(a), 0.40 * math.sin(a), 0.02, 0.045, 'iron')
+    f.turned(0, 0, 0.46, [(0.08, 0), (0.08, 0.12), (0.05, 0.16)], 'bronze', 12)
+    with f.turned_by(-7, 'Y', (0, 0, 0.62)):
+        f.box(-0.03, 0, 0.60, 1.06, 0.13, 0.09, BEAM)
+        f.box(-0.03, 0, 0.69, 1.0, 0.05, 0.03, POST)
+        for z in (0.52, 0.86):
+            f.box(0.34, 0, z, 0.17, 0.66, 0.06, POST)
         for side in (1, -1):
-            bundle(f, .34, side * .23, .59, .85, .062)
-            f.box(.34, side * .32, .54, .15, .045, .36, BEAM)
-            f.pole((.34, side * .23, .73), (.10, side * .62, .73), .030, BEAM, 8)
-            f.pole((.10, side * .62, .73), (-.30, 0, .75), .010, 'rope')
-            f.pole((-.46, side * .03, .66), (-.50, side * .20, .70), .022, 'iron')            # the winch's handles
-        f.box(.435, 0, .60, .02, .34, .25, 'bronze'); f.box(.445, 0, .66, .02, .10, .11, 'crimson')
-        f.pole((-.30, 0, .755), (.60, 0, .755), .018, 'timber'); f.pole((.60, 0, .755), (.74, 0, .755), .032, 'steel')
+            bundle(f, 0.34, side * 0.23, 0.59, 0.85, 0.062)
+            f.box(0.34, side * 0.32, 0.54, 0.15, 0.045, 0.36, BEAM)
+            f.pole((0.34, side * 0.23, 0.73), (0.10, side * 0.62, 0.73), 0.030, BEAM, 8)
+            f.pole((0.10, side * 0.62, 0.73), (-0.30, 0, 0.75), 0.010, 'rope')
+            f.pole((-0.46, side * 0.03, 0.66), (-0.50, side * 0.20, 0.70), 0.022, 'iron')  # the winch's handles
+        f.box(0.435, 0, 0.60, 0.02, 0.34, 0.25, 'bronze')
+        f.box(0.445, 0, 0.66, 0.02, 0.10, 0.11, 'crimson')
+        f.pole((-0.30, 0, 0.755), (0.60, 0, 0.755), 0.018, 'timber')
+        f.pole((0.60, 0, 0.755), (0.74, 0, 0.755), 0.032, 'steel')
         for side in (1, -1):
-            f.box(-.20, side * .028, .75, .13, .012, .045, 'crimson')
+            f.box(-0.20, side * 0.028, 0.75, 0.13, 0.012, 0.045, 'crimson')
     return f
 
 
 def onager():
     f = Figure(1, 32)
     for side in (1, -1):
-        f.box(0, side * .36, .20, 1.72, .14, .20, BEAM, .01)
-        for x in (-.58, .60):
-            wheel(f, x, side * .50, .22)
-        f.pole((-.28, side * .36, .38), (.20, side * .36, 1.10), .055, POST, 8); f.pole((.72, side * .36, .38), (.24, side * .36, 1.10), .055, POST, 8)
-        f.box(.22, side * .36, .40, .13, .13, .74, BEAM)
-        with f.turned_by(90, 'X', (-.02, side * .46, .30)):
-            f.turned(-.02, side * .46, .28, [(.13, 0), (.13, .05), (.07, .07)], 'bronze', 14, .6)
-    for x in (-.80, .34, .80):
-        f.box(x, 0, .22, .12, .74, .13, POST)
-    f.box(.22, 0, 1.08, .18, .96, .12, POST)
-    for k in range(6):                                            # the cushion that stops the arm
-        f.ball(.13, -.25 + k * .10, 1.13, .095, 'hide', 1, .1)
-    f.pole((-.02, -.36, .30), (-.02, .36, .30), .085, 'rope', 10)
-    f.pole((-.02, 0, .30), (-.80, 0, .86), .050, BEAM, 8); f.pole((-.40, 0, .57), (-.46, 0, .61), .066, 'bronze', 10)
-    with f.turned_by(-32, 'Y', (-.86, 0, .90)):
-        f.turned(-.86, 0, .84, [(.05, 0), (.16, .05), (.19, .12), (.15, .11)], 'hide', 14)
-    f.ball(-.88, 0, 1.00, .145, 'rock', .95, .25)
-    f.pole((-.80, 0, .30), (-.80, 0, .84), .012, 'rope')
+        f.box(0, side * 0.36, 0.20, 1.72, 0.14, 0.20, BEAM, 0.01)
+        for x in (-0.58, 0.60):
+            wheel(f, x, side * 0.50, 0.22)
+        f.pole((-0.28, side * 0.36, 0.38), (0.20, side * 0.36, 1.10), 0.055, POST, 8)
+        f.pole((0.72, side * 0.36, 0.38), (0.24, side * 0.36, 1.10), 0.055, POST, 8)
+        f.box(0.22, side * 0.36, 0.40, 0.13, 0.13, 0.74, BEAM)
+        with f.turned_by(90, 'X', (-0.02, side * 0.46, 0.30)):
+            f.turned(-0.02, side * 0.46, 0.28, [(0.13, 0), (0.13, 0.05), (0.07, 0.07)], 'bronze', 14, 0.6)
+    for x in (-0.80, 0.34, 0.80):
+        f.box(x, 0, 0.22, 0.12, 0.74, 0.13, POST)
+    f.box(0.22, 0, 1.08, 0.18, 0.96, 0.12, POST)
+    for k in range(6):  # the cushion that stops the arm
+        f.ball(0.13, -0.25 + k * 0.10, 1.13, 0.095, 'hide', 1, 0.1)
+    f.pole((-0.02, -0.36, 0.30), (-0.02, 0.36, 0.30), 0.085, 'rope', 10)
+    f.pole((-0.02, 0, 0.30), (-0.80, 0, 0.86), 0.050, BEAM, 8)
+    f.pole((-0.40, 0, 0.57), (-0.46, 0, 0.61), 0.066, 'bronze', 10)
+    with f.turned_by(-32, 'Y', (-0.86, 0, 0.90)):
+        f.turned(-0.86, 0, 0.84, [(0.05, 0), (0.16, 0.05), (0.19, 0.12), (0.15, 0.11)], 'hide', 14)
+    f.ball(-0.88, 0, 1.00, 0.145, 'rock', 0.95, 0.25)
+    f.pole((-0.80, 0, 0.30), (-0.80, 0, 0.84), 0.012, 'rope')
     for side in (1, -1):
-        f.pole((-.80, side * .42, .34), (-.80, side * .60, .34), .028, 'iron'); f.pole((-.80, side * .58, .18), (-.80, side * .58, .50), .020, POST)
+        f.pole((-0.80, side * 0.42, 0.34), (-0.80, side * 0.60, 0.34), 0.028, 'iron')
+        f.pole((-0.80, side * 0.58, 0.18), (-0.80, side * 0.58, 0.50), 0.020, POST)
     return f
 
 
 def firepot():
     f = Figure(1, 33)
     for k in range(5):
-        x, y = .27 * math.cos(k * math.tau / 5 + .3), .27 * math.sin(k * math.tau / 5 + .3)
-        f.turned(x, y, 0, [(.055, 0), (.135, .09), (.140, .15), (.080, .23), (.070, .25), (.095, .28)], 'clay', 14)
-        f.turned(x, y, .13, [(.143, 0), (.143, .035)], 'char', 14)
-        flame(f, x, y, .25, .095)
+        x, y = 0.27 * math.cos(k * math.tau / 5 + 0.3), 0.27 * math.sin(k * math.tau / 5 + 0.3)
+        f.turned(
+            x, y, 0, [(0.055, 0), (0.135, 0.09), (0.140, 0.15), (0.080, 0.23), (0.070, 0.25), (0.095, 0.28)], 'clay', 14
+        )
+        f.turned(x, y, 0.13, [(0.143, 0), (0.143, 0.035)], 'char', 14)
+        flame(f, x, y, 0.25, 0.095)
     return f
 
 
@@ -93,12 +118,16 @@ def caltrops():
     f = Figure(1, 34)
     spots = [(i, j) for i in range(5) for j in range(5)]
     for i, j in spots:
-        x, y, turn = (i - 2) * .19 + f.random.uniform(-.06, .06), (j - 2) * .19 + f.random.uniform(-.06, .06), f.random.uniform(0, 2)
+        x, y, turn = (
+            (i - 2) * 0.19 + f.random.uniform(-0.06, 0.06),
+            (j - 2) * 0.19 + f.random.uniform(-0.06, 0.06),
+            f.random.uniform(0, 2),
+        )
         for k in range(3):
             a = turn + k * math.tau / 3
-            f.pole((x, y, .055), (x + .085 * math.cos(a), y + .085 * math.sin(a), 0), .013, 'iron', 5)
-        f.pole((x, y, .05), (x, y, .15), .014, 'steel', 5)
-        f.ball(x, y, .055, .020, 'iron')
+            f.pole((x, y, 0.055), (x + 0.085 * math.cos(a), y + 0.085 * math.sin(a), 0), 0.013, 'iron', 5)
+        f.pole((x, y, 0.05), (x, y, 0.15), 0.014, 'steel', 5)
+        f.ball(x, y, 0.055, 0.020, 'iron')
     return f
 
 
@@ -107,19 +136,32 @@ def wreck(kind):
     f = Figure(1, 40 + len(kind))
     if kind == 'caltrops':
         for _ in range(9):
-            x, y, a = f.random.uniform(-.4, .4), f.random.uniform(-.4, .4), f.random.uniform(0, 6)
-            f.pole((x, y, .015), (x + .11 * math.cos(a), y + .11 * math.sin(a), .03), .013, 'iron', 5)
+            x, y, a = f.random.uniform(-0.4, 0.4), f.random.uniform(-0.4, 0.4), f.random.uniform(0, 6)
+            f.pole((x, y, 0.015), (x + 0.11 * math.cos(a), y + 0.11 * math.sin(a), 0.03), 0.013, 'iron', 5)
         return f
     if kind == 'firepot':
         for k in range(16):
-            x, y = f.random.gauss(0, .22), f.random.gauss(0, .22)
-            f.ball(x, y, .02, f.random.uniform(.04, .08), ('clay', 'char')[k % 3 == 0], .5, .5, smooth=False)
+            x, y = f.random.gauss(0, 0.22), f.random.gauss(0, 0.22)
+            f.ball(x, y, 0.02, f.random.uniform(0.04, 0.08), ('clay', 'char')[k % 3 == 0], 0.5, 0.5, smooth=False)
         return f
     big = kind == 'onager'
     for k in range(13 if big else 8):
-        x, y, a, long = f.random.gauss(0, .22), f.random.gauss(0, .22), f.random.uniform(0, 6), f.random.uniform(.18, .46 if big else .34)
-        f.pole((x - long * math.cos(a), y - long * math.sin(a), .05), (x + long * math.cos(a), y + long * math.sin(a), .05 + f.random.uniform(0, .20)), (.055 if big else .032), (BEAM, POST, 'char')[k % 3], 7)
-    f.turned(.25, -.35, .02, [(.21 if big else .08, 0), (.21 if big else .08, .06)], POST if big else 'bronze', 16)
+        x, y, a, long = (
+            f.random.gauss(0, 0.22),
+            f.random.gauss(0, 0.22),
+            f.random.uniform(0, 6),
+            f.random.uniform(0.18, 0.46 if big else 0.34),
+        )
+        f.pole(
+            (x - long * math.cos(a), y - long * math.sin(a), 0.05),
+            (x + long * math.cos(a), y + long * math.sin(a), 0.05 + f.random.uniform(0, 0.20)),
+            (0.055 if big else 0.032),
+            (BEAM, POST, 'char')[k % 3],
+            7,
+        )
+    f.turned(
+        0.25, -0.35, 0.02, [(0.21 if big else 0.08, 0), (0.21 if big else 0.08, 0.06)], POST if big else 'bronze', 16
+    )
     f.rubble(1.1, 1.1, ('wood', 'timber'), 16)
     return f
 
@@ -130,11 +172,25 @@ def firetower(level):
     z = 2.08 if level == 1 else 2.58
     for turn in range(0, 360, 90):
         a = math.radians(turn + 45)
-        f.pole((.42 * math.cos(a), .42 * math.sin(a), z), (.26 * math.cos(a), .26 * math.sin(a), z + .42), .030, 'iron', 8)
-    f.turned(0, 0, z + .28, [(.14, 0), (.36, .10), (.44, .26), (.40, .27), (.38, .22)], 'iron', 18, .5)
+        f.pole(
+            (0.42 * math.cos(a), 0.42 * math.sin(a), z),
+            (0.26 * math.cos(a), 0.26 * math.sin(a), z + 0.42),
+            0.030,
+            'iron',
+            8,
+        )
+    f.turned(0, 0, z + 0.28, [(0.14, 0), (0.36, 0.10), (0.44, 0.26), (0.40, 0.27), (0.38, 0.22)], 'iron', 18, 0.5)
     for k in range(9):
-        f.ball(.24 * math.cos(k * 2.4) * (k % 3) / 2, .24 * math.sin(k * 2.4) * (k % 3) / 2, z + .48, .10, ('char', 'ember')[k % 2], 1, .3)
-    flame(f, 0, 0, z + .50, .30)
+        f.ball(
+            0.24 * math.cos(k * 2.4) * (k % 3) / 2,
+            0.24 * math.sin(k * 2.4) * (k % 3) / 2,
+            z + 0.48,
+            0.10,
+            ('char', 'ember')[k % 2],
+            1,
+            0.3,
+        )
+    flame(f, 0, 0, z + 0.50, 0.30)
     return f
 
 

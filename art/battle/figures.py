@@ -7,9 +7,20 @@ from sheet import BATTLE, Sheet
 LARGE = BATTLE._replace(px=240)
 
 
-STANDING = {'city': lambda: towns.city(5), 'stronghold': lambda: tribes.stronghold(1), 'stones': lambda: tribes.circle(True), 'village_0': lambda: tribes.village(2), 'mountain_0': lambda: country.mountain(60),
-            'wood_0': lambda: country.wood('leaf', 5), 'wood_2': lambda: country.wood('south', 5)}
-MOVING = {'legionary': (lambda: travellers.legion('RomanLegionary', 0), 225), 'barbarian': (lambda: travellers.legion('MapBarbarian', 0), 315), 'ship': (lambda: travellers.ship(('canvas', 'crimson')), 180)}   # and which way they look
+STANDING = {
+    'city': lambda: towns.city(5),
+    'stronghold': lambda: tribes.stronghold(1),
+    'stones': lambda: tribes.circle(True),
+    'village_0': lambda: tribes.village(2),
+    'mountain_0': lambda: country.mountain(60),
+    'wood_0': lambda: country.wood('leaf', 5),
+    'wood_2': lambda: country.wood('south', 5),
+}
+MOVING = {
+    'legionary': (lambda: travellers.legion('RomanLegionary', 0), 225),
+    'barbarian': (lambda: travellers.legion('MapBarbarian', 0), 315),
+    'ship': (lambda: travellers.ship(('canvas', 'crimson')), 180),
+}  # and which way they look
 
 
 class Figures:
@@ -34,5 +45,5 @@ class Figures:
         for name, (picture, _) in sheet.pictures.items():
             seen = picture[..., 3] > 3
             (top, bottom), (left, right) = (seen.any(side).nonzero()[0][[0, -1]] for side in (1, 0))
-            write_png('%s/%s.png' % (path, name), picture[top:bottom + 1, left:right + 1])
+            write_png('%s/%s.png' % (path, name), picture[top : bottom + 1, left : right + 1])
             print(name, flush=True)

@@ -11,21 +11,30 @@ MASONRY = {3: 'fieldstone', 4: 'ashlar', 5: 'whitestone'}
 
 def logs(f, low, broken):
     """A ring of pointed logs on top of `low`, earth and planks within."""
-    f.box(0, 0, low, .92, .92, (.36 - low / 2) if broken else .84 - low, 'earth' if broken else 'timber', .10 if broken else 0)
+    f.box(
+        0,
+        0,
+        low,
+        0.92,
+        0.92,
+        (0.36 - low / 2) if broken else 0.84 - low,
+        'earth' if broken else 'timber',
+        0.10 if broken else 0,
+    )
     for side in range(4):
         with f.at(0, 0, 0, side * 90):
             for k in range(7):
-                x, h = k * .1429 - .4286, .90 + .03 * (k % 2) if not broken else f.random.uniform(low + .1, .75)
-                if broken and f.random.random() < .4:
-                    f.pole((x, -.5, low + .1), (x + f.random.uniform(-.3, .3), -.95, .04), .06, 'wood')
+                x, h = k * 0.1429 - 0.4286, 0.90 + 0.03 * (k % 2) if not broken else f.random.uniform(low + 0.1, 0.75)
+                if broken and f.random.random() < 0.4:
+                    f.pole((x, -0.5, low + 0.1), (x + f.random.uniform(-0.3, 0.3), -0.95, 0.04), 0.06, 'wood')
                     continue
                 if not broken and k in (0, 1, 5, 6):
-                    h = 1.16 + .05 * (k % 2)
-                    f.pole((x, -.44, h - .03), (x, -.44, h + .12), .040, 'timber', 7)
-                f.pole((x, -.44, low * .8), (x, -.44, h), .068, 'timber', 7)
+                    h = 1.16 + 0.05 * (k % 2)
+                    f.pole((x, -0.44, h - 0.03), (x, -0.44, h + 0.12), 0.040, 'timber', 7)
+                f.pole((x, -0.44, low * 0.8), (x, -0.44, h), 0.068, 'timber', 7)
     if not broken:
         for k in range(6):
-            f.box(k * .16 - .40, 0, .84, .15, .96, .05, 'wood')
+            f.box(k * 0.16 - 0.40, 0, 0.84, 0.15, 0.96, 0.05, 'wood')
 
 
 def wall(band, broken=False):
@@ -33,28 +42,28 @@ def wall(band, broken=False):
     f = Figure(1, 3 + band)
     if band < 3:
         if band == 2:
-            f.box(0, 0, 0, 1.0, 1.0, .44, 'fieldstone', .02)
-            f.box(0, 0, .44, 1.0, 1.0, .05, 'stone')
-        logs(f, .48 if band == 2 else 0, broken)
+            f.box(0, 0, 0, 1.0, 1.0, 0.44, 'fieldstone', 0.02)
+            f.box(0, 0, 0.44, 1.0, 1.0, 0.05, 'stone')
+        logs(f, 0.48 if band == 2 else 0, broken)
         return f
     stone = MASONRY[band]
     if broken:
-        f.box(-.12, .12, 0, .66, .64, .52, stone, .03)
-        f.box(-.26, .22, .50, .32, .34, .30, stone, .04)
+        f.box(-0.12, 0.12, 0, 0.66, 0.64, 0.52, stone, 0.03)
+        f.box(-0.26, 0.22, 0.50, 0.32, 0.34, 0.30, stone, 0.04)
         f.rubble(1.7, 1.7, (stone, 'brick' if band == 3 else 'tile' if band == 5 else 'stone', stone), 60)
         return f
-    f.box(0, 0, 0, 1.0, 1.0, .14, 'stone')
-    f.box(0, 0, 0, .97, .97, 1.12, stone)
-    for z in {3: (.38, .74), 4: (), 5: (.80,)}[band]:
-        f.box(0, 0, z, .985, .985, .085, 'brick' if band == 3 else 'crimson')
-    f.box(0, 0, 1.08, 1.0, 1.0, .08, 'brick' if band == 3 else 'stone')
-    for x in (-.375, .375):
-        for y in (-.375, .375):
-            f.box(x, y, 1.14, .25, .25, .25, stone)
+    f.box(0, 0, 0, 1.0, 1.0, 0.14, 'stone')
+    f.box(0, 0, 0, 0.97, 0.97, 1.12, stone)
+    for z in {3: (0.38, 0.74), 4: (), 5: (0.80,)}[band]:
+        f.box(0, 0, z, 0.985, 0.985, 0.085, 'brick' if band == 3 else 'crimson')
+    f.box(0, 0, 1.08, 1.0, 1.0, 0.08, 'brick' if band == 3 else 'stone')
+    for x in (-0.375, 0.375):
+        for y in (-0.375, 0.375):
+            f.box(x, y, 1.14, 0.25, 0.25, 0.25, stone)
             if band == 5:
-                f.box(x, y, 1.385, .29, .29, .11, 'tile', .12)
+                f.box(x, y, 1.385, 0.29, 0.29, 0.11, 'tile', 0.12)
             else:
-                f.box(x, y, 1.385, .28, .28, .05, 'brick' if band == 3 else 'stone')
+                f.box(x, y, 1.385, 0.28, 0.28, 0.05, 'brick' if band == 3 else 'stone')
     return f
 
 
@@ -64,47 +73,59 @@ def tower(band, broken=False, top=True):
     stone, h = MASONRY.get(band, 'timber'), (2.0, 2.2, 2.4, 2.5, 2.7)[band - 1]
     trim = {1: 'wood', 2: 'wood', 3: 'brick'}.get(band, 'stone')
     if broken:
-        f.box(-.15, .15, 0, 1.3, 1.3, .8, 'fieldstone' if band == 2 else stone, .05)
-        f.box(-.45, .35, .75, .6, .8, .65, stone, .06)
+        f.box(-0.15, 0.15, 0, 1.3, 1.3, 0.8, 'fieldstone' if band == 2 else stone, 0.05)
+        f.box(-0.45, 0.35, 0.75, 0.6, 0.8, 0.65, stone, 0.06)
         f.rubble(3.2, 3.2, (stone, trim, 'tile' if band > 2 else 'wood', stone), 130)
         return f
-    f.box(0, 0, 0, 1.84, 1.84, .16, 'stone')
+    f.box(0, 0, 0, 1.84, 1.84, 0.16, 'stone')
     if band == 2:
-        f.box(0, 0, 0, 1.76, 1.76, .95, 'fieldstone', .03); f.box(0, 0, .95, 1.74, 1.74, .07, 'stone')
-    f.box(0, 0, 0, 1.66, 1.66, h, stone, .05)
-    for z in {3: (.62, 1.22, 1.82), 5: (1.45,)}.get(band, ()):
-        f.box(0, 0, z, 1.66, 1.66, .10, 'brick' if band == 3 else 'crimson')
+        f.box(0, 0, 0, 1.76, 1.76, 0.95, 'fieldstone', 0.03)
+        f.box(0, 0, 0.95, 1.74, 1.74, 0.07, 'stone')
+    f.box(0, 0, 0, 1.66, 1.66, h, stone, 0.05)
+    for z in {3: (0.62, 1.22, 1.82), 5: (1.45,)}.get(band, ()):
+        f.box(0, 0, z, 1.66, 1.66, 0.10, 'brick' if band == 3 else 'crimson')
     for side in range(4):
         with f.at(0, 0, 0, side * 90):
             if band < 3:
-                for x in (-.74, 0, .74):
-                    f.box(x, -.80, 0 if band == 1 else 1.0, .10, .10, h - (band == 2), 'wood')
-                for z in (.7, 1.4) if band == 1 else (1.55,):
-                    f.box(0, -.81, z, 1.6, .07, .09, 'wood')
-            for x in (-.36, .36):
-                f.box(x, -.805, h - .95, .12, .06, .38, 'dark')
-            f.door(0, .08, .40, .62)
-            f.box(0, -.93, h + .02, 1.96, .12, .30, stone)
-            for x in (-.84, -.28, .28, .84):
-                f.box(x, -.93, h + .32, .26, .12, .20, stone)
+                for x in (-0.74, 0, 0.74):
+                    f.box(x, -0.80, 0 if band == 1 else 1.0, 0.10, 0.10, h - (band == 2), 'wood')
+                for z in (0.7, 1.4) if band == 1 else (1.55,):
+                    f.box(0, -0.81, z, 1.6, 0.07, 0.09, 'wood')
+            for x in (-0.36, 0.36):
+                f.box(x, -0.805, h - 0.95, 0.12, 0.06, 0.38, 'dark')
+            f.door(0, 0.08, 0.40, 0.62)
+            f.box(0, -0.93, h + 0.02, 1.96, 0.12, 0.30, stone)
+            for x in (-0.84, -0.28, 0.28, 0.84):
+                f.box(x, -0.93, h + 0.32, 0.26, 0.12, 0.20, stone)
                 if band == 5:
-                    f.box(x, -.93, h + .52, .30, .16, .06, 'tile', .03)
-    f.box(0, 0, h - .02, 1.94, 1.94, .10, trim)
+                    f.box(x, -0.93, h + 0.52, 0.30, 0.16, 0.06, 'tile', 0.03)
+    f.box(0, 0, h - 0.02, 1.94, 1.94, 0.10, trim)
     if not top:
         return f
     if band > 1:
-        for x in (-.72, .72):
-            for y in (-.72, .72):
-                f.pole((x, y, h), (x, y, h + .95), .05, 'marble' if band == 5 else 'timber')
-        f.roof(0, 0, h + .92, 1.7, 1.7, 'hip', .55, {2: 'thatch', 3: 'oldtile', 4: 'tile', 5: 'rosetile'}[band], over=.16)
+        for x in (-0.72, 0.72):
+            for y in (-0.72, 0.72):
+                f.pole((x, y, h), (x, y, h + 0.95), 0.05, 'marble' if band == 5 else 'timber')
+        f.roof(
+            0,
+            0,
+            h + 0.92,
+            1.7,
+            1.7,
+            'hip',
+            0.55,
+            {2: 'thatch', 3: 'oldtile', 4: 'tile', 5: 'rosetile'}[band],
+            over=0.16,
+        )
         top = h + 1.35
     else:
         top = h
-    f.pole((0, 0, top), (0, 0, top + .95), .03, 'timber')
+    f.pole((0, 0, top), (0, 0, top + 0.95), 0.03, 'timber')
     if band == 5:
-        f.ball(0, 0, top + .12, .10, 'gold'); f.ball(0, 0, top + .97, .06, 'gold')
-    f.mesh('crimson', [(.02, 0, top + .92), (.55, .02, top + .80), (.02, 0, top + .58)], [(0, 1, 2)], .5)
-    f.mesh('crimson', [(.02, .01, top + .92), (.55, .03, top + .80), (.02, .01, top + .58)], [(2, 1, 0)], .5)
+        f.ball(0, 0, top + 0.12, 0.10, 'gold')
+        f.ball(0, 0, top + 0.97, 0.06, 'gold')
+    f.mesh('crimson', [(0.02, 0, top + 0.92), (0.55, 0.02, top + 0.80), (0.02, 0, top + 0.58)], [(0, 1, 2)], 0.5)
+    f.mesh('crimson', [(0.02, 0.01, top + 0.92), (0.55, 0.03, top + 0.80), (0.02, 0.01, top + 0.58)], [(2, 1, 0)], 0.5)
     return f
 
 
@@ -112,17 +133,17 @@ def ballista(broken=False):
     f = Figure(1, 8)
     with f.turned_by(14 if broken else 0, 'X'), f.at(0, 0, 0, 0, 1.25):
         for side in (1, -1):
-            f.pole((.22, side * .26, .0), (.05, 0, .44), .035, 'timber')
-            with f.turned_by(90, 'X', (-.22, side * .22, .17)):
-                f.turned(-.22, side * .22, .15, [(.17, 0), (.17, .05)], 'wood', 14)
-        f.box(0, 0, .40, 1.15 if not broken else .7, .12, .09, 'timber')
-        f.box(.34, 0, .36, .12, .52, .26, 'wood')
+            f.pole((0.22, side * 0.26, 0.0), (0.05, 0, 0.44), 0.035, 'timber')
+            with f.turned_by(90, 'X', (-0.22, side * 0.22, 0.17)):
+                f.turned(-0.22, side * 0.22, 0.15, [(0.17, 0), (0.17, 0.05)], 'wood', 14)
+        f.box(0, 0, 0.40, 1.15 if not broken else 0.7, 0.12, 0.09, 'timber')
+        f.box(0.34, 0, 0.36, 0.12, 0.52, 0.26, 'wood')
         if not broken:
             for side in (1, -1):
-                f.pole((.36, side * .20, .50), (.20, side * .64, .50), .032, 'timber')
-                f.pole((.20, side * .64, .50), (-.30, 0, .52), .009, 'canvas')
-                f.turned(.36, side * .19, .36, [(.055, 0), (.055, .30)], 'bronze', 10)
-            f.pole((-.30, 0, .52), (.62, 0, .52), .018, 'steel')
+                f.pole((0.36, side * 0.20, 0.50), (0.20, side * 0.64, 0.50), 0.032, 'timber')
+                f.pole((0.20, side * 0.64, 0.50), (-0.30, 0, 0.52), 0.009, 'canvas')
+                f.turned(0.36, side * 0.19, 0.36, [(0.055, 0), (0.055, 0.30)], 'bronze', 10)
+            f.pole((-0.30, 0, 0.52), (0.62, 0, 0.52), 0.018, 'steel')
         else:
             f.rubble(1.1, 1.1, ('wood', 'timber'), 22)
     return f
@@ -130,51 +151,61 @@ def ballista(broken=False):
 
 def tent():
     f = Figure(2, 9)
-    a, h = .85, .95
+    a, h = 0.85, 0.95
     for s in (1, -1):
-        f.mesh('canvas', [(-1, s * a, .02), (1, s * a, .02), (1, 0, h), (-1, 0, h)], [(0, 1, 2, 3) if s < 0 else (3, 2, 1, 0)], .5)
-        f.mesh('crimson', [(-1, s * a * 1.01, .03), (1, s * a * 1.01, .03), (1, s * a * .86, .17), (-1, s * a * .86, .17)], [(0, 1, 2, 3) if s < 0 else (3, 2, 1, 0)], .5)
-    f.mesh('canvas', [(1, -a, .02), (1, a, .02), (1, 0, h)], [(0, 1, 2)], .2)
-    f.mesh('dark', [(1.01, -.22, .02), (1.01, .22, .02), (1.01, 0, .68)], [(0, 1, 2)], .5)
-    f.pole((-1.1, 0, h), (1.1, 0, h), .03, 'wood')
+        f.mesh(
+            'canvas',
+            [(-1, s * a, 0.02), (1, s * a, 0.02), (1, 0, h), (-1, 0, h)],
+            [(0, 1, 2, 3) if s < 0 else (3, 2, 1, 0)],
+            0.5,
+        )
+        f.mesh(
+            'crimson',
+            [(-1, s * a * 1.01, 0.03), (1, s * a * 1.01, 0.03), (1, s * a * 0.86, 0.17), (-1, s * a * 0.86, 0.17)],
+            [(0, 1, 2, 3) if s < 0 else (3, 2, 1, 0)],
+            0.5,
+        )
+    f.mesh('canvas', [(1, -a, 0.02), (1, a, 0.02), (1, 0, h)], [(0, 1, 2)], 0.2)
+    f.mesh('dark', [(1.01, -0.22, 0.02), (1.01, 0.22, 0.02), (1.01, 0, 0.68)], [(0, 1, 2)], 0.5)
+    f.pole((-1.1, 0, h), (1.1, 0, h), 0.03, 'wood')
     return f
 
 
 def stakes():
     f = Figure(2, 10)
     for k in range(7):
-        x = (k - 3) * .29
-        f.pole((x, .12, 0), (x + .03, -.30, .55), .035, 'timber')
-        f.pole((x + .14, -.20, 0), (x + .12, .12, .45), .03, 'wood')
-    f.pole((-1, -.06, .26), (1, -.06, .26), .032, 'wood')
+        x = (k - 3) * 0.29
+        f.pole((x, 0.12, 0), (x + 0.03, -0.30, 0.55), 0.035, 'timber')
+        f.pole((x + 0.14, -0.20, 0), (x + 0.12, 0.12, 0.45), 0.03, 'wood')
+    f.pole((-1, -0.06, 0.26), (1, -0.06, 0.26), 0.032, 'wood')
     return f
 
 
 def plant(kind, seed):
     f = Figure(1, seed)
-    if kind in ('tree', 'oak', 'olive'):                          # finer leaves than the city's small trees have
+    if kind in ('tree', 'oak', 'olive'):  # finer leaves than the city's small trees have
         h, paint = {'tree': (1.9, 'leaf'), 'oak': (2.4, 'leaf'), 'olive': (1.5, 'olive')}[kind]
-        lean = f.random.uniform(-.15, .15)
-        f.pole((0, 0, 0), (lean, 0, h * .55), .085, 'wood')
+        lean = f.random.uniform(-0.15, 0.15)
+        f.pole((0, 0, 0), (lean, 0, h * 0.55), 0.085, 'wood')
         for k in range(3):
-            x, y, r = f.random.uniform(-.30, .30), f.random.uniform(-.2, .2), f.random.uniform(.26, .32) * h
-            f.crown(lean + x, y, h * (.68 + .10 * k), r, paint, .78, 90, .19)
+            x, y, r = f.random.uniform(-0.30, 0.30), f.random.uniform(-0.2, 0.2), f.random.uniform(0.26, 0.32) * h
+            f.crown(lean + x, y, h * (0.68 + 0.10 * k), r, paint, 0.78, 90, 0.19)
     elif kind == 'pine':
         f.umbrella_pine(0, 0, 2.6)
     elif kind == 'cypress':
         f.cypress(0, 0, 2.6)
     else:
-        f.crown(0, 0, .18, .30, 'leaf', .7, 40, .24)
+        f.crown(0, 0, 0.18, 0.30, 'leaf', 0.7, 40, 0.24)
     return f
 
 
 def rocks(size, seed):
     f = Figure(1, seed)
     for _ in range(2 + size * 2):
-        r = f.random.uniform(.16, .34) * (1 + size * .35)
-        f.boulder(f.random.gauss(0, .24 * size), f.random.gauss(0, .24 * size), r)
+        r = f.random.uniform(0.16, 0.34) * (1 + size * 0.35)
+        f.boulder(f.random.gauss(0, 0.24 * size), f.random.gauss(0, 0.24 * size), r)
     for _ in range(3):
-        f.bush(f.random.gauss(0, .4 * size), f.random.gauss(-.1, .4 * size), .11)
+        f.bush(f.random.gauss(0, 0.4 * size), f.random.gauss(-0.1, 0.4 * size), 0.11)
     return f
 
 
@@ -182,8 +213,8 @@ def camp_fire():
     f = Figure(1, 11)
     for k in range(7):
         a = k * math.tau / 7
-        f.boulder(.30 * math.cos(a), .30 * math.sin(a), .08)
-        f.pole((.24 * math.cos(a), .24 * math.sin(a), .02), (0, 0, .22), .035, 'char')
+        f.boulder(0.30 * math.cos(a), 0.30 * math.sin(a), 0.08)
+        f.pole((0.24 * math.cos(a), 0.24 * math.sin(a), 0.02), (0, 0, 0.22), 0.035, 'char')
     return f
 
 

@@ -18,9 +18,12 @@ from pictures import write_png
 # Pixels a unit on the camera's plane, the camera's direction and its right hand, the sun's direction, and how much
 # shorter a unit of ground looks that leads away from us
 View = namedtuple('View', 'px camera right sun deep')
-BATTLE = View(80, Vector((0, -1, 1)).normalized(), Vector((1, 0, 0)), Vector((-.96, -.30, 1.30)).normalized(), math.sqrt(2))
+BATTLE = View(
+    80, Vector((0, -1, 1)).normalized(), Vector((1, 0, 0)), Vector((-0.96, -0.30, 1.30)).normalized(), math.sqrt(2)
+)
 CITY = View(kit.PX, kit.TOWARDS_CAMERA, kit.RIGHT, kit.TOWARDS_SUN, 2)
-GAP = 2                                                          # clear pixels between neighbours on a page
+GAP = 2  # clear pixels between neighbours on a page
+
 
 def pack(sizes, page):
     """Rows of falling height: the place of every (width, height), and the height of it all."""
@@ -37,13 +40,15 @@ class Sheet:
     def __init__(self, cell, pivot, columns=8, samples=12, view=BATTLE):
         self.view = view
         self.cell, self.pivot, self.columns, self.samples = cell, pivot, columns, samples
-        self.waiting, self.pictures, self.same = [], {}, {}         # same: a picture's other names
+        self.waiting, self.pictures, self.same = [], {}, {}  # same: a picture's other names
 
     def add(self, name, figure, views=1, alike=1):
-        seen = views // alike                                       # light turns with the viewer: a square thing needs a quarter of the turn
+        seen = views // alike  # light turns with the viewer: a square thing needs a quarter of the turn
         self.waiting += [(name + ('_v%d' % v if views > 1 else ''), figure, v * 360 / views) for v in range(seen)]
         if alike > 1:
-            self.same.update({'%s_v%d' % (name, v): ['%s_v%d' % (name, v + seen * k) for k in range(1, alike)] for v in range(seen)})
+            self.same.update(
+                {'%s_v%d' % (name, v): ['%s_v%d' % (name, v + seen * k) for k in range(1, alike)] for v in range(seen)}
+            )
         if len(self.waiting) * self.cell[0] * self.cell[1] > 1.7e6:
             self.render()
 
@@ -71,7 +76,7 @@ class Sheet:
         picture = self.shoot(scene)
         for k, (name, _, _) in enumerate(self.waiting):
             x, y = k % self.columns * wide, k // self.columns * high
-            self.pictures[name] = picture[y:y + high, x:x + wide], self.pivot
+            self.pictures[name] = picture[y : y + high, x : x + wide], self.pivot
         self.waiting = []
 
     def ground(self, across, down):
@@ -86,15 +91,21 @@ class Sheet:
         camera.location = self.ground(width / 2, height / 2) + self.view.camera * 300
         camera.rotation_euler = self.view.camera.to_track_quat('Z', 'Y').to_euler()
         bpy.data.objects['sun'].rotation_euler = self.view.sun.to_track_quat('Z', 'Y').to_euler()
-        bpy.data.objects.remove(bpy.data.objects['ground'])          # shadows are drawn by the program
+        bpy.data.objects.remove(bpy.data.objects['ground'])  # shadows are drawn by the program
         scene.render.resolution_x, scene.render.resolution_y = width * kit.OVERSAMPLE, height * kit.OVERSAMPLE
-        scene.cycles.samples, scene.cycles.use_adaptive_sampling, scene.cycles.adaptive_threshold = 8 if kit.DRAFT else self.samples, True, .06
+        scene.cycles.samples, scene.cycles.use_adaptive_sampling, scene.cycles.adaptive_threshold = (
+            8 if kit.DRAFT else self.samples,
+            True,
+            0.06,
+        )
         return scene
 
     def shoot(self, scene):
         layers = passes(scene, 'Image', 'Denoising Albedo', 'Denoising Normal')
         picture = layers['Image'].copy()
-        picture[..., :3] = kit.calm(picture[..., :3], layers['Denoising Albedo'][..., :3], layers['Denoising Normal'][..., :3], 2)
+        picture[..., :3] = kit.calm(
+            picture[..., :3], layers['Denoising Albedo'][..., :3], layers['Denoising Normal'][..., :3], 2
+        )
         return kit.develop(picture)
 
     def write(self, path, page=2048):
@@ -105,16 +116,27 @@ class Sheet:
             seen = picture[..., 3] > 3
             top, bottom = seen.any(1).nonzero()[0][[0, -1]]
             left, right = seen.any(0).nonzero()[0][[0, -1]]
-            parts.append(picture[top:bottom + 1, left:right + 1])
-            entries[name] = [0, 0, int(right - left + 1), int(bottom - top + 1), int(pivot[0] - left), int(pivot[1] - top)]
+            parts.append(picture[top : bottom + 1, left : right + 1])
+            entries[name] = [
+                0,
+                0,
+                int(right - left + 1),
+                int(bottom - top + 1),
+                int(pivot[0] - left),
+                int(pivot[1] - top),
+            ]
         places, height = pack([(p.shape[1], p.shape[0]) for p in parts], page)
         pixels = np.zeros((height, page, 4), np.uint8)
         for entry, part, (x, y) in zip(entries.values(), parts, places):
-            pixels[y:y + part.shape[0], x:x + part.shape[1]] = part
+            pixels[y : y + part.shape[0], x : x + part.shape[1]] = part
             entry[:2] = x, y
         entries.update({other: entries[name] for name, others in self.same.items() for other in others})
         write_png(path + '.png', pixels)
-        json.dump({'pixelsPerUnit': 1 if self.view is CITY else self.view.px, 'sprites': entries}, open(path + '.json', 'w'), separators=(',', ':'))
+        json.dump(
+            {'pixelsPerUnit': 1 if self.view is CITY else self.view.px, 'sprites': entries},
+            open(path + '.json', 'w'),
+            separators=(',', ':'),
+        )
         print(path, len(parts), 'pictures on', page, 'x', height)
 
 
@@ -135,7 +157,12 @@ def passes(scene, *names):
     tree = scene.node_tree
     tree.nodes.clear()
     layers, output = tree.nodes.new('CompositorNodeRLayers'), tree.nodes.new('CompositorNodeOutputFile')
-    output.format.file_format, output.format.color_depth, output.format.color_mode, output.format.exr_codec = 'OPEN_EXR', '32', 'RGBA', 'NONE'
+    output.format.file_format, output.format.color_depth, output.format.color_mode, output.format.exr_codec = (
+        'OPEN_EXR',
+        '32',
+        'RGBA',
+        'NONE',
+    )
     output.file_slots.clear()
     found = {}
     with tempfile.TemporaryDirectory() as folder:

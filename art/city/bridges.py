@@ -4,46 +4,58 @@
 upper right.  Water pieces are coast tiles put below each tile of the bridge; their points are those tiles' corners."""
 from book import family
 
-DECK, HALF = .20, .41                               # height of the road, half its width
+DECK, HALF = 0.20, 0.41  # height of the road, half its width
 
 
 def lane(which):
     """Centre, length along the road, width across it, and the turn of the road."""
     turn = 0 if which % 2 else 90
-    return ((0, 0) if which > 2 else (0, -.5) if which == 1 else (-.5, 0)), 2.0, (2.0 if which > 2 else 1.0) - 1 + 2 * HALF, turn
+    return (
+        ((0, 0) if which > 2 else (0, -0.5) if which == 1 else (-0.5, 0)),
+        2.0,
+        (2.0 if which > 2 else 1.0) - 1 + 2 * HALF,
+        turn,
+    )
 
 
 def parapet(s, long, y, posts=5):
-    s.box(0, y, DECK, long, .075, .13, 'ashlar'); s.box(0, y, DECK + .13, long + .02, .11, .035, 'stone')
+    s.box(0, y, DECK, long, 0.075, 0.13, 'ashlar')
+    s.box(0, y, DECK + 0.13, long + 0.02, 0.11, 0.035, 'stone')
     for k in range(posts):
-        x = (k / (posts - 1) - .5) * (long - .12)
-        s.box(x, y, DECK, .12, .12, .21, 'stone')
-    for x in (-long / 2 + .06, long / 2 - .06):
-        s.box(x, y, DECK + .20, .15, .15, .05, 'marble'); s.ball(x, y, DECK + .30, .05, 'marble')
+        x = (k / (posts - 1) - 0.5) * (long - 0.12)
+        s.box(x, y, DECK, 0.12, 0.12, 0.21, 'stone')
+    for x in (-long / 2 + 0.06, long / 2 - 0.06):
+        s.box(x, y, DECK + 0.20, 0.15, 0.15, 0.05, 'marble')
+        s.ball(x, y, DECK + 0.30, 0.05, 'marble')
 
 
 def back(s, which):
     centre, long, wide, turn = lane(which)
     with s.at(*centre, 0, turn):
         a = wide / 2
-        for y in (-a + .06, a - .06):                    # side walls, and between them a road that rises and falls
-            s.box(0, y, 0, long, .09, DECK - .01, 'ashlar')
-        flat, b = long / 2 - .42, a - .09
+        for y in (-a + 0.06, a - 0.06):  # side walls, and between them a road that rises and falls
+            s.box(0, y, 0, long, 0.09, DECK - 0.01, 'ashlar')
+        flat, b = long / 2 - 0.42, a - 0.09
         s.box(0, 0, 0, 2 * flat, 2 * b, DECK, 'paving')
         for x in (-1, 1):
-            s.mesh('paving', [(x * flat, -b, DECK), (x * long / 2, -b, .012), (x * long / 2, b, .012), (x * flat, b, DECK)], [(0, 1, 2, 3)], .5)
-        with s.at(0, .015 - a):                      # arches on the face that the player sees: -y here, turned or not
-            for x in (-.42, .42):
-                s.arch(x, -.02, .60, DECK - .02, 'stone', 'dark', .04)
-        parapet(s, long, a - .06)
-    corner = lambda name, x, y: s.mark(name, x + .5, y - .5)       # of the tile centred there
+            s.mesh(
+                'paving',
+                [(x * flat, -b, DECK), (x * long / 2, -b, 0.012), (x * long / 2, b, 0.012), (x * flat, b, DECK)],
+                [(0, 1, 2, 3)],
+                0.5,
+            )
+        with s.at(0, 0.015 - a):  # arches on the face that the player sees: -y here, turned or not
+            for x in (-0.42, 0.42):
+                s.arch(x, -0.02, 0.60, DECK - 0.02, 'stone', 'dark', 0.04)
+        parapet(s, long, a - 0.06)
+    corner = lambda name, x, y: s.mark(name, x + 0.5, y - 0.5)  # of the tile centred there
     if which % 2:
-        tiles = {'LTL': (-.5, -.5), 'LBL': (.5, -.5), 'LTR': (-.5, .5), 'LBR': (.5, .5)}
+        tiles = {'LTL': (-0.5, -0.5), 'LBL': (0.5, -0.5), 'LTR': (-0.5, 0.5), 'LBR': (0.5, 0.5)}
     else:
-        tiles = {'RBR': (-.5, -.5), 'RTR': (-.5, .5), 'RBL': (.5, -.5), 'RTL': (.5, .5)}
-    for name, place in list(tiles.items())[:4 if which > 2 else 2]:
+        tiles = {'RBR': (-0.5, -0.5), 'RTR': (-0.5, 0.5), 'RBL': (0.5, -0.5), 'RTL': (0.5, 0.5)}
+    for name, place in list(tiles.items())[: 4 if which > 2 else 2]:
         corner('bridgeAnimatedWaterPoint' + name, *place)
-    s.points['BridgeFrontPoint'] = [0, 0]            # the overlay has the same canvas and pivot
+    s.points['BridgeFrontPoint'] = [0, 0]  # the overlay has the same canvas and pivot
 
 
 def bare(pixels):
@@ -57,7 +69,7 @@ def bare(pixels):
 def front(s, which):
     centre, long, wide, turn = lane(which)
     with s.at(*centre, 0, turn):
-        parapet(s, long, .06 - wide / 2)
+        parapet(s, long, 0.06 - wide / 2)
     s.after = bare
 
 

@@ -10,10 +10,12 @@ from sheet import CITY, Sheet
 from walkers import TALL, Person
 
 FRAMES = 8
-TUNIC, TOGA = dict(chest='canvas', cloth='canvas', hair='mane'), dict(chest='white', cloth='white', robe='white', hair='grey')
+TUNIC, TOGA = dict(chest='canvas', cloth='canvas', hair='mane'), dict(
+    chest='white', cloth='white', robe='white', hair='grey'
+)
 
 
-def wave(t, shift=0.):
+def wave(t, shift=0.0):
     return math.sin((t + shift) * math.tau)
 
 
@@ -26,14 +28,18 @@ class Scene(Person):
         pose = troops.Pose()
         pose.legs = legs
         if look.get('robe'):
-            self.turned(0, 0, 0, [(.185, .04), (.16, .25), (.115, .52)], look['robe'], 12, .5)
+            self.turned(0, 0, 0, [(0.185, 0.04), (0.16, 0.25), (0.115, 0.52)], look['robe'], 12, 0.5)
         else:
             self.legs(pose, 'skin', 'skin')
-        with self.turned_by(lean, 'Y', (0, 0, .46)):
-            self.trunk(look, 'robe' in look); self.head(look)
+        with self.turned_by(lean, 'Y', (0, 0, 0.46)):
+            self.trunk(look, 'robe' in look)
+            self.head(look)
             if look.get('drape'):
-                self.pole((.02, .12, .80), (.05, -.10, .52), .075, look['drape'], 8)
-            hands = [self.limb((0, side, .78), *arm, .150, .036, look.get('sleeve', look['chest']), 'skin') for side, arm in ((-.15, right), (.15, left))]
+                self.pole((0.02, 0.12, 0.80), (0.05, -0.10, 0.52), 0.075, look['drape'], 8)
+            hands = [
+                self.limb((0, side, 0.78), *arm, 0.150, 0.036, look.get('sleeve', look['chest']), 'skin')
+                for side, arm in ((-0.15, right), (0.15, left))
+            ]
             if tool:
                 a = math.radians(aim)
                 self.weapon(tool, hands[0], Vector((math.sin(a), 0, -math.cos(a))))
@@ -42,7 +48,7 @@ class Scene(Person):
 
 def swing(f, t, look, tool, low=62):
     """Lifts slowly, strikes fast."""
-    up = math.sin(min(1, t * 1.45) * math.pi / 2) if t < .69 else max(0, 1 - (t - .69) * 6.5)
+    up = math.sin(min(1, t * 1.45) * math.pi / 2) if t < 0.69 else max(0, 1 - (t - 0.69) * 6.5)
     arm = low + 92 * up
     f.man(look, (arm, 15), (arm - 6, 22), 20 - 26 * up, (20, -20), tool, arm + 62 * up + 8)
 
@@ -50,7 +56,7 @@ def swing(f, t, look, tool, low=62):
 def pick(f, t):
     swing(f, t, dict(TUNIC, chest='hide', cloth='hide'), 'pick')
     for k in range(4):
-        f.boulder(.62 + .10 * (k % 2), -.18 + .12 * k, .09, 'rawstone')
+        f.boulder(0.62 + 0.10 * (k % 2), -0.18 + 0.12 * k, 0.09, 'rawstone')
 
 
 def hoe(f, t):
@@ -59,175 +65,303 @@ def hoe(f, t):
 
 def forge(f, t):
     swing(f, t, dict(TUNIC, chest='leather', cloth='leather'), 'club', 55)
-    f.box(.48, 0, 0, .20, .20, .26, 'wood'); f.box(.48, 0, .26, .34, .16, .12, 'iron'); f.box(.50, 0, .38, .22, .06, .05, 'blaze')
-    for k in range(5) if .80 < t < .95 else ():
-        f.ball(.48 + .14 * math.cos(k * 1.3), .16 * math.sin(k * 1.3), .46 + .05 * k, .035, 'flame')
+    f.box(0.48, 0, 0, 0.20, 0.20, 0.26, 'wood')
+    f.box(0.48, 0, 0.26, 0.34, 0.16, 0.12, 'iron')
+    f.box(0.50, 0, 0.38, 0.22, 0.06, 0.05, 'blaze')
+    for k in range(5) if 0.80 < t < 0.95 else ():
+        f.ball(0.48 + 0.14 * math.cos(k * 1.3), 0.16 * math.sin(k * 1.3), 0.46 + 0.05 * k, 0.035, 'flame')
 
 
 def chisel(f, t):
     """Small work on a bench."""
     blow = max(0, wave(t * 2))
     f.man(dict(TUNIC, chest='blue', cloth='blue'), (48 + 34 * blow, 55), (38, 48), 16, tool='club', aim=120 + 30 * blow)
-    f.box(.42, 0, 0, .26, .46, .40, 'timber'); f.ball(.42, .05, .45, .07, 'gold')
+    f.box(0.42, 0, 0, 0.26, 0.46, 0.40, 'timber')
+    f.ball(0.42, 0.05, 0.45, 0.07, 'gold')
 
 
 def saw(f, t):
     push = wave(t)
-    f.man(dict(TUNIC, chest='canvas', cloth='hide'), (42 + 20 * push, 30 - 12 * push), (30, 20), 24 + 6 * push, (26, -24))
-    for x in (.25, .80):
-        f.pole((x, -.16, 0), (x, .10, .40), .03, 'wood'); f.pole((x, .16, 0), (x, -.10, .40), .03, 'wood')
-    f.pole((.10, 0, .38), (.98, 0, .38), .085, 'timber', 9)
-    f.box(.48 + .10 * push, -.02, .40, .52, .018, .10, 'steel')
+    f.man(
+        dict(TUNIC, chest='canvas', cloth='hide'), (42 + 20 * push, 30 - 12 * push), (30, 20), 24 + 6 * push, (26, -24)
+    )
+    for x in (0.25, 0.80):
+        f.pole((x, -0.16, 0), (x, 0.10, 0.40), 0.03, 'wood')
+        f.pole((x, 0.16, 0), (x, -0.10, 0.40), 0.03, 'wood')
+    f.pole((0.10, 0, 0.38), (0.98, 0, 0.38), 0.085, 'timber', 9)
+    f.box(0.48 + 0.10 * push, -0.02, 0.40, 0.52, 0.018, 0.10, 'steel')
 
 
 def peel(f, t):
     """Bread or cakes on a long shovel."""
-    reach = .5 + .5 * wave(t)
-    hand, _ = f.man(dict(TUNIC, chest='white', cloth='white', band='white'), (30 + 34 * reach, 30), (44 + 28 * reach, 20), 8 + 10 * reach)
-    x = hand.x + .12 + .14 * reach
-    f.pole((x - .42, -.10, .50), (x + .40, -.10, .56), .022, 'timber'); f.box(x + .48, -.10, .55, .24, .20, .025, 'timber')
+    reach = 0.5 + 0.5 * wave(t)
+    hand, _ = f.man(
+        dict(TUNIC, chest='white', cloth='white', band='white'),
+        (30 + 34 * reach, 30),
+        (44 + 28 * reach, 20),
+        8 + 10 * reach,
+    )
+    x = hand.x + 0.12 + 0.14 * reach
+    f.pole((x - 0.42, -0.10, 0.50), (x + 0.40, -0.10, 0.56), 0.022, 'timber')
+    f.box(x + 0.48, -0.10, 0.55, 0.24, 0.20, 0.025, 'timber')
     for k in (-1, 1):
-        f.ball(x + .48 + .05 * k, -.10 + .05 * k, .60, .055, 'bread', .7)
+        f.ball(x + 0.48 + 0.05 * k, -0.10 + 0.05 * k, 0.60, 0.055, 'bread', 0.7)
 
 
 def cloth(paint, other):
     """Shaken out between two hands."""
+
     def draw(f, t):
         lift = wave(t)
         hands = f.man(dict(TUNIC, chest=other, cloth=other), (74 + 24 * lift, 16), (74 + 24 * lift, 16), 4 - 5 * lift)
-        top, rows = hands[0].z + .02, 6
-        line = lambda k: (hands[0].x + .03 + .10 * k / rows + .075 * (k / rows) * wave(t, -.11 * k), top - .50 * k / rows)
+        top, rows = hands[0].z + 0.02, 6
+        line = lambda k: (
+            hands[0].x + 0.03 + 0.10 * k / rows + 0.075 * (k / rows) * wave(t, -0.11 * k),
+            top - 0.50 * k / rows,
+        )
         for k in range(rows):
             (x0, z0), (x1, z1) = line(k), line(k + 1)
-            for s, (a, b) in enumerate(((-.24, -.08), (-.08, .08), (.08, .24))):
-                f.mesh(paint if s != 1 else other, [(x0, a, z0), (x0, b, z0), (x1, b, z1), (x1, a, z1)], [(0, 1, 2, 3)], .4 + .2 * wave(t, -.11 * k), True)
+            for s, (a, b) in enumerate(((-0.24, -0.08), (-0.08, 0.08), (0.08, 0.24))):
+                f.mesh(
+                    paint if s != 1 else other,
+                    [(x0, a, z0), (x0, b, z0), (x1, b, z1), (x1, a, z1)],
+                    [(0, 1, 2, 3)],
+                    0.4 + 0.2 * wave(t, -0.11 * k),
+                    True,
+                )
+
     return draw
 
 
 def pour(paint, stream):
     def draw(f, t):
-        tip = .5 - .5 * math.cos(t * math.tau)
+        tip = 0.5 - 0.5 * math.cos(t * math.tau)
         hand, _ = f.man(dict(TUNIC, chest=paint, cloth=paint), (52 + 14 * tip, 50), (52 + 14 * tip, 50), 6 * tip)
-        with f.turned_by(20 + 70 * tip, 'Y', (hand.x + .08, 0, hand.z + .06)):
-            f.turned(hand.x + .08, 0, hand.z - .08, [(.03, 0), (.10, .10), (.10, .18), (.05, .26), (.07, .30)], 'clay', 10)
-        if tip > .5:
-            f.pole((hand.x + .30, 0, hand.z + .02), (hand.x + .36, 0, .04), .022, stream); f.ball(hand.x + .36, 0, .03, .08, stream, .35)
+        with f.turned_by(20 + 70 * tip, 'Y', (hand.x + 0.08, 0, hand.z + 0.06)):
+            f.turned(
+                hand.x + 0.08,
+                0,
+                hand.z - 0.08,
+                [(0.03, 0), (0.10, 0.10), (0.10, 0.18), (0.05, 0.26), (0.07, 0.30)],
+                'clay',
+                10,
+            )
+        if tip > 0.5:
+            f.pole((hand.x + 0.30, 0, hand.z + 0.02), (hand.x + 0.36, 0, 0.04), 0.022, stream)
+            f.ball(hand.x + 0.36, 0, 0.03, 0.08, stream, 0.35)
+
     return draw
 
 
 def knead(f, t):
     """A mortar, a dough, a polishing cloth."""
-    turn = (32 + 12 * wave(t), 34 + 12 * wave(t, .25))
+    turn = (32 + 12 * wave(t), 34 + 12 * wave(t, 0.25))
     f.man(dict(TUNIC, chest='leaf', cloth='leaf', robe='leaf'), (turn[0], 44), (turn[1], 44), 18)
-    f.box(.42, 0, 0, .28, .50, .34, 'timber'); f.turned(.42, 0, .34, [(.06, 0), (.13, .07), (.14, .12), (.11, .11)], 'marble', 12)
-    f.pole((.42 + .05 * wave(t), .05 * wave(t, .25), .40), (.36, 0, .62), .022, 'wood')
+    f.box(0.42, 0, 0, 0.28, 0.50, 0.34, 'timber')
+    f.turned(0.42, 0, 0.34, [(0.06, 0), (0.13, 0.07), (0.14, 0.12), (0.11, 0.11)], 'marble', 12)
+    f.pole((0.42 + 0.05 * wave(t), 0.05 * wave(t, 0.25), 0.40), (0.36, 0, 0.62), 0.022, 'wood')
 
 
 def tread(f, t):
     """Grapes under bare feet."""
-    f.turned(0, 0, 0, [(.40, 0), (.44, .26), (.40, .26), (.38, .18)], 'wood', 18); f.turned(0, 0, .02, [(.39, 0), (.39, .17)], 'plum', 18)
-    with f.at(0, 0, .12 + .05 * abs(wave(t))):
-        f.man(dict(TUNIC, chest='purple', cloth='canvas'), (60 + 20 * wave(t), 30), (60 - 20 * wave(t), 30), 6, (28 * wave(t), -28 * wave(t)))
+    f.turned(0, 0, 0, [(0.40, 0), (0.44, 0.26), (0.40, 0.26), (0.38, 0.18)], 'wood', 18)
+    f.turned(0, 0, 0.02, [(0.39, 0), (0.39, 0.17)], 'plum', 18)
+    with f.at(0, 0, 0.12 + 0.05 * abs(wave(t))):
+        f.man(
+            dict(TUNIC, chest='purple', cloth='canvas'),
+            (60 + 20 * wave(t), 30),
+            (60 - 20 * wave(t), 30),
+            6,
+            (28 * wave(t), -28 * wave(t)),
+        )
     for k in range(3):
-        f.ball(.22 * math.cos(k * 2.1 + t * 6), .22 * math.sin(k * 2.1 + t * 6), .21, .05, 'plum')
+        f.ball(0.22 * math.cos(k * 2.1 + t * 6), 0.22 * math.sin(k * 2.1 + t * 6), 0.21, 0.05, 'plum')
 
 
 def speak(drape, beard=True):
     def draw(f, t):
-        f.man(dict(TOGA, drape=drape, beard='grey' if beard else None, hair='grey' if beard else 'mane'), (70 + 44 * wave(t), 24 - 16 * wave(t)), (30, 70), 3 * wave(t))
+        f.man(
+            dict(TOGA, drape=drape, beard='grey' if beard else None, hair='grey' if beard else 'mane'),
+            (70 + 44 * wave(t), 24 - 16 * wave(t)),
+            (30, 70),
+            3 * wave(t),
+        )
+
     return draw
 
 
 def signal(f, t):
     """From the top of a tower."""
     f.man(dict(TUNIC, chest='crimson', cloth='crimson', helmet='bronze'), (130, 10), (120, 14), 0)
-    with f.turned_by(42 * wave(t), 'X', (.10, 0, .95)):
-        f.pole((.10, 0, .80), (.10, 0, 1.75), .022, 'timber')
+    with f.turned_by(42 * wave(t), 'X', (0.10, 0, 0.95)):
+        f.pole((0.10, 0, 0.80), (0.10, 0, 1.75), 0.022, 'timber')
         for k in range(4):
-            bend = lambda i: .07 * wave(t, .5 - .16 * i)
-            f.mesh('gold', [(.10 + bend(k), .13 * k, 1.72), (.10 + bend(k + 1), .13 * (k + 1), 1.72), (.10 + bend(k + 1), .13 * (k + 1), 1.34), (.10 + bend(k), .13 * k, 1.34)], [(0, 1, 2, 3)], .5, True)
+            bend = lambda i: 0.07 * wave(t, 0.5 - 0.16 * i)
+            f.mesh(
+                'gold',
+                [
+                    (0.10 + bend(k), 0.13 * k, 1.72),
+                    (0.10 + bend(k + 1), 0.13 * (k + 1), 1.72),
+                    (0.10 + bend(k + 1), 0.13 * (k + 1), 1.34),
+                    (0.10 + bend(k), 0.13 * k, 1.34),
+                ],
+                [(0, 1, 2, 3)],
+                0.5,
+                True,
+            )
 
 
 def drill(f, t):
     for paint, (points, faces, pieces, smooth) in troops.figure('RomanLightInfantry', 'Fight', t).faces.items():
-        f.mesh(paint, [p / troops.SIZE for p in points], faces, .5, True)
-    f.pole((.85, 0, 0), (.85, 0, .80), .05, 'wood'); f.pole((.85, -.26, .58), (.85, .26, .58), .035, 'wood'); f.ball(.85, 0, .90, .10, 'thatch')   # a man of straw
+        f.mesh(paint, [p / troops.SIZE for p in points], faces, 0.5, True)
+    f.pole((0.85, 0, 0), (0.85, 0, 0.80), 0.05, 'wood')
+    f.pole((0.85, -0.26, 0.58), (0.85, 0.26, 0.58), 0.035, 'wood')
+    f.ball(0.85, 0, 0.90, 0.10, 'thatch')  # a man of straw
 
 
 def draw_water(f, t):
     """The bucket of a well."""
-    z = .62 * (.5 - .5 * math.cos(t * math.tau))
-    f.pole((0, 0, z + .26), (0, 0, 1.05), .018, 'rope')
-    if z > .04:
-        f.turned(0, 0, z, [(.09, 0), (.13, .22), (.11, .21)], 'timber', 12); f.turned(0, 0, z, [(.11, .19), (.10, .20)], 'water', 12)
+    z = 0.62 * (0.5 - 0.5 * math.cos(t * math.tau))
+    f.pole((0, 0, z + 0.26), (0, 0, 1.05), 0.018, 'rope')
+    if z > 0.04:
+        f.turned(0, 0, z, [(0.09, 0), (0.13, 0.22), (0.11, 0.21)], 'timber', 12)
+        f.turned(0, 0, z, [(0.11, 0.19), (0.10, 0.20)], 'water', 12)
 
 
 def bathe(f, t):
     """A swimmer and his wake."""
-    x, way = .9 * wave(t, -.25), 1 if math.cos((t - .25) * math.tau) >= 0 else -1
-    f.ball(x, 0, .06, .10, 'skin'); f.ball(x - .03 * way, 0, .10, .10, 'mane')
-    f.pole((x, .10, .02), (x + .24 * way, .16, .14 + .10 * wave(t * 2)), .036, 'skin'); f.pole((x, -.10, .02), (x - .16 * way, -.18, .03), .036, 'skin')
+    x, way = 0.9 * wave(t, -0.25), 1 if math.cos((t - 0.25) * math.tau) >= 0 else -1
+    f.ball(x, 0, 0.06, 0.10, 'skin')
+    f.ball(x - 0.03 * way, 0, 0.10, 0.10, 'mane')
+    f.pole((x, 0.10, 0.02), (x + 0.24 * way, 0.16, 0.14 + 0.10 * wave(t * 2)), 0.036, 'skin')
+    f.pole((x, -0.10, 0.02), (x - 0.16 * way, -0.18, 0.03), 0.036, 'skin')
     for k in range(1, 4):
-        f.turned(x - way * .20 * k, 0, .004 * k, [(.045 * k, 0), (.045 * k + .02, .004), (.045 * k + .03, 0)], 'glass', 18, .9)
+        f.turned(
+            x - way * 0.20 * k,
+            0,
+            0.004 * k,
+            [(0.045 * k, 0), (0.045 * k + 0.02, 0.004), (0.045 * k + 0.03, 0)],
+            'glass',
+            18,
+            0.9,
+        )
 
 
 def graze(f, t):
-    for x, y, coat, shift in ((0, 0, 'wool', 0), (-.62, .42, 'wool', .4)):
+    for x, y, coat, shift in ((0, 0, 'wool', 0), (-0.62, 0.42, 'wool', 0.4)):
         with f.at(x, y, 0, 25 * (x < 0)):
-            f.animal(coat, .48, .25, .15, (.10, -.16 + .13 * (1 + wave(t, shift))), .5)
+            f.animal(coat, 0.48, 0.25, 0.15, (0.10, -0.16 + 0.13 * (1 + wave(t, shift))), 0.5)
 
 
 def scout(f, t):
     """Looks out over his map, a hand over his eyes."""
     with f.turned_by(34 * wave(t), 'Z'):
         f.man(dict(TUNIC, chest='blue', cloth='leather', hood='hide', pack=True), (118, 100), (26, 30), 2, tool=None)
-    f.pole((.10, .24, 0), (.16, .26, 1.15), .022, 'timber')
+    f.pole((0.10, 0.24, 0), (0.16, 0.26, 1.15), 0.022, 'timber')
 
 
 def fire(size):
     def draw(f, t):
-        for dx, dy, wide, tall, paint in [(0, 0, .62, 2.5, 'blaze')] + [(.5 * math.cos(k * 1.257), .5 * math.sin(k * 1.257), .40, 1.5, 'flame' if k % 2 else 'blaze') for k in range(5)]:
-            lick = 1 + .38 * wave(t, dx * 3 + dy * 5 + wide)
-            sway = .25 * wave(t, .3 + dx)
-            for k, (a, b, c) in enumerate(((.75, 0, .25), (1, .25, .5), (.62, .5, .75), (.25, .75, 1))):
-                f.pole(((dx + sway * b * b) * size, (dy - sway * b * b) * size, b * tall * lick * size), ((dx + sway * c * c) * size, (dy - sway * c * c) * size, c * tall * lick * size), wide * size * a, paint, 8)
-        f.ball(.3 * size * wave(t), 0, size * (2.6 + 1.6 * t), size * .16, 'flame')
+        for dx, dy, wide, tall, paint in [(0, 0, 0.62, 2.5, 'blaze')] + [
+            (0.5 * math.cos(k * 1.257), 0.5 * math.sin(k * 1.257), 0.40, 1.5, 'flame' if k % 2 else 'blaze')
+            for k in range(5)
+        ]:
+            lick = 1 + 0.38 * wave(t, dx * 3 + dy * 5 + wide)
+            sway = 0.25 * wave(t, 0.3 + dx)
+            for k, (a, b, c) in enumerate(((0.75, 0, 0.25), (1, 0.25, 0.5), (0.62, 0.5, 0.75), (0.25, 0.75, 1))):
+                f.pole(
+                    ((dx + sway * b * b) * size, (dy - sway * b * b) * size, b * tall * lick * size),
+                    ((dx + sway * c * c) * size, (dy - sway * c * c) * size, c * tall * lick * size),
+                    wide * size * a,
+                    paint,
+                    8,
+                )
+        f.ball(0.3 * size * wave(t), 0, size * (2.6 + 1.6 * t), size * 0.16, 'flame')
+
     return draw
 
 
-def banner(paint, long=.255, emblem=None):
+def banner(paint, long=0.255, emblem=None):
     """Over the one that a building's picture shows, and a little longer."""
+
     def draw(f, t):
         strips = 8
-        at = lambda k: (.012 + long * k / strips, .10 * long * (k / strips) * wave(t, -.13 * k), .07 * long * (k / strips) * wave(t, .25 - .13 * k))
+        at = lambda k: (
+            0.012 + long * k / strips,
+            0.10 * long * (k / strips) * wave(t, -0.13 * k),
+            0.07 * long * (k / strips) * wave(t, 0.25 - 0.13 * k),
+        )
         for k in range(strips):
             (x0, y0, z0), (x1, y1, z1) = at(k), at(k + 1)
-            notch = lambda i: .045 * (1 - abs(i / strips * 2 - 1)) if not emblem else 0
-            f.mesh(paint, [(x0, y0, z0 - .045), (x1, y1, z1 - .045), (x1, y1, z1 - .435 + notch(k + 1)), (x0, y0, z0 - .435 + notch(k))], [(0, 1, 2, 3)], .5 + .42 * wave(t, -.13 * k), False)
+            notch = lambda i: 0.045 * (1 - abs(i / strips * 2 - 1)) if not emblem else 0
+            f.mesh(
+                paint,
+                [
+                    (x0, y0, z0 - 0.045),
+                    (x1, y1, z1 - 0.045),
+                    (x1, y1, z1 - 0.435 + notch(k + 1)),
+                    (x0, y0, z0 - 0.435 + notch(k)),
+                ],
+                [(0, 1, 2, 3)],
+                0.5 + 0.42 * wave(t, -0.13 * k),
+                False,
+            )
         if emblem:
             x, y, z = at(strips // 2)
-            f.ball(x, y - .02, z - .24, .055, emblem, 1, piece=.5)
+            f.ball(x, y - 0.02, z - 0.24, 0.055, emblem, 1, piece=0.5)
+
     return draw
 
 
 CLIPS = {
-    'Bakers': peel, 'UtensilsMaker': forge, 'Jeweller': chisel, 'FurnitureMakers': saw, 'VegFarm': hoe, 'Stone_Quarry': pick, 'WineMaker': tread,
-    'TogaMaker': cloth('purple', 'canvas'), 'Carpets': cloth('crimson', 'gold'), 'TunicMaker': cloth('white', 'ochre'), 'DressMaker': cloth('teal', 'purple'),
-    'OilFarm': pour('olive', 'gold'), 'FlowerFarm': pour('pink', 'glass'), 'Washrooms': pour('white', 'glass'), 'Taverna': pour('crimson', 'plum'), 'Healer': knead,
-    'Court1': speak('crimson'), 'Academy1': speak('blue'), 'SenateChamber': speak('purple', False), 'PostOffice': signal, 'CityWatch': drill,
-    'Well': draw_water, 'Baths4': bathe, 'MeatFarm': graze, 'ExplorersCamp1': scout, 'Shrine1': fire(.30), 'Pantheon': fire(.36),
+    'Bakers': peel,
+    'UtensilsMaker': forge,
+    'Jeweller': chisel,
+    'FurnitureMakers': saw,
+    'VegFarm': hoe,
+    'Stone_Quarry': pick,
+    'WineMaker': tread,
+    'TogaMaker': cloth('purple', 'canvas'),
+    'Carpets': cloth('crimson', 'gold'),
+    'TunicMaker': cloth('white', 'ochre'),
+    'DressMaker': cloth('teal', 'purple'),
+    'OilFarm': pour('olive', 'gold'),
+    'FlowerFarm': pour('pink', 'glass'),
+    'Washrooms': pour('white', 'glass'),
+    'Taverna': pour('crimson', 'plum'),
+    'Healer': knead,
+    'Court1': speak('crimson'),
+    'Academy1': speak('blue'),
+    'SenateChamber': speak('purple', False),
+    'PostOffice': signal,
+    'CityWatch': drill,
+    'Well': draw_water,
+    'Baths4': bathe,
+    'MeatFarm': graze,
+    'ExplorersCamp1': scout,
+    'Shrine1': fire(0.30),
+    'Pantheon': fire(0.36),
 }
-SAME = {                                           # the same work elsewhere
-    'Bakers': 'CakeMaker', 'Jeweller': 'MosaicsMaker TablewareMaker Plumber', 'FurnitureMakers': 'FineFurnitureMakers TimberYard', 'Stone_Quarry': 'IronMine SilverMine ClayPit Vavurod_column',
-    'Carpets': 'CushionsMaker', 'OilFarm': 'PotsFarm FishFarm', 'Healer': 'Hospital', 'Court1': 'Court2 Court3 Court4 Court5 SmallCourt', 'Academy1': 'Academy2 Academy3 Academy4 Academy5 Grammaticus',
-    'Baths4': 'Baths5', 'ExplorersCamp1': 'ExplorersCamp2 ExplorersCamp3 ExplorersCamp4', 'Shrine1': 'Shrine2 Shrine3 Shrine4',
+SAME = {  # the same work elsewhere
+    'Bakers': 'CakeMaker',
+    'Jeweller': 'MosaicsMaker TablewareMaker Plumber',
+    'FurnitureMakers': 'FineFurnitureMakers TimberYard',
+    'Stone_Quarry': 'IronMine SilverMine ClayPit Vavurod_column',
+    'Carpets': 'CushionsMaker',
+    'OilFarm': 'PotsFarm FishFarm',
+    'Healer': 'Hospital',
+    'Court1': 'Court2 Court3 Court4 Court5 SmallCourt',
+    'Academy1': 'Academy2 Academy3 Academy4 Academy5 Grammaticus',
+    'Baths4': 'Baths5',
+    'ExplorersCamp1': 'ExplorersCamp2 ExplorersCamp3 ExplorersCamp4',
+    'Shrine1': 'Shrine2 Shrine3 Shrine4',
 }
 
 
 def idle():
     drawn = Sheet((76, 76), (38, 52), columns=24, samples=24, view=CITY)
     whole = {'Banner_' + paint: banner(paint) for paint in ('crimson', 'blue', 'gold')}
-    whole['Banner_standard'] = banner('crimson', .45, 'gold')
+    whole['Banner_standard'] = banner('crimson', 0.45, 'gold')
     for name, describe in {**CLIPS, **whole}.items():
         for k in range(FRAMES):
             f = Scene(1, 5)

@@ -1,5 +1,6 @@
 """Pictures for panels, put together from the city's sprites as the map does: art/draw vignettes"""
 import json, os, sys
+
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(os.path.join(HERE, '../kit'))
 import numpy as np
@@ -9,58 +10,266 @@ from pictures import write_png
 ASSETS = os.path.join(HERE, '../../assets/sprites/')
 # Each: width and height in pixels, then COLLECTION/SPRITE with the tile of its leftmost corner, x to the lower right, y to the lower left
 SCENES = {
-    'AncientForumPanelImages/ancient1': (620, 400, [
-        ('Terrain/StandingStone_6x6_2', 0, 0), ('Terrain/barbarian_3x3_03', 5, -2), ('Terrain/barbarian_3x3_02', -2, 4), ('Buildings/well_2x2_', 6, 3), ('Terrain/environment_trees_2x2_0004', 3, -1),
-        ('Terrain/environment_trees_2x2_0006', 7, 6), ('Terrain/environment_scrub_1x1_0011', 3, 8)]),
-    'AncientForumPanelImages/ancient2': (620, 400, [
-        ('Terrain/Arch_A_3x3', 3, 0), ('Buildings/statue_1x1_0020', 3, 4), ('Buildings/statue_1x1_0012', 5, 4), ('Buildings/shrine_3x3_0005', 0, 4), ('Terrain/rubble_stone_3x3_0002', 6, 2),
-        ('Terrain/environment_trees_2x2_0002', 1, 1), ('Terrain/environment_trees_2x2_0005', 7, 6), ('Buildings/Garden_1x1_Cypress_tree_05', 4, 6), ('Buildings/Garden_1x1_Cypress_tree_06', 6, 6)]),
-    'AncientForumPanelImages/ancient3': (620, 400, [
-        ('CityCenter/court_6x6_set_0003', 1, 1), ('Terrain/environment_trees_2x2_0001', 0, 7), ('Terrain/environment_trees_2x2_0004', 7, 0), ('Terrain/environment_trees_2x2_0007', 7, 5),
-        ('Terrain/environment_scrub_1x1_0009', 3, 8), ('Terrain/environment_scrub_1x1_0012', 5, 8), ('Buildings/statue_1x1_0003', 7, 3)]),
-    'AncientForumPanelImages/ancient4': (620, 400, [
-        ('Buildings/shrine_3x3_0002', 3, 1), ('Buildings/Garden_3x3_Path_02', 0, 4), ('Terrain/environment_city-edge-stone_3x3_0010', 7, -1), ('Terrain/environment_plateau-short_3x3_0011', 6, 4),
-        ('Terrain/environment_trees_2x2_0007', 1, 1), ('Terrain/environment_trees_2x2_0003', 3, 7), ('Buildings/statue_1x1_0007', 4, 5)]),
-    'CityEntryPointBGs/BarbStronghold': (760, 520, [
-        ('Terrain/barbarian_3x3_20', 4, 4), ('Terrain/barbarian_3x3_14', 7, 4), ('Terrain/barbarian_3x3_13', 4, 7), ('Terrain/barbarian_3x3_12', 4, 1), ('Terrain/barbarian_3x3_15', 1, 4),
-        ('Terrain/environment_city-edge-stone_3x3_0009', 0, 2), ('Terrain/environment_city-edge-stone_3x3_0012', 9, 0), ('Terrain/environment_city-edge-stone_2x2_0006', 1, 8),
-        ('Terrain/environment_trees_2x2_0002', 6, 0), ('Terrain/environment_trees_2x2_0005', 11, 6), ('Terrain/environment_trees_2x2_0001', 5, 11), ('Terrain/environment_rocks_2x2_0003', 10, 9), ('Terrain/environment_trees_2x2_0008', 0, 6)]),
-    'CityEntryPointBGs/BarbTown': (760, 520, [
-        ('Terrain/barbarian_3x3_12', 4, 4), ('Terrain/barbarian_3x3_07', 1, 1), ('Terrain/barbarian_3x3_04', 5, 0), ('Terrain/barbarian_3x3_08', 0, 5), ('Terrain/barbarian_3x3_03', 8, 3), ('Terrain/barbarian_3x3_05', 3, 8),
-        ('Terrain/barbarian_3x3_06', 8, 7), ('Terrain2/barb_TreasureHut_3x3_01', 7, 10), ('Terrain/barbarian_resource_bld_2x2_farm', 9, 1), ('Terrain/barbarian_resource_bld_2x2_shed', 1, 9),
-        ('Terrain/environment_trees_2x2_0002', 11, 5), ('Terrain/environment_trees_2x2_0006', 5, 12), ('Terrain/environment_trees_2x2_0003', 0, 3), ('Terrain/environment_trees_2x2_0008', 3, -1)]),
+    'AncientForumPanelImages/ancient1': (
+        620,
+        400,
+        [
+            ('Terrain/StandingStone_6x6_2', 0, 0),
+            ('Terrain/barbarian_3x3_03', 5, -2),
+            ('Terrain/barbarian_3x3_02', -2, 4),
+            ('Buildings/well_2x2_', 6, 3),
+            ('Terrain/environment_trees_2x2_0004', 3, -1),
+            ('Terrain/environment_trees_2x2_0006', 7, 6),
+            ('Terrain/environment_scrub_1x1_0011', 3, 8),
+        ],
+    ),
+    'AncientForumPanelImages/ancient2': (
+        620,
+        400,
+        [
+            ('Terrain/Arch_A_3x3', 3, 0),
+            ('Buildings/statue_1x1_0020', 3, 4),
+            ('Buildings/statue_1x1_0012', 5, 4),
+            ('Buildings/shrine_3x3_0005', 0, 4),
+            ('Terrain/rubble_stone_3x3_0002', 6, 2),
+            ('Terrain/environment_trees_2x2_0002', 1, 1),
+            ('Terrain/environment_trees_2x2_0005', 7, 6),
+            ('Buildings/Garden_1x1_Cypress_tree_05', 4, 6),
+            ('Buildings/Garden_1x1_Cypress_tree_06', 6, 6),
+        ],
+    ),
+    'AncientForumPanelImages/ancient3': (
+        620,
+        400,
+        [
+            ('CityCenter/court_6x6_set_0003', 1, 1),
+            ('Terrain/environment_trees_2x2_0001', 0, 7),
+            ('Terrain/environment_trees_2x2_0004', 7, 0),
+            ('Terrain/environment_trees_2x2_0007', 7, 5),
+            ('Terrain/environment_scrub_1x1_0009', 3, 8),
+            ('Terrain/environment_scrub_1x1_0012', 5, 8),
+            ('Buildings/statue_1x1_0003', 7, 3),
+        ],
+    ),
+    'AncientForumPanelImages/ancient4': (
+        620,
+        400,
+        [
+            ('Buildings/shrine_3x3_0002', 3, 1),
+            ('Buildings/Garden_3x3_Path_02', 0, 4),
+            ('Terrain/environment_city-edge-stone_3x3_0010', 7, -1),
+            ('Terrain/environment_plateau-short_3x3_0011', 6, 4),
+            ('Terrain/environment_trees_2x2_0007', 1, 1),
+            ('Terrain/environment_trees_2x2_0003', 3, 7),
+            ('Buildings/statue_1x1_0007', 4, 5),
+        ],
+    ),
+    'CityEntryPointBGs/BarbStronghold': (
+        760,
+        520,
+        [
+            ('Terrain/barbarian_3x3_20', 4, 4),
+            ('Terrain/barbarian_3x3_14', 7, 4),
+            ('Terrain/barbarian_3x3_13', 4, 7),
+            ('Terrain/barbarian_3x3_12', 4, 1),
+            ('Terrain/barbarian_3x3_15', 1, 4),
+            ('Terrain/environment_city-edge-stone_3x3_0009', 0, 2),
+            ('Terrain/environment_city-edge-stone_3x3_0012', 9, 0),
+            ('Terrain/environment_city-edge-stone_2x2_0006', 1, 8),
+            ('Terrain/environment_trees_2x2_0002', 6, 0),
+            ('Terrain/environment_trees_2x2_0005', 11, 6),
+            ('Terrain/environment_trees_2x2_0001', 5, 11),
+            ('Terrain/environment_rocks_2x2_0003', 10, 9),
+            ('Terrain/environment_trees_2x2_0008', 0, 6),
+        ],
+    ),
+    'CityEntryPointBGs/BarbTown': (
+        760,
+        520,
+        [
+            ('Terrain/barbarian_3x3_12', 4, 4),
+            ('Terrain/barbarian_3x3_07', 1, 1),
+            ('Terrain/barbarian_3x3_04', 5, 0),
+            ('Terrain/barbarian_3x3_08', 0, 5),
+            ('Terrain/barbarian_3x3_03', 8, 3),
+            ('Terrain/barbarian_3x3_05', 3, 8),
+            ('Terrain/barbarian_3x3_06', 8, 7),
+            ('Terrain2/barb_TreasureHut_3x3_01', 7, 10),
+            ('Terrain/barbarian_resource_bld_2x2_farm', 9, 1),
+            ('Terrain/barbarian_resource_bld_2x2_shed', 1, 9),
+            ('Terrain/environment_trees_2x2_0002', 11, 5),
+            ('Terrain/environment_trees_2x2_0006', 5, 12),
+            ('Terrain/environment_trees_2x2_0003', 0, 3),
+            ('Terrain/environment_trees_2x2_0008', 3, -1),
+        ],
+    ),
 }
 # Beside a report's heading, a scene a section: what stands in the middle, then what is around it
 REPORTS = {
-    'Defences': [('BuildingsThree/Fort_01_with_banner', 2, 1), ('Terrain/environment_trees_2x2_0004', 5, -2), ('Terrain/environment_trees_2x2_0006', 0, 3), ('Figurine/RomanFigurine_04', 3, 4), ('Figurine/RomanFigurine_02', 5, 3), ('Figurine/BarbarianFigurine_03', 7, 4), ('Figurine/BarbarianFigurine_02', 8, 2),
-                 ('Buildings/housing_3x3_0012', -2, -2), ('Buildings/housing_3x3_0010', 2, -3)],
-    'Attacks': [('Terrain/barbarian_3x3_14', 3, -1), ('Terrain/barbarian_3x3_06', 7, -1), ('Terrain/environment_trees_2x2_0002', 1, -3), ('Figurine/RomanFigurine_05', 3, 3), ('Figurine/RomanFigurine_06', 4, 4), ('Figurine/BarbarianFigurine_04', 5, 3), ('Terrain/environment_rocks_2x2_0003', 7, 3),
-                ('Terrain/environment_trees_2x2_0005', 9, 2), ('Terrain/environment_trees_2x2_0008', -1, 2)],
-    'Senate': [('CityCenter/Senate_6x6_5', 1, -1), ('Buildings/Garden_1x1_Cypress_tree_05', 8, 0), ('Buildings/Garden_1x1_Cypress_tree_06', 8, 2), ('Buildings/Garden_1x1_Cypress_tree_05', 1, 6), ('Terrain/environment_trees_2x2_0004', 8, -3), ('Terrain/environment_trees_2x2_0002', -2, 4)],
-    'Cards': [('CityCenter/temple_6x6_set_0004', 1, -1), ('Terrain/environment_trees_2x2_0004', 8, -3), ('Terrain/environment_trees_2x2_0006', -2, 4), ('Buildings/Garden_1x1_Cypress_tree_05', 8, 1), ('Buildings/Garden_1x1_Cypress_tree_06', 2, 6)],
-    'Research': [('CityCenter/academy_6x6_0005', 1, -1), ('Terrain/environment_trees_2x2_0002', 8, -3), ('Terrain/environment_trees_2x2_0007', -2, 4), ('Terrain/environment_trees_2x2_0003', 8, 2)],
-    'CityAttacks': [('Terrain/Arch_A_3x3', 3, 0), ('Buildings/housing_3x3_0016', 0, -2), ('Buildings/housing_3x3_0017', 4, -4), ('Buildings/housing_3x3_0014', 7, -3), ('Terrain/rubble_stone_3x3_0002', 7, 1), ('Figurine/RomanFigurine_06', 3, 4), ('Figurine/RomanFigurine_05', 5, 4), ('Figurine/RomanFigurine_04', 1, 4),
-                    ('Terrain/environment_trees_2x2_0005', -2, 3)],
-    'City': [('CityCenter/court_6x6_set_0005', 1, -1), ('Buildings/housing_3x3_0018', 7, -3), ('Terrain/environment_trees_2x2_0004', 8, 1), ('Terrain/environment_trees_2x2_0006', -2, 4), ('Buildings/housing_3x3_0015', -3, 0)],
-    'Alliances': [('Terrain/Arch_B_3x3', 3, 0), ('Buildings/statue_1x1_0020', 2, 4), ('Buildings/statue_1x1_0012', 6, 1), ('Buildings/shrine_3x3_0005', 6, -3), ('Buildings/shrine_3x3_0002', 0, -1), ('Buildings/Garden_1x1_Cypress_tree_05', 7, 1), ('Buildings/Garden_1x1_Cypress_tree_06', 2, 5), ('Terrain/environment_trees_2x2_0004', -2, 3),
-                  ('Figurine/RomanFigurine_05', 4, 4), ('Figurine/RomanFigurine_06', 6, 3)],
-    'BarbBuildingAttacks': [('Buildings/housing_3x3_0009', 1, -2), ('Terrain/rubble_wood_3x3_0002', 4, 0), ('Buildings/housing_3x3_0010', 5, -4), ('Figurine/BarbarianFigurine_05', 3, 4), ('Figurine/BarbarianFigurine_04', 6, 3), ('Figurine/BarbarianFigurine_03', 5, 4), ('Terrain/environment_trees_2x2_0002', 8, -2),
-                            ('Terrain/environment_trees_2x2_0005', -2, 3)],
-    'TaxCollectors': [('Buildings/explorers-camp_set_3x3', 2, -1), ('Buildings/market_2x2_0009_wine', 6, -2), ('Buildings/market_2x2_0003_vegetables', 1, 3), ('ResourceTransport/resource_carts_wine', 5, 3), ('ResourceTransport/resource_carts_wood', 6, 2), ('Terrain/environment_trees_2x2_0004', 5, -4), ('Terrain/environment_trees_2x2_0007', -1, 1),
-                      ('Buildings/market_2x2_0004_pots', 8, 0)],
+    'Defences': [
+        ('BuildingsThree/Fort_01_with_banner', 2, 1),
+        ('Terrain/environment_trees_2x2_0004', 5, -2),
+        ('Terrain/environment_trees_2x2_0006', 0, 3),
+        ('Figurine/RomanFigurine_04', 3, 4),
+        ('Figurine/RomanFigurine_02', 5, 3),
+        ('Figurine/BarbarianFigurine_03', 7, 4),
+        ('Figurine/BarbarianFigurine_02', 8, 2),
+        ('Buildings/housing_3x3_0012', -2, -2),
+        ('Buildings/housing_3x3_0010', 2, -3),
+    ],
+    'Attacks': [
+        ('Terrain/barbarian_3x3_14', 3, -1),
+        ('Terrain/barbarian_3x3_06', 7, -1),
+        ('Terrain/environment_trees_2x2_0002', 1, -3),
+        ('Figurine/RomanFigurine_05', 3, 3),
+        ('Figurine/RomanFigurine_06', 4, 4),
+        ('Figurine/BarbarianFigurine_04', 5, 3),
+        ('Terrain/environment_rocks_2x2_0003', 7, 3),
+        ('Terrain/environment_trees_2x2_0005', 9, 2),
+        ('Terrain/environment_trees_2x2_0008', -1, 2),
+    ],
+    'Senate': [
+        ('CityCenter/Senate_6x6_5', 1, -1),
+        ('Buildings/Garden_1x1_Cypress_tree_05', 8, 0),
+        ('Buildings/Garden_1x1_Cypress_tree_06', 8, 2),
+        ('Buildings/Garden_1x1_Cypress_tree_05', 1, 6),
+        ('Terrain/environment_trees_2x2_0004', 8, -3),
+        ('Terrain/environment_trees_2x2_0002', -2, 4),
+    ],
+    'Cards': [
+        ('CityCenter/temple_6x6_set_0004', 1, -1),
+        ('Terrain/environment_trees_2x2_0004', 8, -3),
+        ('Terrain/environment_trees_2x2_0006', -2, 4),
+        ('Buildings/Garden_1x1_Cypress_tree_05', 8, 1),
+        ('Buildings/Garden_1x1_Cypress_tree_06', 2, 6),
+    ],
+    'Research': [
+        ('CityCenter/academy_6x6_0005', 1, -1),
+        ('Terrain/environment_trees_2x2_0002', 8, -3),
+        ('Terrain/environment_trees_2x2_0007', -2, 4),
+        ('Terrain/environment_trees_2x2_0003', 8, 2),
+    ],
+    'CityAttacks': [
+        ('Terrain/Arch_A_3x3', 3, 0),
+        ('Buildings/housing_3x3_0016', 0, -2),
+        ('Buildings/housing_3x3_0017', 4, -4),
+        ('Buildings/housing_3x3_0014', 7, -3),
+        ('Terrain/rubble_stone_3x3_0002', 7, 1),
+        ('Figurine/RomanFigurine_06', 3, 4),
+        ('Figurine/RomanFigurine_05', 5, 4),
+        ('Figurine/RomanFigurine_04', 1, 4),
+        ('Terrain/environment_trees_2x2_0005', -2, 3),
+    ],
+    'City': [
+        ('CityCenter/court_6x6_set_0005', 1, -1),
+        ('Buildings/housing_3x3_0018', 7, -3),
+        ('Terrain/environment_trees_2x2_0004', 8, 1),
+        ('Terrain/environment_trees_2x2_0006', -2, 4),
+        ('Buildings/housing_3x3_0015', -3, 0),
+    ],
+    'Alliances': [
+        ('Terrain/Arch_B_3x3', 3, 0),
+        ('Buildings/statue_1x1_0020', 2, 4),
+        ('Buildings/statue_1x1_0012', 6, 1),
+        ('Buildings/shrine_3x3_0005', 6, -3),
+        ('Buildings/shrine_3x3_0002', 0, -1),
+        ('Buildings/Garden_1x1_Cypress_tree_05', 7, 1),
+        ('Buildings/Garden_1x1_Cypress_tree_06', 2, 5),
+        ('Terrain/environment_trees_2x2_0004', -2, 3),
+        ('Figurine/RomanFigurine_05', 4, 4),
+        ('Figurine/RomanFigurine_06', 6, 3),
+    ],
+    'BarbBuildingAttacks': [
+        ('Buildings/housing_3x3_0009', 1, -2),
+        ('Terrain/rubble_wood_3x3_0002', 4, 0),
+        ('Buildings/housing_3x3_0010', 5, -4),
+        ('Figurine/BarbarianFigurine_05', 3, 4),
+        ('Figurine/BarbarianFigurine_04', 6, 3),
+        ('Figurine/BarbarianFigurine_03', 5, 4),
+        ('Terrain/environment_trees_2x2_0002', 8, -2),
+        ('Terrain/environment_trees_2x2_0005', -2, 3),
+    ],
+    'TaxCollectors': [
+        ('Buildings/explorers-camp_set_3x3', 2, -1),
+        ('Buildings/market_2x2_0009_wine', 6, -2),
+        ('Buildings/market_2x2_0003_vegetables', 1, 3),
+        ('ResourceTransport/resource_carts_wine', 5, 3),
+        ('ResourceTransport/resource_carts_wood', 6, 2),
+        ('Terrain/environment_trees_2x2_0004', 5, -4),
+        ('Terrain/environment_trees_2x2_0007', -1, 1),
+        ('Buildings/market_2x2_0004_pots', 8, 0),
+    ],
 }
 # Behind the name of a place on the empire map, a picture for each kind
 PLACES = {
-    'capital': [('CityCenter/Senate_6x6_5', -2, 1), ('CityCenter/temple_6x6_set_0005', 4, -4), ('Buildings/housing_3x3_0018', 4, 3), ('Buildings/housing_3x3_0016', 8, 1), ('Buildings/Garden_1x1_Cypress_tree_05', 4, 2), ('Buildings/housing_3x3_0014', -1, 7)],
-    'city': [('Buildings/housing_4x4_0030', -1, 0), ('Buildings/housing_3x3_0016', 4, -2), ('Buildings/housing_3x3_0014', 3, 2), ('Buildings/housing_3x3_0018', 7, -4), ('Buildings/taverna_2x2_0001', 0, 5), ('Buildings/shrine_3x3_0005', 7, 0), ('Buildings/Garden_1x1_Cypress_tree_06', 6, 3)],
-    'townsAndVillages': [('Terrain/barbarian_3x3_04', 0, 0), ('Terrain/barbarian_resource_bld_2x2_farm', 4, 0), ('Terrain/barbarian_3x3_02', 6, -3), ('Terrain/barbarian_resource_bld_2x2_shed', 1, 4), ('Terrain/barb_resource_plot_2x2_wheat', 4, 3), ('Terrain/barb_resource_plot_2x2_wine', 7, 1), ('Terrain/environment_trees_2x2_0004', 3, -3)],
-    'stronghold': [('Terrain/barbarian_3x3_20', 1, 0), ('Terrain/barbarian_3x3_15', 5, -3), ('Terrain/barbarian_3x3_13', 5, 1), ('Terrain/environment_city-edge-stone_3x3_0010', 8, -5), ('Terrain/environment_city-edge-stone_2x2_0006', 9, 0), ('Figurine/BarbarianFigurine_05', 3, 4), ('Figurine/BarbarianFigurine_06', 4, 4), ('Terrain/environment_trees_2x2_0005', -1, 4)],
-    'sacredSpaces': [('Terrain/StandingStone_6x6_2', 0, -1), ('Terrain/environment_trees_2x2_0002', 7, -3), ('Terrain/environment_trees_2x2_0005', 7, 1), ('Terrain/environment_trees_2x2_0007', 1, 6), ('Terrain/environment_trees_2x2_0004', 4, -4), ('Terrain/environment_rocks_2x2_0003', 9, -1)],
-    'invasionMarker': [('Figurine/ItalianPiratesFigurine_06', 3, 3), ('Figurine/ItalianPiratesFigurine_05', 4, 4), ('Figurine/BarbarianFigurine_06', 5, 2), ('Figurine/BarbarianFigurine_05', 6, 3), ('Figurine/BarbarianFigurine_04', 4, 1), ('Terrain/environment_trees_2x2_0002', 7, -3), ('Terrain/environment_rocks_2x2_0003', 1, 2),
-                       ('Terrain/barbarian_3x3_14', 4, -3), ('Terrain/environment_trees_2x2_0005', 8, 0)],
+    'capital': [
+        ('CityCenter/Senate_6x6_5', -2, 1),
+        ('CityCenter/temple_6x6_set_0005', 4, -4),
+        ('Buildings/housing_3x3_0018', 4, 3),
+        ('Buildings/housing_3x3_0016', 8, 1),
+        ('Buildings/Garden_1x1_Cypress_tree_05', 4, 2),
+        ('Buildings/housing_3x3_0014', -1, 7),
+    ],
+    'city': [
+        ('Buildings/housing_4x4_0030', -1, 0),
+        ('Buildings/housing_3x3_0016', 4, -2),
+        ('Buildings/housing_3x3_0014', 3, 2),
+        ('Buildings/housing_3x3_0018', 7, -4),
+        ('Buildings/taverna_2x2_0001', 0, 5),
+        ('Buildings/shrine_3x3_0005', 7, 0),
+        ('Buildings/Garden_1x1_Cypress_tree_06', 6, 3),
+    ],
+    'townsAndVillages': [
+        ('Terrain/barbarian_3x3_04', 0, 0),
+        ('Terrain/barbarian_resource_bld_2x2_farm', 4, 0),
+        ('Terrain/barbarian_3x3_02', 6, -3),
+        ('Terrain/barbarian_resource_bld_2x2_shed', 1, 4),
+        ('Terrain/barb_resource_plot_2x2_wheat', 4, 3),
+        ('Terrain/barb_resource_plot_2x2_wine', 7, 1),
+        ('Terrain/environment_trees_2x2_0004', 3, -3),
+    ],
+    'stronghold': [
+        ('Terrain/barbarian_3x3_20', 1, 0),
+        ('Terrain/barbarian_3x3_15', 5, -3),
+        ('Terrain/barbarian_3x3_13', 5, 1),
+        ('Terrain/environment_city-edge-stone_3x3_0010', 8, -5),
+        ('Terrain/environment_city-edge-stone_2x2_0006', 9, 0),
+        ('Figurine/BarbarianFigurine_05', 3, 4),
+        ('Figurine/BarbarianFigurine_06', 4, 4),
+        ('Terrain/environment_trees_2x2_0005', -1, 4),
+    ],
+    'sacredSpaces': [
+        ('Terrain/StandingStone_6x6_2', 0, -1),
+        ('Terrain/environment_trees_2x2_0002', 7, -3),
+        ('Terrain/environment_trees_2x2_0005', 7, 1),
+        ('Terrain/environment_trees_2x2_0007', 1, 6),
+        ('Terrain/environment_trees_2x2_0004', 4, -4),
+        ('Terrain/environment_rocks_2x2_0003', 9, -1),
+    ],
+    'invasionMarker': [
+        ('Figurine/ItalianPiratesFigurine_06', 3, 3),
+        ('Figurine/ItalianPiratesFigurine_05', 4, 4),
+        ('Figurine/BarbarianFigurine_06', 5, 2),
+        ('Figurine/BarbarianFigurine_05', 6, 3),
+        ('Figurine/BarbarianFigurine_04', 4, 1),
+        ('Terrain/environment_trees_2x2_0002', 7, -3),
+        ('Terrain/environment_rocks_2x2_0003', 1, 2),
+        ('Terrain/barbarian_3x3_14', 4, -3),
+        ('Terrain/environment_trees_2x2_0005', 8, 0),
+    ],
 }
-COUNTRY = [('Terrain/environment_trees_2x2_0002', -4, 7), ('Terrain/environment_trees_2x2_0005', -6, 4), ('Terrain/environment_rocks_2x2_0005', -3, 9), ('Terrain/environment_trees_2x2_0004', -7, 7), ('Terrain/environment_trees_2x2_0007', 12, -5), ('Terrain/environment_trees_2x2_0002', 9, -7),
-           ('Terrain/environment_trees_2x2_0008', 12, -8), ('Buildings/housing_3x3_0012', -7, 0), ('Buildings/housing_3x3_0011', 11, -2), ('Terrain/environment_trees_2x2_0006', -4, 2)]
+COUNTRY = [
+    ('Terrain/environment_trees_2x2_0002', -4, 7),
+    ('Terrain/environment_trees_2x2_0005', -6, 4),
+    ('Terrain/environment_rocks_2x2_0005', -3, 9),
+    ('Terrain/environment_trees_2x2_0004', -7, 7),
+    ('Terrain/environment_trees_2x2_0007', 12, -5),
+    ('Terrain/environment_trees_2x2_0002', 9, -7),
+    ('Terrain/environment_trees_2x2_0008', 12, -8),
+    ('Buildings/housing_3x3_0012', -7, 0),
+    ('Buildings/housing_3x3_0011', 11, -2),
+    ('Terrain/environment_trees_2x2_0006', -4, 2),
+]
 lists = {}
 
 
@@ -75,32 +284,52 @@ def scene(width, height, sprites):
     """The sprites on a patch of meadow whose rim fades away."""
     meadow = Image.open(ASSETS + 'Ground/meadow_barbarian.png').convert('RGBA').crop((0, 0, width, height))
     fade = Image.new('L', (width, height), 0)
-    ImageDraw.Draw(fade).ellipse((26, height * .16, width - 26, height - 40), fill=255)
+    ImageDraw.Draw(fade).ellipse((26, height * 0.16, width - 26, height - 40), fill=255)
     meadow.putalpha(fade.filter(ImageFilter.GaussianBlur(12)))
-    return np.asarray(stand(meadow, sprites, width / 2, height * .58))
+    return np.asarray(stand(meadow, sprites, width / 2, height * 0.58))
 
 
 def band(sprites, width=960, height=220):
     """The sprites in open country, as wide as a report; below, where its words begin, the picture fades."""
     meadow = Image.open(ASSETS + 'Ground/meadow_barbarian.png').convert('RGBA').crop((0, 0, width, height))
-    picture = np.array(stand(meadow, sprites + COUNTRY, width / 2, height * .52))
-    picture[..., 3] = 255 * np.clip((1 - np.arange(height) / height) / .34, 0, 1)[:, None]
+    picture = np.array(stand(meadow, sprites + COUNTRY, width / 2, height * 0.52))
+    picture[..., 3] = 255 * np.clip((1 - np.arange(height) / height) / 0.34, 0, 1)[:, None]
     return picture
 
 
 def backdrop(sprites, width=960, height=280):
     """The sprites to the right, in a light haze: a place's own picture and its name stand before them."""
     meadow = Image.open(ASSETS + 'Ground/meadow_barbarian.png').convert('RGBA').crop((0, 0, width, height))
-    picture = np.array(stand(meadow, sprites + [('Terrain/environment_trees_2x2_0004', -4, 6), ('Terrain/environment_trees_2x2_0006', -5, 3), ('Terrain/environment_trees_2x2_0002', 11, -6)], width * .79, height * .56))
-    picture[..., 3] = 235 * np.clip((np.arange(width) / width - .42) / .42, 0, 1) ** 1.3
+    picture = np.array(
+        stand(
+            meadow,
+            sprites
+            + [
+                ('Terrain/environment_trees_2x2_0004', -4, 6),
+                ('Terrain/environment_trees_2x2_0006', -5, 3),
+                ('Terrain/environment_trees_2x2_0002', 11, -6),
+            ],
+            width * 0.79,
+            height * 0.56,
+        )
+    )
+    picture[..., 3] = 235 * np.clip((np.arange(width) / width - 0.42) / 0.42, 0, 1) ** 1.3
     return picture
 
 
 def country(width=960, height=600):
     """Open land with woods and mountains far off; its middle is free for an army or a town."""
-    meadow = np.array(Image.open(ASSETS + 'Ground/meadow_barbarian.png').convert('RGB').resize((2048, 1024)).crop((200, 100, 200 + width, 100 + height)), np.float32)
-    haze = np.clip(1 - np.arange(height) / height / .55, 0, 1)[:, None, None] ** 1.4 * .78
-    picture = Image.fromarray((meadow * (1 - haze) + np.array([222, 231, 208], np.float32) * haze).astype(np.uint8)).convert('RGBA')
+    meadow = np.array(
+        Image.open(ASSETS + 'Ground/meadow_barbarian.png')
+        .convert('RGB')
+        .resize((2048, 1024))
+        .crop((200, 100, 200 + width, 100 + height)),
+        np.float32,
+    )
+    haze = np.clip(1 - np.arange(height) / height / 0.55, 0, 1)[:, None, None] ** 1.4 * 0.78
+    picture = Image.fromarray(
+        (meadow * (1 - haze) + np.array([222, 231, 208], np.float32) * haze).astype(np.uint8)
+    ).convert('RGBA')
 
     def put(path, across, down, wide, dim=0.0):
         """`across` and `down`: the middle of its foot; `dim`: how much of it the distance takes away."""
@@ -113,12 +342,37 @@ def country(width=960, height=600):
         picture.alpha_composite(layer)
 
     figures = os.path.join(ASSETS, '../icons/Figures/')
-    for name, *place in (('mountain_0', 470, 108, 170, .62), ('mountain_0', 800, 138, 230, .5), ('mountain_0', 150, 150, 270, .42), ('wood_0', 420, 130, 100, .5), ('wood_2', 300, 152, 140, .35), ('wood_0', 630, 148, 140, .35), ('wood_0', 40, 186, 160, .22), ('wood_2', 915, 184, 160, .22)):
+    for name, *place in (
+        ('mountain_0', 470, 108, 170, 0.62),
+        ('mountain_0', 800, 138, 230, 0.5),
+        ('mountain_0', 150, 150, 270, 0.42),
+        ('wood_0', 420, 130, 100, 0.5),
+        ('wood_2', 300, 152, 140, 0.35),
+        ('wood_0', 630, 148, 140, 0.35),
+        ('wood_0', 40, 186, 160, 0.22),
+        ('wood_2', 915, 184, 160, 0.22),
+    ):
         put(figures + name + '.png', *place)
     trees = ASSETS + 'Terrain/environment_trees_2x2_000%d.png'
-    for kind, *place in ((2, 60, 262, 118), (5, 905, 250, 112), (4, 130, 226, 92), (7, 830, 214, 88), (6, 24, 372, 142), (8, 935, 372, 142), (4, 70, 520, 168), (2, 900, 524, 168), (7, 180, 590, 150), (5, 790, 594, 150)):
+    for kind, *place in (
+        (2, 60, 262, 118),
+        (5, 905, 250, 112),
+        (4, 130, 226, 92),
+        (7, 830, 214, 88),
+        (6, 24, 372, 142),
+        (8, 935, 372, 142),
+        (4, 70, 520, 168),
+        (2, 900, 524, 168),
+        (7, 180, 590, 150),
+        (5, 790, 594, 150),
+    ):
         put(trees % kind, *place)
-    for name, *place in (('environment_rocks_2x2_0003', 150, 420, 84), ('environment_rocks_2x2_0005', 838, 446, 84), ('environment_scrub_1x1_0011', 300, 560, 50), ('environment_scrub_1x1_0009', 640, 572, 50)):
+    for name, *place in (
+        ('environment_rocks_2x2_0003', 150, 420, 84),
+        ('environment_rocks_2x2_0005', 838, 446, 84),
+        ('environment_scrub_1x1_0011', 300, 560, 50),
+        ('environment_scrub_1x1_0009', 640, 572, 50),
+    ):
         put(ASSETS + 'Terrain/' + name + '.png', *place)
     return np.array(picture)
 
@@ -141,8 +395,12 @@ def stand(meadow, sprites, across_middle, down_middle):
 
 
 if __name__ == '__main__':
-    for path, picture in {**{path: scene(*what) for path, what in SCENES.items()}, **{'ReportScenes/' + name: band(sprites) for name, sprites in REPORTS.items()}, 'Figures/country': country(),
-                          **{'EmpireCityPanelBanners/' + name: backdrop(sprites) for name, sprites in PLACES.items()}}.items():
+    for path, picture in {
+        **{path: scene(*what) for path, what in SCENES.items()},
+        **{'ReportScenes/' + name: band(sprites) for name, sprites in REPORTS.items()},
+        'Figures/country': country(),
+        **{'EmpireCityPanelBanners/' + name: backdrop(sprites) for name, sprites in PLACES.items()},
+    }.items():
         target = '%s/icons/%s.png' % (sys.argv[1], path)
         os.makedirs(os.path.dirname(target), exist_ok=True)
         write_png(target, picture)

@@ -30,7 +30,12 @@ def area(ring):
 
 head = {row['key']: row['value'] for row in table('head.tsv')}
 provinces = {p['id']: p for p in table('provinces.tsv')}
-nodes, settlements, links, markers = table('nodes.tsv'), table('settlements.tsv'), table('links.tsv'), table('markers.tsv')
+nodes, settlements, links, markers = (
+    table('nodes.tsv'),
+    table('settlements.tsv'),
+    table('links.tsv'),
+    table('markers.tsv'),
+)
 places = {(p['x'], p['y']): p for p in [*nodes, *settlements]}
 island = head['feedInProvinceID']
 
@@ -38,7 +43,13 @@ island = head['feedInProvinceID']
 check(len(places) == len(nodes) + len(settlements), 'two places share a spot')
 for name, count in Counter(p['name'] for p in places.values()).items():
     check(count == 1, name, 'stands', count, 'times')
-kinds = {1: range(0, 6), 3: range(0, 6), 4: range(2, 5), 7: range(1, 6), 13: range(1, 5)}     # levels at which a kind has a type of its own
+kinds = {
+    1: range(0, 6),
+    3: range(0, 6),
+    4: range(2, 5),
+    7: range(1, 6),
+    13: range(1, 5),
+}  # levels at which a kind has a type of its own
 goods = {*range(1, 6), *range(8, 49)}
 capitals = {(n['x'], n['y']) for n in nodes if n['what'] == 'capital'}
 for p in places.values():
@@ -55,11 +66,19 @@ for p in places.values():
         check(low <= p['level'] <= high, p['name'], 'has settlement level', p['level'])
 check([s['ordinal'] for s in settlements] == list(range(len(settlements))), 'settlements are not in order')
 for n in range(4):
-    spot = (head['feedInHomeX'], head['feedInHomeY']) if not n else (head[f'feedInVillage{n}X'], head[f'feedInVillage{n}Y'])
-    check(spot in places and places[spot]['province'] == island and ('kind' in places[spot]) == (not n), 'the newcomers lack place', n)
+    spot = (
+        (head['feedInHomeX'], head['feedInHomeY'])
+        if not n
+        else (head[f'feedInVillage{n}X'], head[f'feedInVillage{n}Y'])
+    )
+    check(
+        spot in places and places[spot]['province'] == island and ('kind' in places[spot]) == (not n),
+        'the newcomers lack place',
+        n,
+    )
 crowd = sorted(places)
 for n, a in enumerate(crowd):
-    for b in crowd[n + 1:n + 60]:
+    for b in crowd[n + 1 : n + 60]:
         check(math.dist(a, b) >= 9, places[a]['name'], 'and', places[b]['name'], 'stand too close:', math.dist(a, b))
 check((1312, 1184) not in places, 'the client would move the settlement at (1312, 1184)')
 
@@ -68,11 +87,21 @@ for p in provinces.values():
     check(0 < p['id'] < min(200, len(places)), p['name'], 'has an id out of range')
     check(0 <= p['size'] <= 7 and 0 <= p['curve'] <= 6 and abs(p['rotation']) <= 90, p['name'], 'has a bad label')
     near = [int(n) for n in str(p['neighbours']).split()]
-    check(all(p['id'] in map(int, str(provinces[n]['neighbours']).split()) for n in near), p['name'], 'has one-sided neighbours')
+    check(
+        all(p['id'] in map(int, str(provinces[n]['neighbours']).split()) for n in near),
+        p['name'],
+        'has one-sided neighbours',
+    )
     if p['level'] == 1:
-        check(all(provinces[n]['level'] in (1, 2, 5) for n in near), p['name'], 'borders on ground too hard for newcomers')
+        check(
+            all(provinces[n]['level'] in (1, 2, 5) for n in near), p['name'], 'borders on ground too hard for newcomers'
+        )
     if p['id'] != island:
-        check(sum(n['province'] == p['id'] and n['what'] == 'capital' for n in nodes) == 1, p['name'], 'has not one capital')
+        check(
+            sum(n['province'] == p['id'] and n['what'] == 'capital' for n in nodes) == 1,
+            p['name'],
+            'has not one capital',
+        )
         check(any(n['province'] == p['id'] and n['what'] == 'city' for n in nodes), p['name'], 'has no city to live in')
 
 # Links
@@ -91,7 +120,9 @@ while rest:
         for other in graph[queue.pop()] - reached:
             reached.add(other), queue.append(other)
     apart = {places[spot]['province'] for spot in reached}
-    check(len(reached) > len(places) / 2 or apart == {island}, 'cut off:', [places[spot]['name'] for spot in reached][:5])
+    check(
+        len(reached) > len(places) / 2 or apart == {island}, 'cut off:', [places[spot]['name'] for spot in reached][:5]
+    )
     rest -= reached
     start = next(iter(rest), None)
 
@@ -111,7 +142,11 @@ for s in table('shapes.tsv'):
     total[s['of']] += shape.area
 for who in [*(('node', k) for k in spots), *(('settlement', k) for k in villages)]:
     spot = (spots if who[0] == 'node' else villages)[who[1]]
-    check(rings[who] and rings[who][0].contains(Point(spot)) and rings[who][0].exterior.distance(Point(spot)) >= 1.5, places[spot]['name'], 'does not stand inside its zone')
+    check(
+        rings[who] and rings[who][0].contains(Point(spot)) and rings[who][0].exterior.distance(Point(spot)) >= 1.5,
+        places[spot]['name'],
+        'does not stand inside its zone',
+    )
 zones = [shape for (of, _), shapes in rings.items() if of in ('node', 'settlement', 'land') for shape in shapes]
 check(unary_union(zones).area == sum(z.area for z in zones), 'zones overlap')
 check(total['province'] == total['node'] + total['settlement'], 'provinces and their zones differ')
@@ -120,8 +155,14 @@ check(total['province'] == total['node'] + total['settlement'], 'provinces and t
 check(len({m['id'] for m in markers}) == len(markers) and all(0 <= m['id'] < 38 for m in markers), 'marker ids')
 ground = unary_union(zones).buffer(0)
 for m in markers:
-    check(ground.contains(Point(m['x'], m['y'])) == bool(m['isOnLand']), m['name'], 'marker: land or sea?', m['x'], m['y'])
-    check(m['targets'] != '' and all(int(t) in provinces for t in str(m['targets']).split()), m['name'], 'marker has no targets')
+    check(
+        ground.contains(Point(m['x'], m['y'])) == bool(m['isOnLand']), m['name'], 'marker: land or sea?', m['x'], m['y']
+    )
+    check(
+        m['targets'] != '' and all(int(t) in provinces for t in str(m['targets']).split()),
+        m['name'],
+        'marker has no targets',
+    )
 
 # What a newcomer finds around the first city
 worst, choice = 0, 999
@@ -134,13 +175,33 @@ for city in [n for n in nodes if n['what'] == 'city' and n['provinceLevel'] == 1
     choice = min(choice, sum(away < 150 for away in near.values()))
 check(worst <= 350 and choice >= 10, 'newcomers lack commodities:', round(worst), choice)
 
-small = sorted((rings[who][0].area, places[(spots if who[0] == 'node' else villages)[who[1]]]['name']) for who in rings if who[0] in ('node', 'settlement'))
+small = sorted(
+    (rings[who][0].area, places[(spots if who[0] == 'node' else villages)[who[1]]]['name'])
+    for who in rings
+    if who[0] in ('node', 'settlement')
+)
 check(small[0][0] >= 60, 'too small a zone:', *small[0])
 levels = Counter((p['provinceLevel'], p.get('what', 'settlement')) for p in places.values())
-print(len(provinces), 'provinces,', len(places), 'places,', len(links), 'links;', len(zones), 'zones of', round(total['node'] + total['settlement']), 'square units')
+print(
+    len(provinces),
+    'provinces,',
+    len(places),
+    'places,',
+    len(links),
+    'links;',
+    len(zones),
+    'zones of',
+    round(total['node'] + total['settlement']),
+    'square units',
+)
 for level in range(6):
     print('level', level, {kind: n for (l, kind), n in sorted(levels.items()) if l == level})
 print(f'from any first city: every commodity within {worst:.0f} units, at least {choice} kinds within 150')
-print('smallest zones:', ', '.join(f'{name} {size:.0f}' for size, name in small[:6]), '; half are above', round(small[len(small) // 2][0]))
+print(
+    'smallest zones:',
+    ', '.join(f'{name} {size:.0f}' for size, name in small[:6]),
+    '; half are above',
+    round(small[len(small) // 2][0]),
+)
 print('\n'.join(faults) or 'no fault')
 sys.exit(bool(faults))

@@ -7,23 +7,46 @@ from towns import Town
 
 
 class Country(Town):
-    def massif(self, w, d, h, snow=.66, step=.075, foot='moss', stone='cliff', sharp=1.0, bare=.0):
+    def massif(self, w, d, h, snow=0.66, step=0.075, foot='moss', stone='cliff', sharp=1.0, bare=0.0):
         """A mountain as a height field: meadows at its foot, rock above, snow on top."""
         shift = Vector([self.random.uniform(0, 90) for _ in range(3)])
         count = max(2, round(w * 1.5))
-        peaks = [((k + .5 + self.random.uniform(-.25, .25)) / count * .76 * w - .38 * w, self.random.uniform(-.20, .20) * d, self.random.uniform(.55, 1)) for k in range(count)]
+        peaks = [
+            (
+                (k + 0.5 + self.random.uniform(-0.25, 0.25)) / count * 0.76 * w - 0.38 * w,
+                self.random.uniform(-0.20, 0.20) * d,
+                self.random.uniform(0.55, 1),
+            )
+            for k in range(count)
+        ]
         nx, ny = round(w / step), round(d / step)
 
         def height(x, y):
             edge = max(0, 1 - (abs(2 * x / w) ** 2.3 + abs(2 * y / d) ** 2.3))
             p = Vector((x, y, 0)) + shift
             ridge = 1 - abs(noise.noise(p * 2.6)) * 2.2
-            top = max(high * max(0, 1 - math.hypot((x - px) / (w * .27), (y - py) / (d * .47)) * (1 + .35 * noise.noise(p * 3.1 + Vector((px * 9, 0, 0))))) ** (1.15 * sharp) for px, py, high in peaks)
-            return h * (edge ** .4) * (top * (.60 + .48 * ridge) + .06 * edge) + .07 * noise.noise(p * 6) * edge * top
+            top = max(
+                high
+                * max(
+                    0,
+                    1
+                    - math.hypot((x - px) / (w * 0.27), (y - py) / (d * 0.47))
+                    * (1 + 0.35 * noise.noise(p * 3.1 + Vector((px * 9, 0, 0)))),
+                )
+                ** (1.15 * sharp)
+                for px, py, high in peaks
+            )
+            return (
+                h * (edge**0.4) * (top * (0.60 + 0.48 * ridge) + 0.06 * edge) + 0.07 * noise.noise(p * 6) * edge * top
+            )
 
-        points = [Vector((x + self.random.uniform(-.2, .2) * step, y + self.random.uniform(-.2, .2) * step, 0)) for y in ((j / ny - .5) * d for j in range(ny + 1)) for x in ((i / nx - .5) * w for i in range(nx + 1))]
+        points = [
+            Vector((x + self.random.uniform(-0.2, 0.2) * step, y + self.random.uniform(-0.2, 0.2) * step, 0))
+            for y in ((j / ny - 0.5) * d for j in range(ny + 1))
+            for x in ((i / nx - 0.5) * w for i in range(nx + 1))
+        ]
         for p in points:
-            p.z = max(-.03, height(p.x, p.y) - .03)
+            p.z = max(-0.03, height(p.x, p.y) - 0.03)
         for j in range(ny):
             for i in range(nx):
                 a = j * (nx + 1) + i
@@ -32,82 +55,144 @@ class Country(Town):
                     if min(p.z, q.z, r.z) < bare * h:
                         continue
                     flat, high = (q - p).cross(r - p).normalized().z, (p.z + q.z + r.z) / 3 / h
-                    wild = .10 * noise.noise((p + shift) * 3)
-                    name = 'snow' if high + wild > snow and flat > .22 else foot if high + wild < .16 and flat > .5 else stone
-                    self.mesh(name, [p, q, r], [(0, 1, 2)], min(1, max(0, .5 + .45 * noise.noise((p + shift) * 2.4) + self.random.uniform(-.10, .10))))
+                    wild = 0.10 * noise.noise((p + shift) * 3)
+                    name = (
+                        'snow'
+                        if high + wild > snow and flat > 0.22
+                        else foot
+                        if high + wild < 0.16 and flat > 0.5
+                        else stone
+                    )
+                    self.mesh(
+                        name,
+                        [p, q, r],
+                        [(0, 1, 2)],
+                        min(1, max(0, 0.5 + 0.45 * noise.noise((p + shift) * 2.4) + self.random.uniform(-0.10, 0.10))),
+                    )
         return height
 
-    def grove(self, count, w, d, kinds, scale=.30):
+    def grove(self, count, w, d, kinds, scale=0.30):
         """Trees, thick in the middle; those behind first, so that the eye can count them."""
         spots = []
         for _ in range(count * 30):
             x, y = self.random.gauss(0, w), self.random.gauss(0, d)
-            if len(spots) < count and all(math.hypot(x - a, (y - b) * 1.2) > .115 for a, b in spots) and math.hypot(x / w, y / d) < 2.3:
+            if (
+                len(spots) < count
+                and all(math.hypot(x - a, (y - b) * 1.2) > 0.115 for a, b in spots)
+                and math.hypot(x / w, y / d) < 2.3
+            ):
                 spots.append((x, y))
         for x, y in spots:
             kind = self.random.choice(kinds)
-            with self.at(x, y, 0, self.random.uniform(0, 360), scale * self.random.uniform(.85, 1.2)):
+            with self.at(x, y, 0, self.random.uniform(0, 360), scale * self.random.uniform(0.85, 1.2)):
                 TREES[kind](self)
 
     def broadleaf(self):
-        self.pole((0, 0, 0), (0, 0, .5), .05, 'wood')
-        self.crown(0, 0, .72, .36, 'leaf', .86, 22, .34)
+        self.pole((0, 0, 0), (0, 0, 0.5), 0.05, 'wood')
+        self.crown(0, 0, 0.72, 0.36, 'leaf', 0.86, 22, 0.34)
 
     def oak(self):
-        self.pole((0, 0, 0), (0, 0, .4), .06, 'wood')
-        self.crown(0, 0, .62, .42, 'pine', .76, 24, .32)
+        self.pole((0, 0, 0), (0, 0, 0.4), 0.06, 'wood')
+        self.crown(0, 0, 0.62, 0.42, 'pine', 0.76, 24, 0.32)
 
     def fir(self):
-        self.pole((0, 0, 0), (0, 0, .2), .05, 'bark')
+        self.pole((0, 0, 0), (0, 0, 0.2), 0.05, 'bark')
         for k in range(4):
-            self.turned(0, 0, .14 + k * .24, [(.32 - k * .07, 0), (.30 - k * .07, .03), (.02, .40)], 'cypress', 9, self.random.uniform(.2, .8))
+            self.turned(
+                0,
+                0,
+                0.14 + k * 0.24,
+                [(0.32 - k * 0.07, 0), (0.30 - k * 0.07, 0.03), (0.02, 0.40)],
+                'cypress',
+                9,
+                self.random.uniform(0.2, 0.8),
+            )
 
     def slim(self):
         self.cypress(0, 0, 1.3)
 
     def grey(self):
-        self.pole((0, 0, 0), (0, 0, .4), .05, 'wood')
-        self.crown(0, 0, .55, .32, 'olive', .8, 18, .36)
+        self.pole((0, 0, 0), (0, 0, 0.4), 0.05, 'wood')
+        self.crown(0, 0, 0.55, 0.32, 'olive', 0.8, 18, 0.36)
 
     def parasol(self):
         self.umbrella_pine(0, 0, 1.25)
 
     def palm(self):
-        lean = self.random.uniform(-.12, .12)
-        self.pole((0, 0, 0), (lean, 0, .85), .035, 'bark')
+        lean = self.random.uniform(-0.12, 0.12)
+        self.pole((0, 0, 0), (lean, 0, 0.85), 0.035, 'bark')
         for k in range(9):
             a = k * math.tau / 9
-            tip = [(lean + r * math.cos(a), r * math.sin(a), .88 + z) for r, z in ((0, 0), (.20, .10), (.36, .04), (.46, -.12))]
-            side = Vector((-math.sin(a), math.cos(a), 0)) * .055
+            tip = [
+                (lean + r * math.cos(a), r * math.sin(a), 0.88 + z)
+                for r, z in ((0, 0), (0.20, 0.10), (0.36, 0.04), (0.46, -0.12))
+            ]
+            side = Vector((-math.sin(a), math.cos(a), 0)) * 0.055
             for p, q in zip(tip, tip[1:]):
                 p, q = Vector(p), Vector(q)
-                self.mesh('greens', [p - side, p + side, q + side * .8, q - side * .8], [(0, 1, 2, 3)], self.random.uniform(.2, .8))
+                self.mesh(
+                    'greens',
+                    [p - side, p + side, q + side * 0.8, q - side * 0.8],
+                    [(0, 1, 2, 3)],
+                    self.random.uniform(0.2, 0.8),
+                )
 
 
-TREES = dict(broadleaf=Country.broadleaf, oak=Country.oak, fir=Country.fir, slim=Country.slim, grey=Country.grey, parasol=Country.parasol, palm=Country.palm)
-WOODS = {'leaf': ('broadleaf', 'broadleaf', 'oak'), 'fir': ('fir', 'fir', 'fir', 'oak'), 'south': ('parasol', 'grey', 'slim', 'oak', 'grey'), 'palm': ('palm', 'palm', 'palm', 'grey')}
+TREES = dict(
+    broadleaf=Country.broadleaf,
+    oak=Country.oak,
+    fir=Country.fir,
+    slim=Country.slim,
+    grey=Country.grey,
+    parasol=Country.parasol,
+    palm=Country.palm,
+)
+WOODS = {
+    'leaf': ('broadleaf', 'broadleaf', 'oak'),
+    'fir': ('fir', 'fir', 'fir', 'oak'),
+    'south': ('parasol', 'grey', 'slim', 'oak', 'grey'),
+    'palm': ('palm', 'palm', 'palm', 'grey'),
+}
 
 
-def mountain(seed, snow=.50, dry=False):
+def mountain(seed, snow=0.50, dry=False):
     f = Country(seed)
-    f.massif(f.random.uniform(2.2, 2.8), f.random.uniform(1.3, 1.6), f.random.uniform(1.25, 1.6), snow, .062, foot='dry' if dry else 'moss', stone='redrock' if dry else 'cliff', bare=.045)
+    f.massif(
+        f.random.uniform(2.2, 2.8),
+        f.random.uniform(1.3, 1.6),
+        f.random.uniform(1.25, 1.6),
+        snow,
+        0.062,
+        foot='dry' if dry else 'moss',
+        stone='redrock' if dry else 'cliff',
+        bare=0.045,
+    )
     if not dry:
         for _ in range(12):
             a = f.random.uniform(math.pi * 1.05, math.pi * 1.95)
-            with f.at(1.02 * math.cos(a), .62 * math.sin(a), 0, 0, .24):
+            with f.at(1.02 * math.cos(a), 0.62 * math.sin(a), 0, 0, 0.24):
                 f.fir()
     return f
 
 
 def hill(seed, dry=False):
     f = Country(seed)
-    f.massif(f.random.uniform(1.4, 1.9), f.random.uniform(.9, 1.1), f.random.uniform(.26, .36), 2, .09, 'sand' if dry else 'grass', 'sand' if dry else 'moss', .5)
+    f.massif(
+        f.random.uniform(1.4, 1.9),
+        f.random.uniform(0.9, 1.1),
+        f.random.uniform(0.26, 0.36),
+        2,
+        0.09,
+        'sand' if dry else 'grass',
+        'sand' if dry else 'moss',
+        0.5,
+    )
     return f
 
 
 def wood(kind, seed):
     f = Country(seed)
-    f.grove({'palm': 11, 'south': 20}.get(kind, 26), .36, .23, WOODS[kind])
+    f.grove({'palm': 11, 'south': 20}.get(kind, 26), 0.36, 0.23, WOODS[kind])
     return f
 
 
@@ -117,12 +202,12 @@ def fields(seed, crops):
     with f.at(0, 0, 0, f.random.choice((-24, -12, 14, 28))):
         for i in range(4):
             for j in range(3):
-                if f.random.random() < .84 and (i, j) != (1, 1):
-                    f.acre((i - 1.5) * .33, (j - 1) * .27, .30, .24, f.random.choice(crops))
-        f.cottage(-.16, .02, 0, .22, .15, .11)
-        with f.at(-.30, .06, 0, 0, .24):
+                if f.random.random() < 0.84 and (i, j) != (1, 1):
+                    f.acre((i - 1.5) * 0.33, (j - 1) * 0.27, 0.30, 0.24, f.random.choice(crops))
+        f.cottage(-0.16, 0.02, 0, 0.22, 0.15, 0.11)
+        with f.at(-0.30, 0.06, 0, 0, 0.24):
             f.cypress(0, 0, 1.2)
-        with f.at(.02, .09, 0, 0, .24):
+        with f.at(0.02, 0.09, 0, 0, 0.24):
             f.olive(0, 0, 1)
     return f
 
@@ -130,16 +215,18 @@ def fields(seed, crops):
 def quay():
     """A harbour that reaches into the water towards +x."""
     f = Country(41)
-    f.box(-.30, 0, -.02, .44, 1.0, .10, 'flags'); f.box(.10, -.34, -.04, .62, .14, .11, 'ashlar'); f.box(.10, .34, -.04, .62, .14, .11, 'ashlar')
-    f.box(-.36, .16, .08, .22, .40, .16, 'cream')
-    with f.at(-.36, .16, 0, 90):
-        f.lid(0, 0, .24, .40, .22)
-    with f.at(-.12, -.20, .08, 10, .42):
-        f.derrick(0, 0, 0, .9)
-    f.amphorae(-.24, -.10, 3, 2, .08, .10, .06)
-    f.tower(.46, .34, .30, .055, 'white')
-    f.ball(.46, .34, .41, .035, 'blaze')
-    for x, y, turn in ((.16, .02, 178), (.40, -.10, 90)):
-        with f.at(x, y, .02, turn, .30):
-            f.ship(0, 0, 1.6, ('canvas', 'crimson'), -.05)
+    f.box(-0.30, 0, -0.02, 0.44, 1.0, 0.10, 'flags')
+    f.box(0.10, -0.34, -0.04, 0.62, 0.14, 0.11, 'ashlar')
+    f.box(0.10, 0.34, -0.04, 0.62, 0.14, 0.11, 'ashlar')
+    f.box(-0.36, 0.16, 0.08, 0.22, 0.40, 0.16, 'cream')
+    with f.at(-0.36, 0.16, 0, 90):
+        f.lid(0, 0, 0.24, 0.40, 0.22)
+    with f.at(-0.12, -0.20, 0.08, 10, 0.42):
+        f.derrick(0, 0, 0, 0.9)
+    f.amphorae(-0.24, -0.10, 3, 2, 0.08, 0.10, 0.06)
+    f.tower(0.46, 0.34, 0.30, 0.055, 'white')
+    f.ball(0.46, 0.34, 0.41, 0.035, 'blaze')
+    for x, y, turn in ((0.16, 0.02, 178), (0.40, -0.10, 90)):
+        with f.at(x, y, 0.02, turn, 0.30):
+            f.ship(0, 0, 1.6, ('canvas', 'crimson'), -0.05)
     return f

@@ -9,7 +9,7 @@ def places():
     sheet = Sheet((400, 330), (200, 195), columns=5, samples=16, view=VIEW)
     for level in range(towns.LEVELS):
         sheet.add('city_%d' % level, towns.city(level))
-    for level in range(1, 6):                                     # the province's level
+    for level in range(1, 6):  # the province's level
         sheet.add('capital_%d' % level, towns.city(3 + level, True))
     sheet.add('city_lost', towns.ruins())
     sheet.add('city_unfounded', towns.site())
@@ -17,7 +17,7 @@ def places():
     sheet.cells((250, 220), (125, 135))
     for level in range(5):
         sheet.add('village_%d' % level, tribes.village(level))
-    for trade, goods in tribes.TRADES.items():                    # town_20 is what a town looks like that bakes bread
+    for trade, goods in tribes.TRADES.items():  # town_20 is what a town looks like that bakes bread
         sheet.add('town_%d' % goods[0], tribes.colony(trade))
         sheet.same['town_%d' % goods[0]] = ['town_%d' % other for other in goods[1:]]
     for state, name in enumerate(('lawless', 'dominated', 'pacified'), 1):

@@ -3,7 +3,11 @@ import troops
 from towns import Town
 from troops import figure
 
-troops.LOOKS['MapBarbarian'] = {**{key: look for key, look in troops.LOOKS['GermanHeavy'].items() if key != 'helmet'}, 'chest': 'pale', 'face': 'timber'}
+troops.LOOKS['MapBarbarian'] = {
+    **{key: look for key, look in troops.LOOKS['GermanHeavy'].items() if key != 'helmet'},
+    'chest': 'pale',
+    'face': 'timber',
+}
 
 
 def stand(f, man, x, y, turn=0, scale=1):
@@ -22,21 +26,21 @@ def legion(kind, t):
     """Six men and their standard on the march."""
     f = Town(7)
     for k in range(6):
-        stand(f, figure(kind, 'Walk', (t + k * .37) % 1), (k % 3 - 1) * .52 - .1, (k // 3 - .5) * .62)
-    f.pole((.75, 0, 0), (.75, 0, 1.95), .03, 'timber')
-    f.box(.75, 0, 1.40, .03, .46, .42, 'crimson' if kind == 'RomanLegionary' else 'blue')
-    f.pole((.75, -.27, 1.84), (.75, .27, 1.84), .025, 'gold')
-    f.ball(.75, 0, 2.0, .08, 'gold')
+        stand(f, figure(kind, 'Walk', (t + k * 0.37) % 1), (k % 3 - 1) * 0.52 - 0.1, (k // 3 - 0.5) * 0.62)
+    f.pole((0.75, 0, 0), (0.75, 0, 1.95), 0.03, 'timber')
+    f.box(0.75, 0, 1.40, 0.03, 0.46, 0.42, 'crimson' if kind == 'RomanLegionary' else 'blue')
+    f.pole((0.75, -0.27, 1.84), (0.75, 0.27, 1.84), 0.025, 'gold')
+    f.ball(0.75, 0, 2.0, 0.08, 'gold')
     return f
 
 
 def collectors(t):
     """An ox draws the cart, two men walk beside it."""
     f = Town(9)
-    with f.at(-.15, 0, 0, 0, 2.5):
+    with f.at(-0.15, 0, 0, 0, 2.5):
         f.cart(0, 0, 'canvas', 0)
-    for x, y, off in ((.30, -.62, 0), (-.55, .62, .5)):
-        stand(f, figure('RomanSapper', 'Walk', (t + off) % 1), x, y, 0, .92)
+    for x, y, off in ((0.30, -0.62, 0), (-0.55, 0.62, 0.5)):
+        stand(f, figure('RomanSapper', 'Walk', (t + off) % 1), x, y, 0, 0.92)
     return f
 
 

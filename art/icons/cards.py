@@ -5,14 +5,16 @@ from shapes import EAGLE, n, p
 LOCK = "M18 30V22Q18 8 32 8Q46 8 46 22V30H50V56H14V30ZM25 30H39V22Q39 15 32 15Q25 15 25 22Z"
 INK, GOLD, PALE, GILT = "#2b1722", "#f0cf86", "#fff6dc", "url(#g)"
 #        frame: light, middle, dark      niche: edge, near the middle   foot and the back's round
-TIERS = [("#d9cfbd", "#b1a48e", "#7d6f5b", "#b9ab93", "#efe4cc", "#5d5040"),
-         ("#eba868", "#bd7438", "#7a431b", "#cf8a4c", "#f9dcae", "#6b3613"),
-         ("#a3c264", "#688a38", "#3b561b", "#8db057", "#eaf0bb", "#33501a"),
-         ("#79b5dd", "#3a79a6", "#1c4869", "#62a1cc", "#d5edf3", "#17405f"),
-         ("#b95c92", "#7c2556", "#47102f", "#a64a80", "#f4cfd6", "#4a1132"),
-         ("#e8705a", "#b63529", "#6d1712", "#d4553f", "#fbd3ad", "#6d1712"),
-         ("#ffeaa0", "#e2b044", "#96661a", "#8a2a5c", "#f7c98c", "#5a173c"),
-         ("#ffffff", "#ced8df", "#7f919f", "#27406e", "#a9d3ea", "#1d3158")]
+TIERS = [
+    ("#d9cfbd", "#b1a48e", "#7d6f5b", "#b9ab93", "#efe4cc", "#5d5040"),
+    ("#eba868", "#bd7438", "#7a431b", "#cf8a4c", "#f9dcae", "#6b3613"),
+    ("#a3c264", "#688a38", "#3b561b", "#8db057", "#eaf0bb", "#33501a"),
+    ("#79b5dd", "#3a79a6", "#1c4869", "#62a1cc", "#d5edf3", "#17405f"),
+    ("#b95c92", "#7c2556", "#47102f", "#a64a80", "#f4cfd6", "#4a1132"),
+    ("#e8705a", "#b63529", "#6d1712", "#d4553f", "#fbd3ad", "#6d1712"),
+    ("#ffeaa0", "#e2b044", "#96661a", "#8a2a5c", "#f7c98c", "#5a173c"),
+    ("#ffffff", "#ced8df", "#7f919f", "#27406e", "#a9d3ea", "#1d3158"),
+]
 CX, TOP, FOOT, HALF = 87, 18, 150, 67  # the niche: an arch
 
 
@@ -52,50 +54,70 @@ def wreath(cx, cy, r, leaves=9, size=1.0):
 
 
 def gradients(light, mid, dark, wall, glow, foot):
-    return (f'<linearGradient id="f" x1="0" y1="0" x2="0.35" y2="1"><stop offset="0" stop-color="{light}"/><stop offset=".38" stop-color="{mid}"/>'
-            f'<stop offset=".62" stop-color="{mid}"/><stop offset="1" stop-color="{dark}"/></linearGradient>'
-            f'<radialGradient id="n" gradientUnits="userSpaceOnUse" cx="87" cy="92" r="84"><stop offset="0" stop-color="{PALE}"/><stop offset=".34" stop-color="{glow}"/>'
-            f'<stop offset="1" stop-color="{wall}"/></radialGradient>'
-            f'<linearGradient id="p" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#fffaf0"/><stop offset="1" stop-color="#eedfbf"/></linearGradient>'
-            f'<linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#ffeeb8"/><stop offset=".5" stop-color="#e0b254"/><stop offset="1" stop-color="#a97529"/></linearGradient>')
+    return (
+        f'<linearGradient id="f" x1="0" y1="0" x2="0.35" y2="1"><stop offset="0" stop-color="{light}"/><stop offset=".38" stop-color="{mid}"/>'
+        f'<stop offset=".62" stop-color="{mid}"/><stop offset="1" stop-color="{dark}"/></linearGradient>'
+        f'<radialGradient id="n" gradientUnits="userSpaceOnUse" cx="87" cy="92" r="84"><stop offset="0" stop-color="{PALE}"/><stop offset=".34" stop-color="{glow}"/>'
+        f'<stop offset="1" stop-color="{wall}"/></radialGradient>'
+        f'<linearGradient id="p" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#fffaf0"/><stop offset="1" stop-color="#eedfbf"/></linearGradient>'
+        f'<linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#ffeeb8"/><stop offset=".5" stop-color="#e0b254"/><stop offset="1" stop-color="#a97529"/></linearGradient>'
+    )
 
 
 def body():
-    return (f'<rect x="1" y="1" width="172" height="268" rx="14" fill="{INK}"/>'
-            f'<rect x="2.6" y="2.6" width="168.8" height="264.8" rx="12.5" fill="url(#f)"/>'
-            f'<path d="M5 22V15Q5 5 15 5H159Q169 5 169 15V22" fill="none" stroke="#fff" stroke-width="1.4" stroke-linecap="round" stroke-opacity=".6"/>')
+    return (
+        f'<rect x="1" y="1" width="172" height="268" rx="14" fill="{INK}"/>'
+        f'<rect x="2.6" y="2.6" width="168.8" height="264.8" rx="12.5" fill="url(#f)"/>'
+        f'<path d="M5 22V15Q5 5 15 5H159Q169 5 169 15V22" fill="none" stroke="#fff" stroke-width="1.4" stroke-linecap="round" stroke-opacity=".6"/>'
+    )
 
 
 def face(tier, colours):
     dark, wall, foot = colours[2], colours[3], colours[5]
     arch = f"M{CX - HALF} {FOOT}V{TOP + HALF}A{HALF} {HALF} 0 0 1 {CX + HALF} {TOP + HALF}V{FOOT}Z"
-    sprigs = "".join(leaf(CX + s * 49, 35, 270 + s * (45 + by), size) for s in (1, -1) for by, size in ((-48, 0.8), (0, 1.15), (48, 0.8)))
-    studs = "".join(f'<circle cx="{n(CX + (i - (tier - 1) / 2) * 11)}" cy="262" r="2.6" fill="{PALE}" stroke="{dark}" stroke-width="1"/>' for i in range(tier))
-    return (f'<defs>{gradients(*colours)}</defs>{body()}'
-            f'<rect x="10" y="10" width="154" height="245" rx="7" fill="{dark}"/>'
-            f'<rect x="11.5" y="11.5" width="151" height="242" rx="6" fill="url(#g)"/>'
-            f'<rect x="13.5" y="13.5" width="147" height="238" rx="4.5" fill="url(#p)"/>'
-            f'<g fill="{wall}" fill-opacity=".75">{sprigs}</g>'
-            f'<path d="{arch}" fill="url(#n)"/><path d="{rays()}" fill="#fff" fill-opacity=".2"/>'
-            f'<path d="{arch}" fill="none" stroke="{dark}" stroke-width="5.4" stroke-linejoin="round"/><path d="{arch}" fill="none" stroke="url(#g)" stroke-width="3.2" stroke-linejoin="round"/>'
-            f'<rect x="14" y="146" width="146" height="8" fill="url(#g)" stroke="{dark}" stroke-width="1.1"/>'
-            f'<path d="M80 12H94L91.5 26H82.5Z" fill="url(#g)" stroke="{dark}" stroke-width="1.1" stroke-linejoin="round"/>'
-            f'<ellipse cx="87" cy="140" rx="46" ry="5.5" fill="{INK}" fill-opacity=".2"/><rect x="14" y="214" width="146" height="37" fill="{foot}"/><rect x="14" y="213" width="146" height="2" fill="url(#g)"/>'
-            f'{studs}')
+    sprigs = "".join(
+        leaf(CX + s * 49, 35, 270 + s * (45 + by), size)
+        for s in (1, -1)
+        for by, size in ((-48, 0.8), (0, 1.15), (48, 0.8))
+    )
+    studs = "".join(
+        f'<circle cx="{n(CX + (i - (tier - 1) / 2) * 11)}" cy="262" r="2.6" fill="{PALE}" stroke="{dark}" stroke-width="1"/>'
+        for i in range(tier)
+    )
+    return (
+        f'<defs>{gradients(*colours)}</defs>{body()}'
+        f'<rect x="10" y="10" width="154" height="245" rx="7" fill="{dark}"/>'
+        f'<rect x="11.5" y="11.5" width="151" height="242" rx="6" fill="url(#g)"/>'
+        f'<rect x="13.5" y="13.5" width="147" height="238" rx="4.5" fill="url(#p)"/>'
+        f'<g fill="{wall}" fill-opacity=".75">{sprigs}</g>'
+        f'<path d="{arch}" fill="url(#n)"/><path d="{rays()}" fill="#fff" fill-opacity=".2"/>'
+        f'<path d="{arch}" fill="none" stroke="{dark}" stroke-width="5.4" stroke-linejoin="round"/><path d="{arch}" fill="none" stroke="url(#g)" stroke-width="3.2" stroke-linejoin="round"/>'
+        f'<rect x="14" y="146" width="146" height="8" fill="url(#g)" stroke="{dark}" stroke-width="1.1"/>'
+        f'<path d="M80 12H94L91.5 26H82.5Z" fill="url(#g)" stroke="{dark}" stroke-width="1.1" stroke-linejoin="round"/>'
+        f'<ellipse cx="87" cy="140" rx="46" ry="5.5" fill="{INK}" fill-opacity=".2"/><rect x="14" y="214" width="146" height="37" fill="{foot}"/><rect x="14" y="213" width="146" height="2" fill="url(#g)"/>'
+        f'{studs}'
+    )
 
 
 def back(colours, sign):
     light, mid, dark, _, _, foot = colours
-    diamonds = "".join(f"M{n(x)} {n(y - 9)}L{n(x + 9)} {n(y)}L{n(x)} {n(y + 9)}L{n(x - 9)} {n(y)}Z"
-                       for j in range(13) for i in range(8) for x, y in [(24 + 18 * i, 27 + 18 * j)] if (i + j) % 2 == 0)
-    return (f'<defs>{gradients(*colours)}'
-            f'<radialGradient id="b" gradientUnits="userSpaceOnUse" cx="87" cy="135" r="140"><stop offset="0" stop-color="{light}"/><stop offset=".45" stop-color="{mid}"/><stop offset="1" stop-color="{dark}"/></radialGradient></defs>{body()}'
-            f'<rect x="10" y="10" width="154" height="250" rx="7" fill="{dark}"/><rect x="11.5" y="11.5" width="151" height="247" rx="6" fill="url(#g)"/>'
-            f'<rect x="14" y="14" width="146" height="242" rx="4" fill="url(#b)"/><path d="{diamonds}" fill="#fff" fill-opacity=".09"/>'
-            f'<rect x="19" y="19" width="136" height="232" rx="3" fill="none" stroke="{GOLD}" stroke-width="1.2" stroke-opacity=".7"/>'
-            f'<circle cx="87" cy="135" r="57" fill="url(#g)" stroke="{dark}"/><circle cx="87" cy="135" r="54.5" fill="{foot}"/>'
-            f'<g fill="url(#g)" stroke="{dark}" stroke-width=".7">{wreath(87, 135, 46, 9, 1.15)}</g>'
-            f'<g transform="translate(87 134) scale(.92) translate(-32 -33)" fill="url(#g)" stroke="{dark}" stroke-width="1">{p(sign, GILT)}</g>')
+    diamonds = "".join(
+        f"M{n(x)} {n(y - 9)}L{n(x + 9)} {n(y)}L{n(x)} {n(y + 9)}L{n(x - 9)} {n(y)}Z"
+        for j in range(13)
+        for i in range(8)
+        for x, y in [(24 + 18 * i, 27 + 18 * j)]
+        if (i + j) % 2 == 0
+    )
+    return (
+        f'<defs>{gradients(*colours)}'
+        f'<radialGradient id="b" gradientUnits="userSpaceOnUse" cx="87" cy="135" r="140"><stop offset="0" stop-color="{light}"/><stop offset=".45" stop-color="{mid}"/><stop offset="1" stop-color="{dark}"/></radialGradient></defs>{body()}'
+        f'<rect x="10" y="10" width="154" height="250" rx="7" fill="{dark}"/><rect x="11.5" y="11.5" width="151" height="247" rx="6" fill="url(#g)"/>'
+        f'<rect x="14" y="14" width="146" height="242" rx="4" fill="url(#b)"/><path d="{diamonds}" fill="#fff" fill-opacity=".09"/>'
+        f'<rect x="19" y="19" width="136" height="232" rx="3" fill="none" stroke="{GOLD}" stroke-width="1.2" stroke-opacity=".7"/>'
+        f'<circle cx="87" cy="135" r="57" fill="url(#g)" stroke="{dark}"/><circle cx="87" cy="135" r="54.5" fill="{foot}"/>'
+        f'<g fill="url(#g)" stroke="{dark}" stroke-width=".7">{wreath(87, 135, 46, 9, 1.15)}</g>'
+        f'<g transform="translate(87 134) scale(.92) translate(-32 -33)" fill="url(#g)" stroke="{dark}" stroke-width="1">{p(sign, GILT)}</g>'
+    )
 
 
 def cards():

@@ -19,8 +19,11 @@ sheets, sides, portraits = {}, {}, {}
 def goods(sheet, pictures):
     """Pictures in their own colours, with the outline."""
     for name, body in pictures.items():
-        sheets.setdefault(sheet, {})[name] = (f'<g stroke="{INK}" stroke-width="{LINE}" stroke-linejoin="round" stroke-linecap="round">{body}</g>'
-                                              if body else "")
+        sheets.setdefault(sheet, {})[name] = (
+            f'<g stroke="{INK}" stroke-width="{LINE}" stroke-linejoin="round" stroke-linecap="round">{body}</g>'
+            if body
+            else ""
+        )
 
 
 def signs(sheet, pictures):
@@ -42,94 +45,372 @@ def named(pictures, table):
 SEEN_NEAR = {name: f"resource_icon_{name}" for name in GOODS}
 goods("ResourceIconsSheet", named(ALL, SEEN_NEAR))
 EARNED = {
-    "coin": "resource_icon_coin", "helmet": "resource_icon_helmet", "entertainment": "imgEntertainmentSupplied", "religion": "imgReligionSupplied",
-    "medicine": "imgHealthcareSupplied", "administration": "imgAdminsitrationSupplied", "sanitation": "imgSanitationSupplied", "beauty": "imgGardenSupplied",
-    "education": "imgEducationSupplied", "justice": "imgJusticeSupplied", "glory": "IcnGlory", "relocation": "IcnRelocationPoints", "research": "IcnResearch",
-    "tactics": "icnTP", "imperial": "IcnImperialPoints", "prestige": "IcnPrestiege", "senate": "spqr", "fort": "IcnFort", "card_points": "IcnCardPoints",
-    "boat": "imgBoat", "coverage": "imgCoverage", "exports": "imgExports", "fire": "imgFire", "work_permit": "imgWorkPermit", "cargo": "IcnCargo",
-    "road_permit": "roadPermitIcon"}
+    "coin": "resource_icon_coin",
+    "helmet": "resource_icon_helmet",
+    "entertainment": "imgEntertainmentSupplied",
+    "religion": "imgReligionSupplied",
+    "medicine": "imgHealthcareSupplied",
+    "administration": "imgAdminsitrationSupplied",
+    "sanitation": "imgSanitationSupplied",
+    "beauty": "imgGardenSupplied",
+    "education": "imgEducationSupplied",
+    "justice": "imgJusticeSupplied",
+    "glory": "IcnGlory",
+    "relocation": "IcnRelocationPoints",
+    "research": "IcnResearch",
+    "tactics": "icnTP",
+    "imperial": "IcnImperialPoints",
+    "prestige": "IcnPrestiege",
+    "senate": "spqr",
+    "fort": "IcnFort",
+    "card_points": "IcnCardPoints",
+    "boat": "imgBoat",
+    "coverage": "imgCoverage",
+    "exports": "imgExports",
+    "fire": "imgFire",
+    "work_permit": "imgWorkPermit",
+    "cargo": "IcnCargo",
+    "road_permit": "roadPermitIcon",
+}
 goods("ResourceIconsSheet", named(ALL, EARNED))
 SEEN_NEAR.update(EARNED, **{name: name for name in PREMIUM})
 goods("ResourceIconsSheet", {name: ALL[name] for name in PREMIUM})
-signs("ResourceIconsSheet", named(SIGNS, {
-    "clock": "timer", "damage": "IcnDamage", "speed": "IcnSpeed", "damage_building": "icnDamageBuilding", "triangle": "IcnRightTriangle", "collected": "IcnCollected",
-    "cancel": "IcnCancel", "occupy": "IcnCapture", "raze": "IcnRaze", "build": "IcnBuild", "vault": "IcnVault", "health": "IcnHealth"}))
+signs(
+    "ResourceIconsSheet",
+    named(
+        SIGNS,
+        {
+            "clock": "timer",
+            "damage": "IcnDamage",
+            "speed": "IcnSpeed",
+            "damage_building": "icnDamageBuilding",
+            "triangle": "IcnRightTriangle",
+            "collected": "IcnCollected",
+            "cancel": "IcnCancel",
+            "occupy": "IcnCapture",
+            "raze": "IcnRaze",
+            "build": "IcnBuild",
+            "vault": "IcnVault",
+            "health": "IcnHealth",
+        },
+    ),
+)
 signs("ResourceIconsSheet", {"WhiteCircleWithBlackOutline": c(32, 32, 27, stroke=INK, stroke_width=4)})
 signs("RichTextIconsSheet", named(SIGNS, {"military": "IcnCrossedSwordsSENATE"}))
 
 # Buttons, menus, rings and lists
-signs("UISheet", named(SIGNS, {
-    "accept": "IcnAccept icnCheckmark", "cancel": "IcnCancel", "back": "IcnBack", "info": "IcnInfo", "question": "IcnQuestionMark", "menu": "menu",
-    "upgrade": "IcnUpgrade", "move": "IcnMove", "spade": "IcnSpade", "spades": "IcnSpadeDouble", "military": "IcnMilitary IcnCrossedSwords_UI2 IcnAttacks_64",
-    "sword": "IcnSingleSword icnSword", "fort": "IcnFort", "barracks": "IcnBarracks", "forager": "IcnForager", "export": "IcnExport", "trade": "IcnTrade",
-    "select": "IcnResourceSelect", "news": "IcnNews", "glory": "IcnGlory IcnGlory_64", "legs": "IcnLegs", "cityview": "IcnCityview", "home": "IcnHome",
-    "map": "IcnMap", "cancel_move": "IcnCancelMove2", "on": "IcnOn", "off": "IcnOff", "coverage": "IcnCoverage", "block": "IcnBlock", "to_vault": "IcnMoveToVault",
-    "vault": "IcnVault icnChest", "cards": "IcnCards IcnCards_64", "card_pack": "IcnCardPacks", "services": "IcnServices", "locate_legion": "IcnLocateLegion", "cargo": "IcnCargo",
-    "senate": "IcnSenate IcnSenate_64", "locate": "IcnForum", "settings": "IcnSettings", "ranks": "IcnLeaderboards", "alliance": "IcnAlliance IcnAlliance_64",
-    "basic": "IcnBasic", "production": "IcnProduction", "housing": "IcnHousing", "gardens": "IcnGardens", "garden1": "IcnGardenSmall", "garden2": "IcnGardenMedium",
-    "garden3": "IcnGardenLarge", "captured": "IcnCapturedBuilding", "build": "IcnBuild", "city": "IcnCity IcnCity_64", "storage": "IcnProductionCards", "coin": "IcnCoin",
-    "research": "IcnResearch IcnResearch_64", "helmet": "IcnCommandPoints", "tactics": "IcnTacticalPoints", "tower": "IcnTower", "extract": "IcnExtractors", "gods": "IcnGods",
-    "mail": "IcnMail IcnMail64", "read": "IcnRead", "your_alliance": "IcnYourAlliance64", "create_alliance": "IcnCreateAlliance64", "houses": "IcnAllianceHouses64",
-    "eye": "IcnEye", "logout": "IcnLogout", "register": "IcnRegister", "shop": "IcnShop icnShop", "destroyed": "IcnBuildingsDestroyed",
-    "shield": "IcnDefences_UI2 IcnDefences_64 icnShield", "lock": "icnLock", "arch": "icnArch", "pillage": "IcnPillage_64 IcnAttackPillage",
-    "huts": "IcnBarbBuildingsAttacked_64", "tax": "IcnTaxCollection_64", "city_up": "IcnCenterUpgraded_64", "fire_out": "IcnFireExtinguished_64", "collected": "IcnCollected_64",
-    "attack_glory": "IcnAttackGlory", "attack_points": "IcnAttackIPGrab", "raze": "IcnAttackRaze", "occupy": "IcnAttackOccupy",
-    "chat": "IcnChat", "compose": "IcnCompose", "reports": "IcnReports", "delete": "IcnDelete", "muted": "IcnMuted", "alerts": "IcnAlerts", "favourite": "IcnStar",
-    "search": "magnifier", "tower_hit": "imgDamageTower", "health": "imgHealth", "trebuchet": "icnTrebuchet", "bow": "imgDefence", "minus": "icnMinus", "plus": "IcnCross", "speed": "IcnSpeed",
-    "arrow_shield": "imgShieldRanged", "armour": "icnArmourNew", "cavalry": "imgArmourCavalry", "axe": "imgAxe", "next": "arrowOuterGlow", "nexts": "arrowOuterGlowDouble"}))
+signs(
+    "UISheet",
+    named(
+        SIGNS,
+        {
+            "accept": "IcnAccept icnCheckmark",
+            "cancel": "IcnCancel",
+            "back": "IcnBack",
+            "info": "IcnInfo",
+            "question": "IcnQuestionMark",
+            "menu": "menu",
+            "upgrade": "IcnUpgrade",
+            "move": "IcnMove",
+            "spade": "IcnSpade",
+            "spades": "IcnSpadeDouble",
+            "military": "IcnMilitary IcnCrossedSwords_UI2 IcnAttacks_64",
+            "sword": "IcnSingleSword icnSword",
+            "fort": "IcnFort",
+            "barracks": "IcnBarracks",
+            "forager": "IcnForager",
+            "export": "IcnExport",
+            "trade": "IcnTrade",
+            "select": "IcnResourceSelect",
+            "news": "IcnNews",
+            "glory": "IcnGlory IcnGlory_64",
+            "legs": "IcnLegs",
+            "cityview": "IcnCityview",
+            "home": "IcnHome",
+            "map": "IcnMap",
+            "cancel_move": "IcnCancelMove2",
+            "on": "IcnOn",
+            "off": "IcnOff",
+            "coverage": "IcnCoverage",
+            "block": "IcnBlock",
+            "to_vault": "IcnMoveToVault",
+            "vault": "IcnVault icnChest",
+            "cards": "IcnCards IcnCards_64",
+            "card_pack": "IcnCardPacks",
+            "services": "IcnServices",
+            "locate_legion": "IcnLocateLegion",
+            "cargo": "IcnCargo",
+            "senate": "IcnSenate IcnSenate_64",
+            "locate": "IcnForum",
+            "settings": "IcnSettings",
+            "ranks": "IcnLeaderboards",
+            "alliance": "IcnAlliance IcnAlliance_64",
+            "basic": "IcnBasic",
+            "production": "IcnProduction",
+            "housing": "IcnHousing",
+            "gardens": "IcnGardens",
+            "garden1": "IcnGardenSmall",
+            "garden2": "IcnGardenMedium",
+            "garden3": "IcnGardenLarge",
+            "captured": "IcnCapturedBuilding",
+            "build": "IcnBuild",
+            "city": "IcnCity IcnCity_64",
+            "storage": "IcnProductionCards",
+            "coin": "IcnCoin",
+            "research": "IcnResearch IcnResearch_64",
+            "helmet": "IcnCommandPoints",
+            "tactics": "IcnTacticalPoints",
+            "tower": "IcnTower",
+            "extract": "IcnExtractors",
+            "gods": "IcnGods",
+            "mail": "IcnMail IcnMail64",
+            "read": "IcnRead",
+            "your_alliance": "IcnYourAlliance64",
+            "create_alliance": "IcnCreateAlliance64",
+            "houses": "IcnAllianceHouses64",
+            "eye": "IcnEye",
+            "logout": "IcnLogout",
+            "register": "IcnRegister",
+            "shop": "IcnShop icnShop",
+            "destroyed": "IcnBuildingsDestroyed",
+            "shield": "IcnDefences_UI2 IcnDefences_64 icnShield",
+            "lock": "icnLock",
+            "arch": "icnArch",
+            "pillage": "IcnPillage_64 IcnAttackPillage",
+            "huts": "IcnBarbBuildingsAttacked_64",
+            "tax": "IcnTaxCollection_64",
+            "city_up": "IcnCenterUpgraded_64",
+            "fire_out": "IcnFireExtinguished_64",
+            "collected": "IcnCollected_64",
+            "attack_glory": "IcnAttackGlory",
+            "attack_points": "IcnAttackIPGrab",
+            "raze": "IcnAttackRaze",
+            "occupy": "IcnAttackOccupy",
+            "chat": "IcnChat",
+            "compose": "IcnCompose",
+            "reports": "IcnReports",
+            "delete": "IcnDelete",
+            "muted": "IcnMuted",
+            "alerts": "IcnAlerts",
+            "favourite": "IcnStar",
+            "search": "magnifier",
+            "tower_hit": "imgDamageTower",
+            "health": "imgHealth",
+            "trebuchet": "icnTrebuchet",
+            "bow": "imgDefence",
+            "minus": "icnMinus",
+            "plus": "IcnCross",
+            "speed": "IcnSpeed",
+            "arrow_shield": "imgShieldRanged",
+            "armour": "icnArmourNew",
+            "cavalry": "imgArmourCavalry",
+            "axe": "imgAxe",
+            "next": "arrowOuterGlow",
+            "nexts": "arrowOuterGlowDouble",
+        },
+    ),
+)
 signs("UISheet", {f"Legion Icons-{name}": body for name, body in LEGIONS.items()})
-goods("UISheet", named(ALL, {
-    "coin": "IcnDenariiSmall", "helmet": "IcnCommandPointsSmall", "tactics": "IcnTacticalPointsColouredSmall", "imperial": "IcnImperialPointsSmall", "senate": "IcnSenatePointsSmall",
-    "relocation": "IcnRelocationPointsSmall", "prestige": "IcnPrestiegeSmall", "tools": "UI_Top_Tools", "vevovo_small_pile": "vevovo_small_pile_62"}))
-goods("UISheet", {
-    "icnInvisible": ban("hidden"), "icnNoAmmo": ban("arrow"), "icnNoPath": ban("route"), "icnNoTarget": ban("target"), "Uncontrolled": blank_niche("question"), "Unaligned": blank_niche("flag"),
-    "icnShopSale": badge(r(9, 27, 46, 31, "#f4e6c4") + r(17, 41, 16, 11, WOOD) + p("M5 22L11 6H53L59 22V27A6.5 6.5 0 0 1 46 28A7 7 0 0 1 32 28A7 7 0 0 1 18 28A6.5 6.5 0 0 1 5 27Z", RED)
-                         + p("M24 6H32V28A7 7 0 0 1 18 28V22ZM41 6H53L59 22V27A6.5 6.5 0 0 1 46 28V22Z", IVORY, stroke="none"), "star", TYRIAN),
-    "UI_Main_Top_blank_closed": c(32, 32, 30, BRONZE) + c(32, 32, 25.5, MARBLE, stroke_width=1.6), "Leader32": seal(GOLD, GOLD_LIGHT), "Leader64": seal(GOLD, GOLD_LIGHT),
-    "Deputy32": seal(STEEL, "#ffffff"), "BannerIcon": laurel(GOLD, 7, False) + p(star(8, 32, 32, 13, 6), GOLD_LIGHT), "BannerIcon_2x": laurel(GOLD, 7, False) + p(star(8, 32, 32, 13, 6), GOLD_LIGHT),
-    "tokenBarbarians": c(32, 32, 30, CLAY_DARK, stroke=EDGE, stroke_width=1.5) + c(32, 32, 28, "none", stroke=GOLD, stroke_width=1.5) + portrait("BarracksTroopSheet/GermanChief", 9, 8, 46), "BuildingGroundUnderlay": p("M32 17L62 32L32 47L2 32Z", "#c9b384"),
-    "BuildingGroundUnderlayLong": p("M22 12L62 32L42 42L2 22Z", "#c9b384"), "emptySprite": ""})
+goods(
+    "UISheet",
+    named(
+        ALL,
+        {
+            "coin": "IcnDenariiSmall",
+            "helmet": "IcnCommandPointsSmall",
+            "tactics": "IcnTacticalPointsColouredSmall",
+            "imperial": "IcnImperialPointsSmall",
+            "senate": "IcnSenatePointsSmall",
+            "relocation": "IcnRelocationPointsSmall",
+            "prestige": "IcnPrestiegeSmall",
+            "tools": "UI_Top_Tools",
+            "vevovo_small_pile": "vevovo_small_pile_62",
+        },
+    ),
+)
+goods(
+    "UISheet",
+    {
+        "icnInvisible": ban("hidden"),
+        "icnNoAmmo": ban("arrow"),
+        "icnNoPath": ban("route"),
+        "icnNoTarget": ban("target"),
+        "Uncontrolled": blank_niche("question"),
+        "Unaligned": blank_niche("flag"),
+        "icnShopSale": badge(
+            r(9, 27, 46, 31, "#f4e6c4")
+            + r(17, 41, 16, 11, WOOD)
+            + p("M5 22L11 6H53L59 22V27A6.5 6.5 0 0 1 46 28A7 7 0 0 1 32 28A7 7 0 0 1 18 28A6.5 6.5 0 0 1 5 27Z", RED)
+            + p("M24 6H32V28A7 7 0 0 1 18 28V22ZM41 6H53L59 22V27A6.5 6.5 0 0 1 46 28V22Z", IVORY, stroke="none"),
+            "star",
+            TYRIAN,
+        ),
+        "UI_Main_Top_blank_closed": c(32, 32, 30, BRONZE) + c(32, 32, 25.5, MARBLE, stroke_width=1.6),
+        "Leader32": seal(GOLD, GOLD_LIGHT),
+        "Leader64": seal(GOLD, GOLD_LIGHT),
+        "Deputy32": seal(STEEL, "#ffffff"),
+        "BannerIcon": laurel(GOLD, 7, False) + p(star(8, 32, 32, 13, 6), GOLD_LIGHT),
+        "BannerIcon_2x": laurel(GOLD, 7, False) + p(star(8, 32, 32, 13, 6), GOLD_LIGHT),
+        "tokenBarbarians": c(32, 32, 30, CLAY_DARK, stroke=EDGE, stroke_width=1.5)
+        + c(32, 32, 28, "none", stroke=GOLD, stroke_width=1.5)
+        + portrait("BarracksTroopSheet/GermanChief", 9, 8, 46),
+        "BuildingGroundUnderlay": p("M32 17L62 32L32 47L2 32Z", "#c9b384"),
+        "BuildingGroundUnderlayLong": p("M22 12L62 32L42 42L2 22Z", "#c9b384"),
+        "emptySprite": "",
+    },
+)
 signs("UISheet", {"WhiteCircleWithBlackOutline_Small": c(32, 32, 27, stroke=INK, stroke_width=4)})
 for prefix, suffix in (("medium", "Medium"), ("small", "Small"), ("extraSmall", "ExtraSmall")):
     stem = f"GodBannerAndIcons-{prefix}-"
-    signs("UISheet", {stem + "banner" + suffix: p("M6 4H58V48L32 61L6 48Z"), **{stem + god + suffix: at(body, 15, 9, 34) for god, body in ATTRIBUTES.items()}})
-    goods("UISheet", {stem + "frill" + suffix: l("M6 47L32 60L58 47", INK, 6.5) + l("M6 47L32 60L58 47", GOLD, 3) + r(2, 1.5, 60, 6, GOLD, 3)})
+    signs(
+        "UISheet",
+        {
+            stem + "banner" + suffix: p("M6 4H58V48L32 61L6 48Z"),
+            **{stem + god + suffix: at(body, 15, 9, 34) for god, body in ATTRIBUTES.items()},
+        },
+    )
+    goods(
+        "UISheet",
+        {
+            stem
+            + "frill"
+            + suffix: l("M6 47L32 60L58 47", INK, 6.5)
+            + l("M6 47L32 60L58 47", GOLD, 3)
+            + r(2, 1.5, 60, 6, GOLD, 3)
+        },
+    )
 
-goods("ResearchesSheets", {row[0]: research(row[0]) for row in csv.reader(open(HERE / "names.tsv"), delimiter="\t")
-                           if row[1] == "ResearchesSheets" and row[0] not in RESEARCHED_TROOPS})
+goods(
+    "ResearchesSheets",
+    {
+        row[0]: research(row[0])
+        for row in csv.reader(open(HERE / "names.tsv"), delimiter="\t")
+        if row[1] == "ResearchesSheets" and row[0] not in RESEARCHED_TROOPS
+    },
+)
 goods("QuestIconsSheet", QUESTS)
 signs("BattleTacticalPowers", POWERS)
 signs("Icons", {f"BattleTacticalPowers/{number}": POWERS[name] for number, name in POWER_NUMBERS.items()})
-goods("BarracksTroopSheet", named(ARMS, {"arrow_tower": "RomanTower", "fire_tower": "RomanFireTower", "walls": "RomanWall", "firepot": "RomanFirepot", "caltrops": "RomanCaltrops",
-                                         "scorpio": "RomanScorpio", "onager": "RomanOnager", "ballista": "RomanBallista"}))
+goods(
+    "BarracksTroopSheet",
+    named(
+        ARMS,
+        {
+            "arrow_tower": "RomanTower",
+            "fire_tower": "RomanFireTower",
+            "walls": "RomanWall",
+            "firepot": "RomanFirepot",
+            "caltrops": "RomanCaltrops",
+            "scorpio": "RomanScorpio",
+            "onager": "RomanOnager",
+            "ballista": "RomanBallista",
+        },
+    ),
+)
 people("TroopProfileImages", {f"{name}ProfileImage": f"BarracksTroopSheet/{troop}" for name, troop in PROFILES.items()})
 people("ResearchesSheets", {name: f"BarracksTroopSheet/{troop}" for name, troop in RESEARCHED_TROOPS.items()})
-goods("CityAttackBanners", {"GloryRaidBanner": hanging("attack_glory", TYRIAN), "IPGrabBanner": hanging("attack_points", BLUE), "RazeBanner": hanging("raze", CLAY_DARK),
-                            "CaptureBanner": hanging("occupy", LAUREL), "VandaliseBanner": hanging("captured", WOOD_DARK), "PillageBanner": hanging("pillage", "#37302e")})
+goods(
+    "CityAttackBanners",
+    {
+        "GloryRaidBanner": hanging("attack_glory", TYRIAN),
+        "IPGrabBanner": hanging("attack_points", BLUE),
+        "RazeBanner": hanging("raze", CLAY_DARK),
+        "CaptureBanner": hanging("occupy", LAUREL),
+        "VandaliseBanner": hanging("captured", WOOD_DARK),
+        "PillageBanner": hanging("pillage", "#37302e"),
+    },
+)
 
-goods("UISenate", {**{f"int_god-portraits_{god}": niche(god) for god in FACES}, "int_god-portraits_random": blank_niche("question"),
-                   **{f"shield_senate_{look}{name}": senate_shield(colour, look == "blank") for look in ("mock", "blank") for name, colour in SHIELD_DYES.items()},
-                   **{f"shield_metal_ring_{name}": p(ring(32, 32, 30, 21), dark) + c(32, 32, 25.5, "none", stroke=light, stroke_width=2.4) for name, (dark, light) in METALS.items()},
-                   "BackgroundGreen": r(2, 2, 60, 60, LAUREL, 6), "BackgroundBrown": r(2, 2, 60, 60, WOOD_DARK, 6)})
-signs("UISenate", named(SIGNS, {"military": "senate_shield_action_sword", "move": "senate_shield_action_move", "give": "senate_shield_action_handshake", "question": "icnQuestion_Gradient"}))
+goods(
+    "UISenate",
+    {
+        **{f"int_god-portraits_{god}": niche(god) for god in FACES},
+        "int_god-portraits_random": blank_niche("question"),
+        **{
+            f"shield_senate_{look}{name}": senate_shield(colour, look == "blank")
+            for look in ("mock", "blank")
+            for name, colour in SHIELD_DYES.items()
+        },
+        **{
+            f"shield_metal_ring_{name}": p(ring(32, 32, 30, 21), dark)
+            + c(32, 32, 25.5, "none", stroke=light, stroke_width=2.4)
+            for name, (dark, light) in METALS.items()
+        },
+        "BackgroundGreen": r(2, 2, 60, 60, LAUREL, 6),
+        "BackgroundBrown": r(2, 2, 60, 60, WOOD_DARK, 6),
+    },
+)
+signs(
+    "UISenate",
+    named(
+        SIGNS,
+        {
+            "military": "senate_shield_action_sword",
+            "move": "senate_shield_action_move",
+            "give": "senate_shield_action_handshake",
+            "question": "icnQuestion_Gradient",
+        },
+    ),
+)
 
 for level in range(1, 9):
     colour = RARITY[level - 1]
-    goods("CardElementsSheet", {
-        f"lvl{level}Amount": c(32, 32, 29, colour) + c(32, 32, 24, "none", stroke=IVORY, stroke_width=1.6),
-        f"lvl{level}Time": r(2, 14, 60, 36, colour, 18) + r(7, 19, 50, 26, "none", 13, stroke=IVORY, stroke_width=1.6),
-        f"CardPointContainerLvl{level}": p("M12 12H52L62 32L52 52H12L2 32Z", colour) + p("M15 17H49L56.5 32L49 47H15L7.5 32Z", "none", stroke=IVORY, stroke_width=1.6)})
-goods("CardElementsSheet", {**{f"{hours}Hours": c(32, 32, 30, GOLD) + c(32, 32, 25.5, IVORY, stroke_width=1.6) + number(f"{hours}h", 22 if hours < 10 else 17, TYRIAN, 3) for hours in (4, 6, 8, 12)}})
-goods("CardPacksSheet", {name + colour: painted(name + colour) for colour in PACKS for name in ("cardPack", "cardPackAngle")})
-goods("CardsSheet", {row[0]: FACES_OF_CARDS.get(row[0]) or FACES_OF_CARDS["_".join(row[0].split("_")[-2:])]
-                     for row in csv.reader(open(HERE / "names.tsv"), delimiter="\t") if row[1] == "CardsSheet"})
+    goods(
+        "CardElementsSheet",
+        {
+            f"lvl{level}Amount": c(32, 32, 29, colour) + c(32, 32, 24, "none", stroke=IVORY, stroke_width=1.6),
+            f"lvl{level}Time": r(2, 14, 60, 36, colour, 18)
+            + r(7, 19, 50, 26, "none", 13, stroke=IVORY, stroke_width=1.6),
+            f"CardPointContainerLvl{level}": p("M12 12H52L62 32L52 52H12L2 32Z", colour)
+            + p("M15 17H49L56.5 32L49 47H15L7.5 32Z", "none", stroke=IVORY, stroke_width=1.6),
+        },
+    )
+goods(
+    "CardElementsSheet",
+    {
+        **{
+            f"{hours}Hours": c(32, 32, 30, GOLD)
+            + c(32, 32, 25.5, IVORY, stroke_width=1.6)
+            + number(f"{hours}h", 22 if hours < 10 else 17, TYRIAN, 3)
+            for hours in (4, 6, 8, 12)
+        }
+    },
+)
+goods(
+    "CardPacksSheet",
+    {name + colour: painted(name + colour) for colour in PACKS for name in ("cardPack", "cardPackAngle")},
+)
+goods(
+    "CardsSheet",
+    {
+        row[0]: FACES_OF_CARDS.get(row[0]) or FACES_OF_CARDS["_".join(row[0].split("_")[-2:])]
+        for row in csv.reader(open(HERE / "names.tsv"), delimiter="\t")
+        if row[1] == "CardsSheet"
+    },
+)
 
 # Numbers and map marks
 for sheet in ("NumberCircles", "TroopLevelSheet", "Icons"):
-    goods(sheet, {f"{level}{colour}": level_badge(str(level), colour) for colour in ("", "Red", "Gold") for level in (*range(1, 100), "100+")})
+    goods(
+        sheet,
+        {
+            f"{level}{colour}": level_badge(str(level), colour)
+            for colour in ("", "Red", "Gold")
+            for level in (*range(1, 100), "100+")
+        },
+    )
 goods("Icons", {f"RomanNumerals/{k}": numeral(text) for k, text in enumerate(ROMAN)})
-goods("Icons", {"RedPermitIcon": alarm("permit"), "RedFireIcon": alarm("flame"), "RedSleepIcon": alarm("moon"), "RedRoadIcon": alarm("road"), "IcnClosed": alarm("cancel"),
-                "MissingImagePlaceholder": tablet(SIGNS["question"])})
+goods(
+    "Icons",
+    {
+        "RedPermitIcon": alarm("permit"),
+        "RedFireIcon": alarm("flame"),
+        "RedSleepIcon": alarm("moon"),
+        "RedRoadIcon": alarm("road"),
+        "IcnClosed": alarm("cancel"),
+        "MissingImagePlaceholder": tablet(SIGNS["question"]),
+    },
+)
 signs("Icons", named(SIGNS, {"lock": "IcnLock"}))
 goods("Icons", PATH)
 goods("WorldIcons", {str(k + 1): numeral(ROMAN[k]) for k in range(3)})
@@ -137,30 +418,90 @@ goods("WorldIcons", {str(k + 1): numeral(ROMAN[k]) for k in range(3)})
 # The players' seals, the shop and the login screen
 signs("Seals/Borders", {name: f'<g transform="scale(2)">{body}</g>' for name, body in BORDERS.items()})
 signs("Seals/Icons", {name: f'<g transform="scale(2)">{body}</g>' for name, body in CHARGES.items()})
-goods("Storefront", {f"Shop_VavurodScreen_Button-{k + 1:02}": PREMIUM["vevovo_" + name] for k, name in enumerate(
-    ("tiny_pile", "small_pile", "medium_pile", "helmet", "urn", "urns", "chest", "chests", "cart"))})
-ribbon = lambda colour, extra="": p("M2 20H14V44H2L8 32ZM62 20H50V44H62L56 32Z", colour) + r(9, 15, 46, 25, colour) + l("M13 19.5H51M13 35.5H51", IVORY, 1.6) + extra
+goods(
+    "Storefront",
+    {
+        f"Shop_VavurodScreen_Button-{k + 1:02}": PREMIUM["vevovo_" + name]
+        for k, name in enumerate(
+            ("tiny_pile", "small_pile", "medium_pile", "helmet", "urn", "urns", "chest", "chests", "cart")
+        )
+    },
+)
+ribbon = (
+    lambda colour, extra="": p("M2 20H14V44H2L8 32ZM62 20H50V44H62L56 32Z", colour)
+    + r(9, 15, 46, 25, colour)
+    + l("M13 19.5H51M13 35.5H51", IVORY, 1.6)
+    + extra
+)
 flake = "".join(turn(l("M32 27V19M29 20L32 23L35 20", IVORY, 2), k * 60, 32, 27) for k in range(6))
-goods("Storefront", {"Shop_Banner_blue": ribbon("#3f6b9c"), "Shop_Banner_Cyan": ribbon("#3f9aa8"), "Shop_Banner_Cyan_Snow": ribbon("#3f9aa8", flake), "Shop_Banner_Orange": ribbon("#dd8334"),
-                     "Shop_Banner_Orange_pumpkin": ribbon("#dd8334", e(26, 29, 8, 8, "#c9641c") + e(38, 29, 8, 8, "#c9641c") + e(32, 29, 7, 9, ORANGE) + l("M32 20Q32 16 36 15", LEAF_DARK, 3))})
+goods(
+    "Storefront",
+    {
+        "Shop_Banner_blue": ribbon("#3f6b9c"),
+        "Shop_Banner_Cyan": ribbon("#3f9aa8"),
+        "Shop_Banner_Cyan_Snow": ribbon("#3f9aa8", flake),
+        "Shop_Banner_Orange": ribbon("#dd8334"),
+        "Shop_Banner_Orange_pumpkin": ribbon(
+            "#dd8334",
+            e(26, 29, 8, 8, "#c9641c")
+            + e(38, 29, 8, 8, "#c9641c")
+            + e(32, 29, 7, 9, ORANGE)
+            + l("M32 20Q32 16 36 15", LEAF_DARK, 3),
+        ),
+    },
+)
 screen = r(4, 8, 56, 38, STEEL_DARK, 3) + r(9, 13, 46, 28, "#f4e6c4") + p("M26 46H38L42 58H22Z", STEEL)
-goods("Storefront", {"desktopstore": screen + at(ink(SIGNS["shop"], TYRIAN), 21, 15, 23), "Shop_Element_ButtonDesktopStore": screen + at(ink(SIGNS["shop"], TYRIAN), 21, 15, 23)})
-signs("LoginPanelLinkButtons", {
-    "ReportABugIcon": p("M22 14Q22 4 32 4Q42 4 42 14ZM18 18H30V60Q14 56 14 36Q14 26 18 18ZM46 18H34V60Q50 56 50 36Q50 26 46 18Z") + l("M13 24L5 18M12 37H3M14 48L6 55M51 24L59 18M52 37H61M50 48L58 55", width=4.5),
-    "FeedbackIcon": p("M4 8H60V46H32L17 61V46H4ZM13 17V22H51V17ZM13 31V36H39V31Z"), "KnowledgeBaseIcon": mark(SIGNS["research"], SIGNS["question"])})
+goods(
+    "Storefront",
+    {
+        "desktopstore": screen + at(ink(SIGNS["shop"], TYRIAN), 21, 15, 23),
+        "Shop_Element_ButtonDesktopStore": screen + at(ink(SIGNS["shop"], TYRIAN), 21, 15, 23),
+    },
+)
+signs(
+    "LoginPanelLinkButtons",
+    {
+        "ReportABugIcon": p(
+            "M22 14Q22 4 32 4Q42 4 42 14ZM18 18H30V60Q14 56 14 36Q14 26 18 18ZM46 18H34V60Q50 56 50 36Q50 26 46 18Z"
+        )
+        + l("M13 24L5 18M12 37H3M14 48L6 55M51 24L59 18M52 37H61M50 48L58 55", width=4.5),
+        "FeedbackIcon": p("M4 8H60V46H32L17 61V46H4ZM13 17V22H51V17ZM13 31V36H39V31Z"),
+        "KnowledgeBaseIcon": mark(SIGNS["research"], SIGNS["question"]),
+    },
+)
 
 # The houses' columns are painted once, for all their sizes
-people("HouseGloryScreen", {f"HouseScreen_Size{size:02}_{part}": f"HouseGloryScreen/{part.replace('Short', 'Tall')}" for size in range(1, 5)
-                            for part in ("PillarMiddle", *(f"PillarBase_Rings{rings:02}" for rings in range(1, 5)),
-                                         *(f"PillarTop{form}_{colour}" for form in ("Short", "Tall") for colour in ("Green", "Yellow", "Orange", "Pink", "Red", "Blue", "Purple", "Blank")))})
+people(
+    "HouseGloryScreen",
+    {
+        f"HouseScreen_Size{size:02}_{part}": f"HouseGloryScreen/{part.replace('Short', 'Tall')}"
+        for size in range(1, 5)
+        for part in (
+            "PillarMiddle",
+            *(f"PillarBase_Rings{rings:02}" for rings in range(1, 5)),
+            *(
+                f"PillarTop{form}_{colour}"
+                for form in ("Short", "Tall")
+                for colour in ("Green", "Yellow", "Orange", "Pink", "Red", "Blue", "Purple", "Blank")
+            ),
+        )
+    },
+)
 
 # Pictures of any size
-for sheet, pictures in {"HouseGloryScreen": {f"banner{k}": honours.worn_banner(k) for k in range(1, 8)},
-                        "RankLevelIconsSheet": honours.ranks()[0], "RankLevelIconsLargeSheet": honours.ranks()[0]}.items():
+for sheet, pictures in {
+    "HouseGloryScreen": {f"banner{k}": honours.worn_banner(k) for k in range(1, 8)},
+    "RankLevelIconsSheet": honours.ranks()[0],
+    "RankLevelIconsLargeSheet": honours.ranks()[0],
+}.items():
     for name, (width, height, body) in pictures.items():
         signs(sheet, {name: body})
         sides[sheet, name] = f"{width} {height}"
-for sheet, pictures in {"CardElementsSheet": cards.cards(), "UISheet": ornaments.pointers(), "Ornaments": ornaments.ornaments()}.items():
+for sheet, pictures in {
+    "CardElementsSheet": cards.cards(),
+    "UISheet": ornaments.pointers(),
+    "Ornaments": ornaments.ornaments(),
+}.items():
     signs(sheet, {name: body for name, (_, _, body) in pictures.items()})
     sides.update({(sheet, name): f"{width} {height}" for name, (width, height, _) in pictures.items()})
 (OUT / "RankIconData.xml").write_text(honours.rank_table(honours.ranks()[1]))
@@ -177,7 +518,8 @@ for sheet, pictures in sheets.items():
             continue
         side = sides.get((sheet, name)) or ("128 128" if sheet.startswith("Seals") else "64 64")
         text = f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {side}"{LINKED if "<image" in body else ""}>{body}</svg>\n'
-        if len(text) >= 3000: large.append(f"{sheet}/{name} {len(text)}")
+        if len(text) >= 3000:
+            large.append(f"{sheet}/{name} {len(text)}")
         path = OUT / sheet / f"{name}.svg"
         path.parent.mkdir(parents=True, exist_ok=True)
         path.write_text(text)
@@ -185,7 +527,12 @@ for sheet, pictures in sheets.items():
 same += [f"{sheet}\t{name}\t{file}.png" for (sheet, name), file in portraits.items()]
 (OUT / "same.tsv").write_text("sheet\tname\tfile\n" + "\n".join(same) + "\n")
 # Drawn with an outline where they are small, painted where there is room: goods, points and services
-near = [(files[sheets["ResourceIconsSheet"][name]], key) for key, names in SEEN_NEAR.items() for name in names.split() if painted(key)]
+near = [
+    (files[sheets["ResourceIconsSheet"][name]], key)
+    for key, names in SEEN_NEAR.items()
+    for name in names.split()
+    if painted(key)
+]
 (OUT / "near.tsv").write_text("".join(f"{file}\tThings/{key}.png\n" for file, key in near))
 
 wanted = {(row[1], row[0]) for row in list(csv.reader(open(HERE / "names.tsv"), delimiter="\t"))[1:]}
@@ -193,5 +540,13 @@ wanted -= {(sheet, name) for sheet, name in wanted if (OUT / sheet / f"{name}.pn
 drawn = {(sheet, name) for sheet, pictures in sheets.items() for name in pictures} | set(portraits)
 for sheet in ("HouseGloryScreen", "RankLevelIconsSheet", "RankLevelIconsLargeSheet", "Ornaments"):
     wanted |= {(sheet, name) for name in sheets[sheet]}
-print(len(files), "pictures for", len(drawn), "names; missing:", sorted(wanted - drawn) or "none", "; not asked for:", sorted(drawn - wanted) or "none")
+print(
+    len(files),
+    "pictures for",
+    len(drawn),
+    "names; missing:",
+    sorted(wanted - drawn) or "none",
+    "; not asked for:",
+    sorted(drawn - wanted) or "none",
+)
 print("3 kB or more:", large or "none")

@@ -14,23 +14,39 @@ ALL = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}
 
 def painted(name, otherwise=""):
     """The thing as art/things has painted it, for pictures that are seen large."""
-    return f'<image xlink:href="../Things/{name}.png" width="64" height="64"/>' if (THINGS / f"{name}.png").exists() else otherwise
+    return (
+        f'<image xlink:href="../Things/{name}.png" width="64" height="64"/>'
+        if (THINGS / f"{name}.png").exists()
+        else otherwise
+    )
 
 
 # From here on, what is painted takes the place of what is drawn
-GOODS, POINTS, SERVICES, TRAFFIC, PREMIUM, ARMS = ({name: painted(name, body) for name, body in table.items()} for table in (GOODS, POINTS, SERVICES, TRAFFIC, PREMIUM, ARMS))
-TRAFFIC["cargo"], TRAFFIC["fire"] = painted("crate"), '<image xlink:href="../HouseGloryScreen/Flame2.png" width="64" height="64"/>'
+GOODS, POINTS, SERVICES, TRAFFIC, PREMIUM, ARMS = (
+    {name: painted(name, body) for name, body in table.items()}
+    for table in (GOODS, POINTS, SERVICES, TRAFFIC, PREMIUM, ARMS)
+)
+TRAFFIC["cargo"], TRAFFIC["fire"] = (
+    painted("crate"),
+    '<image xlink:href="../HouseGloryScreen/Flame2.png" width="64" height="64"/>',
+)
 NEAR = {**ALL, **GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}
 
 
-EDGE = "#4a2c14"                                                  # of brass
+EDGE = "#4a2c14"  # of brass
 
 
 def enamel(x, y, radius, colour, sign, size):
     """A sign on dyed enamel in a brass rim, lit from above."""
     shine = f'<path d="M{n(x - radius * .66)} {n(y - radius * .10)}A{n(radius * .70)} {n(radius * .70)} 0 0 1 {n(x + radius * .66)} {n(y - radius * .10)}Q{n(x)} {n(y - radius * .34)} {n(x - radius * .66)} {n(y - radius * .10)}Z" fill="#fff" fill-opacity=".20" stroke="none"/>'
-    return (c(x, y, radius, GOLD, stroke=EDGE, stroke_width=1.3) + c(x - .3, y - .5, n(radius * .94), "none", stroke=GOLD_LIGHT, stroke_width=.9) + c(x, y, n(radius * .83), colour, stroke=EDGE, stroke_width=.9) + shine
-            + at(ink(SIGNS[sign], "#00000055"), x - size / 2, y - size / 2 + .9, size) + at(ink(SIGNS[sign], IVORY), x - size / 2, y - size / 2, size))
+    return (
+        c(x, y, radius, GOLD, stroke=EDGE, stroke_width=1.3)
+        + c(x - 0.3, y - 0.5, n(radius * 0.94), "none", stroke=GOLD_LIGHT, stroke_width=0.9)
+        + c(x, y, n(radius * 0.83), colour, stroke=EDGE, stroke_width=0.9)
+        + shine
+        + at(ink(SIGNS[sign], "#00000055"), x - size / 2, y - size / 2 + 0.9, size)
+        + at(ink(SIGNS[sign], IVORY), x - size / 2, y - size / 2, size)
+    )
 
 
 def badge(picture, name, colour):
@@ -49,7 +65,9 @@ def portrait(file, x, y, size):
 
 def niche(god):
     """A god's portrait in his house's colour."""
-    return p("M3 62V31A29 29 0 0 1 61 31V62Z", FACES[god], stroke=EDGE, stroke_width=1.5) + portrait("GodsBusts/" + god.title(), 6, 9, 52)
+    return p("M3 62V31A29 29 0 0 1 61 31V62Z", FACES[god], stroke=EDGE, stroke_width=1.5) + portrait(
+        "GodsBusts/" + god.title(), 6, 9, 52
+    )
 
 
 def pair(back, front):
@@ -58,27 +76,71 @@ def pair(back, front):
 
 # Portraits, which art/people draws, under their other names
 PROFILES = {  # portrait -> the same picture
-    "Rabble": "RomanRabble", "Auxiliary": "RomanLightInfantry", "Legionary": "RomanLegionary", "LightCavalry": "RomanLightCavalry",
-    "HeavyCavalry": "RomanHeavyCavalry", "Archer": "RomanArcher", "Legate": "RomanLegate", "Velite": "RomanVelite",
-    "Praetorian": "RomanPraetorian", "Sapper": "RomanSapper"}
+    "Rabble": "RomanRabble",
+    "Auxiliary": "RomanLightInfantry",
+    "Legionary": "RomanLegionary",
+    "LightCavalry": "RomanLightCavalry",
+    "HeavyCavalry": "RomanHeavyCavalry",
+    "Archer": "RomanArcher",
+    "Legate": "RomanLegate",
+    "Velite": "RomanVelite",
+    "Praetorian": "RomanPraetorian",
+    "Sapper": "RomanSapper",
+}
 
 RESEARCHED_TROOPS = {
-    "Troop_Rabble": "RomanRabble", "Troop_LightInfantry": "RomanLightInfantry", "Troop_HeavyInfantry": "RomanLegionary", "Troop_LightCavalry": "RomanLightCavalry",
-    "Troop_HeavyCavalry": "RomanHeavyCavalry", "Troop_RangedArcher": "RomanArcher", "Troop_RangedJavaliner": "RomanVelite",
-    "Troop_PraetorianGuard": "RomanPraetorian", "Troop_Sapper": "RomanSapper", "Troop_Captain": "RomanLegate"}
+    "Troop_Rabble": "RomanRabble",
+    "Troop_LightInfantry": "RomanLightInfantry",
+    "Troop_HeavyInfantry": "RomanLegionary",
+    "Troop_LightCavalry": "RomanLightCavalry",
+    "Troop_HeavyCavalry": "RomanHeavyCavalry",
+    "Troop_RangedArcher": "RomanArcher",
+    "Troop_RangedJavaliner": "RomanVelite",
+    "Troop_PraetorianGuard": "RomanPraetorian",
+    "Troop_Sapper": "RomanSapper",
+    "Troop_Captain": "RomanLegate",
+}
 
 # The gods' houses
-FACES = {"ceres": "#74ac75", "mercury": "#f7ef99", "vulcan": "#e4ac6d", "venus": "#efb0b3", "mars": "#aa6161", "neptune": "#6073b3", "jupiter": "#9175ac"}
+FACES = {
+    "ceres": "#74ac75",
+    "mercury": "#f7ef99",
+    "vulcan": "#e4ac6d",
+    "venus": "#efb0b3",
+    "mars": "#aa6161",
+    "neptune": "#6073b3",
+    "jupiter": "#9175ac",
+}
 
 # What research does to a thing: mark and colour
-DEEDS = {"Production": ("gear", LAUREL), "Forum_Storage": ("storage", BRONZE), "Range": ("coverage", BLUE), "Num_Place": ("plus", LAUREL),
-         "Amount_Supplied": ("upgrade", TYRIAN), "Worship": ("flame", CLAY_DARK), "Devotion": ("health", RED)}
+DEEDS = {
+    "Production": ("gear", LAUREL),
+    "Forum_Storage": ("storage", BRONZE),
+    "Range": ("coverage", BLUE),
+    "Num_Place": ("plus", LAUREL),
+    "Amount_Supplied": ("upgrade", TYRIAN),
+    "Worship": ("flame", CLAY_DARK),
+    "Devotion": ("health", RED),
+}
 
 # Where a word of the research names differs from the goods' own
-WORDS = {"BasicFurniture": "basic_furniture", "FineFurniture": "fine_furniture", "ExoticPlants": "exotic_plants", "ExoticAnimals": "exotic_animals",
-         "Ivory": "ivory_carvings", "IvoryCarvings": "ivory_carvings", "Mosaics": "Mosaic", "Taverna": "entertainment", "Shrine": "religion",
-         "Healer": "medicine", "PostOffice": "administration", "Washrooms": "sanitation", "Garden": "beauty", "Grammaticus": "education",
-         "SmallCourt": "justice"}
+WORDS = {
+    "BasicFurniture": "basic_furniture",
+    "FineFurniture": "fine_furniture",
+    "ExoticPlants": "exotic_plants",
+    "ExoticAnimals": "exotic_animals",
+    "Ivory": "ivory_carvings",
+    "IvoryCarvings": "ivory_carvings",
+    "Mosaics": "Mosaic",
+    "Taverna": "entertainment",
+    "Shrine": "religion",
+    "Healer": "medicine",
+    "PostOffice": "administration",
+    "Washrooms": "sanitation",
+    "Garden": "beauty",
+    "Grammaticus": "education",
+    "SmallCourt": "justice",
+}
 
 RESEARCH = {
     "1NoResearch": f'<g opacity=".45">{POINTS["research"]}</g>',
@@ -122,9 +184,12 @@ RESEARCH = {
 
 def research(name):
     """The picture of a research: its own, a god's, or a thing with what is done to it."""
-    if name in RESEARCH: return RESEARCH[name]
-    if name.startswith("Senate_Politics_"): return badge(niche(name[16:].lower()), "senate", BLUE)
-    if name.startswith("Senate_God_"): return badge(niche(name.split("_")[2].lower()), *DEEDS[name.split("_")[3]])
+    if name in RESEARCH:
+        return RESEARCH[name]
+    if name.startswith("Senate_Politics_"):
+        return badge(niche(name[16:].lower()), "senate", BLUE)
+    if name.startswith("Senate_God_"):
+        return badge(niche(name.split("_")[2].lower()), *DEEDS[name.split("_")[3]])
     word, deed = name.split("_", 1)
     return badge(NEAR[WORDS.get(word, word.lower())], *DEEDS[deed])
 
@@ -177,7 +242,8 @@ QUESTS = {
     "Use_Tactic_Sabotage": ARMS["torch"],
     "Vote_City_Forum": ARMS["urn"],
     "City_Watch": ARMS["lantern"],
-    "icnQuest": p("M14 6H50Q58 6 58 14V19H50V50Q50 58 42 58H14Q6 58 6 50V45H14Z", "#f7ebcd") + p("M28 14H37L35 36H30ZM28.5 41H36.5V49H28.5Z", RED, stroke="none"),
+    "icnQuest": p("M14 6H50Q58 6 58 14V19H50V50Q50 58 42 58H14Q6 58 6 50V45H14Z", "#f7ebcd")
+    + p("M28 14H37L35 36H30ZM28.5 41H36.5V49H28.5Z", RED, stroke="none"),
 }
 
 # Orders in battle, in one colour
@@ -186,7 +252,12 @@ DARTS = ((-18, 1), (-6, 9), (6.5, 17))
 
 def dart(x, y):
     """An arrow that comes down to the left."""
-    return (f'<g transform="translate({x} {y})">' + l("M47 7L28 34M47 7L55 5M47 7L45 1M41 15L50 13M41 15L39 7", width=3.4) + p("M20 45L23 27L35 35Z") + "</g>")
+    return (
+        f'<g transform="translate({x} {y})">'
+        + l("M47 7L28 34M47 7L55 5M47 7L45 1M41 15L50 13M41 15L39 7", width=3.4)
+        + p("M20 45L23 27L35 35Z")
+        + "</g>"
+    )
 
 
 drop_in = p("M24 2H40V16H52L32 36L12 16H24Z")
@@ -197,7 +268,8 @@ POWERS = {
     "SapperDeploymentIcon": at(SIGNS["axe"], -5, 17, 47) + at(drop_in, 33, -1, 32),
     "DeployAll": at(p(BANNER), 12, -2, 40) + at(p(HELMET), -1, 34, 30) + at(p(HELMET), 34, 34, 30),
     "arrowVolleyIconW": "".join(dart(x, y) for x, y in DARTS),
-    "barrageIconW": "".join(c(x, y, 9.5) for x, y in ((14, 18), (33, 32), (51, 48))) + l("M3 36L10 43M9 52L18 60M26 5L33 12M42 14L54 26", width=5),
+    "barrageIconW": "".join(c(x, y, 9.5) for x, y in ((14, 18), (33, 32), (51, 48)))
+    + l("M3 36L10 43M9 52L18 60M26 5L33 12M42 14L54 26", width=5),
     "sabotageIcon": p(FLAME, transform="translate(13 -1) scale(.6)") + p("M22 38H42V43H39L35 63H29L25 43H22Z"),
     "rallyIconW": p("M3 9L9 3L34 26L54 21Q64 32 44 52L37 56L29 33Z") + l("M46 6L52 3M55 13L61 11", width=4.5),
     "healthIconW": p(HEART + "M27 22V30H19V39H27V47H37V39H45V30H37V22Z"),
@@ -205,43 +277,114 @@ POWERS = {
     "BoostIcon": p("M32 4L58 28L50 36L32 19L14 36L6 28ZM32 28L58 52L50 60L32 43L14 60L6 52Z"),
     "ArtilleryIcon": SIGNS["trebuchet"],
 }
-POWER_NUMBERS = {1: "circleIconW", 13: "troopDeploymentIcon2", 8: "MissileDeploymentIcon", 0: "arrowVolleyIconW", 2: "barrageIconW", 10: "sabotageIcon",
-                 4: "CavalryDeploymentIcon", 11: "SapperDeploymentIcon", 9: "rallyIconW", 6: "DeployAll", 7: "healthIconW"}
+POWER_NUMBERS = {
+    1: "circleIconW",
+    13: "troopDeploymentIcon2",
+    8: "MissileDeploymentIcon",
+    0: "arrowVolleyIconW",
+    2: "barrageIconW",
+    10: "sabotageIcon",
+    4: "CavalryDeploymentIcon",
+    11: "SapperDeploymentIcon",
+    9: "rallyIconW",
+    6: "DeployAll",
+    7: "healthIconW",
+}
 
 # What each god carries, in one colour, for the banners
 ATTRIBUTES = {
-    "Ceres": l("M32 62V22", width=4) + "".join(f'<path d="M0 0Q-8 -6 -4 -17Q6 -11 0 0Z" fill="#000" transform="translate(32 {y}) scale({s} 1) rotate(38)"/>' for y in (54, 42, 30) for s in (1, -1)) + p("M32 20Q25 11 32 1Q39 11 32 20Z"),
-    "Mercury": l("M32 14V62", width=4.5) + c(32, 8, 6) + l("M22 22C22 32 42 32 42 40C42 48 26 48 32 56M42 22C42 32 22 32 22 40C22 48 38 48 32 56", width=3.6) + twins(p("M36 16Q46 4 62 8Q58 22 38 20Z")),
+    "Ceres": l("M32 62V22", width=4)
+    + "".join(
+        f'<path d="M0 0Q-8 -6 -4 -17Q6 -11 0 0Z" fill="#000" transform="translate(32 {y}) scale({s} 1) rotate(38)"/>'
+        for y in (54, 42, 30)
+        for s in (1, -1)
+    )
+    + p("M32 20Q25 11 32 1Q39 11 32 20Z"),
+    "Mercury": l("M32 14V62", width=4.5)
+    + c(32, 8, 6)
+    + l("M22 22C22 32 42 32 42 40C42 48 26 48 32 56M42 22C42 32 22 32 22 40C22 48 38 48 32 56", width=3.6)
+    + twins(p("M36 16Q46 4 62 8Q58 22 38 20Z")),
     "Vulcan": p("M4 30H18V26H60Q58 38 42 40V47L50 55V61H18V55L26 47V40Q8 40 4 30Z") + p("M22 4H44V16H36V22H31V16H22Z"),
-    "Venus": p(both("M32 6Q38 2 42 8Q50 6 51 15Q60 17 57 27L42 50L47 53L45 60H32") + "M31 14H33V48H31ZM20 18L28 48L26 48L17 20ZM44 18L36 48L38 48L47 20Z"),
-    "Mars": at(p(ring(32, 32, 31, 25) + ring(32, 32, 9)), 0, 24, 40) + l("M32 32L52 12", width=5) + p("M60 4L57 23L41 7Z"),
-    "Neptune": p("M29.5 2H34.5V62H29.5ZM10 6L16 2L20 10V22Q20 30 29 30V36Q14 36 14 22V10ZM54 6L48 2L44 10V22Q44 30 35 30V36Q50 36 50 22V10ZM32 0L38 10H26Z"),
+    "Venus": p(
+        both("M32 6Q38 2 42 8Q50 6 51 15Q60 17 57 27L42 50L47 53L45 60H32")
+        + "M31 14H33V48H31ZM20 18L28 48L26 48L17 20ZM44 18L36 48L38 48L47 20Z"
+    ),
+    "Mars": at(p(ring(32, 32, 31, 25) + ring(32, 32, 9)), 0, 24, 40)
+    + l("M32 32L52 12", width=5)
+    + p("M60 4L57 23L41 7Z"),
+    "Neptune": p(
+        "M29.5 2H34.5V62H29.5ZM10 6L16 2L20 10V22Q20 30 29 30V36Q14 36 14 22V10ZM54 6L48 2L44 10V22Q44 30 35 30V36Q50 36 50 22V10ZM32 0L38 10H26Z"
+    ),
     "Jupiter": p(BOLT),
 }
 
 # Senate shields
-SHIELD_DYES = {"": STONE, "_black": "#37302e", "_blue": "#4b79b8", "_green": "#5c8a4c", "_orange": "#dd8a36", "_pink": "#dc8fa8", "_purple": "#77508f",
-               "_red": "#b23a33", "_teal": "#3f8d8d", "_white": "#f6f1e6", "_yellow": "#e6c445"}
-METALS = {"gold": (GOLD, GOLD_LIGHT), "platinum": ("#e4e8ea", "#ffffff"), "silver": ("#b3bcc4", "#dbe1e5"), "copper": ("#b97146", "#e0a277"), "dark": ("#4c4541", "#7a706a")}
+SHIELD_DYES = {
+    "": STONE,
+    "_black": "#37302e",
+    "_blue": "#4b79b8",
+    "_green": "#5c8a4c",
+    "_orange": "#dd8a36",
+    "_pink": "#dc8fa8",
+    "_purple": "#77508f",
+    "_red": "#b23a33",
+    "_teal": "#3f8d8d",
+    "_white": "#f6f1e6",
+    "_yellow": "#e6c445",
+}
+METALS = {
+    "gold": (GOLD, GOLD_LIGHT),
+    "platinum": ("#e4e8ea", "#ffffff"),
+    "silver": ("#b3bcc4", "#dbe1e5"),
+    "copper": ("#b97146", "#e0a277"),
+    "dark": ("#4c4541", "#7a706a"),
+}
 
 
 def senate_shield(colour, bare):
     boss = c(32, 32, 8, GOLD) + l("M32 10V20M32 44V54M15 32H20M44 32H49", GOLD, 4)
-    return p(SCUTUM, colour) + p("M18 10Q32 6 46 10Q49 32 46 54Q32 58 18 54Q15 32 18 10Z", "none", stroke=GOLD if colour != "#e6c445" else GOLD_DARK, stroke_width=2) + ("" if bare else boss)
+    return (
+        p(SCUTUM, colour)
+        + p(
+            "M18 10Q32 6 46 10Q49 32 46 54Q32 58 18 54Q15 32 18 10Z",
+            "none",
+            stroke=GOLD if colour != "#e6c445" else GOLD_DARK,
+            stroke_width=2,
+        )
+        + ("" if bare else boss)
+    )
 
 
 # Cards
 RARITY = ["#b9ae9d", "#b5763f", "#6f8b3d", "#3f7fa8", "#7a2656", "#b5382a", "#e3b64f", "#dfe6ea"]
-PACKS = {"White": "#efe9dd", "Red": "#b5382a", "Purple": "#7a2656", "Blue": "#3f6b9c", "Orange": "#dd8334", "Black": "#3b3431"}
-
+PACKS = {
+    "White": "#efe9dd",
+    "Red": "#b5382a",
+    "Purple": "#7a2656",
+    "Blue": "#3f6b9c",
+    "Orange": "#dd8334",
+    "Black": "#3b3431",
+}
 
 
 # Numbers, in strokes: a digit is 10 wide and 16 high
-DIGITS = {"0": "M5 0Q10 0 10 8Q10 16 5 16Q0 16 0 8Q0 0 5 0Z", "1": "M1 4L6 0V16", "2": "M0 4Q1 0 5 0Q10 0 10 5Q10 8 0 16H10", "3": "M0 1H10L5 7Q10 7 10 11Q10 16 5 16Q1 16 0 13",
-          "4": "M7 16V0L0 11H10", "5": "M9 0H2L1 7Q10 4 10 11Q10 16 5 16Q1 16 0 13", "6": "M8 0Q0 4 0 11Q0 16 5 16Q10 16 10 11Q10 6.5 5 6.500Q2 6.5 0 9.5",
-          "7": "M0 0H10L4 16", "8": "M5 7.500Q1 7.5 1 3.800Q1 0 5 0Q9 0 9 3.800Q9 7.5 5 7.500Q10 7.5 10 11.800Q10 16 5 16Q0 16 0 11.800Q0 7.5 5 7.500Z",
-          "9": "M2 16Q10 12 10 5Q10 0 5 0Q0 0 0 5Q0 9.5 5 9.500Q8 9.5 10 6.5", "+": "M5 4V12M1 8H9",
-          "I": "M5 0V16M2 0H8M2 16H8", "V": "M0 0L5 16L10 0", "X": "M0 0L10 16M10 0L0 16", "h": "M0 0V16M0 9Q10 5 10 11V16"}
+DIGITS = {
+    "0": "M5 0Q10 0 10 8Q10 16 5 16Q0 16 0 8Q0 0 5 0Z",
+    "1": "M1 4L6 0V16",
+    "2": "M0 4Q1 0 5 0Q10 0 10 5Q10 8 0 16H10",
+    "3": "M0 1H10L5 7Q10 7 10 11Q10 16 5 16Q1 16 0 13",
+    "4": "M7 16V0L0 11H10",
+    "5": "M9 0H2L1 7Q10 4 10 11Q10 16 5 16Q1 16 0 13",
+    "6": "M8 0Q0 4 0 11Q0 16 5 16Q10 16 10 11Q10 6.5 5 6.500Q2 6.5 0 9.5",
+    "7": "M0 0H10L4 16",
+    "8": "M5 7.500Q1 7.5 1 3.800Q1 0 5 0Q9 0 9 3.800Q9 7.5 5 7.500Q10 7.5 10 11.800Q10 16 5 16Q0 16 0 11.800Q0 7.5 5 7.500Z",
+    "9": "M2 16Q10 12 10 5Q10 0 5 0Q0 0 0 5Q0 9.5 5 9.500Q8 9.5 10 6.5",
+    "+": "M5 4V12M1 8H9",
+    "I": "M5 0V16M2 0H8M2 16H8",
+    "V": "M0 0L5 16L10 0",
+    "X": "M0 0L10 16M10 0L0 16",
+    "h": "M0 0V16M0 9Q10 5 10 11V16",
+}
 
 
 def number(text, size, colour, width=2.6, y=32):
@@ -252,22 +395,37 @@ def number(text, size, colour, width=2.6, y=32):
         out += f'<path d="{DIGITS[q]}" transform="translate({x - (2 if q in "1I" else 0)} 0)"/>'
         x += w
     left = 32 - (x - 3) * s / 2
-    return (f'<g transform="matrix({s:.3g} 0 0 {s:.3g} {left:.3g} {y - size / 2:.3g})" fill="none" stroke="{colour}" stroke-width="{width}" '
-            f'stroke-linecap="round" stroke-linejoin="round">{out}</g>')
+    return (
+        f'<g transform="matrix({s:.3g} 0 0 {s:.3g} {left:.3g} {y - size / 2:.3g})" fill="none" stroke="{colour}" stroke-width="{width}" '
+        f'stroke-linecap="round" stroke-linejoin="round">{out}</g>'
+    )
 
 
 def level_badge(text, colour):
     face, writing = {"": ("#3b2a26", IVORY), "Red": (RED, IVORY), "Gold": (GOLD, INK)}[colour]
-    return c(32, 32, 29, face) + c(32, 32, 25, "none", stroke=writing, stroke_width=1.4) + number(text, 30 if len(text) < 3 else 20, writing, 2.9)
+    return (
+        c(32, 32, 29, face)
+        + c(32, 32, 25, "none", stroke=writing, stroke_width=1.4)
+        + number(text, 30 if len(text) < 3 else 20, writing, 2.9)
+    )
 
 
 def numeral(text):
-    return c(32, 32, 29, TYRIAN) + c(32, 32, 25, "none", stroke=GOLD, stroke_width=1.6) + number(text, 26 if len(text) < 3 else 20, GOLD_LIGHT, 2.7)
+    return (
+        c(32, 32, 29, TYRIAN)
+        + c(32, 32, 25, "none", stroke=GOLD, stroke_width=1.6)
+        + number(text, 26 if len(text) < 3 else 20, GOLD_LIGHT, 2.7)
+    )
 
 
 def ban(name):
     """What cannot be done."""
-    return c(32, 32, 30, IVORY) + l("M12 12L52 52", RED, 4) + c(32, 32, 28, "none", stroke=RED, stroke_width=4) + at(ink(SIGNS[name], INK), 12, 12, 40)
+    return (
+        c(32, 32, 30, IVORY)
+        + l("M12 12L52 52", RED, 4)
+        + c(32, 32, 28, "none", stroke=RED, stroke_width=4)
+        + at(ink(SIGNS[name], INK), 12, 12, 40)
+    )
 
 
 def alarm(name):
@@ -280,9 +438,21 @@ def seal(metal, light):
 
 def hanging(name, colour):
     """A banner of heavy cloth hung from a rod."""
-    folds = "".join(f'<path d="M{x} 8H{x + 5}V{n(50 + y)}L{x} {n(50 + y + (2 if x > 30 else -1))}Z" fill="{tone}" fill-opacity=".13" stroke="none"/>' for x, y, tone in ((10, 1, "#fff"), (21, 5, "#000"), (33, 7, "#fff"), (46, 2, "#000")))
-    return (p("M9 7H55V50L32 62L9 50Z", colour, stroke=EDGE, stroke_width=1.3) + folds + l("M12 47L32 57.500L52 47", EDGE, 3.6) + l("M12 47L32 57.500L52 47", GOLD, 2.2) + l("M12 47L32 57.500L52 47", GOLD_LIGHT, .7)
-            + r(4, 2, 56, 6, GOLD, 3, stroke=EDGE, stroke_width=1.3) + l("M7 4H57", GOLD_LIGHT, 1.2) + at(ink(SIGNS[name], "#00000055"), 15, 11, 34) + at(ink(SIGNS[name], IVORY), 15, 10, 34))
+    folds = "".join(
+        f'<path d="M{x} 8H{x + 5}V{n(50 + y)}L{x} {n(50 + y + (2 if x > 30 else -1))}Z" fill="{tone}" fill-opacity=".13" stroke="none"/>'
+        for x, y, tone in ((10, 1, "#fff"), (21, 5, "#000"), (33, 7, "#fff"), (46, 2, "#000"))
+    )
+    return (
+        p("M9 7H55V50L32 62L9 50Z", colour, stroke=EDGE, stroke_width=1.3)
+        + folds
+        + l("M12 47L32 57.500L52 47", EDGE, 3.6)
+        + l("M12 47L32 57.500L52 47", GOLD, 2.2)
+        + l("M12 47L32 57.500L52 47", GOLD_LIGHT, 0.7)
+        + r(4, 2, 56, 6, GOLD, 3, stroke=EDGE, stroke_width=1.3)
+        + l("M7 4H57", GOLD_LIGHT, 1.2)
+        + at(ink(SIGNS[name], "#00000055"), 15, 11, 34)
+        + at(ink(SIGNS[name], IVORY), 15, 10, 34)
+    )
 
 
 def blank_niche(name):
@@ -290,9 +460,16 @@ def blank_niche(name):
 
 
 SIGNS.update(
-    road=p("M22 3H42L59 61H5ZM30 9L29 19H35L34 9ZM29 25L28 38H36L35 25ZM27 44L26 57H38L37 44Z"), moon=p("M40 4A29 29 0 1 0 60 44A25 25 0 0 1 40 4Z"),
-    permit=p(SCROLL), give=at(p(COIN), 17, -1, 30) + p("M3 40L16 35L30 42H42Q46 42 46 47L56 40Q63 41 60 48L44 61H20L3 58Z"), arrow=turn(p(ARROW), 45),
-    hidden=p(EYE), route=l("M8 54Q8 30 28 34Q46 38 46 18", width=7) + p("M34 20L46 4L58 20Z"), target=p(TARGET), flag=p(FLAG))
+    road=p("M22 3H42L59 61H5ZM30 9L29 19H35L34 9ZM29 25L28 38H36L35 25ZM27 44L26 57H38L37 44Z"),
+    moon=p("M40 4A29 29 0 1 0 60 44A25 25 0 0 1 40 4Z"),
+    permit=p(SCROLL),
+    give=at(p(COIN), 17, -1, 30) + p("M3 40L16 35L30 42H42Q46 42 46 47L56 40Q63 41 60 48L44 61H20L3 58Z"),
+    arrow=turn(p(ARROW), 45),
+    hidden=p(EYE),
+    route=l("M8 54Q8 30 28 34Q46 38 46 18", width=7) + p("M34 20L46 4L58 20Z"),
+    target=p(TARGET),
+    flag=p(FLAG),
+)
 
 # Card faces: what a card does; the interface lays the goods' own icon over the first two
 FACES_OF_CARDS = {
@@ -358,12 +535,30 @@ FACES_OF_CARDS = {
 def on_ground(outline, angle=0.0):
     """Points of a plan (x to the right, y away from us), turned and laid on the map's ground."""
     a = math.radians(angle)
-    return "M" + "L".join(f"{n(32 + x * math.cos(a) - y * math.sin(a))} {n(32 - (x * math.sin(a) + y * math.cos(a)) / 2)}" for x, y in outline) + "Z"
+    return (
+        "M"
+        + "L".join(
+            f"{n(32 + x * math.cos(a) - y * math.sin(a))} {n(32 - (x * math.sin(a) + y * math.cos(a)) / 2)}"
+            for x, y in outline
+        )
+        + "Z"
+    )
 
 
 # A legion's way over the map, tinted by the game: white takes the tint there
 HEAD = [(27, 0), (3, 21), (3, 9), (-24, 9), (-17, 0), (-24, -9), (3, -9), (3, -21)]
-PATH = {"arrow_large_" + name: p(on_ground([(x, y - 4) for x, y in HEAD], angle), INK, opacity=.35, stroke="none") + p(on_ground(HEAD, angle), "#fff")
-        for name, angle in (("Up", 90), ("DiagUp", 45), ("Horizontal", 0), ("DiagDown", -45), ("Down", -90))}
-PATH["Circle_large"] = e(32, 34, 28, 14, INK, opacity=.35, stroke="none") + e(32, 32, 28, 14, "#fff") + e(32, 32, 19, 9.5, INK, stroke="none", opacity=.55) + e(32, 32, 13, 6.5, "#fff")
-PATH["circleShadow"] = e(32, 32, 20, 10, INK, opacity=.3, stroke="none") + e(32, 32, 15, 7.5, INK, opacity=.3, stroke="none")
+PATH = {
+    "arrow_large_"
+    + name: p(on_ground([(x, y - 4) for x, y in HEAD], angle), INK, opacity=0.35, stroke="none")
+    + p(on_ground(HEAD, angle), "#fff")
+    for name, angle in (("Up", 90), ("DiagUp", 45), ("Horizontal", 0), ("DiagDown", -45), ("Down", -90))
+}
+PATH["Circle_large"] = (
+    e(32, 34, 28, 14, INK, opacity=0.35, stroke="none")
+    + e(32, 32, 28, 14, "#fff")
+    + e(32, 32, 19, 9.5, INK, stroke="none", opacity=0.55)
+    + e(32, 32, 13, 6.5, "#fff")
+)
+PATH["circleShadow"] = e(32, 32, 20, 10, INK, opacity=0.3, stroke="none") + e(
+    32, 32, 15, 7.5, INK, opacity=0.3, stroke="none"
+)

@@ -16,7 +16,7 @@ from town import Town
 from works import Works
 
 HERE = os.path.dirname(os.path.abspath(__file__))
-SPRITES = {}                               # name → (collection, describe or another's name, options of a Piece, file)
+SPRITES = {}  # name → (collection, describe or another's name, options of a Piece, file)
 
 
 class Piece(Town, Land, Works, kit.Sprite):
@@ -31,6 +31,7 @@ def sprite(name, collection='Buildings', size=None, **options):
     def register(describe):
         SPRITES[name] = collection, describe, dict(options, size=size), sys._getframe(1).f_globals.get('__name__')
         return describe
+
     return register
 
 
@@ -39,6 +40,7 @@ def family(pattern, members, collection='Buildings', **options):
         for member in members:
             sprite(pattern.format(member), collection, **options)(lambda s, member=member: describe(s, member))
         return describe
+
     return register
 
 
@@ -84,7 +86,7 @@ def draw(names, out):
             drawn = describe
             _, describe, options, _ = SPRITES[drawn]
         began = time.time()
-        try:                               # one broken description must not stop a night's run
+        try:  # one broken description must not stop a night's run
             rendered = shared.get(drawn)
             if not rendered:
                 s = Piece(seed=zlib.crc32(drawn.encode()), **options)

@@ -10,8 +10,12 @@ def write_png(path, pixels, exact=False, later=False):
     rows = np.concatenate([np.zeros((height, 1), np.uint8), pixels.reshape(height, -1)], 1).tobytes()
     chunk = lambda kind, data: struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data))
     with open(path, 'wb') as out:
-        out.write(b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>IIBBBBB', width, height, 8, 6, 0, 0, 0))
-                  + chunk(b'IDAT', zlib.compress(rows, 1 if later else 6)) + chunk(b'IEND', b''))
+        out.write(
+            b'\x89PNG\r\n\x1a\n'
+            + chunk(b'IHDR', struct.pack('>IIBBBBB', width, height, 8, 6, 0, 0, 0))
+            + chunk(b'IDAT', zlib.compress(rows, 1 if later else 6))
+            + chunk(b'IEND', b'')
+        )
     if later:
         print('shrink', path, flush=True)
     else:
@@ -20,7 +24,9 @@ def write_png(path, pixels, exact=False, later=False):
 
 def shrink(path, exact=False):
     if not exact and shutil.which('pngquant'):
-        subprocess.run(['pngquant', '--force', '--skip-if-larger', '--speed', '3', '--strip', '--output', path, '256', path])
+        subprocess.run(
+            ['pngquant', '--force', '--skip-if-larger', '--speed', '3', '--strip', '--output', path, '256', path]
+        )
     if shutil.which('optipng'):
         subprocess.run(['optipng', '-quiet', '-o1', '-strip', 'all', path], check=True)
 
@@ -39,4 +45,8 @@ def enter(folder, name, entry):
         entries = json.load(open(listed)) if os.path.exists(listed) else {}
         entries[name] = entry
         with open(listed, 'w') as file:
-            file.write('{\n' + ',\n'.join('%s: %s' % (json.dumps(k), json.dumps(v)) for k, v in sorted(entries.items())) + '\n}\n')
+            file.write(
+                '{\n'
+                + ',\n'.join('%s: %s' % (json.dumps(k), json.dumps(v)) for k, v in sorted(entries.items()))
+                + '\n}\n'
+            )

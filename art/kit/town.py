@@ -5,317 +5,513 @@ import math
 class Town:
     # ---- parts of houses
 
-    def porch(self, side, x, y, w, d, count=5, h=.62, z=.05, length=None, off=0, deep=.42, tile='tile', r=.045, shaft='marble'):
+    def porch(
+        self,
+        side,
+        x,
+        y,
+        w,
+        d,
+        count=5,
+        h=0.62,
+        z=0.05,
+        length=None,
+        off=0,
+        deep=0.42,
+        tile='tile',
+        r=0.045,
+        shaft='marble',
+    ):
         """Columns and a lean-to roof along the 's' or 'e' wall of a w by d block."""
-        length = length or (w if side == 's' else d) - .1
+        length = length or (w if side == 's' else d) - 0.1
         with self.on(side, x, y, w, d):
-            self.colonnade((off - length / 2 + .07, -deep), (off + length / 2 - .07, -deep), z, h, count, r, shaft=shaft)
-            self.roof(off, -deep / 2, z + h + .11, length, deep, 'shed', name=tile, gable='white', over=.05)
+            self.colonnade(
+                (off - length / 2 + 0.07, -deep), (off + length / 2 - 0.07, -deep), z, h, count, r, shaft=shaft
+            )
+            self.roof(off, -deep / 2, z + h + 0.11, length, deep, 'shed', name=tile, gable='white', over=0.05)
 
-    def hall(self, x, y, w, d, floors=2, wall='white', roof='gable', tile='tile', z=.04, ridge=None, storey=.76, sides='se', bay=.50, arches=True):
+    def hall(
+        self,
+        x,
+        y,
+        w,
+        d,
+        floors=2,
+        wall='white',
+        roof='gable',
+        tile='tile',
+        z=0.04,
+        ridge=None,
+        storey=0.76,
+        sides='se',
+        bay=0.50,
+        arches=True,
+    ):
         """A block for the great: pilasters, arches below, tall windows above, a marble band at every floor."""
-        height = storey * floors + .06
-        self.box(x, y, z, w + .08, d + .08, .12, 'marble')
+        height = storey * floors + 0.06
+        self.box(x, y, z, w + 0.08, d + 0.08, 0.12, 'marble')
         self.box(x, y, z, w, d, height, wall)
         for floor in range(1, floors + 1):
-            self.box(x, y, z + floor * storey - .01, w + .07, d + .07, .05, 'marble')
+            self.box(x, y, z + floor * storey - 0.01, w + 0.07, d + 0.07, 0.05, 'marble')
         for side, length in (('s', w), ('e', d)):
             if side in sides:
                 with self.on(side, x, y, w, d):
                     bays = max(1, round(length / bay))
                     for k in range(bays + 1):
-                        self.box(k * (length - .06) / bays - length / 2 + .03, 0, z, .055, .05, height, 'marble')
+                        self.box(k * (length - 0.06) / bays - length / 2 + 0.03, 0, z, 0.055, 0.05, height, 'marble')
                     for k in range(bays):
-                        at = (k + .5) * length / bays - length / 2
+                        at = (k + 0.5) * length / bays - length / 2
                         for floor in range(floors):
                             if floor == 0 and arches:
-                                self.arch(at, z + .10, length / bays * .56, storey * .70, 'marble', thick=.035)
+                                self.arch(at, z + 0.10, length / bays * 0.56, storey * 0.70, 'marble', thick=0.035)
                             else:
-                                self.arch(at, z + floor * storey + .22, length / bays * .36, storey * .54, 'marble', thick=.03)
+                                self.arch(
+                                    at,
+                                    z + floor * storey + 0.22,
+                                    length / bays * 0.36,
+                                    storey * 0.54,
+                                    'marble',
+                                    thick=0.03,
+                                )
         if roof:
-            self.roof(x, y, z + height, w, d, roof, .52, tile, wall, ridge=ridge)
+            self.roof(x, y, z + height, w, d, roof, 0.52, tile, wall, ridge=ridge)
         return z + height
 
-    def balcony(self, x, z, w=.6, cloth=None):
+    def balcony(self, x, z, w=0.6, cloth=None):
         """In a wall's frame: a timber balcony, with a cloth over the rail at will."""
-        self.box(x, -.10, z, w, .20, .04, 'timber')
-        self.box(x, -.19, z + .16, w, .025, .03, 'wood')
-        for k in range(round(w / .1) + 1):
-            self.box(x - w / 2 + .015 + k * (w - .03) / round(w / .1), -.19, z + .04, .02, .02, .13, 'wood')
+        self.box(x, -0.10, z, w, 0.20, 0.04, 'timber')
+        self.box(x, -0.19, z + 0.16, w, 0.025, 0.03, 'wood')
+        for k in range(round(w / 0.1) + 1):
+            self.box(x - w / 2 + 0.015 + k * (w - 0.03) / round(w / 0.1), -0.19, z + 0.04, 0.02, 0.02, 0.13, 'wood')
         if cloth:
-            self.box(x + w * .12, -.205, z + .03, w * .36, .015, .16, cloth)
+            self.box(x + w * 0.12, -0.205, z + 0.03, w * 0.36, 0.015, 0.16, cloth)
 
-    def pergola(self, x, y, w, d, h=.52, z=.04, vine='vine'):
+    def pergola(self, x, y, w, d, h=0.52, z=0.04, vine='vine'):
         """Posts and beams under a roof of leaves."""
         for sx in (-1, 1):
             for sy in (-1, 1):
-                self.pole((x + sx * w / 2, y + sy * d / 2, z), (x + sx * w / 2, y + sy * d / 2, z + h), .022, 'wood')
-        for k in range(round(w / .16) + 1):
-            at = x - w / 2 + k * w / round(w / .16)
-            self.pole((at, y - d / 2 - .06, z + h), (at, y + d / 2 + .06, z + h), .016, 'timber')
+                self.pole((x + sx * w / 2, y + sy * d / 2, z), (x + sx * w / 2, y + sy * d / 2, z + h), 0.022, 'wood')
+        for k in range(round(w / 0.16) + 1):
+            at = x - w / 2 + k * w / round(w / 0.16)
+            self.pole((at, y - d / 2 - 0.06, z + h), (at, y + d / 2 + 0.06, z + h), 0.016, 'timber')
         for _ in range(round(w * d * 70)):
-            self.ball(x + self.random.uniform(-w, w) / 2, y + self.random.uniform(-d, d) / 2, z + h + .03, self.random.uniform(.05, .09), vine, .7, .3)
+            self.ball(
+                x + self.random.uniform(-w, w) / 2,
+                y + self.random.uniform(-d, d) / 2,
+                z + h + 0.03,
+                self.random.uniform(0.05, 0.09),
+                vine,
+                0.7,
+                0.3,
+            )
         for _ in range(round(w * d * 12)):
-            self.ball(x + self.random.uniform(-w, w) / 2, y - d / 2 - .02, z + h - .05, .03, 'crimson', 1.3)
+            self.ball(x + self.random.uniform(-w, w) / 2, y - d / 2 - 0.02, z + h - 0.05, 0.03, 'crimson', 1.3)
 
-    def parterre(self, x, y, w, d, z=.05, flowers=('flower', 'gold', 'white'), hedge=True):
+    def parterre(self, x, y, w, d, z=0.05, flowers=('flower', 'gold', 'white'), hedge=True):
         """A bed of turf with flowers within a clipped hedge."""
-        self.patch(x, y, w, d, 'grass', z - .01, .03)
-        for _ in range(round((w - .2) * (d - .2) * 130)):
-            self.ball(x + self.random.uniform(-1, 1) * (w / 2 - .13), y + self.random.uniform(-1, 1) * (d / 2 - .13), z + .04, .036, self.random.choice(flowers + ('leaf',)))
+        self.patch(x, y, w, d, 'grass', z - 0.01, 0.03)
+        for _ in range(round((w - 0.2) * (d - 0.2) * 130)):
+            self.ball(
+                x + self.random.uniform(-1, 1) * (w / 2 - 0.13),
+                y + self.random.uniform(-1, 1) * (d / 2 - 0.13),
+                z + 0.04,
+                0.036,
+                self.random.choice(flowers + ('leaf',)),
+            )
         if hedge:
-            a, b = w / 2 - .06, d / 2 - .06
+            a, b = w / 2 - 0.06, d / 2 - 0.06
             for start, end in (((-a, b), (a, b)), ((-a, -b), (-a, b)), ((-a, -b), (a, -b)), ((a, -b), (a, b))):
-                self.hedge((x + start[0], y + start[1]), (x + end[0], y + end[1]), z, .13)
+                self.hedge((x + start[0], y + start[1]), (x + end[0], y + end[1]), z, 0.13)
 
-    def dome(self, x, y, z, r, name='copper', high=.72, ribs=16, lantern=True):
+    def dome(self, x, y, z, r, name='copper', high=0.72, ribs=16, lantern=True):
         """A ribbed dome on its cornice."""
         steps = 8
-        curve = [(r * math.cos(t * math.pi / 2 / (steps + .6)), r * high * math.sin(t * math.pi / 2 / (steps + .6))) for t in range(steps + 1)]
-        self.turned(x, y, z - .10, [(r * 1.08, 0), (r * 1.08, .06), (r * 1.0, .10)], 'marble', 32, .5)
-        self.turned(x, y, z, curve, name, 32, .6)
+        curve = [
+            (r * math.cos(t * math.pi / 2 / (steps + 0.6)), r * high * math.sin(t * math.pi / 2 / (steps + 0.6)))
+            for t in range(steps + 1)
+        ]
+        self.turned(x, y, z - 0.10, [(r * 1.08, 0), (r * 1.08, 0.06), (r * 1.0, 0.10)], 'marble', 32, 0.5)
+        self.turned(x, y, z, curve, name, 32, 0.6)
         for k in range(ribs):
             a = k * math.tau / ribs
             for (p, h), (q, g) in zip(curve, curve[1:]):
-                self.pole((x + p * math.cos(a), y + p * math.sin(a), z + h), (x + q * math.cos(a), y + q * math.sin(a), z + g), .018, name, 5)
+                self.pole(
+                    (x + p * math.cos(a), y + p * math.sin(a), z + h),
+                    (x + q * math.cos(a), y + q * math.sin(a), z + g),
+                    0.018,
+                    name,
+                    5,
+                )
         if lantern:
-            self.turned(x, y, z + curve[-1][1], [(r * .2, 0), (r * .2, .08), (r * .12, .10)], 'marble', 16, .5)
-            self.ball(x, y, z + curve[-1][1] + .15, .07, 'gold')
+            self.turned(x, y, z + curve[-1][1], [(r * 0.2, 0), (r * 0.2, 0.08), (r * 0.12, 0.10)], 'marble', 16, 0.5)
+            self.ball(x, y, z + curve[-1][1] + 0.15, 0.07, 'gold')
 
-    def rotunda(self, x, y, r, z=.05, h=1.0, wall='white', windows=True, name='copper', high=.72):
-        self.turned(x, y, z, [(r, 0), (r, .08), (r * .94, .08), (r * .94, h), (r * 1.04, h), (r * 1.04, h + .08)], wall, 32, .5)
+    def rotunda(self, x, y, r, z=0.05, h=1.0, wall='white', windows=True, name='copper', high=0.72):
+        self.turned(
+            x,
+            y,
+            z,
+            [(r, 0), (r, 0.08), (r * 0.94, 0.08), (r * 0.94, h), (r * 1.04, h), (r * 1.04, h + 0.08)],
+            wall,
+            32,
+            0.5,
+        )
         if windows:
-            for k in range(9):                                              # all that face the camera
+            for k in range(9):  # all that face the camera
                 with self.at(x, y, 0, -35 + k * 20):
-                    with self.at(0, -r * .94):
-                        self.arch(0, z + h * .34, r * .2, h * .46, 'marble', thick=.035)
-        self.dome(x, y, z + h + .14, r * .96, name, high)
+                    with self.at(0, -r * 0.94):
+                        self.arch(0, z + h * 0.34, r * 0.2, h * 0.46, 'marble', thick=0.035)
+        self.dome(x, y, z + h + 0.14, r * 0.96, name, high)
 
-    def canopy(self, x, y, w, d, h=.62, rise=.34, colours=('crimson', 'canvas'), z=.05):
+    def canopy(self, x, y, w, d, h=0.62, rise=0.34, colours=('crimson', 'canvas'), z=0.05):
         """A striped cloth roof on poles, with a valance."""
         for sx in (-1, 1):
             for sy in (-1, 1):
-                self.pole((x + sx * w / 2, y + sy * d / 2, z), (x + sx * w / 2, y + sy * d / 2, z + h), .020, 'wood')
-        a, b, count = w / 2 + .06, d / 2 + .06, max(6, round(w / .13))
+                self.pole((x + sx * w / 2, y + sy * d / 2, z), (x + sx * w / 2, y + sy * d / 2, z + h), 0.020, 'wood')
+        a, b, count = w / 2 + 0.06, d / 2 + 0.06, max(6, round(w / 0.13))
         for k in range(count):
             p, q = x - a + 2 * a * k / count, x - a + 2 * a * (k + 1) / count
             inner = lambda u: x + max(-a + b, min(a - b, u - x))
             for s in (-1, 1):
-                self.mesh(colours[k % 2], [(p, y + s * b, z + h), (q, y + s * b, z + h), (inner(q), y, z + h + rise), (inner(p), y, z + h + rise)], [(0, 1, 2, 3)], .5)
-                self.mesh(colours[k % 2], [(p, y + s * b, z + h), (q, y + s * b, z + h), (q, y + s * b, z + h - .08), ((p + q) / 2, y + s * b, z + h - .11), (p, y + s * b, z + h - .08)], [(0, 1, 2, 3, 4)], .5)
-        count = max(4, round(d / .13))
+                self.mesh(
+                    colours[k % 2],
+                    [
+                        (p, y + s * b, z + h),
+                        (q, y + s * b, z + h),
+                        (inner(q), y, z + h + rise),
+                        (inner(p), y, z + h + rise),
+                    ],
+                    [(0, 1, 2, 3)],
+                    0.5,
+                )
+                self.mesh(
+                    colours[k % 2],
+                    [
+                        (p, y + s * b, z + h),
+                        (q, y + s * b, z + h),
+                        (q, y + s * b, z + h - 0.08),
+                        ((p + q) / 2, y + s * b, z + h - 0.11),
+                        (p, y + s * b, z + h - 0.08),
+                    ],
+                    [(0, 1, 2, 3, 4)],
+                    0.5,
+                )
+        count = max(4, round(d / 0.13))
         for k in range(count):
             p, q = y - b + 2 * b * k / count, y - b + 2 * b * (k + 1) / count
             for s in (-1, 1):
-                self.mesh(colours[k % 2], [(x + s * a, p, z + h), (x + s * a, q, z + h), (x + s * (a - b), y, z + h + rise)], [(0, 1, 2)], .5)
-                self.mesh(colours[k % 2], [(x + s * a, p, z + h), (x + s * a, q, z + h), (x + s * a, q, z + h - .08), (x + s * a, (p + q) / 2, z + h - .11), (x + s * a, p, z + h - .08)], [(0, 1, 2, 3, 4)], .5)
-        self.ball(x, y, z + h + rise + .02, .035, 'gold')
+                self.mesh(
+                    colours[k % 2],
+                    [(x + s * a, p, z + h), (x + s * a, q, z + h), (x + s * (a - b), y, z + h + rise)],
+                    [(0, 1, 2)],
+                    0.5,
+                )
+                self.mesh(
+                    colours[k % 2],
+                    [
+                        (x + s * a, p, z + h),
+                        (x + s * a, q, z + h),
+                        (x + s * a, q, z + h - 0.08),
+                        (x + s * a, (p + q) / 2, z + h - 0.11),
+                        (x + s * a, p, z + h - 0.08),
+                    ],
+                    [(0, 1, 2, 3, 4)],
+                    0.5,
+                )
+        self.ball(x, y, z + h + rise + 0.02, 0.035, 'gold')
 
-    def cone_roof(self, x, y, z, r, rings=5, pitch=.52, name='tile'):
+    def cone_roof(self, x, y, z, r, rings=5, pitch=0.52, name='tile'):
         """A round roof in rings of tiles."""
         for k in range(rings):
             a, b = r * (1 - k / rings), r * (1 - (k + 1) / rings)
-            self.turned(x, y, z + k * r * pitch / rings * 1.25, [(a, .02), (b + .015, r * pitch / rings * 1.25)], (name, 'ridge')[k % 2], 28)
+            self.turned(
+                x,
+                y,
+                z + k * r * pitch / rings * 1.25,
+                [(a, 0.02), (b + 0.015, r * pitch / rings * 1.25)],
+                (name, 'ridge')[k % 2],
+                28,
+            )
 
-    def gatehouse(self, x, y, side='s', w=.5, wall='white', tile='tile'):
+    def gatehouse(self, x, y, side='s', w=0.5, wall='white', tile='tile'):
         """A small gate with a roof of its own in a garden wall."""
         turn = 0 if side == 's' else 90
         with self.at(x, y, 0, turn):
             for s in (-1, 1):
-                self.box(s * w / 2, 0, .03, .14, .20, .58, wall)
-            self.box(0, 0, .50, w + .1, .18, .12, wall)
-            self.roof(0, 0, .62, w + .12, .22, 'gable', .6, tile, gable=wall, over=.05, ridge='x')
+                self.box(s * w / 2, 0, 0.03, 0.14, 0.20, 0.58, wall)
+            self.box(0, 0, 0.50, w + 0.1, 0.18, 0.12, wall)
+            self.roof(0, 0, 0.62, w + 0.12, 0.22, 'gable', 0.6, tile, gable=wall, over=0.05, ridge='x')
 
-    def path(self, start, end, wide=.26, name='flags', z=.05):
+    def path(self, start, end, wide=0.26, name='flags', z=0.05):
         (ax, ay), (bx, by) = start, end
-        self.patch((ax + bx) / 2, (ay + by) / 2, abs(bx - ax) + wide, abs(by - ay) + wide, name, z - .012, .022)
+        self.patch((ax + bx) / 2, (ay + by) / 2, abs(bx - ax) + wide, abs(by - ay) + wide, name, z - 0.012, 0.022)
 
     # ---- household and workshop things
 
-    def hearth(self, x, y, z=.03):
+    def hearth(self, x, y, z=0.03):
         for k in range(7):
             a = k * math.tau / 7
-            self.ball(x + .11 * math.cos(a), y + .11 * math.sin(a), z + .02, .038, 'rock', .8)
-        self.pole((x - .07, y - .04, z + .03), (x + .07, y + .04, z + .05), .02, 'wood'); self.pole((x - .05, y + .06, z + .03), (x + .05, y - .06, z + .06), .02, 'wood')
-        self.turned(x, y, z + .07, [(.035, 0), (.06, .04), (.055, .09), (.065, .10)], 'dark', 10)
+            self.ball(x + 0.11 * math.cos(a), y + 0.11 * math.sin(a), z + 0.02, 0.038, 'rock', 0.8)
+        self.pole((x - 0.07, y - 0.04, z + 0.03), (x + 0.07, y + 0.04, z + 0.05), 0.02, 'wood')
+        self.pole((x - 0.05, y + 0.06, z + 0.03), (x + 0.05, y - 0.06, z + 0.06), 0.02, 'wood')
+        self.turned(x, y, z + 0.07, [(0.035, 0), (0.06, 0.04), (0.055, 0.09), (0.065, 0.10)], 'dark', 10)
 
-    def oven(self, x, y, r=.22, z=.03, name='brick'):
+    def oven(self, x, y, r=0.22, z=0.03, name='brick'):
         """A domed oven whose mouth looks to the lower left."""
-        self.turned(x, y, z, [(r, 0), (r, .10), (r * .94, .18), (r * .68, .29), (r * .2, .35)], name, 16, .5)
-        with self.at(x, y - r * .96):
-            self.arch(0, z + .04, r * .8, .15, 'stone', thick=.03)
-        self.pole((x, y + r * .5, z + .2), (x, y + r * .5, z + .52), .045, name, 8)
+        self.turned(x, y, z, [(r, 0), (r, 0.10), (r * 0.94, 0.18), (r * 0.68, 0.29), (r * 0.2, 0.35)], name, 16, 0.5)
+        with self.at(x, y - r * 0.96):
+            self.arch(0, z + 0.04, r * 0.8, 0.15, 'stone', thick=0.03)
+        self.pole((x, y + r * 0.5, z + 0.2), (x, y + r * 0.5, z + 0.52), 0.045, name, 8)
 
-    def table(self, x, y, w=.5, d=.24, h=.2, z=.04, top='timber'):
+    def table(self, x, y, w=0.5, d=0.24, h=0.2, z=0.04, top='timber'):
         for sx in (-1, 1):
             for sy in (-1, 1):
-                self.pole((x + sx * (w / 2 - .03), y + sy * (d / 2 - .03), z), (x + sx * (w / 2 - .03), y + sy * (d / 2 - .03), z + h), .018, 'wood')
-        self.box(x, y, z + h, w, d, .03, top)
-        return z + h + .03
+                self.pole(
+                    (x + sx * (w / 2 - 0.03), y + sy * (d / 2 - 0.03), z),
+                    (x + sx * (w / 2 - 0.03), y + sy * (d / 2 - 0.03), z + h),
+                    0.018,
+                    'wood',
+                )
+        self.box(x, y, z + h, w, d, 0.03, top)
+        return z + h + 0.03
 
-    def heap(self, x, y, r, name, bit=.05, count=26, z=.04, vein=None):
+    def heap(self, x, y, r, name, bit=0.05, count=26, z=0.04, vein=None):
         """Small things heaped up: fruit, bread, clay; with a `vein` it is broken ore, edged and of two colours."""
         for k in range(count):
-            a, q = k * 2.4, math.sqrt((k + .5) / count)
-            place = x + math.cos(a) * q * r, y + math.sin(a) * q * r, z + (1 - q) * r * .8 + bit * .5
-            self.ball(*place, bit * self.random.uniform(.75, 1.25), vein if vein and self.random.random() < .45 else name, .85, .5 if vein else .15, smooth=not vein)
+            a, q = k * 2.4, math.sqrt((k + 0.5) / count)
+            place = x + math.cos(a) * q * r, y + math.sin(a) * q * r, z + (1 - q) * r * 0.8 + bit * 0.5
+            self.ball(
+                *place,
+                bit * self.random.uniform(0.75, 1.25),
+                vein if vein and self.random.random() < 0.45 else name,
+                0.85,
+                0.5 if vein else 0.15,
+                smooth=not vein
+            )
 
-    def basket(self, x, y, goods, z=.04, r=.095):
-        self.turned(x, y, z, [(r * .75, 0), (r, .09), (r * .85, .09)], 'thatch', 12, .5)
-        self.heap(x, y, r * .75, goods, .034, 9, z + .07)
+    def basket(self, x, y, goods, z=0.04, r=0.095):
+        self.turned(x, y, z, [(r * 0.75, 0), (r, 0.09), (r * 0.85, 0.09)], 'thatch', 12, 0.5)
+        self.heap(x, y, r * 0.75, goods, 0.034, 9, z + 0.07)
 
-    def jars(self, x, y, columns, rows, h=.24, name='clay', gap=.12, z=.04):
+    def jars(self, x, y, columns, rows, h=0.24, name='clay', gap=0.12, z=0.04):
         for i in range(columns):
             for j in range(rows):
                 self.amphora(x + (i - (columns - 1) / 2) * gap, y + (j - (rows - 1) / 2) * gap, h, z, name)
 
-    def sack(self, x, y, z=.04, name='canvas'):
-        self.turned(x, y, z, [(.06, 0), (.075, .06), (.06, .13), (.025, .16), (.035, .19)], name, 10)
+    def sack(self, x, y, z=0.04, name='canvas'):
+        self.turned(x, y, z, [(0.06, 0), (0.075, 0.06), (0.06, 0.13), (0.025, 0.16), (0.035, 0.19)], name, 10)
 
-    def logs(self, x, y, length=.7, base=4, r=.055, z=.03, turn=0, name='timber'):
+    def logs(self, x, y, length=0.7, base=4, r=0.055, z=0.03, turn=0, name='timber'):
         with self.at(x, y, z, turn):
             for row in range(base):
                 for k in range(base - row):
                     across = (k - (base - row - 1) / 2) * r * 2.02
-                    self.pole((-length / 2, across, r + row * r * 1.75), (length / 2 + self.random.uniform(-.03, .03), across, r + row * r * 1.75), r, 'wood', 10)
+                    self.pole(
+                        (-length / 2, across, r + row * r * 1.75),
+                        (length / 2 + self.random.uniform(-0.03, 0.03), across, r + row * r * 1.75),
+                        r,
+                        'wood',
+                        10,
+                    )
                     for s in (-1, 1):
-                        self.ball(s * length / 2, across, r + row * r * 1.75, r * .86, name, 1, piece=.8)
+                        self.ball(s * length / 2, across, r + row * r * 1.75, r * 0.86, name, 1, piece=0.8)
 
-    def blocks(self, x, y, name='marble', sizes=((0, 0, 0), (.24, .02, 0), (.10, 0, 1)), s=.21, z=.03):
+    def blocks(self, x, y, name='marble', sizes=((0, 0, 0), (0.24, 0.02, 0), (0.10, 0, 1)), s=0.21, z=0.03):
         """Dressed stone, stacked."""
         for dx, dy, row in sizes:
-            self.box(x + dx, y + dy, z + row * s * .72, s, s * .9, s * .7, name)
+            self.box(x + dx, y + dy, z + row * s * 0.72, s, s * 0.9, s * 0.7, name)
 
-    def line(self, start, end, cloths, h=.52, drop=.24, z=.04):
+    def line(self, start, end, cloths, h=0.52, drop=0.24, z=0.04):
         """A washing line or a dyer's rack."""
         (ax, ay), (bx, by) = start, end
         for at in (start, end):
-            self.pole((*at, z), (*at, z + h), .018, 'wood')
-        self.pole((ax, ay, z + h), (bx, by, z + h), .01, 'wood')
+            self.pole((*at, z), (*at, z + h), 0.018, 'wood')
+        self.pole((ax, ay, z + h), (bx, by, z + h), 0.01, 'wood')
         count = len(cloths)
         for k, cloth in enumerate(cloths):
-            t, u = (k + .12) / count, (k + .88) / count
+            t, u = (k + 0.12) / count, (k + 0.88) / count
             p, q = (ax + (bx - ax) * t, ay + (by - ay) * t), (ax + (bx - ax) * u, ay + (by - ay) * u)
-            self.mesh(cloth, [(*p, z + h), (*q, z + h), (*q, z + h - drop), (*p, z + h - drop)], [(0, 1, 2, 3)], .5)
+            self.mesh(cloth, [(*p, z + h), (*q, z + h), (*q, z + h - drop), (*p, z + h - drop)], [(0, 1, 2, 3)], 0.5)
 
-    def rug(self, x, y, w, d, colours=('crimson', 'gold', 'blue'), z=.068):
+    def rug(self, x, y, w, d, colours=('crimson', 'gold', 'blue'), z=0.068):
         for k, colour in enumerate(colours):
-            self.box(x, y, z + k * .007, w * (1 - k * .3), d * (1 - k * .34), .006, colour)
+            self.box(x, y, z + k * 0.007, w * (1 - k * 0.3), d * (1 - k * 0.34), 0.006, colour)
 
-    def sign(self, x, z, colour='crimson', out=.2):
+    def sign(self, x, z, colour='crimson', out=0.2):
         """A hanging board in a wall's frame."""
-        self.pole((x, 0, z + .17), (x, -out, z + .17), .012, 'wood')
-        self.box(x, -out * .6, z, .02, out * .7, .14, colour)
+        self.pole((x, 0, z + 0.17), (x, -out, z + 0.17), 0.012, 'wood')
+        self.box(x, -out * 0.6, z, 0.02, out * 0.7, 0.14, colour)
 
-    def lift(self, x, y, h=1.05, reach=.5, z=.03):
+    def lift(self, x, y, h=1.05, reach=0.5, z=0.03):
         """A hoist: two legs, a jib, a rope and a load."""
         for s in (-1, 1):
-            self.pole((x, y + s * .16, z), (x + .04, y, z + h), .026, 'timber')
-        self.pole((x - .32, y, z), (x + .04, y, z + h), .024, 'timber')
-        self.pole((x, y, z + h * .8), (x + reach, y, z + h * 1.12), .022, 'wood')
-        self.pole((x + reach, y, z + h * 1.12), (x + reach, y, z + h * .45), .009, 'canvas')
-        return x + reach, y, z + h * .45
+            self.pole((x, y + s * 0.16, z), (x + 0.04, y, z + h), 0.026, 'timber')
+        self.pole((x - 0.32, y, z), (x + 0.04, y, z + h), 0.024, 'timber')
+        self.pole((x, y, z + h * 0.8), (x + reach, y, z + h * 1.12), 0.022, 'wood')
+        self.pole((x + reach, y, z + h * 1.12), (x + reach, y, z + h * 0.45), 0.009, 'canvas')
+        return x + reach, y, z + h * 0.45
 
     # ---- goods, beasts, tools: a little larger than life, so that they read at map size
 
     def fish(self, x, y, z, turn=0, hang=False):
         with self.at(x, y, z, turn):
-            for k, r in enumerate((.022, .036, .042, .036, .020)):
-                at = (k - 2) * .038
-                self.ball(0 if hang else at, 0, -at if hang else 0, r, 'silver', 1, piece=.5)
-            tail = .105
-            self.mesh('silver', [(0, 0, -tail + .02), (.04, 0, -tail - .035), (-.04, 0, -tail - .035)] if hang else [(tail - .03, 0, .01), (tail + .03, .045, .01), (tail + .03, -.045, .01)], [(0, 1, 2)], .4)
+            for k, r in enumerate((0.022, 0.036, 0.042, 0.036, 0.020)):
+                at = (k - 2) * 0.038
+                self.ball(0 if hang else at, 0, -at if hang else 0, r, 'silver', 1, piece=0.5)
+            tail = 0.105
+            self.mesh(
+                'silver',
+                [(0, 0, -tail + 0.02), (0.04, 0, -tail - 0.035), (-0.04, 0, -tail - 0.035)]
+                if hang
+                else [(tail - 0.03, 0, 0.01), (tail + 0.03, 0.045, 0.01), (tail + 0.03, -0.045, 0.01)],
+                [(0, 1, 2)],
+                0.4,
+            )
 
-    def beast(self, x, y, coat='soil', turn=0, r=.085, z=.03, woolly=False):
+    def beast(self, x, y, coat='soil', turn=0, r=0.085, z=0.03, woolly=False):
         """Ox, pig or sheep, after its coat and size."""
         with self.at(x, y, z, turn):
             for k in (-1, 0, 1):
-                self.ball(k * r * .72, 0, r * 1.65, r * (1.05 if woolly else .95), coat, .95, .35 if woolly else 0, .5)
-            self.ball(r * 2.0, 0, r * 2.15, r * .55, 'soil' if woolly else coat, 1, piece=.4)
-            for k in (-.8, .8):
+                self.ball(
+                    k * r * 0.72, 0, r * 1.65, r * (1.05 if woolly else 0.95), coat, 0.95, 0.35 if woolly else 0, 0.5
+                )
+            self.ball(r * 2.0, 0, r * 2.15, r * 0.55, 'soil' if woolly else coat, 1, piece=0.4)
+            for k in (-0.8, 0.8):
                 for s in (-1, 1):
-                    self.pole((k * r, s * r * .5, 0), (k * r, s * r * .5, r * 1.3), r * .2, 'soil' if woolly else coat)
+                    self.pole(
+                        (k * r, s * r * 0.5, 0), (k * r, s * r * 0.5, r * 1.3), r * 0.2, 'soil' if woolly else coat
+                    )
 
-    def hen(self, x, y, coat='white', turn=0, z=.03):
+    def hen(self, x, y, coat='white', turn=0, z=0.03):
         with self.at(x, y, z, turn):
-            self.ball(0, 0, .05, .042, coat, .9); self.ball(.045, 0, .095, .022, coat); self.ball(.05, 0, .118, .012, 'crimson'); self.ball(-.045, 0, .075, .022, coat, 1.3)
+            self.ball(0, 0, 0.05, 0.042, coat, 0.9)
+            self.ball(0.045, 0, 0.095, 0.022, coat)
+            self.ball(0.05, 0, 0.118, 0.012, 'crimson')
+            self.ball(-0.045, 0, 0.075, 0.022, coat, 1.3)
 
     def horse(self, x, y, turn=0, coat='wood'):
-        with self.at(x, y, .03, turn):
+        with self.at(x, y, 0.03, turn):
             for k in (-1, 0, 1):
-                self.ball(k * .065, 0, .24, .075, coat, 1, piece=.5)
-            self.pole((.09, 0, .25), (.18, 0, .40), .042, coat, 8); self.ball(.21, 0, .40, .045, coat, .9, piece=.5); self.ball(.26, 0, .37, .032, coat, .9, piece=.5)
-            self.pole((-.12, 0, .28), (-.17, 0, .12), .02, 'dark')
-            for k in (-.09, .09):
+                self.ball(k * 0.065, 0, 0.24, 0.075, coat, 1, piece=0.5)
+            self.pole((0.09, 0, 0.25), (0.18, 0, 0.40), 0.042, coat, 8)
+            self.ball(0.21, 0, 0.40, 0.045, coat, 0.9, piece=0.5)
+            self.ball(0.26, 0, 0.37, 0.032, coat, 0.9, piece=0.5)
+            self.pole((-0.12, 0, 0.28), (-0.17, 0, 0.12), 0.02, 'dark')
+            for k in (-0.09, 0.09):
                 for s in (-1, 1):
-                    self.pole((k, s * .04, 0), (k, s * .04, .2), .018, coat)
-            self.box(0, 0, .30, .12, .15, .02, 'crimson')
+                    self.pole((k, s * 0.04, 0), (k, s * 0.04, 0.2), 0.018, coat)
+            self.box(0, 0, 0.30, 0.12, 0.15, 0.02, 'crimson')
 
-    def chair(self, x, y, turn=0, wood='timber', seat='timber', z=.04):
+    def chair(self, x, y, turn=0, wood='timber', seat='timber', z=0.04):
         with self.at(x, y, z, turn):
             for sx in (-1, 1):
                 for sy in (-1, 1):
-                    self.pole((sx * .06, sy * .06, 0), (sx * .06, sy * .06, .30 if sy > 0 else .13), .014, wood)
-            self.box(0, 0, .12, .15, .15, .025, seat); self.box(0, .06, .20, .15, .02, .10, wood)
+                    self.pole((sx * 0.06, sy * 0.06, 0), (sx * 0.06, sy * 0.06, 0.30 if sy > 0 else 0.13), 0.014, wood)
+            self.box(0, 0, 0.12, 0.15, 0.15, 0.025, seat)
+            self.box(0, 0.06, 0.20, 0.15, 0.02, 0.10, wood)
 
-    def couch(self, x, y, turn=0, cloth='crimson', z=.04):
+    def couch(self, x, y, turn=0, cloth='crimson', z=0.04):
         with self.at(x, y, z, turn):
-            self.box(0, 0, .02, .44, .20, .09, 'wood'); self.box(0, 0, .11, .42, .18, .05, cloth)
-            self.box(-.19, 0, .10, .05, .20, .15, 'gold'); self.ball(-.11, 0, .19, .05, 'canvas', .7)
+            self.box(0, 0, 0.02, 0.44, 0.20, 0.09, 'wood')
+            self.box(0, 0, 0.11, 0.42, 0.18, 0.05, cloth)
+            self.box(-0.19, 0, 0.10, 0.05, 0.20, 0.15, 'gold')
+            self.ball(-0.11, 0, 0.19, 0.05, 'canvas', 0.7)
 
-    def cushion(self, x, y, z, colour, r=.085, turn=0):
+    def cushion(self, x, y, z, colour, r=0.085, turn=0):
         with self.at(x, y, z, turn):
-            self.box(0, 0, .004, r * 1.7, r * 1.7, r * .30, colour, -.006); self.box(0, 0, r * .30, r * 1.7, r * 1.7, r * .34, colour, .028)
+            self.box(0, 0, 0.004, r * 1.7, r * 1.7, r * 0.30, colour, -0.006)
+            self.box(0, 0, r * 0.30, r * 1.7, r * 1.7, r * 0.34, colour, 0.028)
 
-    def robe(self, x, y, colour, trim='gold', h=.40, z=.06):
+    def robe(self, x, y, colour, trim='gold', h=0.40, z=0.06):
         """A dress spread on its stand, seen from the front."""
-        self.pole((x + .03, y + .03, z), (x + .03, y + .03, z + h + .05), .016, 'wood')
-        cut = lambda outline, out: [(x + a * .72 * h + out, y + a * .72 * h - out, z + .04 + b * h) for a, b in outline]
-        self.mesh(colour, cut([(-.34, 0), (.34, 0), (.15, .60), (.17, .74), (.46, .62), (.50, .78), (.16, 1), (-.16, 1), (-.50, .78), (-.46, .62), (-.17, .74), (-.15, .60)], 0), [tuple(range(12))], .5)
-        for low, high, a, b in ((0, .09, .34, .31), (.56, .65, .17, .17)):
-            self.mesh(trim, cut([(-a, low), (a, low), (b, high), (-b, high)], .01), [(0, 1, 2, 3)], .5)
+        self.pole((x + 0.03, y + 0.03, z), (x + 0.03, y + 0.03, z + h + 0.05), 0.016, 'wood')
+        cut = lambda outline, out: [
+            (x + a * 0.72 * h + out, y + a * 0.72 * h - out, z + 0.04 + b * h) for a, b in outline
+        ]
+        self.mesh(
+            colour,
+            cut(
+                [
+                    (-0.34, 0),
+                    (0.34, 0),
+                    (0.15, 0.60),
+                    (0.17, 0.74),
+                    (0.46, 0.62),
+                    (0.50, 0.78),
+                    (0.16, 1),
+                    (-0.16, 1),
+                    (-0.50, 0.78),
+                    (-0.46, 0.62),
+                    (-0.17, 0.74),
+                    (-0.15, 0.60),
+                ],
+                0,
+            ),
+            [tuple(range(12))],
+            0.5,
+        )
+        for low, high, a, b in ((0, 0.09, 0.34, 0.31), (0.56, 0.65, 0.17, 0.17)):
+            self.mesh(trim, cut([(-a, low), (a, low), (b, high), (-b, high)], 0.01), [(0, 1, 2, 3)], 0.5)
 
-    def anvil(self, x, y, z=.04):
-        self.turned(x, y, z, [(.07, 0), (.07, .12)], 'wood', 10); self.box(x, y, z + .12, .17, .08, .06, 'iron')
+    def anvil(self, x, y, z=0.04):
+        self.turned(x, y, z, [(0.07, 0), (0.07, 0.12)], 'wood', 10)
+        self.box(x, y, z + 0.12, 0.17, 0.08, 0.06, 'iron')
 
-    def plate(self, x, y, z, r=.05, name='silver'):
-        self.turned(x, y, z, [(r * .5, 0), (r, .014), (r * .8, .016)], name, 12, .5)
+    def plate(self, x, y, z, r=0.05, name='silver'):
+        self.turned(x, y, z, [(r * 0.5, 0), (r, 0.014), (r * 0.8, 0.016)], name, 12, 0.5)
 
-    def cup(self, x, y, z, name='gold', h=.085):
-        self.turned(x, y, z, [(.026, 0), (.01, h * .25), (.012, h * .45), (.034, h * .7), (.032, h)], name, 10, .5)
+    def cup(self, x, y, z, name='gold', h=0.085):
+        self.turned(
+            x, y, z, [(0.026, 0), (0.01, h * 0.25), (0.012, h * 0.45), (0.034, h * 0.7), (0.032, h)], name, 10, 0.5
+        )
 
     def knoll(self, x, y, w, d, h, name='rock', green=True):
         """A rocky knoll, its foot within w by d."""
         for k in range(round(w * d * 16) + 4):
-            px, py = self.random.uniform(-.5, .5), self.random.uniform(-.5, .5)
+            px, py = self.random.uniform(-0.5, 0.5), self.random.uniform(-0.5, 0.5)
             near = max(0, 1 - (px * px + py * py) * 3.4)
-            self.ball(x + px * (w - .3), y + py * (d - .3), h * near * self.random.uniform(.35, .62), self.random.uniform(.17, .26), name, 1.0, .5, smooth=False)
-        self.ball(x, y, h * .40, min(w, d) * .40, name, h / min(w, d) * 1.3, .3, smooth=False)
+            self.ball(
+                x + px * (w - 0.3),
+                y + py * (d - 0.3),
+                h * near * self.random.uniform(0.35, 0.62),
+                self.random.uniform(0.17, 0.26),
+                name,
+                1.0,
+                0.5,
+                smooth=False,
+            )
+        self.ball(x, y, h * 0.40, min(w, d) * 0.40, name, h / min(w, d) * 1.3, 0.3, smooth=False)
         if green:
             for _ in range(3):
-                self.bush(x + self.random.uniform(-.3, .3) * w, y + self.random.uniform(.0, .35) * d, .085, 'leaf', h * self.random.uniform(.5, .75))
+                self.bush(
+                    x + self.random.uniform(-0.3, 0.3) * w,
+                    y + self.random.uniform(0.0, 0.35) * d,
+                    0.085,
+                    'leaf',
+                    h * self.random.uniform(0.5, 0.75),
+                )
 
-    def adit(self, x, y, w=.42, h=.46, z=.03):
+    def adit(self, x, y, w=0.42, h=0.46, z=0.03):
         """A timbered way into the rock, looking to the lower left."""
-        self.box(x, y + .10, z, w, .3, h, 'dark')
+        self.box(x, y + 0.10, z, w, 0.3, h, 'dark')
         for s in (-1, 1):
-            self.box(x + s * w / 2, y - .06, z, .075, .10, h + .02, 'timber')
-        self.box(x, y - .06, z + h, w + .22, .12, .08, 'timber')
+            self.box(x + s * w / 2, y - 0.06, z, 0.075, 0.10, h + 0.02, 'timber')
+        self.box(x, y - 0.06, z + h, w + 0.22, 0.12, 0.08, 'timber')
 
-    def tub(self, x, y, ore, turn=0, z=.03):
+    def tub(self, x, y, ore, turn=0, z=0.03):
         """A mine cart with its load."""
         with self.at(x, y, z, turn):
             for sx in (-1, 1):
                 for sy in (-1, 1):
-                    self.pole((sx * .08, sy * .08, .045), (sx * .08, sy * .105, .045), .045, 'dark', 10)
-            self.box(0, 0, .06, .22, .16, .12, 'wood', -.02)
-            self.heap(0, 0, .085, ore, .045, 10, .15, vein='rock')
+                    self.pole((sx * 0.08, sy * 0.08, 0.045), (sx * 0.08, sy * 0.105, 0.045), 0.045, 'dark', 10)
+            self.box(0, 0, 0.06, 0.22, 0.16, 0.12, 'wood', -0.02)
+            self.heap(0, 0, 0.085, ore, 0.045, 10, 0.15, vein='rock')
 
-    def rails(self, start, end, z=.03):
+    def rails(self, start, end, z=0.03):
         (ax, ay), (bx, by) = start, end
         length = math.hypot(bx - ax, by - ay)
         with self.at(ax, ay, z, math.degrees(math.atan2(by - ay, bx - ax))):
-            for k in range(round(length / .13)):
-                self.box(.06 + k * .13, 0, 0, .05, .24, .016, 'wood')
+            for k in range(round(length / 0.13)):
+                self.box(0.06 + k * 0.13, 0, 0, 0.05, 0.24, 0.016, 'wood')
             for s in (-1, 1):
-                self.box(length / 2, s * .07, .016, length, .02, .018, 'iron')
+                self.box(length / 2, s * 0.07, 0.016, length, 0.02, 0.018, 'iron')

@@ -11,51 +11,104 @@ from pictures import write_png
 from sheet import View
 from still import Still
 
-SCALE, WIDE = 4, 112                                # pixels to a unit of the screen's
-FLAT = View(SCALE * 100, Vector((0, -1, .05)).normalized(), Vector((1, 0, 0)), Vector((-.85, -.95, 1.0)).normalized(), math.hypot(1, .05) / .05)
-R = .400                                            # the shaft's radius
-DYES = dict(Green='#5F8B3C', Yellow='#D29F2C', Orange='#CC6E2C', Pink='#C66E88', Red='#A42C26', Blue='#3B76A3', Purple='#6E3C7C', Blank='#A99C86')
-SURFACES.update({'dye' + name: (dye, .04, 0) for name, dye in DYES.items()}, column=('#E9DFCB', .05, .05))
+SCALE, WIDE = 4, 112  # pixels to a unit of the screen's
+FLAT = View(
+    SCALE * 100,
+    Vector((0, -1, 0.05)).normalized(),
+    Vector((1, 0, 0)),
+    Vector((-0.85, -0.95, 1.0)).normalized(),
+    math.hypot(1, 0.05) / 0.05,
+)
+R = 0.400  # the shaft's radius
+DYES = dict(
+    Green='#5F8B3C',
+    Yellow='#D29F2C',
+    Orange='#CC6E2C',
+    Pink='#C66E88',
+    Red='#A42C26',
+    Blue='#3B76A3',
+    Purple='#6E3C7C',
+    Blank='#A99C86',
+)
+SURFACES.update({'dye' + name: (dye, 0.04, 0) for name, dye in DYES.items()}, column=('#E9DFCB', 0.05, 0.05))
 
 
 class Column(God):
     def shaft(self, low, high, r=R, name='column', flutes=22):
         sides = flutes * 8
-        ring = [(r * (1 - .055 * abs(math.cos(k * math.pi / 8)) ** .7) * math.cos(k * math.tau / sides), r * (1 - .055 * abs(math.cos(k * math.pi / 8)) ** .7) * math.sin(k * math.tau / sides)) for k in range(sides)]
-        self.mesh(name, [(x, y, z) for z in (low, high) for x, y in ring], [(k, (k + 1) % sides, sides + (k + 1) % sides, sides + k) for k in range(sides)], .5, True)
+        ring = [
+            (
+                r * (1 - 0.055 * abs(math.cos(k * math.pi / 8)) ** 0.7) * math.cos(k * math.tau / sides),
+                r * (1 - 0.055 * abs(math.cos(k * math.pi / 8)) ** 0.7) * math.sin(k * math.tau / sides),
+            )
+            for k in range(sides)
+        ]
+        self.mesh(
+            name,
+            [(x, y, z) for z in (low, high) for x, y in ring],
+            [(k, (k + 1) % sides, sides + (k + 1) % sides, sides + k) for k in range(sides)],
+            0.5,
+            True,
+        )
 
-    def ring_(self, z, r, h, name='column', bulge=.5):
-        steps = [(r - bulge * h * (1 - math.sin(a)) , h * (1 - math.cos(a)) / 2) for a in (k * math.pi / 8 for k in range(9))]
-        self.turned(0, 0, z, [(R * .8, 0)] + steps + [(R * .8, h)], name, 72, .5)
+    def ring_(self, z, r, h, name='column', bulge=0.5):
+        steps = [
+            (r - bulge * h * (1 - math.sin(a)), h * (1 - math.cos(a)) / 2) for a in (k * math.pi / 8 for k in range(9))
+        ]
+        self.turned(0, 0, z, [(R * 0.8, 0)] + steps + [(R * 0.8, h)], name, 72, 0.5)
 
 
 def foot(rings):
     def make(f):
         for k in range(rings):
-            out = .545 - .11 * k / max(3, rings)
-            f.turned(0, 0, k * .10, [(out - .008, 0), (out, .008), (out, .088), (out - .01, .10), (R * .7, .10)], 'column', 80, .3 + .5 * (k % 2))
-        f.ring_(rings * .10, .452, .085, 'gold'); f.shaft(rings * .10 + .06, rings * .10 + .5)
+            out = 0.545 - 0.11 * k / max(3, rings)
+            f.turned(
+                0,
+                0,
+                k * 0.10,
+                [(out - 0.008, 0), (out, 0.008), (out, 0.088), (out - 0.01, 0.10), (R * 0.7, 0.10)],
+                'column',
+                80,
+                0.3 + 0.5 * (k % 2),
+            )
+        f.ring_(rings * 0.10, 0.452, 0.085, 'gold')
+        f.shaft(rings * 0.10 + 0.06, rings * 0.10 + 0.5)
+
     return make
 
 
-def middle(f): f.shaft(-1, 2)
+def middle(f):
+    f.shaft(-1, 2)
 
 
 def capital(dye):
     def make(f):
-        f.shaft(-.5, .10); f.ring_(.075, R + .025, .035, 'gold')
-        f.turned(0, 0, .11, [(R + .005, 0), (R + .005, .46)], 'dye' + dye, 80, .5); f.ring_(.565, R + .025, .035, 'gold')
-        for k in range(24):                                        # eggs under the scrolls
+        f.shaft(-0.5, 0.10)
+        f.ring_(0.075, R + 0.025, 0.035, 'gold')
+        f.turned(0, 0, 0.11, [(R + 0.005, 0), (R + 0.005, 0.46)], 'dye' + dye, 80, 0.5)
+        f.ring_(0.565, R + 0.025, 0.035, 'gold')
+        for k in range(24):  # eggs under the scrolls
             a = k * math.tau / 24
-            f.ball(.425 * math.cos(a), .425 * math.sin(a), .640, .044, 'column', 1.1, piece=.7)
-        f.turned(0, 0, .60, [(R, 0), (R + .01, .05), (R + .04, .12)], 'column', 72, .4)
-        f.box(0, 0, .70, .92, .80, .075, 'column', 0, .5)
-        for side in (1, -1):                                       # the scrolls
-            with f.turned_by(90, 'X', (side * .425, 0, .675)):
-                f.turned(side * .425, 0, .24, [(.125, 0), (.125, .86)], 'column', 48, .4)
-            spiral = [(side * (.425 + (.112 - .0047 * k) * math.cos(.9 - k * .52 if side > 0 else .9 - k * .52)), -.435, .675 + (.112 - .0047 * k) * math.sin(.9 - k * .52)) for k in range(22)]
-            f.curve(spiral, (.022, .012), 'column'); f.ball(side * .425, -.44, .675, .030, 'gold')
-        f.box(0, 0, .775, 1.02, .98, .035, 'column', -.015, .5); f.box(0, 0, .81, 1.08, 1.04, .055, 'column', 0, .8); f.box(0, -.525, .822, 1.06, .012, .022, 'gold')
+            f.ball(0.425 * math.cos(a), 0.425 * math.sin(a), 0.640, 0.044, 'column', 1.1, piece=0.7)
+        f.turned(0, 0, 0.60, [(R, 0), (R + 0.01, 0.05), (R + 0.04, 0.12)], 'column', 72, 0.4)
+        f.box(0, 0, 0.70, 0.92, 0.80, 0.075, 'column', 0, 0.5)
+        for side in (1, -1):  # the scrolls
+            with f.turned_by(90, 'X', (side * 0.425, 0, 0.675)):
+                f.turned(side * 0.425, 0, 0.24, [(0.125, 0), (0.125, 0.86)], 'column', 48, 0.4)
+            spiral = [
+                (
+                    side * (0.425 + (0.112 - 0.0047 * k) * math.cos(0.9 - k * 0.52 if side > 0 else 0.9 - k * 0.52)),
+                    -0.435,
+                    0.675 + (0.112 - 0.0047 * k) * math.sin(0.9 - k * 0.52),
+                )
+                for k in range(22)
+            ]
+            f.curve(spiral, (0.022, 0.012), 'column')
+            f.ball(side * 0.425, -0.44, 0.675, 0.030, 'gold')
+        f.box(0, 0, 0.775, 1.02, 0.98, 0.035, 'column', -0.015, 0.5)
+        f.box(0, 0, 0.81, 1.08, 1.04, 0.055, 'column', 0, 0.8)
+        f.box(0, -0.525, 0.822, 1.06, 0.012, 0.022, 'gold')
+
     return make
 
 
@@ -74,5 +127,9 @@ class Pillars:
         kit.OVERSAMPLE = before
         os.makedirs(path, exist_ok=True)
         for name, (high, _) in parts.items():
-            low = 400 + (11 if 'Base' in name else 0)              # the front rim of the lowest ring hangs below its middle
-            write_png('%s/%s.png' % (path, name), np.ascontiguousarray(sheet.pictures[name][0][low - high * SCALE:low, 20:20 + WIDE * SCALE]), later=True)
+            low = 400 + (11 if 'Base' in name else 0)  # the front rim of the lowest ring hangs below its middle
+            write_png(
+                '%s/%s.png' % (path, name),
+                np.ascontiguousarray(sheet.pictures[name][0][low - high * SCALE : low, 20 : 20 + WIDE * SCALE]),
+                later=True,
+            )

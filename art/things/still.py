@@ -12,13 +12,62 @@ import gods, kit, land, town, works
 from pictures import write_png
 from sheet import Sheet, View
 
-SIDE, MARGIN, PX = 256, 5, 240                      # a picture's edge, its clear rim, pixels a unit
-NEAR = View(PX, Vector((0, -1, .46)).normalized(), Vector((1, 0, 0)), Vector((-.85, -.95, 1.25)).normalized(), np.hypot(1, .46) / .46)
-METALS = dict(gold=.26, gilt=.34, brass=.34, bronze=.36, silver=.24, steel=.28, iron=.42, lead=.46, wrought=.36, ironore=.5)
-GLAZED = dict(glass=.08, clay=.38, water=.06, amber=.12, silk=.3, purple=.34, lemon=.4, marble=.3, pearl=.2, fish=.22, plum=.2, crimson=.5, porphyry=.2, leather=.42, wine=.1, honey=.12, garnet=.1)
-kit.SURFACES.update(pearl=('#F4EADF', .04, .06), honey=('#E39A22', .08, .06), wine=('#6E1E3C', .08, .08), garnet=('#A8264C', .06, .16), carrot=('#E27A28', .10, .10), olives=('#7E8B34', .12, .22),
-                    silk=('#D9628C', .05, .06), salt=('#F7F3EA', .05, .06), spice=('#D9642A', .12, .14), cream2=('#FFF1D6', .04, .04), tyrian=('#7A2656', .06, .08), sky=('#5C93B8', .05, .06), parchment=('#EFDDB2', .10, .06), ink=('#3A2418', 0, 0))
-THINGS = {}                                         # name → function
+SIDE, MARGIN, PX = 256, 5, 240  # a picture's edge, its clear rim, pixels a unit
+NEAR = View(
+    PX,
+    Vector((0, -1, 0.46)).normalized(),
+    Vector((1, 0, 0)),
+    Vector((-0.85, -0.95, 1.25)).normalized(),
+    np.hypot(1, 0.46) / 0.46,
+)
+METALS = dict(
+    gold=0.26,
+    gilt=0.34,
+    brass=0.34,
+    bronze=0.36,
+    silver=0.24,
+    steel=0.28,
+    iron=0.42,
+    lead=0.46,
+    wrought=0.36,
+    ironore=0.5,
+)
+GLAZED = dict(
+    glass=0.08,
+    clay=0.38,
+    water=0.06,
+    amber=0.12,
+    silk=0.3,
+    purple=0.34,
+    lemon=0.4,
+    marble=0.3,
+    pearl=0.2,
+    fish=0.22,
+    plum=0.2,
+    crimson=0.5,
+    porphyry=0.2,
+    leather=0.42,
+    wine=0.1,
+    honey=0.12,
+    garnet=0.1,
+)
+kit.SURFACES.update(
+    pearl=('#F4EADF', 0.04, 0.06),
+    honey=('#E39A22', 0.08, 0.06),
+    wine=('#6E1E3C', 0.08, 0.08),
+    garnet=('#A8264C', 0.06, 0.16),
+    carrot=('#E27A28', 0.10, 0.10),
+    olives=('#7E8B34', 0.12, 0.22),
+    silk=('#D9628C', 0.05, 0.06),
+    salt=('#F7F3EA', 0.05, 0.06),
+    spice=('#D9642A', 0.12, 0.14),
+    cream2=('#FFF1D6', 0.04, 0.04),
+    tyrian=('#7A2656', 0.06, 0.08),
+    sky=('#5C93B8', 0.05, 0.06),
+    parchment=('#EFDDB2', 0.10, 0.06),
+    ink=('#3A2418', 0, 0),
+)
+THINGS = {}  # name → function
 
 
 def thing(make):
@@ -56,13 +105,16 @@ class Still(Sheet):
 
     def stage(self, width, height):
         scene = super().stage(width, height)
-        for towards, energy, colour in (((1.0, .8, .5), 1.5, (1, .86, .68)), ((.5, -1, .1), .45, (1, .84, .7))):
+        for towards, energy, colour in (
+            ((1.0, 0.8, 0.5), 1.5, (1, 0.86, 0.68)),
+            ((0.5, -1, 0.1), 0.45, (1, 0.84, 0.7)),
+        ):
             lamp = bpy.data.lights.new('fill', 'SUN')
-            lamp.energy, lamp.angle, lamp.color = energy, .5, colour
+            lamp.energy, lamp.angle, lamp.color = energy, 0.5, colour
             made = bpy.data.objects.new('fill', lamp)
             made.rotation_euler = Vector(towards).to_track_quat('Z', 'Y').to_euler()
             scene.collection.objects.link(made)
-        bpy.data.lights['sun'].angle = .2
+        bpy.data.lights['sun'].angle = 0.2
         return scene
 
     def shoot(self, scene):
@@ -72,8 +124,8 @@ class Still(Sheet):
                 tree = material.node_tree
                 matt = next(node for node in tree.nodes if node.type == 'BSDF_DIFFUSE')
                 shiny = tree.nodes.new('ShaderNodeBsdfPrincipled')
-                shiny.inputs['Roughness'].default_value, shiny.inputs['Specular'].default_value = rough, .5
-                shiny.inputs['Metallic'].default_value = .62 if material.name in METALS else 0
+                shiny.inputs['Roughness'].default_value, shiny.inputs['Specular'].default_value = rough, 0.5
+                shiny.inputs['Metallic'].default_value = 0.62 if material.name in METALS else 0
                 tree.links.new(matt.inputs['Color'].links[0].from_socket, shiny.inputs['Base Color'])
                 tree.links.new(shiny.outputs[0], matt.outputs[0].links[0].to_socket)
         return super().shoot(scene)
@@ -81,9 +133,9 @@ class Still(Sheet):
 
 def contoured(picture):
     """Its rim darkens a little, so that white things stand out on a light panel, small as they may be."""
-    inner = np.clip((kit.smooth(picture[..., 3:].astype(np.float32) / 255, 50) - .45) / .5, 0, 1)
-    shade = .55 * (1 - inner) ** 1.3
-    colour = picture[..., :3] * (1 - shade + shade * np.array([.50, .34, .28], np.float32))
+    inner = np.clip((kit.smooth(picture[..., 3:].astype(np.float32) / 255, 50) - 0.45) / 0.5, 0, 1)
+    shade = 0.55 * (1 - inner) ** 1.3
+    colour = picture[..., :3] * (1 - shade + shade * np.array([0.50, 0.34, 0.28], np.float32))
     return np.concatenate([colour.astype(np.uint8), picture[..., 3:]], 2)
 
 
@@ -102,7 +154,7 @@ class Things:
 
     def write(self, path):
         round_balls()
-        kit.OVERSAMPLE, before = 1, kit.OVERSAMPLE          # panels show them at half their size
+        kit.OVERSAMPLE, before = 1, kit.OVERSAMPLE  # panels show them at half their size
         folder = os.path.dirname(path)
         folder = folder if folder.endswith('Things') else os.path.join(folder, 'Things')
         os.makedirs(folder, exist_ok=True)

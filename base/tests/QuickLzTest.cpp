@@ -18,7 +18,8 @@ constexpr const char* kNames[] = {"noise", "short", "tiles", "words", "zeros"};
 TEST(QuickLz, unpacksKnownBlocks)
 {
     for (const std::string name : kNames) {
-        const Bytes content = readFile(name + ".raw"), block = readFile(name + ".qlz");
+        const Bytes content = readFile(name + ".raw");
+        const Bytes block = readFile(name + ".qlz");
         ASSERT_FALSE(content.empty()) << name;
         EXPECT_EQ(unpackQuickLz(block, 20'000), content) << name;
         EXPECT_EQ(unpackQuickLz(storeQuickLz(content), 20'000), content) << name;

@@ -93,7 +93,8 @@ void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort,
                 std::span<const Cohort_FormationSetup> before, std::span<Cohort_FormationSetup> legion)
 {
     CityDefenseSetups_Forts plan = unpacked(fort);
-    size_t cohort = 0, building = 0;
+    size_t cohort = 0;
+    size_t building = 0;
     for (CityDefenseItem& item : *plan.itemList) {
         if (isFortBuilding(item.type)) {
             if (building < survivors.buildings_Damage->size())

@@ -62,7 +62,8 @@ void makeMissingFort(Legion& legion)
 {
     const auto planWithLegateAt = [](Cell at) { return writeFortPlan(std::vector{makeFortItem(kLegateItem, at)}); };
     // The cohorts form up around (32, 8). Earlier versions placed the legate nine rows in front of them, alone.
-    static const Bytes first = planWithLegateAt({32, 6}), former = planWithLegateAt(kFortLegateDefault);
+    static const Bytes first = planWithLegateAt({32, 6});
+    static const Bytes former = planWithLegateAt(kFortLegateDefault);
     if (!legion.legionFortPlans) {
         CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
         fort.userID = legion.UserID;

@@ -109,7 +109,10 @@ void UnitManager::updateGeneralDefenderBrain(int thisBrain)
 
 void UnitManager::calculateUnitPosition(unitBrain& brain)
 {
-    float minX = kMapSize, maxX = 0, minY = kMapSize, maxY = 0;
+    float minX = kMapSize;
+    float maxX = 0;
+    float minY = kMapSize;
+    float maxY = 0;
     EntityManager& entities = battleParent.entityManager;
     const auto forEachMember = [&](auto&& visit) {
         for (const int member : brain.entities)

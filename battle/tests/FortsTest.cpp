@@ -13,7 +13,11 @@
 namespace battle {
 namespace {
 
-constexpr uint8_t kRabble = 1, kLegionary = 3, kTower = 200, kWall = 203, kOnager = 207;
+constexpr uint8_t kRabble = 1;
+constexpr uint8_t kLegionary = 3;
+constexpr uint8_t kTower = 200;
+constexpr uint8_t kWall = 203;
+constexpr uint8_t kOnager = 207;
 
 CityDefenseItem item(uint8_t type, int x, int y, Bytes damage = {0, 0, 0, 0})
 {
@@ -92,7 +96,8 @@ TEST(FortPlans, newLegionFortWithstandsSmallAttack)
 {
     const std::vector<Cohort_FormationSetup> cohorts(
         3, {.troopType = TroopTypes::Legionary, .currentOccupancy = 4, .softCap = 4});
-    Legion defender, earlier;
+    Legion defender;
+    Legion earlier;
     makeMissingFort(defender);
     earlier.legionFortPlans.emplace().setupData =
         writeFortPlan(std::vector{makeFortItem(kLegateItem, kFortLegateDefault)});
@@ -115,7 +120,10 @@ TEST(FortCosts, followResearch)
     std::vector<ResearchItem> researches(1);
     researches[0].researchItem = Researches::Troop_Legionary;
     struct {
-        int level, damage, coin, iron;
+        int level;
+        int damage;
+        int coin;
+        int iron;
         float seconds;
     } cases[] = {{5, 100, 200, 5, 600}, {5, 50, 100, 2, 300}, {36, 100, 1879, 47, 600}, {22, 100, 920, 23, 600}};
     for (const auto& [level, damage, coin, iron, seconds] : cases) {
@@ -169,7 +177,8 @@ TEST(FortRepair, health)
     const Bytes wallAndTower{0, 2, 0, 10, 10, kWall, 20, 10, kTower};
     const Bytes legateAndWall{0, 2, 0, 30, 10, 8, 10, 10, kWall};
     struct {
-        Bytes plan, damage;
+        Bytes plan;
+        Bytes damage;
         int health;
     } cases[] = {{wallAndTower, {}, 100},           {wallAndTower, {0, 0, 50}, 91},
                  {wallAndTower, {0, 0, 99}, 91},    {wallAndTower, {0, 0, 100}, 83},
@@ -229,8 +238,9 @@ TEST(FortDeeds, refusesInvalidPlans)
         plan.push_back(std::move(extra));
         return plan;
     };
-    std::vector<CityDefenseItem> tooMany{item(8, 30, 40)}, tooSmall{item(8, 30, 20), item(kWall, 1, 1)},
-        tooExpensive{item(8, 30, 47)};
+    std::vector<CityDefenseItem> tooMany{item(8, 30, 40)};
+    std::vector<CityDefenseItem> tooSmall{item(8, 30, 20), item(kWall, 1, 1)};
+    std::vector<CityDefenseItem> tooExpensive{item(8, 30, 47)};
     for (int i = 0; i < 21; ++i) tooMany.push_back(item(kRabble, i * 2, 20));
     for (int i = 0; i < 32 * 20; ++i) tooExpensive.push_back(item(kWall, i % 32, i / 32));
     const std::pair<std::vector<CityDefenseItem>, ErrorCodes> cases[] = {
@@ -294,8 +304,8 @@ TEST(FortDeeds, partialRepairCostsItsShare)
         EXPECT_TRUE(finishRepair(fort, fort.repairEndTime));
 
         // The full price of everything that has been repaired.
-        const FortCost all = calcDefenseSetupRepairTime(before, {}, player.researches).full,
-                       rest = calcDefenseSetupRepairTime(fort, {}, player.researches).full;
+        const FortCost all = calcDefenseSetupRepairTime(before, {}, player.researches).full;
+        const FortCost rest = calcDefenseSetupRepairTime(fort, {}, player.researches).full;
         EXPECT_EQ(wood, all.wood - rest.wood) << percent;
         EXPECT_EQ(coins - player.coinBase, all.coin - rest.coin) << percent;
         EXPECT_GT(wood, 0);
@@ -333,7 +343,8 @@ TEST(CityAttackPrizes, givesReasonForRefusal)
         int province;
         bool canMove;
         int vaulted;
-        bool skip, valid;
+        bool skip;
+        bool valid;
         Reason reason;
     } cases[] = {{Glory, 4, true, 0, true, false, Reason::research},
                  {Raze, 4, true, 0, true, false, Reason::none},

@@ -39,7 +39,9 @@ TEST(ExactMath, roundsToFourDecimals)
 TEST(Geometry, angles)
 {
     struct {
-        float dx, dy, angle;
+        float dx;
+        float dy;
+        float angle;
     } cases[] = {{0, -1, 0},   {1, -1, 45},  {1, 0, 90},    {0, 1, 180},
                  {-1, 1, 225}, {-1, 0, 270}, {-1, -1, 315}, {-1, -0.0f, -90}};
     for (const auto& [dx, dy, angle] : cases) EXPECT_EQ(getAngleToPoint(dx, dy), angle) << dx << " " << dy;
@@ -50,7 +52,8 @@ TEST(Geometry, angles)
 TEST(Geometry, turns)
 {
     struct {
-        float facing, desired;
+        float facing;
+        float desired;
         int step;
         float turned;
     } cases[] = {{350, 10, 5, 355}, {355, 10, 8, 3},  {10, 350, 5, 5}, {3, 350, 8, 355},

@@ -55,7 +55,8 @@ TEST_F(Field, claimsLastTwoTicks)
 TEST_F(Field, attackersChooseBetweenNearerEnemyAndFreeCell)
 {
     struct {
-        Cell roomy, crowded;
+        Cell roomy;
+        Cell crowded;
         int chosen;
     } cases[] = {{{15, 10}, {10, 13}, 2},   // far away: the nearer enemy
                  {{13, 10}, {10, 12}, 1}};  // near: the enemy with a free cell beside it
@@ -163,7 +164,9 @@ TEST_F(Field, formationsAreMovedAwayFromTheEdge)
     battle.gameMap.generateNoGoZones(std::nullopt);
     struct {
         eTroopType type;
-        int x, y, troops;
+        int x;
+        int y;
+        int troops;
         bool allowed;
         int adjustedX;
     } cases[] = {{romanlegionary, 62'000, 51'000, 3, true, 61'000}, {romanlegionary, 60'500, 51'000, 4, true, 60'500},

@@ -16,7 +16,8 @@ AtlasPage::AtlasPage(std::shared_ptr<const QFile> packed, int highest) : highest
 std::optional<QPoint> AtlasPage::add(const Block& block)
 {
     const int columns = (block.size.width() + kStep - 1) / kStep;
-    int best = highest, place = 0;
+    int best = highest;
+    int place = 0;
     for (int column = 0; column + columns <= int(m_filled.size()); ++column) {
         const int top = *std::max_element(&m_filled[size_t(column)], &m_filled[size_t(column)] + columns);
         if (top < best) {

@@ -15,7 +15,8 @@ class AtlasPage {
 public:
     /// A PNG within the packed file.
     struct Block {
-        qint64 start = 0, length = 0;
+        qint64 start = 0;
+        qint64 length = 0;
         QSize size;
     };
     /// The packed file stays open, since a build may replace it while the game runs.

@@ -28,10 +28,12 @@ private:
     void upload(MapLayer& layer);
     QOpenGLShaderProgram& prepare(MapBrushes& brushes);
 
-    bool m_isShown = false, m_isOpaque = false;
+    bool m_isShown = false;
+    bool m_isOpaque = false;
     bool m_isStill = false;  // always drawn as a whole, since its corners aren't kept for sorting
     int m_edition = -1;
-    QVector3D m_right, m_up;
+    QVector3D m_right;
+    QVector3D m_up;
     float m_opacity = 1;
     std::vector<MapTextures::Uploaded*> m_textures;
     QOpenGLBuffer m_corners;

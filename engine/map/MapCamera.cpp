@@ -38,8 +38,10 @@ void MapCamera::setScreen(QSizeF size, double dotsPerPixel)
 
 QMatrix4x4 MapCamera::matrix() const
 {
-    const double cosine = std::cos(m_now.tilt * kDegree), sine = std::sin(m_now.tilt * kDegree);
-    const QVector3D forward = ahead() * cosine - QVector3D(0, 0, sine), target(m_now.target);
+    const double cosine = std::cos(m_now.tilt * kDegree);
+    const double sine = std::sin(m_now.tilt * kDegree);
+    const QVector3D forward = ahead() * cosine - QVector3D(0, 0, sine);
+    const QVector3D target(m_now.target);
     const auto row = [&](QVector3D slope, double constant) {
         return QVector4D(slope, constant - QVector3D::dotProduct(slope, target));
     };
@@ -67,19 +69,22 @@ QPointF MapCamera::toScreen(QVector3D world) const
 
 QPointF MapCamera::toGround(QPointF pixel, const Pose& pose) const
 {
-    const double sine = std::sin(pose.tilt * kDegree), cosine = std::cos(pose.tilt * kDegree);
+    const double sine = std::sin(pose.tilt * kDegree);
+    const double cosine = std::cos(pose.tilt * kDegree);
     const double across = (pixel.x() - m_screen.width() / 2) / pose.zoom;
     const double high = (m_screen.height() / 2 - pixel.y()) / pose.zoom;
     // For pixels above the horizon, this returns a distant point instead of one behind the camera.
     const double deep = high * cosine / std::max(0.05, sine - high * cosine * perspective(pose));
     const double w = 1 + deep * perspective(pose);
-    const QPointF right = rightOf(pose).toPointF(), ahead = aheadOf(pose).toPointF();
+    const QPointF right = rightOf(pose).toPointF();
+    const QPointF ahead = aheadOf(pose).toPointF();
     return pose.target + right * (across * w) + ahead * (high * w * sine + deep * cosine);
 }
 
 QRectF MapCamera::visibleGround(double margin) const
 {
-    const double w = m_screen.width() + margin, h = m_screen.height() + margin;
+    const double w = m_screen.width() + margin;
+    const double h = m_screen.height() + margin;
     const QPointF corners[] = {toGround({-margin, -margin}), toGround({w, -margin}), toGround({w, h}),
                                toGround({-margin, h})};
     QRectF box(corners[0], QSizeF());
@@ -142,9 +147,11 @@ void MapCamera::flyTo(const Pose& pose)
     stop();
     m_wanted = limited(pose);
     const QPointF offset = m_wanted.target - m_now.target;
-    const double distance = std::hypot(offset.x(), offset.y()), high = m_screen.height();
+    const double distance = std::hypot(offset.x(), offset.y());
+    const double high = m_screen.height();
     // The heights of the visible part of the map, before and after the flight.
-    const double from = high / m_now.zoom, to = high / m_wanted.zoom;
+    const double from = high / m_now.zoom;
+    const double to = high / m_wanted.zoom;
     const double larger = std::max(from, to);
     // The camera rises until both ends of the way are visible; on a short way it doesn't rise.
     const double steps = std::abs(std::log(to / from)) + distance / larger / 2;
@@ -155,7 +162,8 @@ void MapCamera::fly(double seconds)
 {
     Flight& flight = *m_flight;
     flight.passed += seconds;
-    const double t = std::min(1., flight.passed / flight.seconds), part = t * t * (3 - 2 * t);
+    const double t = std::min(1., flight.passed / flight.seconds);
+    const double part = t * t * (3 - 2 * t);
     const auto between = [part](auto from, auto to) { return from + (to - from) * part; };
     const double size = std::pow(flight.from.zoom / m_wanted.zoom, part) / flight.from.zoom;  // of a pixel on the map
     const double rise = flight.rise * std::pow(std::sin(M_PI * part), 2);
@@ -196,7 +204,8 @@ bool MapCamera::advance(double seconds)
         return true;
     }
     if (!m_speed.isNull()) {
-        const QPointF speed = m_speed * std::exp(-kFriction * seconds), before = m_now.target;
+        const QPointF speed = m_speed * std::exp(-kFriction * seconds);
+        const QPointF before = m_now.target;
         const QPointF middle(m_screen.width() / 2, m_screen.height() / 2);
         drag(middle, middle + (m_speed - speed) / kFriction);
         const bool hitEdge = (m_now.target - before).manhattanLength() * m_now.zoom < 0.01;
@@ -206,9 +215,13 @@ bool MapCamera::advance(double seconds)
 
     // Interpolates the size of a pixel together with the target, so that the point below the pointer stays in place
     // during the zoom.
-    const double part = 1 - std::exp(-kGlide * seconds), size = 1 / m_now.zoom, goal = 1 / m_wanted.zoom;
+    const double part = 1 - std::exp(-kGlide * seconds);
+    const double size = 1 / m_now.zoom;
+    const double goal = 1 / m_wanted.zoom;
     const QPointF remaining = m_wanted.target - m_now.target;
-    const double turning = m_wanted.yaw - m_now.yaw, tilting = m_wanted.tilt - m_now.tilt;
+    const double turning = m_wanted.yaw - m_now.yaw;
+    const double tilting = m_wanted.tilt - m_now.tilt;
+    // The last part of the way would take many frames, although it is less than a third of a pixel.
     const bool arrives = remaining.manhattanLength() * m_now.zoom < 0.3 && std::abs(goal / size - 1) < 0.0005 &&
                          std::abs(turning) < 0.05 && std::abs(tilting) < 0.05;
     if (arrives) m_now = m_wanted;

@@ -26,7 +26,9 @@ public:
     QRectF bounds;   // limits of the target; null: none
     // keeps the whole picture within the bounds, not only the target; for maps that aren't tilted
     bool holdsEdges = false;
-    double farthest = 0.01, nearest = 100;       // limits of the zoom
+    // limits of the zoom
+    double farthest = 0.01;
+    double nearest = 100;
     std::function<double(double zoom)> tiltFor;  // returns the tilt for a zoom
 
     void setScreen(QSizeF size, double dotsPerPixel = 1);
@@ -76,10 +78,12 @@ private:
     struct Flight {
         Pose from;
         double rise = 0;  // added to 1 / zoom in the middle of the way
-        double seconds = 0, passed = 0;
+        double seconds = 0;
+        double passed = 0;
     };
     std::optional<Flight> m_flight;  // the way to m_wanted, if it flies
-    Pose m_now, m_wanted;
+    Pose m_now;
+    Pose m_wanted;
     QPointF m_speed;  // of the fling, in pixels a second
     QSizeF m_screen{1, 1};
     double m_dots = 1;

@@ -90,13 +90,17 @@ protected:
 private:
     struct Shown {  // the state of a layer in the last frame
         int edition = 0;
-        double opacity = 0, scale = 0;
+        double opacity = 0;
+        double scale = 0;
         bool operator==(const Shown&) const = default;
     };
     struct Touch {
         int fingers = 0;
-        bool isDragging = false, isTaken = false;
-        QPointF start, last, speed;
+        bool isDragging = false;
+        bool isTaken = false;
+        QPointF start;
+        QPointF last;
+        QPointF speed;
         double spread = 0;
         quint64 time = 0;
     };
@@ -116,11 +120,16 @@ private:
     MapCamera m_camera;
     QMatrix4x4 m_matrix;
     QQuickItem* m_pins;
-    QElapsedTimer m_clock, m_cameraClock, m_sinceInput;
+    QElapsedTimer m_clock;
+    QElapsedTimer m_cameraClock;
+    QElapsedTimer m_sinceInput;
     QTimer m_nextStep;
     QMetaObject::Connection m_steps;
-    bool m_isOpen = true, m_wasMoving = false, m_asksForFrame = false;
-    double m_stepMs = 0, m_syncMs = 0;
+    bool m_isOpen = true;
+    bool m_wasMoving = false;
+    bool m_asksForFrame = false;
+    double m_stepMs = 0;
+    double m_syncMs = 0;
     Touch m_touch;
 };
 

@@ -61,9 +61,16 @@ inline quint32 tint(QColor colour, double alpha = 1, double glow = 0)
 
 /// A vertex as the graphics card gets it.
 struct Corner {
-    float x = 0, y = 0, z = 0;  // a point of the world
-    float right = 0, up = 0;    // offset across the screen in world units, for objects that face the camera
-    float u = 0, v = 0;         // position on the texture, 0 to 1; for shapes -1 to 1
+    // a point of the world
+    float x = 0;
+    float y = 0;
+    float z = 0;
+    // offset across the screen in world units, for objects that face the camera
+    float right = 0;
+    float up = 0;
+    // position on the texture, 0 to 1; for shapes -1 to 1
+    float u = 0;
+    float v = 0;
     quint32 tint = 0xffffffff;  // premultiplied; bytes: red, green, blue, alpha
     // a Shape, or the texture's index and kGrey. A whole word, since writing single bytes prevents optimisations
     quint32 kind = 0;

@@ -24,14 +24,16 @@ public:
     QRectF rect() const override { return {{}, m_size}; }
 
 private:
-    QSizeF target() const;
+    QSizeF renderTargetSize() const;
 
     std::unique_ptr<MapPicture> m_picture;
     MapTextures m_textures;
     MapBrushes m_brushes;
     std::vector<DrawnLayer> m_layers;
     MapSight m_sight;
-    QSizeF m_size, m_window;                  // size of the map, and of the window in pixels
+    // size of the map, and of the window in pixels
+    QSizeF m_size;
+    QSizeF m_window;
     QMatrix4x4 m_matrix;                      // from the map to Qt's scene
     std::vector<Fingerprint> m_fingerprints;  // of each visible square
     std::vector<QRect> m_outdated;            // the parts that prepare() draws

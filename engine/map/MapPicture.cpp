@@ -60,9 +60,11 @@ QPoint MapPicture::placeOf(QPoint square) const
 
 std::vector<QRect> MapPicture::outdated(const MapSight& sight, const std::vector<Fingerprint>& fingerprints) const
 {
-    std::vector<QRect> rows, parts;
+    std::vector<QRect> rows;
+    std::vector<QRect> parts;
     for (int i = 0; i < sight.count(); ++i) {
-        const QPoint square = sight.square(i), place = placeOf(square);
+        const QPoint square = sight.square(i);
+        const QPoint place = placeOf(square);
         if (m_drawn[numberOf(place)] == fingerprints[size_t(i)]) continue;
         const bool goesOn = !rows.empty() && rows.back().topRight() + QPoint(1, 0) == square && place.x() > 0;
         if (goesOn) rows.back().setRight(square.x());
@@ -106,7 +108,8 @@ void MapPicture::end(const MapSight& sight, const std::vector<Fingerprint>& fing
 
 QMatrix4x4 MapPicture::select(const QRect& squares) const
 {
-    const QPoint at = placeOf(squares.topLeft()) * kSquare, shift = at - squares.topLeft() * kSquare;
+    const QPoint at = placeOf(squares.topLeft()) * kSquare;
+    const QPoint shift = at - squares.topLeft() * kSquare;
     QOpenGLFunctions& gl = openGL();
     gl.glEnable(GL_SCISSOR_TEST);
     gl.glScissor(at.x(), at.y(), squares.width() * kSquare, squares.height() * kSquare);
@@ -122,7 +125,8 @@ void MapPicture::show(const MapSight& sight, const QRectF& place) const
     GLint target = 0;
     gl.glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
     gl.glBindFramebuffer(GL_READ_FRAMEBUFFER, m_buffer);
-    const double wide = place.width() / sight.size.width(), high = place.height() / sight.size.height();
+    const double wide = place.width() / sight.size.width();
+    const double high = place.height() / sight.size.height();
     const bool isSameSize = std::abs(std::abs(wide) - 1) + std::abs(std::abs(high) - 1) < .001;
     const auto across = [&](int at) { return int(std::lround(place.x() + at * wide)); };
     const auto down = [&](int at) { return int(std::lround(place.y() + at * high)); };
@@ -130,8 +134,9 @@ void MapPicture::show(const MapSight& sight, const QRectF& place) const
     const QRect view(begin, QSize(int(std::ceil(sight.size.width())), int(std::ceil(sight.size.height()))));
     for (const int y : {0, m_size.height()})  // parts beyond the picture's end continue at its beginning
         for (const int x : {0, m_size.width()}) {
-            const QRect part = view & QRect({x, y}, m_size), from = part.translated(-x, -y),
-                        to = part.translated(-begin);
+            const QRect part = view & QRect({x, y}, m_size);
+            const QRect from = part.translated(-x, -y);
+            const QRect to = part.translated(-begin);
             if (part.isEmpty()) continue;
             gl.glBlitFramebuffer(from.left(), from.top(), from.right() + 1, from.bottom() + 1, across(to.left()),
                                  down(to.top()), across(to.right() + 1), down(to.bottom() + 1), GL_COLOR_BUFFER_BIT,

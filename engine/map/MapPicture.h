@@ -40,10 +40,13 @@ private:
     QPoint placeOf(QPoint square) const;
     size_t numberOf(QPoint place) const { return size_t(place.y() * m_squares.width() + place.x()); }
 
-    QSize m_squares, m_size;  // number of squares, and size in pixels
+    // number of squares, and size in pixels
+    QSize m_squares;
+    QSize m_size;
     QColor m_ground;
     GpuTexture m_texture;
-    uint m_buffer = 0, m_stencil = 0;
+    uint m_buffer = 0;
+    uint m_stencil = 0;
     std::vector<Fingerprint> m_drawn;  // fingerprint of each square in the picture
 };
 

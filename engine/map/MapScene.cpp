@@ -32,7 +32,8 @@ template <class T> void Sprite::change(T Look::*member, T value)
 void Sprite::place(QPointF at, float depth, float height)
 {
     Look& look = m_scene->m_looks[m_id];
-    const float x = float(at.x()), y = float(at.y());
+    const float x = float(at.x());
+    const float y = float(at.y());
     if (look.x == x && look.y == y && look.depth == depth && look.height == height) return;
     m_scene->markChanged(look);
     if (look.x != x || look.depth != depth) m_scene->reorder(m_id);
@@ -90,7 +91,8 @@ Sprite MapScene::add(PicturePtr picture, QPointF at, float depth, quint64 subjec
 
 void MapScene::setGroupVisible(int group, bool visible)
 {
-    const quint64 bit = quint64(1) << group, hidden = visible ? m_hiddenGroups & ~bit : m_hiddenGroups | bit;
+    const quint64 bit = quint64(1) << group;
+    const quint64 hidden = visible ? m_hiddenGroups & ~bit : m_hiddenGroups | bit;
     if (std::exchange(m_hiddenGroups, hidden) != hidden) redraw();
 }
 
@@ -206,11 +208,13 @@ void MapScene::write()
     corners.resize(m_visible.size() * 4);
     Corner* to = corners.data();
     for (const Look* look : m_visible) {
-        const quint32 alpha = qAlpha(look->tint), kind = look->picture->texture | (look->grey ? Corner::kGrey : 0);
+        const quint32 alpha = qAlpha(look->tint);
+        const quint32 kind = look->picture->texture | (look->grey ? Corner::kGrey : 0);
         const auto mixed = [alpha](quint32 part) { return (part * alpha + 127) / 255; };
         const quint32 tint =
             mixed(qRed(look->tint)) | mixed(qGreen(look->tint)) << 8 | mixed(qBlue(look->tint)) << 16 | alpha << 24;
-        const float high = look->scale, wide = look->mirrored ? -high : high;
+        const float high = look->scale;
+        const float wide = look->mirrored ? -high : high;
         for (const Picture::Point& p : look->picture->corners)
             *to++ = {look->x, look->y, look->height, p.x * wide, p.y * high, p.u, p.v, tint, kind};
     }

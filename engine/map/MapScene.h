@@ -15,9 +15,15 @@ class MapScene;
 /// The state of a sprite. It is changed only by its Sprite.
 struct Look {
     PicturePtr picture;  // nullptr: invisible
-    float x = 0, y = 0, height = 0, depth = 0, scale = 1;
+    float x = 0;
+    float y = 0;
+    float height = 0;
+    float depth = 0;
+    float scale = 1;
     QRgb tint = 0xffffffff;  // multiplied by the sprite's alpha
-    bool grey = false, mirrored = false, visible = true;
+    bool grey = false;
+    bool mirrored = false;
+    bool visible = true;
     quint8 group = 0;     // hides several sprites at once; it doesn't affect the order
     quint64 subject = 0;  // returned by pick(); 0: taps fall through
 };
@@ -97,7 +103,8 @@ public:
 private:
     friend Sprite;
     struct Rank {
-        float depth, x;
+        float depth;
+        float x;
         quint32 id;
         bool operator<(const Rank& o) const
         {
@@ -107,7 +114,8 @@ private:
     };
     struct Clip {
         std::vector<PicturePtr> frames;
-        double perSecond, at;
+        double perSecond;
+        double at;
     };
     // Sorted: at its place in m_order. Moved: listed to be sorted again. Removed: listed to be removed.
     enum Order : quint8 { Free, Sorted, Moved, Removed };
@@ -122,15 +130,18 @@ private:
 
     std::vector<Look> m_looks;
     std::vector<quint32> m_free;
-    std::vector<Rank> m_order, m_merged;
+    std::vector<Rank> m_order;
+    std::vector<Rank> m_merged;
     std::vector<quint32> m_unsorted;
     std::vector<Order> m_orders;  // by the sprite's ID
     std::unordered_map<quint32, Clip> m_clips;
     std::vector<const Look*> m_visible;
     quint64 m_hiddenGroups = 0;
     quint64 m_changes = 0;
-    QRectF m_view;                              // the area of m_visible
-    QVector3D m_right{1, 0, 0}, m_up{0, 1, 0};  // axes of the camera, along which m_view lies
+    QRectF m_view;  // the area of m_visible
+    // axes of the camera, along which m_view lies
+    QVector3D m_right{1, 0, 0};
+    QVector3D m_up{0, 1, 0};
     bool m_mustDraw = true;
 };
 

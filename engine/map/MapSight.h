@@ -15,11 +15,13 @@ struct MapSight {
     MapSight() = default;
     MapSight(const MapCamera& camera, double dotsPerPixel);
 
-    QMatrix4x4 matrix;    // from the world to the map's own pixels
-    QVector3D right, up;  // of the camera
-    QPoint corner;        // the map's pixel in the screen's upper left corner
-    QSizeF size;          // of the screen
-    QRect squares;        // the visible squares
+    QMatrix4x4 matrix;  // from the world to the map's own pixels
+    // of the camera
+    QVector3D right;
+    QVector3D up;
+    QPoint corner;  // the map's pixel in the screen's upper left corner
+    QSizeF size;    // of the screen
+    QRect squares;  // the visible squares
 
     static QPoint squareOf(QPointF dot);
     int count() const { return squares.width() * squares.height(); }

@@ -7,8 +7,12 @@
 namespace engine {
 namespace {
 
-constexpr int kWidth = 512, kHeight = 64, kFigure = 42;  // size of the texture, and height of a digit, in pixels
-constexpr double kRim = 4;
+// size of the texture, and height of a digit, in pixels
+constexpr int kWidth = 512;
+constexpr int kHeight = 64;
+constexpr int kFigure = 42;
+constexpr double kRim = 4;  // dark edge of a digit
+constexpr double kGap = 2;  // between two digits on the texture
 
 }
 
@@ -20,7 +24,8 @@ Numerals::Numerals(const QFont& font)
     sized.setPixelSize(int(100 * part));
     const QFontMetricsF metrics(sized);
     for (int i = 0; i < 10; ++i)
-        m_edges[size_t(i) + 1] = m_edges[size_t(i)] + float(metrics.horizontalAdvance(QChar('0' + i)) + 2 * kRim + 2);
+        m_edges[size_t(i) + 1] =
+            m_edges[size_t(i)] + float(metrics.horizontalAdvance(QChar('0' + i)) + 2 * kRim + kGap);
 
     const auto draw = [sized, edges = m_edges] {
         QImage image(kWidth, kHeight, QImage::Format_RGBA8888_Premultiplied);
@@ -40,15 +45,18 @@ Numerals::Numerals(const QFont& font)
 void Numerals::write(MapLayer& layer, QVector3D at, QPointF middle, double height, const std::string& number,
                      quint32 tint) const
 {
-    const float scale = float(height) / kFigure, rims = 2 * float(kRim) + 2;
+    const float scale = float(height) / kFigure;
+    const float rims = float(2 * kRim + kGap);
     const auto widthOf = [&](char digit) { return m_edges[size_t(digit - '0') + 1] - m_edges[size_t(digit - '0')]; };
     float width = rims;
     for (const char digit : number) width += widthOf(digit) - rims;
     float left = float(middle.x()) - width / 2 * scale;
-    const float low = float(middle.y()) - kHeight / 2 * scale, high = float(middle.y()) + kHeight / 2 * scale;
+    const float low = float(middle.y()) - kHeight / 2 * scale;
+    const float high = float(middle.y()) + kHeight / 2 * scale;
     for (const char digit : number) {
-        const float right = left + widthOf(digit) * scale, u = m_edges[size_t(digit - '0')] / kWidth,
-                    v = m_edges[size_t(digit - '0') + 1] / kWidth;
+        const float right = left + widthOf(digit) * scale;
+        const float u = m_edges[size_t(digit - '0')] / kWidth;
+        const float v = m_edges[size_t(digit - '0') + 1] / kWidth;
         const auto corner = [&](float x, float y, float s, float t) {
             return Corner{at.x(), at.y(), at.z(), x, y, s, t, tint, 0};
         };

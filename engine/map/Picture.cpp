@@ -23,7 +23,8 @@ Picture cutOut(QRectF place, QPointF pivot, double pixelsPerUnit, QSize page, qu
     Picture picture{.corners = {corner(place.topLeft()), corner(place.topRight()), corner(place.bottomLeft()),
                                 corner(place.bottomRight())},
                     .texture = texture};
-    const Picture::Point &first = picture.corners[0], &last = picture.corners[3];
+    const Picture::Point& first = picture.corners[0];
+    const Picture::Point& last = picture.corners[3];
     picture.box = QRectF(QPointF(first.x, last.y), QPointF(last.x, first.y));
     return picture;
 }
@@ -31,7 +32,8 @@ Picture cutOut(QRectF place, QPointF pivot, double pixelsPerUnit, QSize page, qu
 QPolygonF footprint(int n)
 {
     if (n <= 0) return {};
-    const double half = 16 * n, low = -16 * (n - 1);
+    const double half = 16 * n;
+    const double low = -16 * (n - 1);
     return QPolygonF(
         {{32. * (n - 1), low + 2 * half}, {64. * n - 32, low + half}, {32. * (n - 1), low}, {-32, low + half}});
 }

@@ -14,7 +14,10 @@ class AtlasPage;
 /// A sprite's picture, which is a part of a texture. Positions are relative to its pivot, in world units with y up.
 struct Picture {
     struct Point {
-        float x = 0, y = 0, u = 0, v = 0;
+        float x = 0;
+        float y = 0;
+        float u = 0;
+        float v = 0;
     };
 
     QString name;

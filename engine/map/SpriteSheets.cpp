@@ -86,9 +86,13 @@ bool SpriteSheets::load(const QString& index)
 
 Picture SpriteSheets::cut(const QString& name, const Entry& entry, const Block& block)
 {
-    const QPointF corner = entry.place.topLeft() + block.at, pivot = corner + entry.pivot;
-    const double left = corner.x() - pivot.x(), top = pivot.y() - corner.y();
-    const double right = left + entry.place.width(), low = top - entry.place.height(), unit = 1 / entry.perUnit;
+    const QPointF corner = entry.place.topLeft() + block.at;
+    const QPointF pivot = corner + entry.pivot;
+    const double left = corner.x() - pivot.x();
+    const double top = pivot.y() - corner.y();
+    const double right = left + entry.place.width();
+    const double low = top - entry.place.height();
+    const double unit = 1 / entry.perUnit;
     const auto put = [&](double x, double y) {
         return Picture::Point{float(x * unit), float(y * unit), float((pivot.x() + x) / AtlasPage::kWidth),
                               float((pivot.y() - y) / block.page->highest)};
@@ -169,7 +173,10 @@ std::vector<PicturePtr> SpriteSheets::sides(const QString& collection, const QSt
 PicturePtr SpriteSheets::standIn(const QString& name)
 {
     // sizes of the page and its cells
-    constexpr int kSize = 1024, kWidth = 128, kHeight = 64, kColumns = kSize / kWidth;
+    constexpr int kSize = 1024;
+    constexpr int kWidth = 128;
+    constexpr int kHeight = 64;
+    constexpr int kColumns = kSize / kWidth;
     if (!m_standInPage) {
         m_standInPage = std::make_shared<QImage>(kSize, kSize, QImage::Format_RGBA8888_Premultiplied);
         m_standInPage->fill(Qt::transparent);
@@ -178,13 +185,14 @@ PicturePtr SpriteSheets::standIn(const QString& name)
     }
     // if the page is full, further names share the last cell
     const int cell = std::min(int(m_standIns.size()) - 1, kColumns * kSize / kHeight - 1);
-    const QRectF part(cell % kColumns * kWidth, cell / kColumns * kHeight, kWidth, kHeight),
-        inner = part.adjusted(2, 2, -2, -2);
+    const QRectF part(cell % kColumns * kWidth, cell / kColumns * kHeight, kWidth, kHeight);
+    const QRectF inner = part.adjusted(2, 2, -2, -2);
     QPainter painter(m_standInPage.get());
     painter.setRenderHint(QPainter::Antialiasing);
     painter.setBrush(QColor(255, 0, 200, 170));
     painter.setPen(QPen(Qt::white, 2));
-    const double x = inner.center().x(), y = inner.center().y();
+    const double x = inner.center().x();
+    const double y = inner.center().y();
     painter.drawPolygon(QPolygonF({{x, inner.top()}, {inner.right(), y}, {x, inner.bottom()}, {inner.left(), y}}));
     QFont font;
     font.setPixelSize(11);
@@ -197,7 +205,8 @@ PicturePtr SpriteSheets::standIn(const QString& name)
                     .texture = m_standInTexture,
                     .ground = footprint(digits.hasMatch() ? digits.captured(1).toInt() : 1)};
     picture.box = picture.ground.boundingRect();
-    const QRectF &box = picture.box, at(part.topLeft() / kSize, part.size() / kSize);
+    const QRectF& box = picture.box;
+    const QRectF at(part.topLeft() / kSize, part.size() / kSize);
     const auto put = [](double x, double y, double u, double v) {
         return Picture::Point{float(x), float(y), float(u), float(v)};
     };

@@ -63,10 +63,12 @@ private:
 
     std::shared_ptr<QFile> m_packed;
     std::vector<Block> m_blocks;
-    std::shared_ptr<AtlasPage> m_page;                  // the page with free space
-    quint32 m_texture = 0;                              // its index in the list
-    QHash<QString, Entry> m_entries;                    // by "collection/name"
-    QHash<QString, PicturePtr> m_pictures, m_standIns;  // by the same name, once requested
+    std::shared_ptr<AtlasPage> m_page;  // the page with free space
+    quint32 m_texture = 0;              // its index in the list
+    QHash<QString, Entry> m_entries;    // by "collection/name"
+    // by the same name, once requested
+    QHash<QString, PicturePtr> m_pictures;
+    QHash<QString, PicturePtr> m_standIns;
     std::shared_ptr<Textures> m_textures;
     TexturesPtr m_shared;  // a copy of the list for layers
     std::shared_ptr<QImage> m_standInPage;

@@ -45,7 +45,8 @@ protected:
     {
         folder = std::make_unique<QTemporaryDir>();
         QDir(folder->path()).mkdir("Town");
-        QImage house(256, 256, QImage::Format_ARGB32), post(64, 64, QImage::Format_ARGB32);
+        QImage house(256, 256, QImage::Format_ARGB32);
+        QImage post(64, 64, QImage::Format_ARGB32);
         house.fill(Qt::transparent);
         post.fill(Qt::transparent);
         for (int y = 120; y < 256; ++y)
@@ -91,8 +92,10 @@ TEST_F(MapTest, footprintsCoverExactlyTheirTiles)
 TEST_F(MapTest, spritesAreOrderedByDepth)
 {
     MapScene scene(sheets);
-    Sprite far = scene.add(named("far"), {0, 0}, 10), near = scene.add(named("near"), {0, 0}, -10);
-    Sprite right = scene.add(named("right"), {5, 0}, 0), left = scene.add(named("left"), {-5, 0}, 0);
+    Sprite far = scene.add(named("far"), {0, 0}, 10);
+    Sprite near = scene.add(named("near"), {0, 0}, -10);
+    Sprite right = scene.add(named("right"), {5, 0}, 0);
+    Sprite left = scene.add(named("left"), {-5, 0}, 0);
     EXPECT_THAT(names(scene.visible(kEverywhere)), ElementsAre("far", "left", "right", "near"));
     near.place({0, 0}, 20);
     right.setGroup(3);
@@ -133,7 +136,8 @@ TEST_F(MapTest, onlyVisibleChangesRequestAFrame)
 TEST_F(MapTest, animationsFollowTheClock)
 {
     MapScene scene(sheets);
-    const PicturePtr house = sheets.find("Town", "house"), post = sheets.find("Town", "post");
+    const PicturePtr house = sheets.find("Town", "house");
+    const PicturePtr post = sheets.find("Town", "post");
     Sprite sprite = scene.add(nullptr, {}, 0);
     sprite.play({house, post}, 10);
     EXPECT_NEAR(scene.advance(0.13), 0.07, 1e-6);
@@ -172,7 +176,9 @@ TEST_F(MapTest, picksFromFrontToBackUnderEveryCamera)
 
 struct View {
     const char* name;
-    double fov, yaw, tilt;
+    double fov;
+    double yaw;
+    double tilt;
 };
 constexpr View kViews[] = {
     {"city", 0, 0, 90},         {"battle", 0, 135, 45},      {"battle between two steps", 0, 20, 45},
@@ -192,7 +198,8 @@ TEST(MapCameraTest, convertsBetweenGroundAndScreenAndZoomsAroundAPixel)
             EXPECT_LT(distance(camera.toScreen(camera.toGround(pixel)), pixel), 1.01);
         EXPECT_LT(distance(camera.toGround({960, 540}), {30, 20}), 1e-6);
 
-        const QPointF pixel(1500, 300), before = camera.toGround(pixel);
+        const QPointF pixel(1500, 300);
+        const QPointF before = camera.toGround(pixel);
         camera.zoomBy(1.5, pixel);
         while (camera.advance(0.016))
             if (view.fov == 0) { ASSERT_LT(distance(camera.toGround(pixel), before) * camera.pose().zoom, 0.5); }
@@ -337,8 +344,9 @@ TEST_F(MapTest, keepsPicturesWhoseFileIsReplaced)
 
 TEST_F(MapTest, drawsColourNumbersLikeTheirColours)
 {
-    QImage numbers(32, 32, QImage::Format_Grayscale8), palette(256, 2, QImage::Format_ARGB32),
-        colours(32, 32, palette.format());
+    QImage numbers(32, 32, QImage::Format_Grayscale8);
+    QImage palette(256, 2, QImage::Format_ARGB32);
+    QImage colours(32, 32, palette.format());
     for (int i = 0; i < 256; ++i) {
         palette.setPixel(i, 0, qRgb(9, 9, 9));
         palette.setPixel(i, 1, qRgba(i, 255 - i, 40, i));
@@ -367,7 +375,8 @@ TEST_F(MapTest, drawsColourNumbersLikeTheirColours)
     EXPECT_NE(wanted.pixel(100, 100), wanted.pixel(110, 100));
     for (int y = 0; y < 200; ++y)
         for (int x = 0; x < 200; ++x) {
-            const QColor expected = wanted.pixelColor(x, y), other = seen.pixelColor(x, y);
+            const QColor expected = wanted.pixelColor(x, y);
+            const QColor other = seen.pixelColor(x, y);
             ASSERT_LE(std::abs(expected.red() - other.red()) + std::abs(expected.green() - other.green()), 4)
                 << x << " " << y;
         }

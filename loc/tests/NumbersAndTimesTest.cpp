@@ -21,7 +21,8 @@ TEST(Formats, NumbersAreCutNotRounded)
 {
     const struct {
         double value;
-        bool havePoint, have1DecimalPlace;
+        bool havePoint;
+        bool have1DecimalPlace;
         const char* text;
     } cases[] = {
         {999, true, false, "999"},
@@ -103,7 +104,12 @@ TEST(Formats, DependOnTheLanguage)
     MemorySettings settings;
     const DateTime date = DateTime::fromText("2024-03-05T09:07:03Z").value();
     const struct {
-        const char *language, *number, *shortened, *decimal, *date, *label;
+        const char* language;
+        const char* number;
+        const char* shortened;
+        const char* decimal;
+        const char* date;
+        const char* label;
     } cases[] = {
         {"en", "12,345", "12.34K", "-5,000.50", "05/03/2024", "Cost:"},
         {"de", "12.345", "12,34K", "-5.000,50", "05.03.2024", "Cost:"},

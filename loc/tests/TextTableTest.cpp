@@ -76,7 +76,8 @@ long lengthOf(const std::string& text)
 }
 
 struct MaxLength {
-    const char *section, *ending;
+    const char* section;
+    const char* ending;
     int characters;
 };
 // The maximum length of texts on buttons, cards and single lines. Translations can be a third longer.

@@ -23,7 +23,9 @@ struct CohortCard {
     int formationID = -1;  // index of the cohort; -1 = captain or no cohort
     eTroopType troop{};
     int level = 0;
-    int occupancy = 0, full = 0;  // troops
+    // troops
+    int occupancy = 0;
+    int full = 0;
 };
 constexpr int kCohortCards = 16;
 std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_t> levels);

@@ -36,14 +36,19 @@ private:
     const Legion* legion() const;
 
     Icon m_icon{content, "imgLegionFlag/imgLegionIcon"};
-    Label m_title{content, "txtLegionTitle"}, m_coins{content, "txtCoins"};
-    Group m_cohorts{content, "cohorts"}, m_offers{content, "pnlTroopSelectScroll/offers"};
+    Label m_title{content, "txtLegionTitle"};
+    Label m_coins{content, "txtCoins"};
+    Group m_cohorts{content, "cohorts"};
+    Group m_offers{content, "pnlTroopSelectScroll/offers"};
     Item m_shine{content, "ShineObject"};
-    Item m_picker{content, "pnlTroopSelectScroll"}, m_pickerMask{content, "pnlTroopSelectScroll/SubCloseMask"};
+    Item m_picker{content, "pnlTroopSelectScroll"};
+    Item m_pickerMask{content, "pnlTroopSelectScroll/SubCloseMask"};
     ui::PriceButton m_resupply{content, "btnResupply"};
 
-    std::vector<Button> m_cohortCards, m_offerCards;
+    std::vector<Button> m_cohortCards;
+    std::vector<Button> m_offerCards;
     std::vector<int32_t> m_levels;
-    int m_buildingID = -1, m_legionID = -1;
+    int m_buildingID = -1;
+    int m_legionID = -1;
     int64_t m_chosenCohort = -1;  // its setupID, which stays the same when cohorts are swapped
 };

@@ -3,18 +3,30 @@ import Rome
 
 PanelFrame {
     id: panel
-    w: 1640; h: 920
+    w: 1640
+    h: 920
 
     Row {  // the legion
         y: 4
         spacing: 16
         Plate {
             objectName: "imgLegionFlag"
-            width: 72; height: 72; radius: 36
+            width: 72
+            height: 72
+            radius: 36
             face: "#f4ead6"
-            Icon { objectName: "imgLegionIcon"; anchors.centerIn: parent; size: 48; tint: Style.tyrian }
+            Icon {
+                objectName: "imgLegionIcon"
+                anchors.centerIn: parent
+                size: 48
+                tint: Style.tyrian
+            }
         }
-        Strong { objectName: "txtLegionTitle"; height: 72; font { family: Style.carved; pixelSize: 36 } }
+        Strong {
+            objectName: "txtLegionTitle"
+            height: 72
+            font { family: Style.carved; pixelSize: 36 }
+        }
     }
     Strong {
         objectName: "txtCoins"
@@ -24,7 +36,8 @@ PanelFrame {
     }
     Sheet {
         anchors { left: parent.left; right: parent.right }
-        y: 92; height: 540
+        y: 92
+        height: 540
         Grid {
             objectName: "cohorts"
             property Component entry: TroopCard {}
@@ -41,7 +54,8 @@ PanelFrame {
             clip: true
             Rectangle {
                 x: shine.width * shine.at - width / 2
-                width: 260; height: shine.height
+                width: 260
+                height: shine.height
                 gradient: Gradient {
                     orientation: Gradient.Horizontal
                     GradientStop { position: 0; color: "#00fff6d8" }
@@ -54,7 +68,8 @@ PanelFrame {
     PriceButton {
         objectName: "btnResupply"
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
-        width: 520; height: 96
+        width: 520
+        height: 96
         face: Style.laurel
     }
 
@@ -67,24 +82,40 @@ PanelFrame {
         Behavior on opacity { NumberAnimation { duration: Style.quick } }
         anchors { fill: parent; margins: -34; topMargin: -58 }  // up to the edge of the panel's frame
         z: 5
-        MouseArea { objectName: "SubCloseMask"; signal closed; anchors.fill: parent; onClicked: closed() }
+        MouseArea {
+            objectName: "SubCloseMask"
+            signal closed
+            anchors.fill: parent
+            onClicked: closed()
+        }
         Rectangle { anchors.fill: parent; color: Style.dusk; opacity: 0.6 }
         Frame {
             anchors.centerIn: parent
-            width: offers.width + 72; height: offers.height + note.height + 84
+            width: offers.width + 72
+            height: offers.height + note.height + 84
             ornate: false
             Grid {
                 id: offers
                 objectName: "offers"
                 property Component entry: TroopCard { implicitWidth: 190; implicitHeight: 250 }
-                anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 36 }
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    top: parent.top
+                    topMargin: 36
+                }
                 columns: 5
                 spacing: 16
             }
             Label {
                 id: note
-                anchors { left: offers.left; right: offers.right; top: offers.bottom; topMargin: 12 }
-                horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
+                anchors {
+                    left: offers.left
+                    right: offers.right
+                    top: offers.bottom
+                    topMargin: 12
+                }
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.Wrap
                 color: Style.inkSoft
                 font.pixelSize: Style.small
             }

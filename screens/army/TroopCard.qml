@@ -20,7 +20,8 @@ Tappable {
     signal swapped
     signal infoRequested  // opens the troops' page
 
-    implicitWidth: 178; implicitHeight: 236
+    implicitWidth: 178
+    implicitHeight: 236
     hoverEnabled: !isLocked
     focusPolicy: isLocked ? Qt.NoFocus : Qt.StrongFocus
 
@@ -29,9 +30,12 @@ Tappable {
         rim: card.hovered || card.activeFocus ? Style.bronzeLight : Style.bronze
         from: card.isLocked ? "#d9cdb6" : card.down ? Style.paperDown : Style.paper
         to: card.isLocked ? Style.disabled : card.down ? "#d9c393" : "#efe1c2"
-        shade: 0.5; reach: 10
+        shade: 0.5
+        reach: 10
     }
-    contentItem: Loader { sourceComponent: card.isLocked ? closed : card.picture ? cohort : card.emptyText ? invitation : null }
+    contentItem: Loader {
+        sourceComponent: card.isLocked ? closed : card.picture ? cohort : card.emptyText ? invitation : null
+    }
 
     Component {
         id: closed
@@ -45,11 +49,23 @@ Tappable {
                 spacing: 10
                 Plate {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    width: 64; height: 64; radius: 32
+                    width: 64
+                    height: 64
+                    radius: 32
                     face: Style.laurel
-                    Strong { anchors.centerIn: parent; markup: "+"; color: Style.ivory; font.pixelSize: 48 }
+                    Strong {
+                        anchors.centerIn: parent
+                        markup: "+"
+                        color: Style.ivory
+                        font.pixelSize: 48
+                    }
                 }
-                Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: card.emptyText; color: Style.laurel; font.pixelSize: 26 }
+                Strong {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    markup: card.emptyText
+                    color: Style.laurel
+                    font.pixelSize: 26
+                }
             }
         }
     }
@@ -57,13 +73,24 @@ Tappable {
         id: cohort
         Item {
             Rectangle {
-                x: 10; y: 10; width: parent.width - 20; height: 120
+                x: 10
+                y: 10
+                width: parent.width - 20
+                height: 120
                 gradient: Blend { from: "#e2d3c4"; to: "#b99e8e" }
                 border { width: Style.hair; color: Style.bronze }
-                Icon { anchors.centerIn: parent; sprite: card.picture; size: 108; opacity: card.canTake ? 1 : 0.4 }
+                Icon {
+                    anchors.centerIn: parent
+                    sprite: card.picture
+                    size: 108
+                    opacity: card.canTake ? 1 : 0.4
+                }
             }
             Strong {
-                x: 8; y: 134; width: parent.width - 16; height: 32
+                x: 8
+                y: 134
+                width: parent.width - 16
+                height: 32
                 markup: card.text
                 font.pixelSize: 23
                 fontSizeMode: Text.HorizontalFit
@@ -79,15 +106,19 @@ Tappable {
                     model: card.maxTroops
                     Rectangle {
                         required property int index
-                        width: 18; height: 18; radius: 9
+                        width: 18
+                        height: 18
+                        radius: 9
                         color: index < card.troops ? Style.tyrian : "#40806040"
                         border { width: 2; color: index < card.troops ? Style.gold : Style.bronze }
                     }
                 }
             }
             Strong {
-                anchors.horizontalCenter: parent.horizontalCenter  // as a whole, since a coin in a centred line would stay at the left
-                y: parent.height - 42; height: 34
+                // as a whole, since a coin in a centred line would stay at the left
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: parent.height - 42
+                height: 34
                 scale: Math.min(1, (parent.width - 12) / Math.max(1, implicitWidth))
                 markup: card.price
                 visible: markup
@@ -105,7 +136,12 @@ Tappable {
         onPressed: (mouse) => { start = Qt.point(mouse.x, mouse.y); card.down = true }
         onPositionChanged: (mouse) => {
             const far = Math.abs(mouse.x - start.x) + Math.abs(mouse.y - start.y) > 16
-            if (far || ghost.visible) { ghost.visible = true; card.z = 9; ghost.x = mouse.x - start.x; ghost.y = mouse.y - start.y }
+            if (far || ghost.visible) {
+                ghost.visible = true
+                card.z = 9
+                ghost.x = mouse.x - start.x
+                ghost.y = mouse.y - start.y
+            }
         }
         onCanceled: { ghost.visible = false; card.z = 0; card.down = undefined }
         onReleased: (mouse) => {
@@ -123,7 +159,8 @@ Tappable {
             visible: false
             active: visible
             sourceComponent: Plate {
-                width: card.width; height: 140
+                width: card.width
+                height: 140
                 opacity: 0.9
                 face: "#f4ead6"
                 Icon { anchors.centerIn: parent; sprite: card.picture; size: 116 }

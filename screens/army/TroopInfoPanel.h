@@ -21,12 +21,15 @@ private:
     void Setup(const Page& page);
 
     Item m_left{content, "leftSide"};
-    Icon m_picture{m_left, "imgTroopIcon"}, m_categoryIcon{m_left, "imgTroopCategory"};
-    Label m_category{m_left, "txtTroopType"}, m_name{content, "txtTroopName"},
-        m_description{content, "txtTroopDescription"};
+    Icon m_picture{m_left, "imgTroopIcon"};
+    Icon m_categoryIcon{m_left, "imgTroopCategory"};
+    Label m_category{m_left, "txtTroopType"};
+    Label m_name{content, "txtTroopName"};
+    Label m_description{content, "txtTroopDescription"};
     Item m_progress{m_left, "ResearchProgressBar"};
     Group m_stats{content, "stats"};
-    Button m_previous{content, "btnLeft"}, m_next{content, "btnRight"};
+    Button m_previous{content, "btnLeft"};
+    Button m_next{content, "btnRight"};
 
     std::vector<Page> m_pages;
     int m_shown = 0;

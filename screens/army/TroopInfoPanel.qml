@@ -3,42 +3,69 @@ import Rome
 
 PanelFrame {
     id: panel
-    w: 1440; h: 860
+    w: 1440
+    h: 860
 
     Item {
         objectName: "leftSide"
-        width: 360; height: parent.height
+        width: 360
+        height: parent.height
 
         Plate {
-            width: 360; height: 400; radius: 8
+            width: 360
+            height: 400
+            radius: 8
             face: "#e2d3c4"
-            Icon { objectName: "imgTroopIcon"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 3 } size: 352 }
+            Icon {
+                objectName: "imgTroopIcon"
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    bottom: parent.bottom
+                    bottomMargin: 3
+                }
+                size: 352
+            }
         }
         Row {
             y: 424
             anchors.horizontalCenter: parent.horizontalCenter
             spacing: 12
-            Icon { objectName: "imgTroopCategory"; size: 40; tint: Style.tyrian; anchors.verticalCenter: parent.verticalCenter }
+            Icon {
+                objectName: "imgTroopCategory"
+                size: 40
+                tint: Style.tyrian
+                anchors.verticalCenter: parent.verticalCenter
+            }
             Label { objectName: "txtTroopType"; height: 44; verticalAlignment: Text.AlignVCenter }
         }
-        Progress { objectName: "ResearchProgressBar"; y: 490; width: 360; height: 40; face: Style.tyrian }
+        Progress {
+            objectName: "ResearchProgressBar"
+            y: 490
+            width: 360
+            height: 40
+            face: Style.tyrian
+        }
     }
     Strong {
         objectName: "txtTroopName"
-        x: 408; y: -6
+        x: 408
+        y: -6
         font { family: Style.carved; pixelSize: 44 }
     }
     Label {
         id: about
         objectName: "txtTroopDescription"
-        x: 408; y: 58
+        x: 408
+        y: 58
         width: parent.width - x
         wrapMode: Text.Wrap
         color: Style.inkSoft
     }
     Sheet {
-        x: 408; y: 142
-        width: parent.width - x; height: parent.height - y
+        x: 408
+        y: 142
+        width: parent.width - x
+        height: parent.height - y
         Column {
             objectName: "stats"
             property Component entry: Item {
@@ -48,12 +75,34 @@ PanelFrame {
                 property string value
                 width: parent ? parent.width : 0
                 height: Math.max(58, value.implicitHeight + 12)
-                Rectangle { anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: Style.hair; color: Style.bronze; opacity: 0.35 }
-                Icon { x: 4; anchors.verticalCenter: parent.verticalCenter; sprite: row.sprite; size: 36; tint: Style.tyrian }
-                Label { x: 58; height: parent.height; verticalAlignment: Text.AlignVCenter; markup: row.label; color: Style.inkSoft }
+                Rectangle {
+                    anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+                    height: Style.hair
+                    color: Style.bronze
+                    opacity: 0.35
+                }
+                Icon {
+                    x: 4
+                    anchors.verticalCenter: parent.verticalCenter
+                    sprite: row.sprite
+                    size: 36
+                    tint: Style.tyrian
+                }
+                Label {
+                    x: 58
+                    height: parent.height
+                    verticalAlignment: Text.AlignVCenter
+                    markup: row.label
+                    color: Style.inkSoft
+                }
                 Strong {
                     id: value
-                    anchors { left: parent.left; leftMargin: 376; right: parent.right; verticalCenter: parent.verticalCenter }
+                    anchors {
+                        left: parent.left
+                        leftMargin: 376
+                        right: parent.right
+                        verticalCenter: parent.verticalCenter
+                    }
                     markup: row.value
                     wrapMode: Text.Wrap
                     font.pixelSize: 25
@@ -62,6 +111,12 @@ PanelFrame {
             anchors { fill: parent; margins: 20 }
         }
     }
-    Arrow { objectName: "btnLeft"; size: 84; turn: 180; x: 60; anchors.bottom: parent.bottom }
+    Arrow {
+        objectName: "btnLeft"
+        size: 84
+        turn: 180
+        x: 60
+        anchors.bottom: parent.bottom
+    }
     Arrow { objectName: "btnRight"; size: 84; x: 216; anchors.bottom: parent.bottom }
 }

@@ -57,7 +57,8 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
     const DoBattle_ReturnData& result = *m_battles.result();
     const battle::SBattles& battle = *m_battles.currentBattle();
     const BattleCostTypes enemy = m_battles.prebattleEnemyType();
-    const bool wasInvasion = enemy == BattleCostTypes::EmpireArmy, wasHut = enemy == BattleCostTypes::BarbHut;
+    const bool wasInvasion = enemy == BattleCostTypes::EmpireArmy;
+    const bool wasHut = enemy == BattleCostTypes::BarbHut;
     const bool isFirstReport = m_battles.reportID() < 0;
     if (rewards.wasForumFull) return Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity();
     const bool wasRaid = result.attackerWins && enemy == BattleCostTypes::PlayerForum &&
@@ -110,11 +111,15 @@ void PnlBattleMap::ShowBattleResult()
     m_main.tween("opacity", 0, .3);
     m_end.show();
     m_end.set("victory", victory);
-    const Item centre(m_end, "center"), rewardsPanel(centre, "RewardsPanel");
-    const Item attackers(centre, "AttackerCasualtiesPanel"), defenders(centre, "DefenderCasualtiesPanel");
-    const Item banner(m_end, "imgBarTop"), emblem(m_end, "imgHeading");
-    const Label heading(banner, "txtHeading"), subHeading(banner, "txtSubHeading"),
-        noRewards(rewardsPanel, "txtNoRewards");
+    const Item centre(m_end, "center");
+    const Item rewardsPanel(centre, "RewardsPanel");
+    const Item attackers(centre, "AttackerCasualtiesPanel");
+    const Item defenders(centre, "DefenderCasualtiesPanel");
+    const Item banner(m_end, "imgBarTop");
+    const Item emblem(m_end, "imgHeading");
+    const Label heading(banner, "txtHeading");
+    const Label subHeading(banner, "txtSubHeading");
+    const Label noRewards(rewardsPanel, "txtNoRewards");
     const bool hasEnemyLeft = result.defeatedEntityID > 0;  // the guide's barbarians leave, whoever has won
     if (victory) heading.setText(key_Victory());
     else if (hasEnemyLeft || m_battles.isDefence()) heading.setText(key_Defeat());
@@ -133,7 +138,8 @@ void PnlBattleMap::ShowBattleResult()
             cost += "   <b>−" + FormatNumberToStringWithCommas(amount) + "</b> " +
                     ui::GetRichTextCommodityString(commodity);
     rewardsPanel.set("cost", cost.empty() ? Text() : Text(Loc::Tooltips::key_BattleUIBattleCostTitle() + cost));
-    auto fallen = lossesOf(m_battles.map.attackerResults), defeated = lossesOf(m_battles.map.defenderResults);
+    auto fallen = lossesOf(m_battles.map.attackerResults);
+    auto defeated = lossesOf(m_battles.map.defenderResults);
     if (m_battles.isDefence()) std::swap(fallen, defeated);  // the attacker's losses are shown as the player's own
     noRewards.setText(explainMissingRewards(rewards, victory, !defeated.empty()));
     attackers.set("isEmpty", fallen.empty());

@@ -11,27 +11,52 @@ Item {
     property string banner       // the house that gets it
     property string hint  // explains the picture
 
-    width: 100; height: 134
+    width: 100
+    height: 134
     opacity: 0
     scale: 0.6
 
-    Plate { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top } width: 96; height: 96; face: "#e7d9b8" }
-    Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 8; size: 80; sprite: entry.sprite; tint: entry.sprite.startsWith("Icn") ? Style.tyrian : "#000" }
+    Plate {
+        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top }
+        width: 96
+        height: 96
+        face: "#e7d9b8"
+    }
+    Icon {
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 8
+        size: 80
+        sprite: entry.sprite
+        tint: entry.sprite.startsWith("Icn") ? Style.tyrian : "#000"
+    }
     Rectangle {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 78
         visible: entry.amount
-        width: words.implicitWidth + 24; height: 34; radius: 17
+        width: words.implicitWidth + 24
+        height: 34
+        radius: 17
         color: Style.dusk
         border { width: Style.hair; color: Style.bronze }
-        Strong { id: words; anchors.centerIn: parent; markup: entry.amount; color: Style.ivory; font.pixelSize: 23 }
+        Strong {
+            id: words
+            anchors.centerIn: parent
+            markup: entry.amount
+            color: Style.ivory
+            font.pixelSize: 23
+        }
     }
-    Icon { anchors { right: parent.right; top: parent.top; rightMargin: -12; topMargin: -10 } size: 48; sprite: entry.banner }
+    Icon {
+        anchors { right: parent.right; top: parent.top; rightMargin: -12; topMargin: -10 }
+        size: 48
+        sprite: entry.banner
+    }
     Label {
         anchors.horizontalCenter: parent.horizontalCenter
         y: entry.amount ? 114 : 102
         width: 128
-        wrapMode: Text.Wrap; maximumLineCount: 2
+        wrapMode: Text.Wrap
+        maximumLineCount: 2
         visible: entry.description
         markup: entry.description
         horizontalAlignment: Text.AlignHCenter

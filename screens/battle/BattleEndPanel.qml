@@ -17,13 +17,27 @@ Item {
         id: losses
         property alias heading: words.markup
         property alias isEmpty: emptyNote.visible
-        ground: "parchment"; ornate: false
-        width: 560; height: 262
+        ground: "parchment"
+        ornate: false
+        width: 560
+        height: 262
         Strong { id: words; x: 28; y: 20; color: Style.tyrian }
-        Rectangle { x: 26; y: 64; width: parent.width - 52; height: Style.hair; color: Style.bronze; opacity: 0.6 }
+        Rectangle {
+            x: 26
+            y: 64
+            width: parent.width - 52
+            height: Style.hair
+            color: Style.bronze
+            opacity: 0.6
+        }
         Flickable {
-            x: 22; y: 76; width: parent.width - 44; height: parent.height - 92
-            contentHeight: rows.height; clip: true; boundsBehavior: Flickable.StopAtBounds
+            x: 22
+            y: 76
+            width: parent.width - 44
+            height: parent.height - 92
+            contentHeight: rows.height
+            clip: true
+            boundsBehavior: Flickable.StopAtBounds
             Flow {
                 id: rows
                 objectName: "inlay"
@@ -32,14 +46,22 @@ Item {
                 spacing: 3
             }
         }
-        Label { id: emptyNote; objectName: "txtNoCasualties"; anchors.centerIn: parent; markup: end.emptyText; color: Style.inkSoft }
+        Label {
+            id: emptyNote
+            objectName: "txtNoCasualties"
+            anchors.centerIn: parent
+            markup: end.emptyText
+            color: Style.inkSoft
+        }
     }
 
     Item {
         id: middle
         anchors.centerIn: parent
-        width: 1240; height: 780
-        scale: Math.min(1, (end.width - 40) / width, (end.height - 30) / (height + 88))  // room for the medal, which extends above the panel
+        width: 1240
+        height: 780
+        // room for the medal, which extends above the panel
+        scale: Math.min(1, (end.width - 40) / width, (end.height - 30) / (height + 88))
 
         Item {
             objectName: "center"
@@ -50,22 +72,35 @@ Item {
                 objectName: "RewardsPanel"
                 property alias heading: rewards.markup
                 property alias cost: spent.markup
-                width: 640; height: 440
+                width: 640
+                height: 440
                 Strong { id: rewards; x: 60; y: 30; color: Style.tyrian }
-                Rectangle { x: 58; y: 74; width: parent.width - 116; height: Style.hair; color: Style.bronze; opacity: 0.6 }
+                Rectangle {
+                    x: 58
+                    y: 74
+                    width: parent.width - 116
+                    height: Style.hair
+                    color: Style.bronze
+                    opacity: 0.6
+                }
                 Flow {
                     id: won
                     objectName: "inlay"
                     property Component entry: BattleEndItem {}
-                    readonly property bool isCrowded: children.length > (note.markup ? 4 : 8)  // smaller entries, to leave room for the text
-                    x: 58; y: 98; width: (parent.width - 112) / scale
-                    scale: isCrowded ? 0.72 : 1; transformOrigin: Item.TopLeft
+                    // smaller entries, to leave room for the text
+                    readonly property bool isCrowded: children.length > (note.markup ? 4 : 8)
+                    x: 58
+                    y: 98
+                    width: (parent.width - 112) / scale
+                    scale: isCrowded ? 0.72 : 1
+                    transformOrigin: Item.TopLeft
                     spacing: 18
                 }
                 Label {
                     id: note
                     objectName: "txtNoRewards"
-                    x: 35; width: parent.width - 70
+                    x: 35
+                    width: parent.width - 70
                     y: won.children.length ? (spent.visible ? spent.y - 14 : parent.height - 24) - height : 190
                     horizontalAlignment: Text.AlignHCenter
                     wrapMode: Text.Wrap
@@ -74,7 +109,11 @@ Item {
                 Label {
                     id: spent
                     visible: markup
-                    anchors { bottom: parent.bottom; bottomMargin: 26; horizontalCenter: parent.horizontalCenter }
+                    anchors {
+                        bottom: parent.bottom
+                        bottomMargin: 26
+                        horizontalCenter: parent.horizontalCenter
+                    }
                     color: Style.inkSoft
                 }
             }
@@ -82,17 +121,30 @@ Item {
             Losses { objectName: "DefenderCasualtiesPanel"; x: 670; y: 290 }
             Row {
                 objectName: "imgBarBottom"
-                x: (640 - width) / 2; y: 466
+                x: (640 - width) / 2
+                y: 466
                 spacing: 20
-                Button { objectName: "btnReplay"; width: 300; implicitHeight: 84; face: Style.stone; visible: false }
-                Button { objectName: "btnReturn"; width: 300; implicitHeight: 84; face: Style.laurel }
+                Button {
+                    objectName: "btnReplay"
+                    width: 300
+                    implicitHeight: 84
+                    face: Style.stone
+                    visible: false
+                }
+                Button {
+                    objectName: "btnReturn"
+                    width: 300
+                    implicitHeight: 84
+                    face: Style.laurel
+                }
             }
         }
 
         Item {  // the banner
             objectName: "imgBarTop"
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top }
-            width: 980; height: 170
+            width: 980
+            height: 170
 
             Rectangle {
                 anchors { fill: parent; topMargin: 46 }
@@ -110,7 +162,10 @@ Item {
                         id: rule
                         required property int index
                         readonly property color metal: end.victory ? Style.gold : Style.bronze
-                        x: 60; y: index ? 117 : 5; width: 860; height: 2
+                        x: 60
+                        y: index ? 117 : 5
+                        width: 860
+                        height: 2
                         opacity: 0.8
                         gradient: Gradient {  // ends with the cloth
                             orientation: Gradient.Horizontal
@@ -122,33 +177,62 @@ Item {
                     }
                 }
             }
-            Icon { x: 84; anchors.bottom: parent.bottom; size: 206; sprite: "AdvisorsSheet/SoldierAdvisor" + (end.victory ? "-pleased" : "-worried") }
-            Icon { x: parent.width - width - 96; anchors.bottom: parent.bottom; anchors.bottomMargin: 4; size: 190; sprite: end.victory ? "Things/standard" : "" }
+            Icon {
+                x: 84
+                anchors.bottom: parent.bottom
+                size: 206
+                sprite: "AdvisorsSheet/SoldierAdvisor" + (end.victory ? "-pleased" : "-worried")
+            }
+            Icon {
+                x: parent.width - width - 96
+                anchors.bottom: parent.bottom
+                anchors.bottomMargin: 4
+                size: 190
+                sprite: end.victory ? "Things/standard" : ""
+            }
             Strong {
                 id: outcome
                 objectName: "txtHeading"
                 anchors { top: parent.top; topMargin: reason.markup ? 68 : 80 }
-                x: 266; width: end.victory ? 448 : 640  // beside the centurion; a defeat has no standard, so the text is wider
+                // beside the centurion; a defeat has no standard, so the text is wider
+                x: 266
+                width: end.victory ? 448 : 640
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
                 capitals: true
                 font { family: Style.carved; pixelSize: 50; weight: Font.Normal; letterSpacing: 5 }
                 color: end.victory ? Style.gold : Style.ivory
-                style: Text.Raised; styleColor: "#80200010"
+                style: Text.Raised
+                styleColor: "#80200010"
             }
             Label {
                 id: reason
                 objectName: "txtSubHeading"
-                anchors { horizontalCenter: outcome.horizontalCenter; top: parent.top; topMargin: 124 }
+                anchors {
+                    horizontalCenter: outcome.horizontalCenter
+                    top: parent.top
+                    topMargin: 124
+                }
                 color: Style.ivory
             }
         }
         Item {
             objectName: "imgHeading"
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -44 }
-            width: 112; height: 112
-            Plate { anchors.fill: parent; radius: 56; rim: 6; face: end.victory ? Style.tyrian : "#5b524c" }
-            Icon { anchors.centerIn: parent; size: 72; sprite: end.victory ? "Seals/Icons/Eagle" : "Seals/Icons/Helm"; tint: end.victory ? Style.gold : Style.ivory }
+            width: 112
+            height: 112
+            Plate {
+                anchors.fill: parent
+                radius: 56
+                rim: 6
+                face: end.victory ? Style.tyrian : "#5b524c"
+            }
+            Icon {
+                anchors.centerIn: parent
+                size: 72
+                sprite: end.victory ? "Seals/Icons/Eagle" : "Seals/Icons/Helm"
+                tint: end.victory ? Style.gold : Style.ivory
+            }
         }
     }
 }

@@ -15,7 +15,11 @@ Medal {
     z: chosen
     property real grown: chosen ? 1.2 : 1
     Behavior on grown { NumberAnimation { duration: 250; easing.type: Easing.InOutBack } }
-    transform: Scale { origin { x: power.width / 2; y: power.height / 2 } xScale: power.grown; yScale: power.grown }
+    transform: Scale {
+        origin { x: power.width / 2; y: power.height / 2 }
+        xScale: power.grown
+        yScale: power.grown
+    }
 
     Icon {
         anchors { right: parent.right; top: parent.top; rightMargin: -8; topMargin: -8 }
@@ -24,17 +28,32 @@ Medal {
         size: 34
     }
     Rectangle {
-        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: 2 }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            verticalCenter: parent.bottom
+            verticalCenterOffset: 2
+        }
         visible: power.price
-        width: cost.width + 18; height: 30; radius: 15
+        width: cost.width + 18
+        height: 30
+        radius: 15
         color: "#e82b1722"
         border { width: Style.hair; color: Style.bronze }
         Row {
             id: cost
             anchors.centerIn: parent
             spacing: 3
-            Icon { anchors.verticalCenter: parent.verticalCenter; size: 22; sprite: "IcnTacticalPointsColouredSmall" }
-            Strong { anchors.verticalCenter: parent.verticalCenter; markup: power.price; color: Style.ivory; font.pixelSize: 22 }
+            Icon {
+                anchors.verticalCenter: parent.verticalCenter
+                size: 22
+                sprite: "IcnTacticalPointsColouredSmall"
+            }
+            Strong {
+                anchors.verticalCenter: parent.verticalCenter
+                markup: power.price
+                color: Style.ivory
+                font.pixelSize: 22
+            }
         }
     }
 }

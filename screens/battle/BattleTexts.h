@@ -5,7 +5,8 @@
 #include <string>
 
 struct PowerTexts {
-    std::string title, body;
+    std::string title;
+    std::string body;
 };
 PowerTexts textsOf(eTacticalPowers power);
 PowerTexts textsOf(TacticalPowerCategories category);

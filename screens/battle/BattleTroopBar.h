@@ -29,7 +29,8 @@ private:
         int troopsAlive = -1;
         int health = -2;  // percent; -1 = not placed yet
         bool hasGoneHome = false;
-        bool isEnabled = true, isChosen = true;
+        bool isEnabled = true;
+        bool isChosen = true;
         bool operator==(const Shown&) const = default;
     };
     struct Card {

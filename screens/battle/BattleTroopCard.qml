@@ -14,16 +14,25 @@ FieldCard {
     pictureOpacity: hasGoneHome ? 0.4 : enabled || health >= 0 ? 1 : 0.6
 
     Label {
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 5 }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: 5
+        }
         visible: card.health < 0 && !card.hasFallen
         markup: card.price
         color: card.chosen ? Style.ivory : Style.ink
         font { pixelSize: 20; weight: Font.DemiBold }
     }
     Progress {
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 10 }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: 10
+        }
         visible: card.health >= 0 && !card.hasFallen
-        width: 76; implicitHeight: 15
+        width: 76
+        implicitHeight: 15
         fill: Math.max(0, card.health)
         face: card.hasGoneHome ? Style.inkDisabled : card.health > 0.3 ? Style.laurel : Style.clay
     }

@@ -13,11 +13,16 @@ Tappable {
     property real pictureOpacity: enabled ? 1 : 0.5
     default property alias foot: foot.data
 
-    implicitWidth: 92 + leftPadding; implicitHeight: 124
+    implicitWidth: 92 + leftPadding
+    implicitHeight: 124
     z: chosen
     property real grown: chosen ? 1.2 : 1  // `scale` is used by animations that draw attention to the card
     Behavior on grown { NumberAnimation { duration: 500; easing.type: Easing.InOutBack } }
-    transform: Scale { origin { x: card.width / 2; y: card.height } xScale: card.grown; yScale: card.grown }
+    transform: Scale {
+        origin { x: card.width / 2; y: card.height }
+        xScale: card.grown
+        yScale: card.grown
+    }
 
     background: Item {
         Plate {
@@ -35,15 +40,29 @@ Tappable {
     }
     contentItem: Item {
         id: foot
-        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 6; sprite: card.picture; size: 80; opacity: card.hasFallen ? 0.2 : card.pictureOpacity }
+        Icon {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 6
+            sprite: card.picture
+            size: 80
+            opacity: card.hasFallen ? 0.2 : card.pictureOpacity
+        }
     }
     Rectangle {
         z: 1
         anchors { right: parent.right; top: parent.top; rightMargin: -6; topMargin: -8 }
-        width: Math.max(32, pip.implicitWidth + 14); height: 32; radius: 16
+        width: Math.max(32, pip.implicitWidth + 14)
+        height: 32
+        radius: 16
         visible: card.count && card.count !== "0"
         color: card.countFace
         border { width: 2; color: Style.gold }
-        Strong { id: pip; anchors.centerIn: parent; markup: card.count; color: Style.ivory; font.pixelSize: 21 }
+        Strong {
+            id: pip
+            anchors.centerIn: parent
+            markup: card.count
+            color: Style.ivory
+            font.pixelSize: 21
+        }
     }
 }

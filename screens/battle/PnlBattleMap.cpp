@@ -62,7 +62,8 @@ void PnlBattleMap::Init()
     });
 
     using namespace Loc::Tooltips;
-    const Button left(m_turning, "btnRotateCameraLeft"), right(m_turning, "btnRotateCameraRight");
+    const Button left(m_turning, "btnRotateCameraLeft");
+    const Button right(m_turning, "btnRotateCameraRight");
     left.setHint(key_BattleUITurnTitle());
     right.setHint(key_BattleUITurnTitle());
     left.onClick([this] { m_view->RotateCamera(-1); });
@@ -267,7 +268,8 @@ void PnlBattleMap::UpdateBattleCostButtonText()
     using namespace Loc::Battles;
     const BattlePrice price = m_battles.price();
     const int points = m_battles.attackIPCost();
-    const bool hasCoins = client.user.Coins() >= price.max, hasPoints = client.user.ImperialPoints() >= points;
+    const bool hasCoins = client.user.Coins() >= price.max;
+    const bool hasPoints = client.user.ImperialPoints() >= points;
     if (!hasCoins) m_attack.set("title", Loc::General::key_NotEnoughCoin());
     else if (!hasPoints) m_attack.set("title", key_NotEnoughImperialPoints());
     else m_attack.set("title", key_Attack());
@@ -297,8 +299,8 @@ void PnlBattleMap::SetCurrentBattleCostText()
 void PnlBattleMap::UpdateTimer()
 {
     const battle::SBattles& battle = *m_battles.currentBattle();
-    const bool isCountdown = m_state == Setup,
-               isReport = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
+    const bool isCountdown = m_state == Setup;
+    const bool isReport = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
     const int ticks =
         isCountdown ? battle.preGameTick() : battle.fullBattleDuration() - battle.gameTick() - battle.slowmodeCount();
     const int seconds = std::max(0, ticks / battle::kTicksPerSecond);
@@ -419,8 +421,8 @@ void PnlBattleMap::updateStrengths()
         if (m_strengths.value(count).toString() != text) m_strengths.set(count, text);
         return sum;
     };
-    const double ownStrength = strength(m_battles.map.attackers, "ownMen"),
-                 enemyStrength = strength(m_battles.map.defenders, "enemyMen");
+    const double ownStrength = strength(m_battles.map.attackers, "ownMen");
+    const double enemyStrength = strength(m_battles.map.defenders, "enemyMen");
     const double attackerShare = std::round(100 * ownStrength / std::max(.01, ownStrength + enemyStrength)) / 100;
     if (attackerShare != m_strengths.value("attackerShare").toDouble()) m_strengths.set("attackerShare", attackerShare);
 }
@@ -442,7 +444,8 @@ void PnlBattleMap::AnimateGainingTacticalPoint(QPointF from)
     if (!marker || !m_points.get()) return;
     ++m_numFlying;
     const QQuickItem* layer = m_bonus.get();
-    const QPointF half(27, 27), start = layer->mapFromScene(m_view->mapToScene(from)) - half;
+    const QPointF half(27, 27);
+    const QPointF start = layer->mapFromScene(m_view->mapToScene(from)) - half;
     const QPointF target = layer->mapFromItem(m_points.get(), QPointF(27, 27)) - half;
     marker.set("x", start.x());
     marker.set("y", start.y());

@@ -92,8 +92,13 @@ private:
     // Values on show
     std::optional<BattleMapState> m_state;
     bool m_hasSeenEnemy = false;
-    std::string m_time, m_note;
-    int m_shownPoints = -1, m_shownCost = -1, m_retreatWait = -1;
+    std::string m_time;
+    std::string m_note;
+    int m_shownPoints = -1;
+    int m_shownCost = -1;
+    int m_retreatWait = -1;
     int m_numFlying = 0;  // bonus points on their way to the counter
-    bool m_isResultShown = false, m_wasRequestingLock = false, m_hasBegun = false;
+    bool m_isResultShown = false;
+    bool m_wasRequestingLock = false;
+    bool m_hasBegun = false;
 };

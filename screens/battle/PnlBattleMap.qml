@@ -25,11 +25,30 @@ Fader {
                 property alias caption: caption.markup
                 property alias time: time.markup
                 anchors.horizontalCenter: parent.horizontalCenter
-                width: 330; height: 108; radius: 6
+                width: 330
+                height: 108
+                radius: 6
                 color: "#d82b1722"
                 border { width: 2; color: Style.bronze }
-                Label { id: caption; anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 9 } color: "#ffd9d8" }
-                Strong { id: time; anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 40 } color: Style.ivory; font.pixelSize: 48 }
+                Label {
+                    id: caption
+                    anchors {
+                        horizontalCenter: parent.horizontalCenter
+                        top: parent.top
+                        topMargin: 9
+                    }
+                    color: "#ffd9d8"
+                }
+                Strong {
+                    id: time
+                    anchors {
+                        horizontalCenter: parent.horizontalCenter
+                        top: parent.top
+                        topMargin: 40
+                    }
+                    color: Style.ivory
+                    font.pixelSize: 48
+                }
             }
             Item {
                 id: strengths
@@ -38,14 +57,20 @@ Fader {
                 property alias ownMen: ownMen.markup
                 property alias enemyMen: enemyMen.markup
                 anchors.horizontalCenter: parent.horizontalCenter
-                width: 330; height: 38
+                width: 330
+                height: 38
                 Rectangle {
                     anchors.verticalCenter: parent.verticalCenter
-                    width: parent.width; height: 16; radius: 8
+                    width: parent.width
+                    height: 16
+                    radius: 8
                     color: "#9734ff"
                     border { width: 2; color: Style.dusk }
                     Rectangle {
-                        x: 2; y: 2; height: 12; radius: 6
+                        x: 2
+                        y: 2
+                        height: 12
+                        radius: 6
                         width: Math.max(12, (parent.width - 4) * strengths.attackerShare)
                         color: "#46d628"
                         Behavior on width { NumberAnimation { duration: 300 } }
@@ -54,37 +79,77 @@ Fader {
                 component Count: Rectangle {
                     property alias markup: count.markup
                     anchors.verticalCenter: parent.verticalCenter
-                    width: Math.max(54, count.implicitWidth + 22); height: 38; radius: 19
+                    width: Math.max(54, count.implicitWidth + 22)
+                    height: 38
+                    radius: 19
                     border { width: 2; color: Style.dusk }
-                    Strong { id: count; anchors.centerIn: parent; color: Style.ivory; font.pixelSize: 24 }
+                    Strong {
+                        id: count
+                        anchors.centerIn: parent
+                        color: Style.ivory
+                        font.pixelSize: 24
+                    }
                 }
-                Count { id: ownMen; anchors { right: parent.left; rightMargin: -8 } color: "#2c7a1c" }
-                Count { id: enemyMen; anchors { left: parent.right; leftMargin: -8 } color: "#6a22b4" }
+                Count {
+                    id: ownMen
+                    anchors { right: parent.left; rightMargin: -8 }
+                    color: "#2c7a1c"
+                }
+                Count {
+                    id: enemyMen
+                    anchors { left: parent.right; leftMargin: -8 }
+                    color: "#6a22b4"
+                }
             }
             Rectangle {
                 objectName: "imgInactivityTimer"
                 property alias markup: leaving.markup
                 property bool isUrgent  // otherwise only advice
                 anchors.horizontalCenter: parent.horizontalCenter
-                width: leaving.implicitWidth + 44; height: leaving.implicitHeight + 20; radius: 6
+                width: leaving.implicitWidth + 44
+                height: leaving.implicitHeight + 20
+                radius: 6
                 color: isUrgent ? "#e8a5432a" : "#d82b1722"
                 border { width: 2; color: isUrgent ? Style.ivory : Style.bronze }
                 visible: false
-                Strong { id: leaving; anchors.centerIn: parent; color: Style.ivory; horizontalAlignment: Text.AlignHCenter; font.pixelSize: 26 }
+                Strong {
+                    id: leaving
+                    anchors.centerIn: parent
+                    color: Style.ivory
+                    horizontalAlignment: Text.AlignHCenter
+                    font.pixelSize: 26
+                }
             }
         }
 
         Column {
             objectName: "CameraRotatePanel"
-            anchors { right: parent.right; rightMargin: 26; verticalCenter: parent.verticalCenter; verticalCenterOffset: -70 }
+            anchors {
+                right: parent.right
+                rightMargin: 26
+                verticalCenter: parent.verticalCenter
+                verticalCenterOffset: -70
+            }
             spacing: 16
-            Medal { objectName: "btnRotateCameraLeft"; size: 72; face: Style.dusk; sprite: "IcnBack" }
-            Medal { objectName: "btnRotateCameraRight"; size: 72; face: Style.dusk; sprite: "IcnBack"; rotation: 180 }
+            Medal {
+                objectName: "btnRotateCameraLeft"
+                size: 72
+                face: Style.dusk
+                sprite: "IcnBack"
+            }
+            Medal {
+                objectName: "btnRotateCameraRight"
+                size: 72
+                face: Style.dusk
+                sprite: "IcnBack"
+                rotation: 180
+            }
         }
 
         MouseArea {  // keeps taps on the cards from the field
             anchors { horizontalCenter: cohorts.horizontalCenter; bottom: cohorts.bottom }
-            width: cohorts.width * cohorts.scale; height: cohorts.height * cohorts.scale
+            width: cohorts.width * cohorts.scale
+            height: cohorts.height * cohorts.scale
             visible: cohorts.opacity > 0 && cohorts.visible
         }
         Grid {  // the attacker's cohorts
@@ -94,9 +159,14 @@ Fader {
             readonly property real freeWidth: panel.width - 760  // between the groups of buttons at both sides
             // Many cards overlap. On a small screen they have two rows, so that they are large enough for a finger.
             readonly property bool isCrowded: children.length * 102 * 0.6 > freeWidth
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 20 }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                bottom: parent.bottom
+                bottomMargin: 20
+            }
             columns: Math.max(1, isCrowded ? Math.ceil(children.length / 2) : children.length)
-            columnSpacing: 10; rowSpacing: 16
+            columnSpacing: 10
+            rowSpacing: 16
             transformOrigin: Item.Bottom
             scale: Math.min(1, freeWidth / Math.max(1, width))
             opacity: attack.sent ? 0.4 : 1  // until the server has answered
@@ -109,7 +179,9 @@ Fader {
             Rectangle {
                 objectName: "currentBattleCostCont"
                 property alias markup: cost.markup
-                width: cost.implicitWidth + 36; height: 50; radius: 6
+                width: cost.implicitWidth + 36
+                height: 50
+                radius: 6
                 color: "#d82b1722"
                 border { width: 2; color: Style.bronze }
                 visible: false
@@ -125,13 +197,25 @@ Fader {
                     id: faster
                     objectName: "tglFastForward"
                     property string hint
-                    x: 14; width: 242
+                    x: 14
+                    width: 242
                     Hint { text: faster.hint }
-                    background: Item { Plate { anchors { fill: parent; leftMargin: -14; rightMargin: -14 } face: Style.stone } }
+                    background: Item {
+                        Plate {
+                            anchors { fill: parent; leftMargin: -14; rightMargin: -14 }
+                            face: Style.stone
+                        }
+                    }
                 }
                 Button { objectName: "btnPause"; width: 270; face: Style.stone }
             }
-            Button { objectName: "btnLegionSetup"; width: 270; face: Style.stone; sprite: "IcnBarracks"; visible: false }
+            Button {
+                objectName: "btnLegionSetup"
+                width: 270
+                face: Style.stone
+                sprite: "IcnBarracks"
+                visible: false
+            }
             Button { objectName: "btnResolve"; width: 270; face: Style.stone; visible: false }
             Button {
                 id: retreat
@@ -141,7 +225,9 @@ Fader {
                 face: Style.clay
                 Rectangle {
                     anchors { left: parent.left; bottom: parent.bottom; margins: 4 }
-                    width: (parent.width - 8) * retreat.remainingWait; height: 8; radius: 2
+                    width: (parent.width - 8) * retreat.remainingWait
+                    height: 8
+                    radius: 2
                     color: Style.bronzeDark
                     visible: retreat.remainingWait > 0
                 }
@@ -156,21 +242,31 @@ Fader {
             property string price
             property string points
             property bool affordable: true
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Math.max(176, cohorts.height * cohorts.scale + 52) }
-            width: 420; implicitHeight: 112
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                bottom: parent.bottom
+                bottomMargin: Math.max(176, cohorts.height * cohorts.scale + 52)
+            }
+            width: 420
+            implicitHeight: 112
             face: affordable ? Style.laurel : Style.clay
             contentItem: Item {
                 visible: !attack.sent
                 Strong {
                     anchors { left: parent.left; right: parent.right; top: parent.top; margins: 10 }
                     horizontalAlignment: Text.AlignHCenter
-                    fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 20
                     markup: attack.title
                     color: attack.textColour
                     font { pixelSize: 36 }
                 }
                 Label {
-                    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 }
+                    anchors {
+                        horizontalCenter: parent.horizontalCenter
+                        bottom: parent.bottom
+                        bottomMargin: 12
+                    }
                     markup: attack.price + (attack.points ? "   " + attack.points : "")
                     color: attack.textColour
                     font { weight: Font.DemiBold }
@@ -186,14 +282,21 @@ Fader {
 
         Item {
             objectName: "TacticalPowersPanel"
-            anchors { right: parent.right; rightMargin: 30; bottom: parent.bottom; bottomMargin: 24 }
-            width: 330; height: 190
+            anchors {
+                right: parent.right
+                rightMargin: 30
+                bottom: parent.bottom
+                bottomMargin: 24
+            }
+            width: 330
+            height: 190
 
             Item {
                 objectName: "TacticalPowerRadialMenu"
                 property Component entry: BattleTacticalPower { size: 84 }
                 property point at
-                x: at.x; y: at.y
+                x: at.x
+                y: at.y
                 visible: opacity > 0
                 opacity: 0
             }
@@ -208,11 +311,24 @@ Fader {
                 property alias markup: points.markup
                 property string hint
                 anchors { right: parent.right; top: parent.top }
-                width: points.implicitWidth + 84; height: 54; radius: 27
+                width: points.implicitWidth + 84
+                height: 54
+                radius: 27
                 color: "#d82b1722"
                 border { width: 2; color: Style.bronze }
-                Icon { x: 10; anchors.verticalCenter: parent.verticalCenter; size: 38; sprite: "IcnTacticalPointsColouredSmall" }
-                Strong { id: points; x: 58; anchors.verticalCenter: parent.verticalCenter; color: Style.ivory; font.pixelSize: 32 }
+                Icon {
+                    x: 10
+                    anchors.verticalCenter: parent.verticalCenter
+                    size: 38
+                    sprite: "IcnTacticalPointsColouredSmall"
+                }
+                Strong {
+                    id: points
+                    x: 58
+                    anchors.verticalCenter: parent.verticalCenter
+                    color: Style.ivory
+                    font.pixelSize: 32
+                }
                 Hint { text: parent.hint }
             }
         }

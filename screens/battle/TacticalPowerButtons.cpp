@@ -31,7 +31,8 @@ std::vector<TacticalPowerButtons::Entry> TacticalPowerButtons::entriesFor(std::s
         if (!powers.empty()) entries.push_back({category, std::move(powers)});
     };
 
-    std::vector<eTacticalPowers> boosters, volleys;
+    std::vector<eTacticalPowers> boosters;
+    std::vector<eTacticalPowers> volleys;
     for (const eTacticalPowers power : {heal, rally})
         if (hasResearched(power)) boosters.push_back(power);
     add(TacticalPowerCategories::booster, boosters);
@@ -124,9 +125,11 @@ void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
     m_menu.set("at", middle);
     // On an arc above the buttons and the counter, limited by the screen's right edge.
     const bool isWide = entry.powers.size() > 3;
-    const double distance = isWide ? 246 : 216, angleStep = (isWide ? 24 : 29) * M_PI / 180, half = 42;
-    const double widthAtRight = m_panel.get()->width() + 20 - middle.x() - half,
-                 span = angleStep * (double(entry.powers.size()) - 1);
+    const double distance = isWide ? 246 : 216;
+    const double angleStep = (isWide ? 24 : 29) * M_PI / 180;
+    const double half = 42;
+    const double widthAtRight = m_panel.get()->width() + 20 - middle.x() - half;
+    const double span = angleStep * (double(entry.powers.size()) - 1);
     const double first = std::max(M_PI * .54 - span / 2, std::acos(std::clamp(widthAtRight / distance, 0., 1.)));
     for (size_t i = 0; i < m_unfolded.size(); ++i) {
         const double angle = first + angleStep * double(i);

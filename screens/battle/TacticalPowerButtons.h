@@ -50,7 +50,8 @@ private:
     ui::Item m_panel;
     ui::Group m_row{m_panel, "TacticalPowerButtons"};
     ui::Group m_menu{m_panel, "TacticalPowerRadialMenu"};
-    std::vector<Power> m_powers, m_unfolded;
+    std::vector<Power> m_powers;
+    std::vector<Power> m_unfolded;
     Entry m_open;                     // no powers = no menu is open
     bool m_wasOpenedByHover = false;  // the menu was opened by the pointer, without a tap
     eTacticalPowers m_selected = eTacticalPowers::none;

@@ -11,7 +11,8 @@ void BehaviourSubSubPnlServices::UpdateValues(const std::vector<HouseService>& s
     m_shown = services;
     m_table.clear();
     for (const HouseService& service : services) {
-        const bool isNeeded = service.needed > 0, isEnough = service.level >= service.needed;
+        const bool isNeeded = service.needed > 0;
+        const bool isEnough = service.level >= service.needed;
         const Item row = m_table.add();
         row.set("sprite", ui::GetComIcon(service.service));
         row.set("name", getCommodityNameLocalized(service.service));

@@ -23,17 +23,60 @@ Fader {
                 width: parent ? parent.width : 0
                 height: Math.max(74, words.height + 14)
                 opacity: isNeeded ? 1 : 0.5
-                Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35 }
-                Icon { x: 10; anchors.verticalCenter: parent.verticalCenter; sprite: row.sprite; size: 50 }
+                Rectangle {
+                    width: parent.width
+                    height: Style.hair
+                    anchors.bottom: parent.bottom
+                    color: Style.bronze
+                    opacity: 0.35
+                }
+                Icon {
+                    x: 10
+                    anchors.verticalCenter: parent.verticalCenter
+                    sprite: row.sprite
+                    size: 50
+                }
                 Column {
                     id: words
-                    x: 80; width: 520
+                    x: 80
+                    width: 520
                     anchors.verticalCenter: parent.verticalCenter
-                    Strong { markup: row.name; color: row.isNeeded && !row.isEnough ? Style.clay : Style.ink; font.pixelSize: 28 }
-                    Label { width: parent.width; visible: markup; markup: row.help; color: Style.inkSoft; font.pixelSize: Style.small; wrapMode: Text.Wrap }
+                    Strong {
+                        markup: row.name
+                        color: row.isNeeded && !row.isEnough ? Style.clay : Style.ink
+                        font.pixelSize: 28
+                    }
+                    Label {
+                        width: parent.width
+                        visible: markup
+                        markup: row.help
+                        color: Style.inkSoft
+                        font.pixelSize: Style.small
+                        wrapMode: Text.Wrap
+                    }
                 }
-                Progress { visible: row.isNeeded; anchors { right: parent.right; rightMargin: 190; verticalCenter: parent.verticalCenter } width: 200; height: 22; fill: row.fill; face: row.isEnough ? Style.laurel : Style.clay }
-                Strong { anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: row.value; color: !row.isNeeded ? Style.inkSoft : row.isEnough ? Style.leaf : Style.clay; font.pixelSize: 28 }
+                Progress {
+                    visible: row.isNeeded
+                    anchors {
+                        right: parent.right
+                        rightMargin: 190
+                        verticalCenter: parent.verticalCenter
+                    }
+                    width: 200
+                    height: 22
+                    fill: row.fill
+                    face: row.isEnough ? Style.laurel : Style.clay
+                }
+                Strong {
+                    anchors {
+                        right: parent.right
+                        rightMargin: 16
+                        verticalCenter: parent.verticalCenter
+                    }
+                    markup: row.value
+                    color: !row.isNeeded ? Style.inkSoft : row.isEnough ? Style.leaf : Style.clay
+                    font.pixelSize: 28
+                }
             }
         }
     }

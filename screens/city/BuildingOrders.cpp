@@ -184,7 +184,8 @@ void openWharf(ui::UICanvasManager& canvas, Commodities commodity)
     const Shard* shard = canvas.client.shards.playingShard();
     const std::vector<Building> wharves = shard ? getWharfBuildings(*shard, commodity) : std::vector<Building>();
     if (wharves.empty()) return;
-    const int x = wharves.front().X(), y = wharves.front().Y();
+    const int x = wharves.front().X();
+    const int y = wharves.front().Y();
     const ui::ways::City& city = canvas.to<ui::ways::City>();
     city.LookAt(x, y);
     if (auto* page = canvas.findOpen<PnlBuildingSelectOptions>()) page->openLinked(x, y, BuildingPanelFunctions::trade);

@@ -17,7 +17,10 @@ QPointF pointOf(const QJsonValue& pair) { return {pair[0].toDouble(), pair[1].to
 /// Returns the image's area without its transparent margins.
 QRect solidPart(const QImage& image)
 {
-    int left = image.width(), right = -1, top = image.height(), bottom = -1;
+    int left = image.width();
+    int right = -1;
+    int top = image.height();
+    int bottom = -1;
     for (int y = 0; y < image.height(); ++y) {
         const auto* row = reinterpret_cast<const QRgb*>(image.constScanLine(y));
         for (int x = 0; x < image.width(); ++x)

@@ -62,7 +62,9 @@ private:
     struct Owner {
         engine::MapPin* pin = nullptr;
         ui::ForumSealCanvas canvas;
-        bool isShown = true, isInTheWay = false, isFar = false;
+        bool isShown = true;
+        bool isInTheWay = false;
+        bool isFar = false;
     };
     std::map<int, Owner> m_owners;       // by building ID of the forum
     QPointer<engine::MapPin> m_message;  // the message on show

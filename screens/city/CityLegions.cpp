@@ -35,8 +35,10 @@
 namespace {
 
 // Places of a badge. The second one leaves room for the ring of actions.
-constexpr QPointF kOverTheBanner(0, 78), kUnderTheFeet(0, -50);
-const QColor kFriendly(70, 215, 60), kHostile(235, 50, 40);
+constexpr QPointF kOverTheBanner(0, 78);
+constexpr QPointF kUnderTheFeet(0, -50);
+const QColor kFriendly(70, 215, 60);
+const QColor kHostile(235, 50, 40);
 
 }
 
@@ -198,7 +200,8 @@ std::optional<Building> CityLegions::targetAt(QPointF pixel) const
 
 bool CityLegions::isOutOfReach(QPointF pixel) const
 {
-    const auto legion = m_client.shards.entity(m_selected), army = m_client.shards.entity(armyAt(pixel));
+    const auto legion = m_client.shards.entity(m_selected);
+    const auto army = m_client.shards.entity(armyAt(pixel));
     const std::vector<IPoint> tiles = army ? std::vector{tileOf(*army)} : m_map.hits(pixel);
     return legion && std::ranges::any_of(tiles, [&](IPoint tile) {
                return canPlayerAttackLocationWithRangeCheck(*shard(), *legion, tile.x, tile.y) ==

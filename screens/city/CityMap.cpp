@@ -274,7 +274,8 @@ void CityMap::reportNeighboursRounds()
 {
     const auto round = m_rounds.findFinished(*shard(), m_canvas.client.user.userID);
     if (!round) return;
-    std::string names, goods;
+    std::string names;
+    std::string goods;
     for (const std::string& name : round->names) names += (names.empty() ? "" : ", ") + ui::escaped(name).toStdString();
     for (const auto& [commodity, amount] : round->goods)
         goods += (goods.empty() ? "" : ", ") + ui::amountOf(commodity, amount);
@@ -309,7 +310,8 @@ void CityMap::updateSigns()
     // the player's houses.
     const engine::MapCamera& camera = view().camera();
     const double zoom = camera.wanted().zoom / camera.nearest;
-    const bool isClose = zoom >= .99, isAtHome = zoom >= .7;
+    const bool isClose = zoom >= .99;
+    const bool isAtHome = zoom >= .7;
     const bool areShown = !m_legions->selectedEntity() && (isForumChosen || !isClose);
     const bool differs = areShown && isAtHome && !isForumChosen;
     m_labels->fadeNames(areShown, differs ? shard()->findForum(m_viewer.player) : 0);

@@ -89,7 +89,8 @@ private:
     std::unique_ptr<CityCollector> m_collector;
     enum class Signs { States, Ranks, None } m_signs = Signs::States;
     CityViewer m_viewer;
-    int64_t m_shownShard = -1, m_lastSecond = -1;
+    int64_t m_shownShard = -1;
+    int64_t m_lastSecond = -1;
     // The player's city if huts blocked its way out at the last update, else 0.
     int64_t m_blockedCity = 0;
     // The city or town, and the tiles of its huts at the last update.

@@ -43,6 +43,8 @@ private:
     int m_entityID = 0;
     ui::RadialUIHelper m_ring{root, "ring"};
     ui::LegionBanner m_banner{root, "LegionBanner"};
-    bool m_isOwnMenu = false, m_canAttack = true;
-    bool m_isShown = true, m_isDismissed = false;
+    bool m_isOwnMenu = false;
+    bool m_canAttack = true;
+    bool m_isShown = true;
+    bool m_isDismissed = false;
 };

@@ -11,6 +11,10 @@ Fader {
         id: banner
         objectName: "LegionBanner"
         // At the bottom: beside the army it would cover its enemies.
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 28 }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: 28
+        }
     }
 }

@@ -44,7 +44,8 @@ private:
     ui::TabSystem m_tabs{content, "tabs"};
     Group m_cards{content, "strip/cards"};
     Item m_strip{content, "strip"};
-    Label m_extra{content, "txtExtra"}, m_above{content, "txtAbove"};
+    Label m_extra{content, "txtExtra"};
+    Label m_above{content, "txtAbove"};
 
     BuildMenuCategories m_category{};
     std::optional<BuildMenuCategories> m_higher;

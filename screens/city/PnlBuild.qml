@@ -4,18 +4,28 @@ import Rome
 
 PanelFrame {
     id: panel
-    w: 1560; h: 528
+    w: 1560
+    h: 528
     offset: Qt.point(0, (height - h) / 2 - 24)
     shade: -1  // the city can still be seen and tapped
     delaysNews: false  // the middle of the screen is free
     punches: false
 
-    transform: Translate { NumberAnimation on y { from: 375; to: 0; duration: 500; easing { type: Easing.OutBack; overshoot: 1.2 } } }
+    transform: Translate {
+        NumberAnimation on y {
+            from: 375
+            to: 0
+            duration: 500
+            easing { type: Easing.OutBack; overshoot: 1.2 }
+        }
+    }
 
     CountedTabs { objectName: "tabs"; x: 14; width: parent.width - 28; reopens: true }
     Label {  // for towns, which have no tabs
         objectName: "txtAbove"
-        x: 14; width: parent.width - 28; height: 60
+        x: 14
+        width: parent.width - 28
+        height: 60
         wrapMode: Text.Wrap
         font.pixelSize: Style.small
         verticalAlignment: Text.AlignVCenter
@@ -44,7 +54,8 @@ PanelFrame {
             Row {
                 id: row
                 objectName: "cards"
-                x: 8; y: 8
+                x: 8
+                y: 8
                 spacing: 22
                 rightPadding: 16
 
@@ -54,9 +65,17 @@ PanelFrame {
                     Rectangle {
                         visible: card.badge
                         x: 12; y: 12; z: 1  // over the picture
-                        width: worth.width + 16; height: worth.height + 4; radius: 3
+                        width: worth.width + 16
+                        height: worth.height + 4
+                        radius: 3
                         color: Style.dusk
-                        Strong { id: worth; anchors.centerIn: parent; markup: card.badge; color: Style.ivory; font.pixelSize: Style.small }
+                        Strong {
+                            id: worth
+                            anchors.centerIn: parent
+                            markup: card.badge
+                            color: Style.ivory
+                            font.pixelSize: Style.small
+                        }
                     }
                     Medal {
                         objectName: "btnInfo"

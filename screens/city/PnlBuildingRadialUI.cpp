@@ -48,9 +48,14 @@ namespace Tips = Loc::Tooltips;
 
 namespace {
 
-constexpr int kCancel = 100, kAccept = 101, kMove = 102;  // don't overlap with BuildingPanelFunctions
+// don't overlap with BuildingPanelFunctions
+constexpr int kCancel = 100;
+constexpr int kAccept = 101;
+constexpr int kMove = 102;
 constexpr const char* kUnpaid = "#6f6259";
-constexpr double kBesideBuilding = 44, kWidestRing = 290;  // in units of the canvas
+// in units of the canvas
+constexpr double kBesideBuilding = 44;
+constexpr double kWidestRing = 290;
 
 /// Places buttons around the middle, clockwise from the top; up to three stay above it.
 struct ButtonCircle {
@@ -78,7 +83,8 @@ struct ButtonPair {
     std::vector<QPointF> places(int) const
     {
         constexpr double kNext = 108;
-        double cross = -radius, tick = radius;
+        double cross = -radius;
+        double tick = radius;
         if (side < 0) {
             cross = -radius - kNext;
             tick = -radius;
@@ -485,7 +491,8 @@ void PnlBuildingRadialUI::show()
 void PnlBuildingRadialUI::makeRoom()
 {
     const Item ring(root, "ring");
-    const double half = ring.value("halfWidth").toDouble(), top = ring.value("buttonsArea").toRectF().top();
+    const double half = ring.value("halfWidth").toDouble();
+    const double top = ring.value("buttonsArea").toRectF().top();
     CityMapView& view = m_map.view();
     const engine::Pose before = view.camera().wanted();
     view.makeRoomAround(middle(), {-half, top, 2 * half, ring.value("extentBelow").toDouble() - top});
@@ -536,7 +543,8 @@ double PnlBuildingRadialUI::halfWidth() const
 void PnlBuildingRadialUI::follow()
 {
     if (m_purpose == Purpose::nothing || isPanelClosing()) return;
-    const bool isPlacing = m_purpose == Purpose::placement, drawsRoads = isPlacing && hand() && hand()->roads();
+    const bool isPlacing = m_purpose == Purpose::placement;
+    const bool drawsRoads = isPlacing && hand() && hand()->roads();
     if (isPlacing && !drawsRoads) return followCarried();
     const Item ring(root, "ring");
     ring.set("keptFree", QRectF());
@@ -569,7 +577,8 @@ void PnlBuildingRadialUI::followCarried()
     ring.set("keptFree", spared);
     ring.set("textsAtBottom", !client.guide().isPresent());  // the guide speaks there
 
-    constexpr double kHalfButton = 48, kGap = 14;
+    constexpr double kHalfButton = 48;
+    constexpr double kGap = 14;
     const double radius = std::max(96., std::max(-spared.left(), spared.right()) + kGap + kHalfButton);
     const double reach = radius + kHalfButton + ring.value("margin").toDouble();
     const double right = root.get()->width() - ring.value("mapButtonsWidth").toDouble();

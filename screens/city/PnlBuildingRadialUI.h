@@ -74,7 +74,8 @@ private:
     std::optional<CityMapView::Detour> m_detour;  // the camera's move that made room for the ring
     // The state of the building on show. The ring is rebuilt only when it changes.
     std::string m_shown;
-    bool m_isWaiting = false, hasShownBarbTriggerWarning = false;
+    bool m_isWaiting = false;
+    bool hasShownBarbTriggerWarning = false;
     Ended m_ended;
     bool m_isPlaced = false;
     bool m_isUpgradePaid = true;

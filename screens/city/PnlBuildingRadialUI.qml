@@ -11,8 +11,10 @@ Fader {
 
         Rectangle {
             z: -1
-            x: -ring.radius; y: x
-            width: 2 * ring.radius; height: width
+            x: -ring.radius
+            y: x
+            width: 2 * ring.radius
+            height: width
             radius: ring.radius
             visible: ring.radius > 0
             color: "transparent"

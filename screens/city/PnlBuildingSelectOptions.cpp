@@ -204,8 +204,9 @@ void PnlBuildingSelectOptions::refresh()
     const bool isBlank = m_page.stats.empty() && !hasUpgrade && !pages.empty();
     m_tabInfo.show(!isBlank);
     if (isBlank && m_tab == 0) return showTab(1);
-    const bool hasOwn = pages.empty() && m_offered.empty(), isHome = hasOwn && isHouse(m_page.type),
-               isStore = hasOwn && isForum(m_page.type);
+    const bool hasOwn = pages.empty() && m_offered.empty();
+    const bool isHome = hasOwn && isHouse(m_page.type);
+    const bool isStore = hasOwn && isForum(m_page.type);
     root.set("hasMore", isHome || isStore || !pages.empty());
     root.set("hasUpgrade", hasUpgrade);
     if (!m_shown) showFigures(*building);
@@ -320,8 +321,8 @@ void PnlBuildingSelectOptions::showButtons()
 {
     const auto building = *this->building();
     const buildingTypes type = m_page.type;
-    const bool isService = isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type),
-               isOn = building.turnedOn();
+    const bool isService = isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type);
+    const bool isOn = building.turnedOn();
 
     m_onOff.show(m_page.isOwn && doesBuildingNeedAWorker(type) && ShardIdentifier::isPlayerShard(shard()->ShardID));
     m_onOff.setSprite(isOn ? "IcnOff" : "IcnOn");

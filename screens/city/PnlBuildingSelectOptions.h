@@ -69,15 +69,24 @@ private:
     bool m_hasFigures = false;  // the figures' panels are created when first shown
     bool m_canSwitch = true;    // on/off may be switched again
 
-    const Button m_tabInfo{content, "tabInfo"}, m_tabMore{content, "tabMore"}, m_tabThird{content, "tabThird"},
-        m_tabFourth{content, "tabFourth"};
-    const Item m_pageInfo{content, "pageInfo"}, m_info{content, "pageInfo/info"},
-        m_upgrade{content, "pageInfo/upgrade"}, m_pageMore{content, "pageMore"};
+    const Button m_tabInfo{content, "tabInfo"};
+    const Button m_tabMore{content, "tabMore"};
+    const Button m_tabThird{content, "tabThird"};
+    const Button m_tabFourth{content, "tabFourth"};
+    const Item m_pageInfo{content, "pageInfo"};
+    const Item m_info{content, "pageInfo/info"};
+    const Item m_upgrade{content, "pageInfo/upgrade"};
+    const Item m_pageMore{content, "pageMore"};
     const Group m_conditions{content, "conditions"};
     const Label m_demotion{content, "txtDemotion"};
-    const Button m_vault{content, "btnVault"}, m_onOff{content, "btnOnOff"}, m_trail{content, "btnTrail"},
-        m_cards{content, "btnCards"}, m_glory{content, "btnGlory"}, m_locate{content, "btnLocateLegion"},
-        m_return{content, "btnReturnLegion"};
-    const Button m_btnUpgrade{content, "btnUpgrade"}, m_btnCancelUpgrade{content, "btnCancelUpgrade"},
-        m_btnGoToResearch{content, "btnGoToResearch"};
+    const Button m_vault{content, "btnVault"};
+    const Button m_onOff{content, "btnOnOff"};
+    const Button m_trail{content, "btnTrail"};
+    const Button m_cards{content, "btnCards"};
+    const Button m_glory{content, "btnGlory"};
+    const Button m_locate{content, "btnLocateLegion"};
+    const Button m_return{content, "btnReturnLegion"};
+    const Button m_btnUpgrade{content, "btnUpgrade"};
+    const Button m_btnCancelUpgrade{content, "btnCancelUpgrade"};
+    const Button m_btnGoToResearch{content, "btnGoToResearch"};
 };

@@ -7,7 +7,10 @@ PanelFrame {
     w: hasRight ? 1560 : 680
     // As high as the longer side needs, within the screen. In a low window the left side scrolls.
     readonly property real frames: 64 + 40 + 92
-    readonly property real wanted: Math.max(hasMore ? 860 : hasRight ? 720 : 600, Math.min(940, frames + Math.max(facts.y + facts.contentHeight, rightWanted)))
+    readonly property real wanted: Math.max(
+        hasMore ? 860 : hasRight ? 720 : 600,
+        Math.min(940, frames + Math.max(facts.y + facts.contentHeight, rightWanted))
+    )
     h: Math.min(wanted, Math.max(600, maxHeight, hasRight ? frames + rightWanted : 0))
     title: " "
 
@@ -27,13 +30,19 @@ PanelFrame {
 
         Rectangle {
             id: ground
-            width: parent.width; height: panel.height < 800 ? 230 : 290
+            width: parent.width
+            height: panel.height < 800 ? 230 : 290
             border { width: 2; color: Style.bronze }
             Landscape { anchors { fill: parent; margins: 2 } }
             Image {  // the building's shadow
                 source: "image://stone/halo"
-                width: house.paintedWidth * 1.15; height: house.paintedWidth * 0.42
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: (ground.height - house.paintedHeight) / 2 - height * 0.18 }
+                width: house.paintedWidth * 1.15
+                height: house.paintedWidth * 0.42
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    bottom: parent.bottom
+                    bottomMargin: (ground.height - house.paintedHeight) / 2 - height * 0.18
+                }
                 opacity: 0.35
             }
             Image {
@@ -43,7 +52,8 @@ PanelFrame {
                 // landscape free.
                 readonly property real most: 1.8 / Style.density
                 anchors.centerIn: parent
-                width: Math.min(parent.width - 28, sourceSize.width * most); height: Math.min(parent.height - 28, sourceSize.height * most)
+                width: Math.min(parent.width - 28, sourceSize.width * most)
+                height: Math.min(parent.height - 28, sourceSize.height * most)
                 source: panel.picture
                 fillMode: Image.PreserveAspectFit
                 mipmap: true
@@ -51,7 +61,9 @@ PanelFrame {
         }
         Strong {
             id: level
-            y: ground.height + 12; width: parent.width; height: panel.level ? 44 : 0
+            y: ground.height + 12
+            width: parent.width
+            height: panel.level ? 44 : 0
             visible: panel.level
             markup: panel.level
             color: Style.tyrian
@@ -61,7 +73,8 @@ PanelFrame {
         Scroll {
             id: facts
             y: level.y + level.height + 6
-            width: parent.width + 22; height: parent.height - y
+            width: parent.width + 22
+            height: parent.height - y
             spacing: 14
             Label {
                 width: parent.width
@@ -82,16 +95,48 @@ PanelFrame {
 
                     width: parent ? parent.width : 0
                     height: words.height + 20
-                    Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.4 }
-                    Icon { x: 6; y: 12; sprite: condition.sprite; size: 42; tint: Style.clay }
+                    Rectangle {
+                        width: parent.width
+                        height: Style.hair
+                        color: Style.bronze
+                        opacity: 0.4
+                    }
+                    Icon {
+                        x: 6
+                        y: 12
+                        sprite: condition.sprite
+                        size: 42
+                        tint: Style.clay
+                    }
                     Column {
                         id: words
-                        x: 62; y: 10
+                        x: 62
+                        y: 10
                         width: parent.width - 112
-                        Strong { width: parent.width; height: 44; markup: condition.name; color: condition.isMet ? Style.ink : Style.clay; font.pixelSize: 27; elide: Text.ElideRight }
-                        Label { width: parent.width + 40; visible: markup; markup: condition.help; color: Style.inkSoft; font.pixelSize: Style.small; wrapMode: Text.Wrap }
+                        Strong {
+                            width: parent.width
+                            height: 44
+                            markup: condition.name
+                            color: condition.isMet ? Style.ink : Style.clay
+                            font.pixelSize: 27
+                            elide: Text.ElideRight
+                        }
+                        Label {
+                            width: parent.width + 40
+                            visible: markup
+                            markup: condition.help
+                            color: Style.inkSoft
+                            font.pixelSize: Style.small
+                            wrapMode: Text.Wrap
+                        }
                     }
-                    Icon { anchors.right: parent.right; y: 17; sprite: condition.isMet ? "IcnAccept" : "IcnCancel"; tint: condition.isMet ? Style.laurel : Style.clay; size: 32 }
+                    Icon {
+                        anchors.right: parent.right
+                        y: 17
+                        sprite: condition.isMet ? "IcnAccept" : "IcnCancel"
+                        tint: condition.isMet ? Style.laurel : Style.clay
+                        size: 32
+                    }
                 }
             }
             Strong {
@@ -108,14 +153,24 @@ PanelFrame {
     Item {
         id: right
         visible: panel.hasRight
-        anchors { left: left.right; leftMargin: 34; right: parent.right; top: parent.top; bottom: panel.hasButtons ? buttons.top : parent.bottom; bottomMargin: panel.hasButtons ? 20 : 0 }
+        anchors {
+            left: left.right
+            leftMargin: 34
+            right: parent.right
+            top: parent.top
+            bottom: panel.hasButtons ? buttons.top : parent.bottom
+            bottomMargin: panel.hasButtons ? 20 : 0
+        }
 
         Row {
             id: tabs
-            x: 14; z: 1
+            x: 14
+            z: 1
             spacing: 6
-            readonly property real room: right.width - (fourth.visible ? 190 : 28)  // four tabs need the space beside the player's balances
-            scale: Math.min(1, room / Math.max(1, width)); transformOrigin: Item.BottomLeft
+            // four tabs need the space beside the player's balances
+            readonly property real room: right.width - (fourth.visible ? 190 : 28)
+            scale: Math.min(1, room / Math.max(1, width))
+            transformOrigin: Item.BottomLeft
             visible: panel.hasMore
             Tab { objectName: "tabInfo"; sprite: "IcnInfo"; isOpen: true }
             Tab { id: more; objectName: "tabMore"; bubbleFace: "#b40000" }
@@ -127,8 +182,23 @@ PanelFrame {
             Item {
                 objectName: "pageInfo"
                 anchors { fill: parent; margins: 22 }
-                Item { id: info; objectName: "info"; property real wanted; property bool alarmed: more.bubbleHops; width: parent.width; height: Math.min(wanted, parent.height - upgrade.height) }
-                Item { id: upgrade; objectName: "upgrade"; property real wanted; visible: panel.hasUpgrade; width: parent.width; height: panel.hasUpgrade ? wanted : 0; y: info.height }
+                Item {
+                    id: info
+                    objectName: "info"
+                    property real wanted
+                    property bool alarmed: more.bubbleHops
+                    width: parent.width
+                    height: Math.min(wanted, parent.height - upgrade.height)
+                }
+                Item {
+                    id: upgrade
+                    objectName: "upgrade"
+                    property real wanted
+                    visible: panel.hasUpgrade
+                    width: parent.width
+                    height: panel.hasUpgrade ? wanted : 0
+                    y: info.height
+                }
             }
             Item { objectName: "pageMore"; visible: false; anchors { fill: parent; margins: 22 } }
         }
@@ -137,7 +207,8 @@ PanelFrame {
     Item {
         id: buttons
         visible: panel.hasButtons
-        width: parent.width; height: Style.touch
+        width: parent.width
+        height: Style.touch
         anchors.bottom: parent.bottom
 
         Row {
@@ -154,7 +225,11 @@ PanelFrame {
             anchors.right: parent.right
             spacing: 14
             ActionButton { objectName: "btnCancelUpgrade"; face: Style.clay; sprite: "IcnCancel" }
-            ActionButton { objectName: "btnGoToResearch"; face: Style.tyrian; sprite: "IcnResearch" }
+            ActionButton {
+                objectName: "btnGoToResearch"
+                face: Style.tyrian
+                sprite: "IcnResearch"
+            }
             ActionButton { objectName: "btnUpgrade"; face: Style.laurel; sprite: "IcnUpgrade" }
         }
     }

@@ -16,7 +16,8 @@ Fader {
         Rectangle {
             objectName: "Content"
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 110 }
-            width: row.width + 48; height: 96
+            width: row.width + 48
+            height: 96
             radius: 6
             color: "#e82b1722"
             border { width: 2; color: Style.bronze }
@@ -36,7 +37,14 @@ Fader {
         visible: markup
         height: Style.touch
         spacing: 12
-        Rectangle { width: 30; height: 30; radius: 15; color: parent.colour; border { width: 2; color: Style.ivory } anchors.verticalCenter: parent.verticalCenter }
+        Rectangle {
+            width: 30
+            height: 30
+            radius: 15
+            color: parent.colour
+            border { width: 2; color: Style.ivory }
+            anchors.verticalCenter: parent.verticalCenter
+        }
         Strong { id: words; height: parent.height; color: Style.ivory; font.pixelSize: 27 }
     }
 }

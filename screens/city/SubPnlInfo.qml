@@ -10,9 +10,23 @@ Fader {
     property string next  // such as "At level 5"; empty when there is no next level
     readonly property real wanted: stats.height ? head.height + stats.height + 16 : 0
 
-    Strong { id: head; visible: markup; height: markup ? 34 : 0; anchors { right: parent.right; rightMargin: 38 } markup: page.next; color: Style.leaf; font.pixelSize: Style.small }
+    Strong {
+        id: head
+        visible: markup
+        height: markup ? 34 : 0
+        anchors { right: parent.right; rightMargin: 38 }
+        markup: page.next
+        color: Style.leaf
+        font.pixelSize: Style.small
+    }
     Scroll {
         anchors { fill: parent; topMargin: head.height }
-        Facts { id: stats; objectName: "stats"; width: parent.width; lineHeight: 44; color: page.parent?.alarmed ? Style.clay : Style.ink }
+        Facts {
+            id: stats
+            objectName: "stats"
+            width: parent.width
+            lineHeight: 44
+            color: page.parent?.alarmed ? Style.clay : Style.ink
+        }
     }
 }

@@ -72,7 +72,8 @@ std::string noteOf(const UpgradePage& page)
         return note;
     }
     case UpgradePage::GoodsMissing: {
-        std::string ways, others;
+        std::string ways;
+        std::string others;
         int count = 0;
         for (const UpgradeNeed& need : page.needs | std::views::filter(&UpgradeNeed::isMissing)) {
             std::string name = HighlightText(getCommodityNameLocalized(need.commodity), "a5432a");
@@ -109,7 +110,8 @@ void SubPnlUpgrade::Init()
 
 void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
 {
-    const bool isUnderWay = page.state == UpgradePage::UnderWay, takesAMoment = isUnderWay && page.seconds == 0;
+    const bool isUnderWay = page.state == UpgradePage::UnderWay;
+    const bool takesAMoment = isUnderWay && page.seconds == 0;
     const std::string level = std::to_string(page.nextLevel);
     m_header.setText(page.state == UpgradePage::AtTheTop
                          ? Text()

@@ -18,8 +18,10 @@ private:
     /// Opens the trade page of the wharf that sells these goods.
 
     std::vector<UpgradeNeed> m_shown;
-    int64_t m_completionTime = 0, m_seconds = 1;
-    const Label m_header{root, "txtThisNextUpgrade"}, m_note{root, "txtNeedsResearch"};
+    int64_t m_completionTime = 0;
+    int64_t m_seconds = 1;
+    const Label m_header{root, "txtThisNextUpgrade"};
+    const Label m_note{root, "txtNeedsResearch"};
     const Group m_items{root, "itemsGrid"};
     const Button m_btnUpgradeCards{root, "btnUpgradeCards"};
 };

@@ -15,29 +15,84 @@ Fader {
     property real progress: -1  // progress of the upgrade; -1 = none
     property bool showsCards  // cards that shorten the upgrade are shown in place of the goods
     readonly property real goodsHeight: showsCards ? 200 : Math.min(2, Math.ceil(grid.count / 8)) * 130
-    readonly property real wanted: 18 + 46 + (note.visible ? note.implicitHeight + 10 : 0) + (bar.visible ? 44 : 0) + goodsHeight
+    readonly property real wanted: 18 + 46 + (
+        note.visible ? note.implicitHeight + 10 : 0
+    ) + (bar.visible ? 44 : 0) + goodsHeight
 
-    Rectangle { visible: page.parent?.y > 0; width: parent.width; height: Style.hair; y: 6; color: Style.bronze; opacity: 0.6 }  // separates this part from the figures above
-    Strong { id: header; objectName: "txtThisNextUpgrade"; y: 14; height: 42; color: Style.tyrian; font.pixelSize: 28 }
-    Strong { x: header.implicitWidth + 24; y: 14; height: 42; markup: page.verdict; color: page.isBad ? Style.clay : Style.leaf; font.pixelSize: 26 }
+    // separates this part from the figures above
+    Rectangle {
+        visible: page.parent?.y > 0
+        width: parent.width
+        height: Style.hair
+        y: 6
+        color: Style.bronze
+        opacity: 0.6
+    }
+    Strong {
+        id: header
+        objectName: "txtThisNextUpgrade"
+        y: 14
+        height: 42
+        color: Style.tyrian
+        font.pixelSize: 28
+    }
+    Strong {
+        x: header.implicitWidth + 24
+        y: 14
+        height: 42
+        markup: page.verdict
+        color: page.isBad ? Style.clay : Style.leaf
+        font.pixelSize: 26
+    }
     Row {
         anchors.right: parent.right
         y: 14
         spacing: 22
         Strong { height: 42; visible: markup; markup: page.points; font.pixelSize: 26 }
-        Strong { objectName: "txtUpTime"; height: 42; visible: markup && !bar.visible; markup: page.time; font.pixelSize: 26 }
-        Medal { objectName: "btnUpgradeCards"; y: -5; sprite: "IcnCards"; size: 52; face: page.showsCards ? Style.tyrian : Style.dusk }
+        Strong {
+            objectName: "txtUpTime"
+            height: 42
+            visible: markup && !bar.visible
+            markup: page.time
+            font.pixelSize: 26
+        }
+        Medal {
+            objectName: "btnUpgradeCards"
+            y: -5
+            sprite: "IcnCards"
+            size: 52
+            face: page.showsCards ? Style.tyrian : Style.dusk
+        }
     }
     Label {
         id: note
         objectName: "txtNeedsResearch"
-        y: 60; width: parent.width
+        y: 60
+        width: parent.width
         visible: markup
         wrapMode: Text.Wrap
         font.pixelSize: 25
     }
-    Progress { id: bar; visible: page.progress >= 0; fill: Math.max(0, page.progress); y: page.height - 40; width: parent.width; height: 32; text: page.time }
-    Item { objectName: "pnlHorizontalCards"; visible: page.showsCards; anchors { left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: bar.visible ? 50 : 0 } height: 194 }
+    Progress {
+        id: bar
+        visible: page.progress >= 0
+        fill: Math.max(0, page.progress)
+        y: page.height - 40
+        width: parent.width
+        height: 32
+        text: page.time
+    }
+    Item {
+        objectName: "pnlHorizontalCards"
+        visible: page.showsCards
+        anchors {
+            left: parent.left
+            right: parent.right
+            bottom: parent.bottom
+            bottomMargin: bar.visible ? 50 : 0
+        }
+        height: 194
+    }
     Flickable {
         visible: !page.showsCards
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; rightMargin: -18 }

@@ -16,7 +16,8 @@ Fader {
 
     Rectangle {
         id: outcome
-        width: parent.width; height: scene.height + Math.max(116, about.height + 28)
+        width: parent.width
+        height: scene.height + Math.max(116, about.height + 28)
         radius: 3
         color: Qt.alpha(view.face, 0.16)
         border { width: Style.hair; color: view.face }
@@ -24,49 +25,134 @@ Fader {
             id: scene
             visible: !!view.report.scene
             // the text begins where the picture fades out
-            x: 2; y: 2; width: parent.width - 4; height: visible ? 96 : 0
-            Item { width: parent.width; height: width * 220 / 960; Icon { anchors.fill: parent; size: width; sprite: view.report.scene ?? "" } }
+            x: 2
+            y: 2
+            width: parent.width - 4
+            height: visible ? 96 : 0
+            Item {
+                width: parent.width
+                height: width * 220 / 960
+                Icon { anchors.fill: parent; size: width; sprite: view.report.scene ?? "" }
+            }
         }
         Plate {
             id: sign
-            x: 18; anchors.verticalCenter: about.verticalCenter
-            width: 84; height: 84; radius: 42; rim: 5
+            x: 18
+            anchors.verticalCenter: about.verticalCenter
+            width: 84
+            height: 84
+            radius: 42
+            rim: 5
             face: view.face
-            Icon { anchors.centerIn: parent; sprite: view.report.sprite ?? ""; tint: Style.ivory; size: 50 }
+            Icon {
+                anchors.centerIn: parent
+                sprite: view.report.sprite ?? ""
+                tint: Style.ivory
+                size: 50
+            }
         }
         Column {
             id: about
-            anchors { left: sign.right; leftMargin: 20; right: parent.right; rightMargin: 16; bottom: parent.bottom; bottomMargin: Math.max(14, (116 - height) / 2) }
+            anchors {
+                left: sign.right
+                leftMargin: 20
+                right: parent.right
+                rightMargin: 16
+                bottom: parent.bottom
+                bottomMargin: Math.max(14, (116 - height) / 2)
+            }
             spacing: 2
-            Strong { objectName: "txtHeading"; width: parent.width; markup: view.report.title ?? ""; wrapMode: Text.Wrap; lineHeight: 0.95; font.pixelSize: Style.title }
-            Label { visible: markup; width: parent.width; markup: view.report.about ?? ""; wrapMode: Text.Wrap; color: Style.inkSoft; font.pixelSize: Style.small }
-            Label { width: parent.width; markup: view.report.time ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+            Strong {
+                objectName: "txtHeading"
+                width: parent.width
+                markup: view.report.title ?? ""
+                wrapMode: Text.Wrap
+                lineHeight: 0.95
+                font.pixelSize: Style.title
+            }
+            Label {
+                visible: markup
+                width: parent.width
+                markup: view.report.about ?? ""
+                wrapMode: Text.Wrap
+                color: Style.inkSoft
+                font.pixelSize: Style.small
+            }
+            Label {
+                width: parent.width
+                markup: view.report.time ?? ""
+                color: Style.inkSoft
+                font.pixelSize: Style.small
+            }
         }
     }
     Scroll {
         id: body
         objectName: "txtBody"
         // the scroll bar stands in the margin
-        anchors { top: outcome.bottom; left: parent.left; right: parent.right; rightMargin: -22; bottom: buttons.visible ? buttons.top : parent.bottom; bottomMargin: buttons.visible ? 12 : 0 }
+        anchors {
+            top: outcome.bottom
+            left: parent.left
+            right: parent.right
+            rightMargin: -22
+            bottom: buttons.visible ? buttons.top : parent.bottom
+            bottomMargin: buttons.visible ? 12 : 0
+        }
 
-        Repeater { model: view.report.armies ?? []; ReportArmy { required property var modelData; width: parent?.width ?? 0; army: modelData } }
+        Repeater {
+            model: view.report.armies ?? []
+            ReportArmy {
+                required property var modelData
+                width: parent?.width ?? 0
+                army: modelData
+            }
+        }
         Item {  // goods received or lost
             visible: !!view.report.goods
-            width: parent.width; height: 236
-            Rays { anchors { centerIn: parent; verticalCenterOffset: -8 } turn: 0; size: 300; opacity: 0.8 }
-            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 34; sprite: view.report.goods?.sprite ?? ""; size: 124 }
-            Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; y: 172; markup: view.report.goods?.amount ?? ""; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20; font.pixelSize: Style.heading }
+            width: parent.width
+            height: 236
+            Rays {
+                anchors { centerIn: parent; verticalCenterOffset: -8 }
+                turn: 0
+                size: 300
+                opacity: 0.8
+            }
+            Icon {
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 34
+                sprite: view.report.goods?.sprite ?? ""
+                size: 124
+            }
+            Strong {
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                y: 172
+                markup: view.report.goods?.amount ?? ""
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 20
+                font.pixelSize: Style.heading
+            }
         }
         Item {  // glory of each house
             visible: !!view.report.houses
-            width: parent.width; height: 216
-            HouseBannersCont { objectName: "houseBannersCont"; anchors { centerIn: parent; verticalCenterOffset: 8 } amounts: (view.report.houses ?? []).map((amount) => amount || null); bScale: amounts.filter((amount) => amount).length > 5 ? 1 : 2 }
+            width: parent.width
+            height: 216
+            HouseBannersCont {
+                objectName: "houseBannersCont"
+                anchors { centerIn: parent; verticalCenterOffset: 8 }
+                amounts: (view.report.houses ?? []).map((amount) => amount || null)
+                bScale: amounts.filter((amount) => amount).length > 5 ? 1 : 2
+            }
         }
         Label {
             visible: markup
             width: parent.width
-            topPadding: 28; bottomPadding: 24; leftPadding: 8; rightPadding: 8
-            wrapMode: Text.Wrap; lineHeight: 1.12
+            topPadding: 28
+            bottomPadding: 24
+            leftPadding: 8
+            rightPadding: 8
+            wrapMode: Text.Wrap
+            lineHeight: 1.12
             markup: view.report.words ?? ""
             font.pixelSize: Style.title
         }
@@ -83,5 +169,10 @@ Fader {
         Small { objectName: "btnSend"; sprite: "IcnExport" }
         Small { objectName: "btnEye"; sprite: "IcnEye" }
     }
-    Button { objectName: "btnGeneral"; visible: !!view.report.canReplay; anchors { right: parent.right; bottom: parent.bottom } sprite: "IcnRightTriangle" }
+    Button {
+        objectName: "btnGeneral"
+        visible: !!view.report.canReplay
+        anchors { right: parent.right; bottom: parent.bottom }
+        sprite: "IcnRightTriangle"
+    }
 }

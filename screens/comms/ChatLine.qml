@@ -15,7 +15,13 @@ Item {
 
     height: bubble.height + (continuesLast ? 4 : 16)
 
-    Seal { visible: !line.continuesLast; x: line.isOwn ? parent.width - width : 0; y: bubble.y; size: 56; design: line.seal || "Eagle" }
+    Seal {
+        visible: !line.continuesLast
+        x: line.isOwn ? parent.width - width : 0
+        y: bubble.y
+        size: 56
+        design: line.seal || "Eagle"
+    }
     Rectangle {
         id: bubble
         anchors.bottom: parent.bottom
@@ -28,14 +34,26 @@ Item {
         Row {
             id: head
             visible: !line.continuesLast
-            x: 22; y: 10
+            x: 22
+            y: 10
             spacing: 12
-            Strong { id: author; markup: line.name; color: Style.tyrian; font.pixelSize: Style.small }
-            Label { markup: line.time; color: Style.inkSoft; font.pixelSize: 20; anchors.baseline: author.baseline }
+            Strong {
+                id: author
+                markup: line.name
+                color: Style.tyrian
+                font.pixelSize: Style.small
+            }
+            Label {
+                markup: line.time
+                color: Style.inkSoft
+                font.pixelSize: 20
+                anchors.baseline: author.baseline
+            }
         }
         Label {
             id: words
-            x: 22; y: head.visible ? head.y + head.height : 10
+            x: 22
+            y: head.visible ? head.y + head.height : 10
             width: Math.min(implicitWidth, line.width * 0.7)
             wrapMode: Text.Wrap
             markup: line.message

@@ -19,18 +19,23 @@ Flickable {
 
     T.TextArea.flickable: T.TextArea {
         id: field
-        leftPadding: 24; rightPadding: 34; topPadding: 18; bottomPadding: 18
+        leftPadding: 24
+        rightPadding: 34
+        topPadding: 18
+        bottomPadding: 18
         wrapMode: TextEdit.Wrap
         textFormat: TextEdit.PlainText
         font { family: Style.written; pixelSize: Style.body }
         color: Style.ink
-        selectionColor: Style.tyrian; selectedTextColor: Style.ivory
+        selectionColor: Style.tyrian
+        selectedTextColor: Style.ivory
         selectByMouse: true
         KeyNavigation.priority: KeyNavigation.BeforeItem
         KeyNavigation.tab: nextItemInFocusChain(true)
         // Removes the end of typed or pasted text if it doesn't fit; the text before it and after it stays.
         onTextChanged: {
-            const quoted = area.quote ? text.indexOf(area.quote) : -1, excess = length - area.maxLength
+            const quoted = area.quote ? text.indexOf(area.quote) : -1
+            const excess = length - area.maxLength
             const isQuoteCut = quoted >= 0 && quoted <= area.maxLength
             const end = isQuoteCut || cursorPosition < excess ? length : cursorPosition
             if (excess > 0) remove(startOfLetter(end - excess), end)  // calls this handler again
@@ -43,16 +48,21 @@ Flickable {
         }
     }
     Rectangle {
-        parent: area; z: -1
+        parent: area
+        z: -1
         anchors.fill: parent
         radius: 4
         color: field.activeFocus ? Style.paperLit : "#f9f0dd"
-        border { width: field.activeFocus ? 3 : 2; color: field.activeFocus ? Style.tyrian : Style.bronze }
+        border {
+            width: field.activeFocus ? 3 : 2
+            color: field.activeFocus ? Style.tyrian : Style.bronze
+        }
     }
     Label {
         parent: area
         visible: !field.text && !field.preeditText
-        x: field.leftPadding; y: field.topPadding
+        x: field.leftPadding
+        y: field.topPadding
         markup: area.placeholderText
         color: Style.inkSoft
         font.italic: true

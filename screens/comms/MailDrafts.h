@@ -29,7 +29,8 @@ public:
 private:
     struct Letter {
         int64_t userID;
-        LetterDraft start, written;
+        LetterDraft start;
+        LetterDraft written;
     };
     std::vector<Letter> m_letters;
 };

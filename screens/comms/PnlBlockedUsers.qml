@@ -8,21 +8,36 @@ CommsPage {
 
     Strong { id: heading; objectName: "txtBlockedHeader"; color: Style.tyrian }
     Sheet {
-        anchors { left: parent.left; right: parent.right; top: heading.bottom; topMargin: 12; bottom: btnUnblock.top; bottomMargin: 20 }
+        anchors {
+            left: parent.left
+            right: parent.right
+            top: heading.bottom
+            topMargin: 12
+            bottom: btnUnblock.top
+            bottomMargin: 20
+        }
         Tiles {
             id: names
             objectName: "SearchList"
             anchors { fill: parent; margins: 20 }
-            tileWidth: 370; tileHeight: Style.touch; gap: 12
+            tileWidth: 370
+            tileHeight: Style.touch
+            gap: 12
             delegate: ThingRow {
                 required property int index
                 required property var modelData
-                width: GridView.view.tileWidth; height: GridView.view.tileHeight
-                sprite: "IcnBlock"; tint: Style.clay
+                width: GridView.view.tileWidth
+                height: GridView.view.tileHeight
+                sprite: "IcnBlock"
+                tint: Style.clay
                 text: modelData.text
                 chosen: GridView.view.selectedIndex === index
             }
         }
     }
-    Button { id: btnUnblock; objectName: "btnUnblock"; anchors { right: parent.right; bottom: parent.bottom } }
+    Button {
+        id: btnUnblock
+        objectName: "btnUnblock"
+        anchors { right: parent.right; bottom: parent.bottom }
+    }
 }

@@ -15,23 +15,43 @@ Fader {
     Item {
         id: toast
         objectName: "toast"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 34 }
-        width: Math.min(panel.width - 420, txtMessage.implicitWidth + 170); height: txtMessage.height + 44
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: 34
+        }
+        width: Math.min(panel.width - 420, txtMessage.implicitWidth + 170)
+        height: txtMessage.height + 44
 
         Shadow { reach: 26 }
         Plate { anchors.fill: parent; face: Style.dusk; rim: 4 }
         Plate {
             id: txtExclamation
-            x: 26; y: (parent.height - height) / 2 - 14
-            width: 92; height: 92; radius: 46; rim: 6
+            x: 26
+            y: (parent.height - height) / 2 - 14
+            width: 92
+            height: 92
+            radius: 46
+            rim: 6
             face: Style.clay
-            Strong { anchors { centerIn: parent; verticalCenterOffset: -2 } markup: "!"; color: Style.ivory; font.pixelSize: 60 }
+            Strong {
+                anchors { centerIn: parent; verticalCenterOffset: -2 }
+                markup: "!"
+                color: Style.ivory
+                font.pixelSize: 60
+            }
             transform: Translate { id: hop }
         }
         Label {
             id: txtMessage
             objectName: "txtMessage"
-            anchors { left: txtExclamation.right; leftMargin: 24; right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter }
+            anchors {
+                left: txtExclamation.right
+                leftMargin: 24
+                right: parent.right
+                rightMargin: 28
+                verticalCenter: parent.verticalCenter
+            }
             wrapMode: Text.Wrap
             color: Style.ivory
             font.pixelSize: Style.title
@@ -41,14 +61,40 @@ Fader {
     SequentialAnimation {
         id: rise
         onFinished: panel.sunk()
-        NumberAnimation { target: place; property: "y"; from: 200; to: 0; duration: 1000; easing.type: Easing.InOutBack }
+        NumberAnimation {
+            target: place
+            property: "y"
+            from: 200
+            to: 0
+            duration: 1000
+            easing.type: Easing.InOutBack
+        }
         PauseAnimation { duration: 1000 * panel.seconds }
-        NumberAnimation { target: place; property: "y"; to: 200; duration: 1000; easing.type: Easing.InOutBack }
+        NumberAnimation {
+            target: place
+            property: "y"
+            to: 200
+            duration: 1000
+            easing.type: Easing.InOutBack
+        }
     }
     SequentialAnimation {
-        running: panel.visible; loops: Animation.Infinite
-        NumberAnimation { target: hop; property: "y"; to: -10; duration: 250; easing.type: Easing.OutQuad }
-        NumberAnimation { target: hop; property: "y"; to: 0; duration: 250; easing.type: Easing.InQuad }
+        running: panel.visible
+        loops: Animation.Infinite
+        NumberAnimation {
+            target: hop
+            property: "y"
+            to: -10
+            duration: 250
+            easing.type: Easing.OutQuad
+        }
+        NumberAnimation {
+            target: hop
+            property: "y"
+            to: 0
+            duration: 250
+            easing.type: Easing.InQuad
+        }
         PauseAnimation { duration: 500 }
     }
 }

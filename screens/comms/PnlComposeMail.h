@@ -17,10 +17,13 @@ private:
     void validateComposeSendButton();
     void SendMail();
 
-    Label m_to{root, "topSection/txt"}, m_recipients{root, "topSection/txtRecipientName"};
-    Label m_subjectName{root, "middleSection/txt"}, m_messageName{root, "txtMessage"};
+    Label m_to{root, "topSection/txt"};
+    Label m_recipients{root, "topSection/txtRecipientName"};
+    Label m_subjectName{root, "middleSection/txt"};
+    Label m_messageName{root, "txtMessage"};
     Button m_change{root, "topSection/btnOpenSearch"};
     ui::PriceButton m_send{root, "btnSend"};
-    Input m_subject{root, "middleSection/inpSubject"}, m_message{root, "inpMessage"};
+    Input m_subject{root, "middleSection/inpSubject"};
+    Input m_message{root, "inpMessage"};
     BehaviourPnlCommunications* m_frame = nullptr;  // outlives this view
 };

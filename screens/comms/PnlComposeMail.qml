@@ -15,28 +15,79 @@ CommsPage {
 
         component Line: Item {
             default property alias fields: place.data
-            width: parent?.width ?? 0; height: Style.touch
-            Label { objectName: "txt"; width: 150; height: parent.height; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
+            width: parent?.width ?? 0
+            height: Style.touch
+            Label {
+                objectName: "txt"
+                width: 150
+                height: parent.height
+                verticalAlignment: Text.AlignVCenter
+                color: Style.inkSoft
+            }
             Item { id: place; anchors { fill: parent; leftMargin: 160 } }
         }
         Line {
             objectName: "topSection"
             Rectangle {
-                anchors { fill: parent; rightMargin: page.hasFixedRecipients ? 0 : change.width + 16 }
+                anchors {
+                    fill: parent
+                    rightMargin: page.hasFixedRecipients ? 0 : change.width + 16
+                }
                 radius: 4
                 color: "#40fffaf0"
                 border { width: Style.hair; color: Style.bronze }
-                Strong { objectName: "txtRecipientName"; anchors { fill: parent; leftMargin: 22; rightMargin: 22 } verticalAlignment: Text.AlignVCenter; elide: Text.ElideRight; color: Style.tyrian; font.pixelSize: Style.body }
+                Strong {
+                    objectName: "txtRecipientName"
+                    anchors { fill: parent; leftMargin: 22; rightMargin: 22 }
+                    verticalAlignment: Text.AlignVCenter
+                    elide: Text.ElideRight
+                    color: Style.tyrian
+                    font.pixelSize: Style.body
+                }
                 TapHandler { enabled: !page.hasFixedRecipients; onTapped: change.clicked() }
             }
-            Button { id: change; objectName: "btnOpenSearch"; visible: !page.hasFixedRecipients; anchors.right: parent.right; face: Style.stone }
+            Button {
+                id: change
+                objectName: "btnOpenSearch"
+                visible: !page.hasFixedRecipients
+                anchors.right: parent.right
+                face: Style.stone
+            }
         }
         Line {
             objectName: "middleSection"
-            Input { objectName: "inpSubject"; anchors.fill: parent; maximumLength: 75; countsDown: true; font.pixelSize: Style.body }
+            Input {
+                objectName: "inpSubject"
+                anchors.fill: parent
+                maximumLength: 75
+                countsDown: true
+                font.pixelSize: Style.body
+            }
         }
     }
-    Label { objectName: "txtMessage"; anchors { top: address.bottom; topMargin: 30 } color: Style.inkSoft }
-    InputArea { objectName: "inpMessage"; quote: "-".repeat(45); anchors { top: address.bottom; topMargin: 16; left: parent.left; leftMargin: 160; right: parent.right; bottom: send.top; bottomMargin: 20 } }
-    PriceButton { id: send; objectName: "btnSend"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 200; implicitHeight: Style.touch }
+    Label {
+        objectName: "txtMessage"
+        anchors { top: address.bottom; topMargin: 30 }
+        color: Style.inkSoft
+    }
+    InputArea {
+        objectName: "inpMessage"
+        quote: "-".repeat(45)
+        anchors {
+            top: address.bottom
+            topMargin: 16
+            left: parent.left
+            leftMargin: 160
+            right: parent.right
+            bottom: send.top
+            bottomMargin: 20
+        }
+    }
+    PriceButton {
+        id: send
+        objectName: "btnSend"
+        anchors { right: parent.right; bottom: parent.bottom }
+        implicitWidth: 200
+        implicitHeight: Style.touch
+    }
 }

@@ -17,12 +17,17 @@ private:
     std::string quoted() const;
     void askToBlock();
 
-    Label m_subject{root, "letter/txtSubject"}, m_from{root, "letter/topSection/txtFrom"};
-    Label m_sender{root, "letter/topSection/txtSender"}, m_date{root, "txtDate"};
-    Label m_cc{root, "letter/ccSection/txtCC"}, m_ccNames{root, "letter/ccSection/txtCCNames"};
+    Label m_subject{root, "letter/txtSubject"};
+    Label m_from{root, "letter/topSection/txtFrom"};
+    Label m_sender{root, "letter/topSection/txtSender"};
+    Label m_date{root, "txtDate"};
+    Label m_cc{root, "letter/ccSection/txtCC"};
+    Label m_ccNames{root, "letter/ccSection/txtCCNames"};
     Label m_message{root, "letter/inpMessage/txtMessage"};
-    Button m_block{root, "letter/topSection/btnBlock"}, m_delete{root, "bottomButtons/btnDelete"};
-    Button m_forward{root, "bottomButtons/btnForward"}, m_replyToAll{root, "bottomButtons/btnReplyToAll"};
+    Button m_block{root, "letter/topSection/btnBlock"};
+    Button m_delete{root, "bottomButtons/btnDelete"};
+    Button m_forward{root, "bottomButtons/btnForward"};
+    Button m_replyToAll{root, "bottomButtons/btnReplyToAll"};
     Button m_reply{root, "btnReply"};
     BehaviourPnlCommunications* m_frame = nullptr;  // outlives this view
     MailItem m_letter;

@@ -12,21 +12,51 @@ CommsPage {
     Item {
         id: letter
         objectName: "letter"
-        anchors { left: parent.left; leftMargin: 4; top: parent.top; bottom: buttons.top; bottomMargin: 20 }
+        anchors {
+            left: parent.left
+            leftMargin: 4
+            top: parent.top
+            bottom: buttons.top
+            bottomMargin: 20
+        }
         width: Math.min(900, parent.width - 60)
 
-        Strong { id: subject; objectName: "txtSubject"; width: parent.width - 60; wrapMode: Text.Wrap; maximumLineCount: 2; elide: Text.ElideRight; color: Style.tyrian; font { family: Style.carved; pixelSize: 46; weight: Font.Normal } }
+        Strong {
+            id: subject
+            objectName: "txtSubject"
+            width: parent.width - 60
+            wrapMode: Text.Wrap
+            maximumLineCount: 2
+            elide: Text.ElideRight
+            color: Style.tyrian
+            font { family: Style.carved; pixelSize: 46; weight: Font.Normal }
+        }
         Item {
             id: sender
             objectName: "topSection"
             anchors { top: subject.bottom; topMargin: 10 }
-            width: parent.width; height: 60
+            width: parent.width
+            height: 60
             Row {
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: 12
-                Label { objectName: "txtFrom"; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
-                Strong { objectName: "txtSender"; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
-                Medal { objectName: "btnBlock"; sprite: "IcnBlock"; size: 60; face: Style.dusk; anchors.verticalCenter: parent.verticalCenter }
+                Label {
+                    objectName: "txtFrom"
+                    color: Style.inkSoft
+                    anchors.verticalCenter: parent.verticalCenter
+                }
+                Strong {
+                    objectName: "txtSender"
+                    font.pixelSize: Style.body
+                    anchors.verticalCenter: parent.verticalCenter
+                }
+                Medal {
+                    objectName: "btnBlock"
+                    sprite: "IcnBlock"
+                    size: 60
+                    face: Style.dusk
+                    anchors.verticalCenter: parent.verticalCenter
+                }
             }
         }
         Row {
@@ -38,24 +68,60 @@ CommsPage {
             spacing: 12
             Label { id: heads; objectName: "txtCC"; color: Style.inkSoft }
             Scroll {
-                width: letter.width - heads.width - 12 - 60; height: parent.height
-                Label { id: names; objectName: "txtCCNames"; width: parent.width - 22; wrapMode: Text.Wrap }
+                width: letter.width - heads.width - 12 - 60
+                height: parent.height
+                Label {
+                    id: names
+                    objectName: "txtCCNames"
+                    width: parent.width - 22
+                    wrapMode: Text.Wrap
+                }
             }
         }
-        Rectangle { id: rule; anchors { top: copies.bottom; topMargin: 10 } width: parent.width; height: 2; color: Style.bronze; opacity: 0.6 }
+        Rectangle {
+            id: rule
+            anchors { top: copies.bottom; topMargin: 10 }
+            width: parent.width
+            height: 2
+            color: Style.bronze
+            opacity: 0.6
+        }
         Scroll {
             objectName: "inpMessage"
-            anchors { top: rule.bottom; topMargin: 22; left: parent.left; right: parent.right; rightMargin: -22; bottom: parent.bottom }
-            Label { objectName: "txtMessage"; width: letter.width; wrapMode: Text.Wrap; lineHeight: 1.12 }
+            anchors {
+                top: rule.bottom
+                topMargin: 22
+                left: parent.left
+                right: parent.right
+                rightMargin: -22
+                bottom: parent.bottom
+            }
+            Label {
+                objectName: "txtMessage"
+                width: letter.width
+                wrapMode: Text.Wrap
+                lineHeight: 1.12
+            }
         }
     }
     Icon {
         id: wax
         anchors { right: parent.right; rightMargin: 20; top: parent.top; topMargin: 16 }
-        sprite: "WaxSeal"; size: 190
-        Seal { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 32 } design: page.seal || "Eagle"; size: 74 }
+        sprite: "WaxSeal"
+        size: 190
+        Seal {
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 32 }
+            design: page.seal || "Eagle"
+            size: 74
+        }
     }
-    Label { objectName: "txtDate"; anchors { horizontalCenter: wax.horizontalCenter; top: wax.bottom; topMargin: 16 } horizontalAlignment: Text.AlignHCenter; color: Style.inkSoft; font.pixelSize: Style.small }
+    Label {
+        objectName: "txtDate"
+        anchors { horizontalCenter: wax.horizontalCenter; top: wax.bottom; topMargin: 16 }
+        horizontalAlignment: Text.AlignHCenter
+        color: Style.inkSoft
+        font.pixelSize: Style.small
+    }
     Row {
         id: buttons
         objectName: "bottomButtons"
@@ -65,5 +131,9 @@ CommsPage {
         Button { objectName: "btnForward"; face: Style.stone }
         Button { objectName: "btnReplyToAll"; face: Style.stone }
     }
-    Button { objectName: "btnReply"; anchors { right: parent.right; bottom: parent.bottom } sprite: "IcnCompose" }
+    Button {
+        objectName: "btnReply"
+        anchors { right: parent.right; bottom: parent.bottom }
+        sprite: "IcnCompose"
+    }
 }

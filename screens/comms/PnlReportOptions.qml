@@ -12,7 +12,12 @@ SidePage {
         spacing: 12
         component ActionButton: Button { width: parent.width; face: Style.stone; enabled: options.numSelected }
 
-        Segments { objectName: "selectCont"; anchors.horizontalCenter: parent.horizontalCenter; width: Math.min(implicitWidth, parent.width); areActions: true }
+        Segments {
+            objectName: "selectCont"
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: Math.min(implicitWidth, parent.width)
+            areActions: true
+        }
         Item { width: 1; height: 8 }
         ActionButton { objectName: "btnAllSelectedRead"; sprite: "IcnRead" }
         ActionButton { objectName: "btnAllSelectedTurnOnAlerts"; sprite: "IcnAlerts" }

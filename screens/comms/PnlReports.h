@@ -71,8 +71,10 @@ private:
     ui::Rows<ReportsMenuItem> m_menu{content, "MenuScrollView"};
     ui::Rows<ReportItem> m_items{content, "ItemsScrollView"};
     Button m_settings{content, "btnSettings"};
-    Button m_upgrades{content, "btnUpgrades"}, m_fires{content, "btnFires"};
-    Item m_place{content, "subPnlReportView"}, m_side{content, "side"};
+    Button m_upgrades{content, "btnUpgrades"};
+    Button m_fires{content, "btnFires"};
+    Item m_place{content, "subPnlReportView"};
+    Item m_side{content, "side"};
 
     std::vector<GloryAuditEntry> m_glory;
     std::set<ReportSections> m_selected;

@@ -16,10 +16,14 @@ PanelFrame {
     readonly property real maxHeight: Math.min(896, height - (isDocked ? 84 : marginTop + 22))
     // height of a line in the menu, which has ten sections and two logs
     readonly property real lineHeight: Math.max(52, Math.min(Style.touch, (maxHeight - 112) / 12))
-    readonly property real wantedHeight: view === "report" ? report.neededHeight : view === "list" ? Math.max(190, items.contentHeight) : isChoosing ? menu.count * Style.touch + 8 : maxHeight
+    readonly property real wantedHeight: view === "report" ? report.neededHeight
+        : view === "list" ? Math.max(190, items.contentHeight)
+        : isChoosing ? menu.count * Style.touch + 8
+        : maxHeight
 
     ground: view === "report" && report.onParchment ? "parchment" : "marble"
-    w: 660; h: isDocked ? maxHeight : Math.min(maxHeight, 104 + wantedHeight)
+    w: 660
+    h: isDocked ? maxHeight : Math.min(maxHeight, 104 + wantedHeight)
     shade: -1
     punches: false
     offset: isDocked ? Qt.point(0, 0) : Qt.point((w - width) / 2 + 176, marginTop + (h - height) / 2)
@@ -33,17 +37,44 @@ PanelFrame {
         delegate: ThingRow {
             id: entry
             required property var modelData
-            width: ListView.view.rowWidth; implicitHeight: panel.isChoosing ? Style.touch : panel.lineHeight
+            width: ListView.view.rowWidth
+            implicitHeight: panel.isChoosing ? Style.touch : panel.lineHeight
             text: modelData.name
             sprite: modelData.sprite
             isNew: modelData.isUnread && !panel.isChoosing
             chosen: panel.isChoosing && modelData.isTicked
             enabled: panel.isChoosing || modelData.hasAny
             opacity: enabled ? 1 : 0.45
-            Icon { objectName: "imgArrow"; sprite: entry.enabled && !panel.isChoosing ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 22; anchors.verticalCenter: parent.verticalCenter }
-            Tick { objectName: "imgTick"; visible: panel.isChoosing; isOn: entry.modelData.isTicked; anchors.verticalCenter: parent.verticalCenter }
-            Item { visible: !panel.isChoosing; width: 40; height: 40; anchors.verticalCenter: parent.verticalCenter; Bubble { text: entry.modelData.hasNews ? "!" : ""; anchors { rightMargin: 0; topMargin: 0 } } }
-            Icon { objectName: "imgNotificationMuted"; sprite: entry.modelData.isMuted ? "IcnMuted" : ""; tint: Style.inkSoft; size: 32; anchors.verticalCenter: parent.verticalCenter }
+            Icon {
+                objectName: "imgArrow"
+                sprite: entry.enabled && !panel.isChoosing ? "IcnRightTriangle" : ""
+                tint: Style.bronze
+                size: 22
+                anchors.verticalCenter: parent.verticalCenter
+            }
+            Tick {
+                objectName: "imgTick"
+                visible: panel.isChoosing
+                isOn: entry.modelData.isTicked
+                anchors.verticalCenter: parent.verticalCenter
+            }
+            Item {
+                visible: !panel.isChoosing
+                width: 40
+                height: 40
+                anchors.verticalCenter: parent.verticalCenter
+                Bubble {
+                    text: entry.modelData.hasNews ? "!" : ""
+                    anchors { rightMargin: 0; topMargin: 0 }
+                }
+            }
+            Icon {
+                objectName: "imgNotificationMuted"
+                sprite: entry.modelData.isMuted ? "IcnMuted" : ""
+                tint: Style.inkSoft
+                size: 32
+                anchors.verticalCenter: parent.verticalCenter
+            }
         }
     }
     Column {  // logs of the city centre
@@ -53,12 +84,28 @@ PanelFrame {
         component Log: Tappable {
             id: log
             property string sprite
-            width: menu.width; height: panel.lineHeight
+            width: menu.width
+            height: panel.lineHeight
             opacity: enabled ? 1 : 0.45
             background: RowGround { row: log }
             contentItem: Item {
-                Icon { x: 22; anchors.verticalCenter: parent.verticalCenter; sprite: log.sprite; tint: Style.tyrian; size: 48 }
-                Strong { x: 100; width: parent.width - 120; height: parent.height; verticalAlignment: Text.AlignVCenter; markup: log.text; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 17; font.pixelSize: Style.body }
+                Icon {
+                    x: 22
+                    anchors.verticalCenter: parent.verticalCenter
+                    sprite: log.sprite
+                    tint: Style.tyrian
+                    size: 48
+                }
+                Strong {
+                    x: 100
+                    width: parent.width - 120
+                    height: parent.height
+                    verticalAlignment: Text.AlignVCenter
+                    markup: log.text
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 17
+                    font.pixelSize: Style.body
+                }
             }
         }
         Log { objectName: "btnUpgrades"; sprite: "IcnCenterUpgraded_64" }
@@ -72,15 +119,27 @@ PanelFrame {
         delegate: ThingRow {
             id: item
             required property var modelData
-            width: ListView.view.rowWidth; implicitHeight: 92
+            width: ListView.view.rowWidth
+            implicitHeight: 92
             text: modelData.message
             note: modelData.note
             sprite: panel.sprite
             tint: !modelData.outcome ? Style.tyrian : modelData.outcome > 0 ? Style.laurel : Style.clay
             isNew: !modelData.isRead
             enabled: modelData.canOpen
-            Icon { objectName: "imgArrow"; sprite: item.modelData.canOpen && !item.modelData.isLoading ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 22; anchors.verticalCenter: parent.verticalCenter }
-            Spinner { objectName: "imgLoading"; visible: item.modelData.isLoading; size: 42; anchors.verticalCenter: parent.verticalCenter }
+            Icon {
+                objectName: "imgArrow"
+                sprite: item.modelData.canOpen && !item.modelData.isLoading ? "IcnRightTriangle" : ""
+                tint: Style.bronze
+                size: 22
+                anchors.verticalCenter: parent.verticalCenter
+            }
+            Spinner {
+                objectName: "imgLoading"
+                visible: item.modelData.isLoading
+                size: 42
+                anchors.verticalCenter: parent.verticalCenter
+            }
         }
     }
     Item {
@@ -94,13 +153,19 @@ PanelFrame {
     Item {  // a page beside the panel: options, or the search for the player who gets a report
         objectName: "side"
         anchors { left: parent.right; leftMargin: 72; top: parent.top; topMargin: -64 }
-        width: 480; height: panel.height - panel.marginTop - 24
+        width: 480
+        height: panel.height - panel.marginTop - 24
     }
     Medal {  // in the menu; elsewhere the back button stands here
         objectName: "btnSettings"
         visible: panel.view === "menu"
         sprite: "IcnSettings"
         size: 76
-        anchors { horizontalCenter: parent.left; horizontalCenterOffset: -18; verticalCenter: parent.top; verticalCenterOffset: -42 }
+        anchors {
+            horizontalCenter: parent.left
+            horizontalCenterOffset: -18
+            verticalCenter: parent.top
+            verticalCenterOffset: -42
+        }
     }
 }

@@ -11,26 +11,58 @@ Column {
         property int total
         property int remaining
         anchors.right: parent.right
-        width: 160; height: 34
-        Strong { anchors { right: parent.right; rightMargin: 88; verticalCenter: parent.verticalCenter } markup: parent.total; font.pixelSize: Style.body; color: parent.remaining < parent.total ? Style.inkSoft : Style.ink }
-        Icon { x: parent.width - 74; anchors.verticalCenter: parent.verticalCenter; sprite: parent.remaining < parent.total ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 16 }
-        Strong { anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter } visible: parent.remaining < parent.total; markup: parent.remaining; color: Style.clay; font.pixelSize: Style.body }
+        width: 160
+        height: 34
+        Strong {
+            anchors { right: parent.right; rightMargin: 88; verticalCenter: parent.verticalCenter }
+            markup: parent.total
+            font.pixelSize: Style.body
+            color: parent.remaining < parent.total ? Style.inkSoft : Style.ink
+        }
+        Icon {
+            x: parent.width - 74
+            anchors.verticalCenter: parent.verticalCenter
+            sprite: parent.remaining < parent.total ? "IcnRightTriangle" : ""
+            tint: Style.bronze
+            size: 16
+        }
+        Strong {
+            anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
+            visible: parent.remaining < parent.total
+            markup: parent.remaining
+            color: Style.clay
+            font.pixelSize: Style.body
+        }
     }
     Item {
-        width: parent.width; height: 64
-        Strong { id: name; anchors { left: parent.left; bottom: parent.bottom; bottomMargin: 8 } markup: side.army.name; color: Style.tyrian; font.pixelSize: Style.body }
+        width: parent.width
+        height: 64
+        Strong {
+            id: name
+            anchors { left: parent.left; bottom: parent.bottom; bottomMargin: 8 }
+            markup: side.army.name
+            color: Style.tyrian
+            font.pixelSize: Style.body
+        }
         Label {
             anchors { left: name.right; leftMargin: 10; baseline: name.baseline }
             width: parent.width - x - 170
             elide: Text.ElideRight
-            markup: side.army.owner; color: Style.inkSoft; font.pixelSize: Style.small
+            markup: side.army.owner
+            color: Style.inkSoft
+            font.pixelSize: Style.small
         }
         Losses {
             anchors { bottom: parent.bottom; bottomMargin: 8 }
             total: side.army.troops.reduce((sum, troop) => sum + troop.total, 0)
             remaining: side.army.troops.reduce((sum, troop) => sum + troop.remaining, 0)
         }
-        Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze }
+        Rectangle {
+            width: parent.width
+            height: Style.hair
+            anchors.bottom: parent.bottom
+            color: Style.bronze
+        }
     }
     Repeater {
         model: side.army.troops
@@ -38,11 +70,27 @@ Column {
             id: troop
             required property int index
             required property var modelData
-            width: side.width; height: 50
+            width: side.width
+            height: 50
             color: index % 2 ? "#24c8ad80" : "#00c8ad80"
-            Icon { x: 8; anchors.verticalCenter: parent.verticalCenter; sprite: troop.modelData.sprite; size: 44 }
-            Label { x: 66; anchors.verticalCenter: parent.verticalCenter; width: parent.width - 230; elide: Text.ElideRight; markup: troop.modelData.name }
-            Losses { anchors.verticalCenter: parent.verticalCenter; total: troop.modelData.total; remaining: troop.modelData.remaining }
+            Icon {
+                x: 8
+                anchors.verticalCenter: parent.verticalCenter
+                sprite: troop.modelData.sprite
+                size: 44
+            }
+            Label {
+                x: 66
+                anchors.verticalCenter: parent.verticalCenter
+                width: parent.width - 230
+                elide: Text.ElideRight
+                markup: troop.modelData.name
+            }
+            Losses {
+                anchors.verticalCenter: parent.verticalCenter
+                total: troop.modelData.total
+                remaining: troop.modelData.remaining
+            }
         }
     }
 }

@@ -316,7 +316,8 @@ void Writer::writeBattle()
 void Writer::writeSenate()
 {
     const std::string type(nameOf(m_report.reportType));
-    const std::string data1 = std::to_string(m_report.reportData1), data2 = std::to_string(m_report.reportData2);
+    const std::string data1 = std::to_string(m_report.reportData1);
+    const std::string data2 = std::to_string(m_report.reportData2);
     switch (m_report.reportType) {
     case Senate_Removed_Cost:  // if reportData2 is 1, reportData1 counts ten thousandths of a point
         m_page.words =
@@ -400,8 +401,8 @@ void Writer::writeCityAttack()
 
 void Writer::writeClaim()
 {
-    const bool isAttack = nameContains(m_report.reportType, "_Claim_Attack_"),
-               hasFailed = nameContains(m_report.reportType, "_Fail");
+    const bool isAttack = nameContains(m_report.reportType, "_Claim_Attack_");
+    const bool hasFailed = nameContains(m_report.reportType, "_Fail");
     addPlayer(key_OtherUser(), m_report.otherUsername);
     addPlace();
     add(key_ShardID(), std::to_string(m_shard));

@@ -42,7 +42,9 @@ RECORD(ReportPage, Record,
 struct ReportPlace {
     enum class Kind { City, Empire, Senate, Alliance } kind = Kind::City;
     int64_t shardID = -1;
-    int x = -1, y = -1;   // tile
+    // tile
+    int x = -1;
+    int y = -1;
     int64_t userID = -1;  // the player whose forum or seat is shown
 };
 

@@ -41,7 +41,8 @@ private:
 
     ui::Search m_search{root, "searchResultsSection/inpSearch"};
     ui::Segments m_kinds{root, "searchResultsSection/pnlCityAlliance"};
-    Label m_heading{root, "searchResultsSection/txtSearchResults"}, m_count{root, "recipientsSection/txtRecipients"};
+    Label m_heading{root, "searchResultsSection/txtSearchResults"};
+    Label m_count{root, "recipientsSection/txtRecipients"};
     ui::Rows<RecipientRow> m_results{root, "searchResultsSection/SearchList"};
     ui::Rows<RecipientRow> m_chosen{root, "recipientsSection/RecipientsList"};
     Button m_ok{root, "recipientsSection/btnOk"};

@@ -17,30 +17,79 @@ CommsPage {
         opacity: modelData.isAlreadyChosen ? 0.4 : 1
         text: modelData.text
         isOwn: modelData.kind > 1   // stands out: all members of an alliance or a house
-        before: Icon { anchors.centerIn: parent; sprite: row.modelData.isRecipient ? "IcnCancel" : row.modelData.isAlreadyChosen ? "IcnAccept" : row.isOwn ? "IcnAlliance" : "IcnCross"; tint: row.modelData.isRecipient ? Style.clay : row.isOwn ? Style.tyrian : Style.laurel; size: row.isOwn ? 40 : row.modelData.isAlreadyChosen ? 32 : 24 }
+        before: Icon {
+            anchors.centerIn: parent
+            sprite: row.modelData.isRecipient ? "IcnCancel"
+                : row.modelData.isAlreadyChosen ? "IcnAccept"
+                : row.isOwn ? "IcnAlliance"
+                : "IcnCross"
+            tint: row.modelData.isRecipient ? Style.clay : row.isOwn ? Style.tyrian : Style.laurel
+            size: row.isOwn ? 40 : row.modelData.isAlreadyChosen ? 32 : 24
+        }
         Tappable {
             id: star
             readonly property bool isOn: row.modelData.isFavourite
             objectName: "btnAddToFavourites"
             visible: !row.isOwn
-            width: Style.touch; height: Style.touch
+            width: Style.touch
+            height: Style.touch
             onClicked: row.list.act(row.list.indexAt(row.x + 1, row.y + 1), "star")
             hint: star.isOn ? page.unstar : page.star
-            contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnStar"; tint: star.isOn ? "#c8921f" : star.hovered ? "#bda57c" : "#d9cbb0"; size: 32 } }
+            contentItem: Item {
+                Icon {
+                    anchors.centerIn: parent
+                    sprite: "IcnStar"
+                    tint: star.isOn ? "#c8921f" : star.hovered ? "#bda57c" : "#d9cbb0"
+                    size: 32
+                }
+            }
         }
     }
 
     Item {
         id: results
         objectName: "searchResultsSection"
-        anchors { left: parent.left; right: chosen.left; rightMargin: 36; top: parent.top; bottom: parent.bottom }
+        anchors {
+            left: parent.left
+            right: chosen.left
+            rightMargin: 36
+            top: parent.top
+            bottom: parent.bottom
+        }
 
-        Search { id: search; objectName: "inpSearch"; width: parent.width; unfolds: false; delay: 1000 }
-        Segments { id: kinds; objectName: "pnlCityAlliance"; anchors { top: search.bottom; topMargin: 16 } width: Math.min(implicitWidth, parent.width) }
-        Strong { id: heading; objectName: "txtSearchResults"; anchors { top: kinds.bottom; topMargin: 20 } color: Style.tyrian; font.pixelSize: Style.body }
+        Search {
+            id: search
+            objectName: "inpSearch"
+            width: parent.width
+            unfolds: false
+            delay: 1000
+        }
+        Segments {
+            id: kinds
+            objectName: "pnlCityAlliance"
+            anchors { top: search.bottom; topMargin: 16 }
+            width: Math.min(implicitWidth, parent.width)
+        }
+        Strong {
+            id: heading
+            objectName: "txtSearchResults"
+            anchors { top: kinds.bottom; topMargin: 20 }
+            color: Style.tyrian
+            font.pixelSize: Style.body
+        }
         Sheet {
-            anchors { left: parent.left; right: parent.right; top: heading.bottom; topMargin: 8; bottom: parent.bottom }
-            Rows { objectName: "SearchList"; anchors { fill: parent; margins: 1 } delegate: Name {} }
+            anchors {
+                left: parent.left
+                right: parent.right
+                top: heading.bottom
+                topMargin: 8
+                bottom: parent.bottom
+            }
+            Rows {
+                objectName: "SearchList"
+                anchors { fill: parent; margins: 1 }
+                delegate: Name {}
+            }
         }
     }
     Item {
@@ -49,11 +98,33 @@ CommsPage {
         anchors { right: parent.right; top: parent.top; bottom: parent.bottom }
         width: 520
 
-        Strong { id: count; objectName: "txtRecipients"; height: Style.touch; verticalAlignment: Text.AlignVCenter; color: Style.tyrian; font.pixelSize: Style.body }
-        Sheet {
-            anchors { left: parent.left; right: parent.right; top: count.bottom; bottom: btnOk.top; bottomMargin: 20 }
-            Rows { objectName: "RecipientsList"; anchors { fill: parent; margins: 1 } delegate: Name {} }
+        Strong {
+            id: count
+            objectName: "txtRecipients"
+            height: Style.touch
+            verticalAlignment: Text.AlignVCenter
+            color: Style.tyrian
+            font.pixelSize: Style.body
         }
-        Button { id: btnOk; objectName: "btnOk"; anchors { right: parent.right; bottom: parent.bottom } sprite: "IcnAccept" }
+        Sheet {
+            anchors {
+                left: parent.left
+                right: parent.right
+                top: count.bottom
+                bottom: btnOk.top
+                bottomMargin: 20
+            }
+            Rows {
+                objectName: "RecipientsList"
+                anchors { fill: parent; margins: 1 }
+                delegate: Name {}
+            }
+        }
+        Button {
+            id: btnOk
+            objectName: "btnOk"
+            anchors { right: parent.right; bottom: parent.bottom }
+            sprite: "IcnAccept"
+        }
     }
 }

@@ -8,17 +8,44 @@ Fader {
     property string title
     default property alias content: place.data
 
-    width: 480; height: place.childrenRect.height + 130
+    width: 480
+    height: place.childrenRect.height + 130
     scale: parent ? Math.min(1, parent.height / height) : 1  // shrinks on phones
     transformOrigin: Item.TopLeft
 
     Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
     Rectangle {
-        x: 6; y: 6; width: parent.width - 12; height: 68
+        x: 6
+        y: 6
+        width: parent.width - 12
+        height: 68
         gradient: Blend { from: Qt.lighter(Style.tyrian, 1.2); to: Qt.darker(Style.tyrian, 1.2) }
-        Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronzeLight }
-        Strong { x: 26; width: parent.width - 100; height: parent.height; verticalAlignment: Text.AlignVCenter; elide: Text.ElideRight; markup: page.title; color: Style.gold }
+        Rectangle {
+            width: parent.width
+            height: 2
+            anchors.bottom: parent.bottom
+            color: Style.bronzeLight
+        }
+        Strong {
+            x: 26
+            width: parent.width - 100
+            height: parent.height
+            verticalAlignment: Text.AlignVCenter
+            elide: Text.ElideRight
+            markup: page.title
+            color: Style.gold
+        }
     }
-    Medal { objectName: "btnClose"; anchors { horizontalCenter: parent.right; horizontalCenterOffset: -22; verticalCenter: parent.top; verticalCenterOffset: 22 } sprite: "IcnCancel"; size: 76 }
+    Medal {
+        objectName: "btnClose"
+        anchors {
+            horizontalCenter: parent.right
+            horizontalCenterOffset: -22
+            verticalCenter: parent.top
+            verticalCenterOffset: 22
+        }
+        sprite: "IcnCancel"
+        size: 76
+    }
     Item { id: place; x: 36; y: 100; width: parent.width - 72 }
 }

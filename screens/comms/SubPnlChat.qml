@@ -6,7 +6,13 @@ CommsPage {
     id: page
 
     Sheet {
-        anchors { left: parent.left; right: parent.right; top: parent.top; bottom: inputRow.top; bottomMargin: 20 }
+        anchors {
+            left: parent.left
+            right: parent.right
+            top: parent.top
+            bottom: inputRow.top
+            bottomMargin: 20
+        }
         Rows {
             objectName: "ChatListRect"
             anchors { fill: parent; margins: 1; leftMargin: 24; rightMargin: 20 }
@@ -16,8 +22,13 @@ CommsPage {
             delegate: ChatLine {
                 required property var modelData
                 width: ListView.view.rowWidth
-                isOwn: modelData.isOwn; seal: modelData.seal; continuesLast: modelData.continuesLast
-                name: modelData.name; time: modelData.time; date: modelData.date; message: modelData.message
+                isOwn: modelData.isOwn
+                seal: modelData.seal
+                continuesLast: modelData.continuesLast
+                name: modelData.name
+                time: modelData.time
+                date: modelData.date
+                message: modelData.message
             }
         }
     }
@@ -26,7 +37,13 @@ CommsPage {
         objectName: "InputFieldAndSendButton"
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         height: Style.touch
-        Input { objectName: "inputField"; anchors { left: parent.left; right: send.left; rightMargin: 16 } maximumLength: 249; countsDown: true; font.pixelSize: Style.body }
+        Input {
+            objectName: "inputField"
+            anchors { left: parent.left; right: send.left; rightMargin: 16 }
+            maximumLength: 249
+            countsDown: true
+            font.pixelSize: Style.body
+        }
         Button { id: send; objectName: "btnSend"; anchors.right: parent.right }
     }
 }

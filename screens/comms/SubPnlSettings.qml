@@ -9,7 +9,8 @@ CommsPage {
     component AlertSetting: ThingRow {
         id: row
         // both columns end at the same height
-        width: parent?.width ?? 0; implicitHeight: (look.y + look.height - sheet.y - 2) / 3
+        width: parent?.width ?? 0
+        implicitHeight: (look.y + look.height - sheet.y - 2) / 3
         onClicked: tgl.toggle(), tgl.toggled()
         Toggle { id: tgl; objectName: "tgl"; anchors.verticalCenter: parent.verticalCenter }
     }
@@ -25,10 +26,13 @@ CommsPage {
             Strong { objectName: "txtHeading"; color: Style.tyrian }
             Sheet {
                 id: sheet
-                width: parent.width; height: rows.height + 2
+                width: parent.width
+                height: rows.height + 2
                 Column {
                     id: rows
-                    x: 1; y: 1; width: parent.width - 2
+                    x: 1
+                    y: 1
+                    width: parent.width - 2
                     AlertSetting { objectName: "reports"; sprite: "IcnReports" }
                     AlertSetting { objectName: "cityChat"; sprite: "IcnChat" }
                     AlertSetting { objectName: "mail"; sprite: "IcnMail" }
@@ -42,31 +46,53 @@ CommsPage {
             Choice { id: popup; objectName: "DropDownList"; width: parent.width }
             Rectangle {  // a preview of the setting
                 id: look
-                width: parent.width; height: width * 9 / 16
+                width: parent.width
+                height: width * 9 / 16
                 border { width: 2; color: Style.bronze }
                 gradient: Blend { from: "#86a05a"; to: "#6c8a48" }
                 Repeater {  // houses with roads between them
                     model: 8
-                    Rectangle { required property int index; x: 30 + index % 4 * look.width / 4.2; y: 26 + Math.floor(index / 4) * 104; width: 84; height: 62; radius: 4; color: index % 3 ? "#c0653d" : "#e8dcc0"; border { width: 2; color: "#5a3b22" } }
+                    Rectangle {
+                        required property int index
+                        x: 30 + index % 4 * look.width / 4.2
+                        y: 26 + Math.floor(index / 4) * 104
+                        width: 84
+                        height: 62
+                        radius: 4
+                        color: index % 3 ? "#c0653d" : "#e8dcc0"
+                        border { width: 2; color: "#5a3b22" }
+                    }
                 }
                 Rectangle {
                     readonly property int alwaysClosed: 2  // index of this option
                     visible: popup.selectedIndex !== alwaysClosed
                     anchors { left: parent.left; bottom: parent.bottom; margins: 20 }
-                    width: 290; height: lines.height + 24
+                    width: 290
+                    height: lines.height + 24
                     radius: 6
                     color: "#d82b1722"
                     Column {
                         id: lines
-                        x: 16; y: 12
+                        x: 16
+                        y: 12
                         spacing: 9
                         Repeater {
                             model: [[70, 160], [50, 190], [84, 120]]
                             Row {
                                 required property var modelData
                                 spacing: 10
-                                Rectangle { width: modelData[0]; height: 9; radius: 4; color: Style.gold }
-                                Rectangle { width: modelData[1]; height: 9; radius: 4; color: "#c8fbf3e1" }
+                                Rectangle {
+                                    width: modelData[0]
+                                    height: 9
+                                    radius: 4
+                                    color: Style.gold
+                                }
+                                Rectangle {
+                                    width: modelData[1]
+                                    height: 9
+                                    radius: 4
+                                    color: "#c8fbf3e1"
+                                }
                             }
                         }
                     }

@@ -16,21 +16,36 @@ SidePage {
                 ThingRow {
                     required property int index
                     readonly property int at: pages.first + index
-                    width: found.width; implicitHeight: Style.touch
+                    width: found.width
+                    implicitHeight: Style.touch
                     text: search.hits[at]?.text ?? ""
                     onClicked: search.picked(at)
-                    Icon { sprite: "IcnExport"; tint: Style.bronze; size: 30; anchors.verticalCenter: parent.verticalCenter }
+                    Icon {
+                        sprite: "IcnExport"
+                        tint: Style.bronze
+                        size: 30
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
                 }
             }
-            Label { visible: search.answered && !search.hits.length; width: parent.width; topPadding: 20; wrapMode: Text.Wrap; markup: search.noHitsText; color: Style.inkSoft }
+            Label {
+                visible: search.answered && !search.hits.length
+                width: parent.width
+                topPadding: 20
+                wrapMode: Text.Wrap
+                markup: search.noHitsText
+                color: Style.inkSoft
+            }
         }
         Pager {
             id: pages
             objectName: "contArrowButtons"
             anchors.horizontalCenter: parent.horizontalCenter
             opacity: pages.count > size ? 1 : 0
-            hasEndButtons: false; fillsLastPage: false
-            count: search.hits.length; size: 5
+            hasEndButtons: false
+            fillsLastPage: false
+            count: search.hits.length
+            size: 5
         }
     }
 }

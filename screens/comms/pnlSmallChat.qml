@@ -17,8 +17,14 @@ Fader {
         opacity: panel.shown && !panel.hidesForRing && panel.entries.length ? 1 : 0
         visible: opacity > 0
         Behavior on opacity { NumberAnimation { duration: panel.shown ? 0 : 1000 } }
-        anchors { right: parent.right; rightMargin: 24; bottom: parent.bottom; bottomMargin: panel.isRaised ? 124 : 28 }
-        width: list.width + 40; height: list.height + 20
+        anchors {
+            right: parent.right
+            rightMargin: 24
+            bottom: parent.bottom
+            bottomMargin: panel.isRaised ? 124 : 28
+        }
+        width: list.width + 40
+        height: list.height + 20
         radius: 6
         gradient: Gradient {
             orientation: Gradient.Horizontal
@@ -30,7 +36,8 @@ Fader {
         Column {
             id: list
             objectName: "ChatList"
-            x: 20; y: 10
+            x: 20
+            y: 10
             spacing: 5
             Repeater {
                 model: panel.entries.length
@@ -38,7 +45,9 @@ Fader {
                     required property int index
                     readonly property bool excerpt: true  // the full text is in the chat
                     width: Math.min(Math.ceil(implicitWidth), 560, panel.width - 64)
-                    wrapMode: Text.Wrap; maximumLineCount: 2; elide: Text.ElideRight
+                    wrapMode: Text.Wrap
+                    maximumLineCount: 2
+                    elide: Text.ElideRight
                     text: panel.entries[index] ?? ""
                     textFormat: Text.StyledText
                     color: Style.ivory

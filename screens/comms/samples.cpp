@@ -84,7 +84,9 @@ void fillLetters(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
     constexpr struct {
-        const char *from, *title, *body;
+        const char* from;
+        const char* title;
+        const char* body;
     } kLetters[] = {{"Pomerium", "Your isle and what comes after",
                      "You have learnt all that the isle can teach. Italy is waiting."},
                     {"Marcus Tullius", "Welcome to the alliance",
@@ -130,7 +132,8 @@ void fillChat(ui::UICanvasManager& canvas)
     Client& client = canvas.client;
     constexpr struct {
         int64_t user;
-        const char *name, *words;
+        const char* name;
+        const char* words;
     } kLines[] = {{101, "Gaius Marius", "Who voted for another theatre? We have three."},
                   {102, "Cornelia", "I did. Three is hardly a festival."},
                   {103, "Livia Drusilla", "The docks need 600 wood and 240 stone. I begin with 200 wood."},

@@ -15,19 +15,34 @@ Fader {
             property real nextWaveFill
             property string picture
             property string name
-            x: place.x - width / 2; y: place.y - height
-            width: 84; height: 140
+            x: place.x - width / 2
+            y: place.y - height
+            width: 84
+            height: 140
             transform: Touched { button: marker }
             background: Item { FocusRing { shown: marker.visualFocus; radius: 14 } }
             contentItem: Item {
-                InvasionPieChart { anchors.horizontalCenter: parent.horizontalCenter; completion: marker.completion; nextWaveFill: marker.nextWaveFill }
-                Icon { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } size: 84; sprite: marker.picture }
+                InvasionPieChart {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    completion: marker.completion
+                    nextWaveFill: marker.nextWaveFill
+                }
+                Icon {
+                    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+                    size: 84
+                    sprite: marker.picture
+                }
                 Strong {
-                    anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom; topMargin: -6 }
+                    anchors {
+                        horizontalCenter: parent.horizontalCenter
+                        top: parent.bottom
+                        topMargin: -6
+                    }
                     markup: marker.name
                     color: Style.ivory
                     font.pixelSize: Style.small
-                    style: Text.Outline; styleColor: Style.dusk
+                    style: Text.Outline
+                    styleColor: Style.dusk
                 }
             }
         }

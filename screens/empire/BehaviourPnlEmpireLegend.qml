@@ -10,7 +10,8 @@ Fader {
     property var signs: []  // [{ picture, dot, land, name }]; dot and land are colours, used without a picture
 
     x: -width  // to the left of the tools
-    width: 410; height: grid.y + grid.height + about.height + 26
+    width: 410
+    height: grid.y + grid.height + about.height + 26
 
     MapPlate {
         anchors.fill: parent
@@ -20,12 +21,33 @@ Fader {
         id: head
         objectName: "btnCloseOpen"
         readonly property bool worksAfterWorldEnd: true
-        width: parent.width; height: Style.touch
+        width: parent.width
+        height: Style.touch
         background: FocusRing { shown: head.visualFocus; gap: -4 }
         contentItem: Item {
-            Icon { x: 20; anchors.verticalCenter: parent.verticalCenter; sprite: "IcnMap"; tint: Style.gold; size: 34 }
-            Strong { x: 68; height: parent.height; markup: legend.name; color: head.hovered ? Style.gold : Style.ivory }
-            Icon { anchors { right: parent.right; rightMargin: 24; verticalCenter: parent.verticalCenter } sprite: "IcnCancel"; tint: Style.gold; size: 24 }
+            Icon {
+                x: 20
+                anchors.verticalCenter: parent.verticalCenter
+                sprite: "IcnMap"
+                tint: Style.gold
+                size: 34
+            }
+            Strong {
+                x: 68
+                height: parent.height
+                markup: legend.name
+                color: head.hovered ? Style.gold : Style.ivory
+            }
+            Icon {
+                anchors {
+                    right: parent.right
+                    rightMargin: 24
+                    verticalCenter: parent.verticalCenter
+                }
+                sprite: "IcnCancel"
+                tint: Style.gold
+                size: 24
+            }
         }
     }
     Grid {
@@ -38,28 +60,59 @@ Fader {
                 id: entry
                 required property int index
                 readonly property var record: legend.signs[index] ?? ({})
-                width: 191; height: 75
+                width: 191
+                height: 75
                 Item {
                     id: sign
                     anchors.verticalCenter: parent.verticalCenter
-                    width: 66; height: 66
+                    width: 66
+                    height: 66
                     Icon { anchors.fill: parent; size: 66; sprite: entry.record.picture ?? "" }
                     Rectangle {
                         visible: !entry.record.picture
                         anchors.centerIn: parent
-                        width: entry.record.dot ? 26 : 52; height: entry.record.dot ? 26 : 38; radius: entry.record.dot ? 13 : 4
+                        width: entry.record.dot ? 26 : 52
+                        height: entry.record.dot ? 26 : 38
+                        radius: entry.record.dot ? 13 : 4
                         color: entry.record.dot || entry.record.land || "#fff"
-                        border { width: entry.record.dot ? 3 : 1; color: entry.record.dot ? "#4a2a1c" : Qt.darker(color, 1.6) }
+                        border {
+                            width: entry.record.dot ? 3 : 1
+                            color: entry.record.dot ? "#4a2a1c" : Qt.darker(color, 1.6)
+                        }
                     }
                 }
-                Label { anchors { left: sign.right; leftMargin: 10; right: parent.right; verticalCenter: parent.verticalCenter } height: 66; verticalAlignment: Text.AlignVCenter; wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 16; lineHeight: 0.9; markup: entry.record.name ?? ""; color: Style.ivory; font.pixelSize: Style.small }
+                Label {
+                    anchors {
+                        left: sign.right
+                        leftMargin: 10
+                        right: parent.right
+                        verticalCenter: parent.verticalCenter
+                    }
+                    height: 66
+                    verticalAlignment: Text.AlignVCenter
+                    wrapMode: Text.WordWrap
+                    fontSizeMode: Text.Fit
+                    minimumPixelSize: 16
+                    lineHeight: 0.9
+                    markup: entry.record.name ?? ""
+                    color: Style.ivory
+                    font.pixelSize: Style.small
+                }
             }
         }
     }
     Label {
         id: about
-        anchors { top: grid.bottom; left: parent.left; leftMargin: 20; right: parent.right; rightMargin: 20 }
+        anchors {
+            top: grid.bottom
+            left: parent.left
+            leftMargin: 20
+            right: parent.right
+            rightMargin: 20
+        }
         wrapMode: Text.WordWrap
-        markup: legend.note; color: Style.ivory; font.pixelSize: Style.small
+        markup: legend.note
+        color: Style.ivory
+        font.pixelSize: Style.small
     }
 }

@@ -11,17 +11,40 @@ PanelFrame {
     property string duration
     property var words: ({})  // friend, enemy, friendText, time
     readonly property var sides: [
-        { name: "btnFriend", text: words.friend ?? "", sprite: "Things/tactics", face: Style.laurel, sky: "#dfe8cf", words: words.friendText ?? "", reason: friendReason },
-        { name: "btnEnemy", text: words.enemy ?? "", sprite: "Things/swords", face: Style.clay, sky: "#f3d9cc", words: enemyWords, reason: enemyReason }
+        {
+            name: "btnFriend",
+            text: words.friend ?? "",
+            sprite: "Things/tactics",
+            face: Style.laurel,
+            sky: "#dfe8cf",
+            words: words.friendText ?? "",
+            reason: friendReason
+        },
+        {
+            name: "btnEnemy",
+            text: words.enemy ?? "",
+            sprite: "Things/swords",
+            face: Style.clay,
+            sky: "#f3d9cc",
+            words: enemyWords,
+            reason: enemyReason
+        }
     ]
     signal chosen(int side)  // 0 = friend, 1 = enemy
 
-    w: 1060; h: 630
+    w: 1060
+    h: 630
 
     Row {
         id: choices
         objectName: "Messages"
-        anchors { left: parent.left; right: parent.right; top: parent.top; bottom: time.top; bottomMargin: 22 }
+        anchors {
+            left: parent.left
+            right: parent.right
+            top: parent.top
+            bottom: time.top
+            bottomMargin: 22
+        }
         spacing: 28
         Repeater {
             model: 2
@@ -31,29 +54,67 @@ PanelFrame {
                 readonly property var record: panel.sides[index]
                 readonly property color face: record.reason ? Style.disabled : record.face
                 objectName: record.name
-                width: (choices.width - choices.spacing) / 2; height: choices.height
+                width: (choices.width - choices.spacing) / 2
+                height: choices.height
                 transform: Touched { button: side }
                 whyNot: record.reason
                 onClicked: record.reason ? Refusal.show(side, record.reason) : panel.chosen(index)
                 background: Rectangle {
                     radius: 5
                     color: side.hovered ? Style.paperLit : Style.paper
-                    border { width: side.hovered ? 3 : 2; color: side.hovered ? side.face : Style.bronze }
-                    Rectangle { anchors { left: parent.left; right: parent.right; top: parent.top; margins: 3 } height: 196; radius: 3; color: side.record.sky }
+                    border {
+                        width: side.hovered ? 3 : 2
+                        color: side.hovered ? side.face : Style.bronze
+                    }
+                    Rectangle {
+                        anchors {
+                            left: parent.left
+                            right: parent.right
+                            top: parent.top
+                            margins: 3
+                        }
+                        height: 196
+                        radius: 3
+                        color: side.record.sky
+                    }
                     FocusRing { shown: side.visualFocus }
                 }
                 contentItem: Item {
-                    Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 34; sprite: side.record.sprite; tint: side.face; size: 134 }
+                    Icon {
+                        anchors.horizontalCenter: parent.horizontalCenter
+                        y: 34
+                        sprite: side.record.sprite
+                        tint: side.face
+                        size: 134
+                    }
                     Label {
                         objectName: "txtMessage"
-                        anchors { left: parent.left; right: parent.right; top: parent.top; margins: 30; topMargin: 222 }
-                        horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
+                        anchors {
+                            left: parent.left
+                            right: parent.right
+                            top: parent.top
+                            margins: 30
+                            topMargin: 222
+                        }
+                        horizontalAlignment: Text.AlignHCenter
+                        wrapMode: Text.Wrap
                         markup: side.record.words
                     }
                     Plate {
-                        anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 22 }
-                        height: 80; face: side.hovered ? Qt.lighter(side.face, 1.12) : side.face; pressed: side.down
-                        Strong { anchors.centerIn: parent; markup: side.record.text; color: side.record.reason ? Style.inkDisabled : Style.ivory }
+                        anchors {
+                            left: parent.left
+                            right: parent.right
+                            bottom: parent.bottom
+                            margins: 22
+                        }
+                        height: 80
+                        face: side.hovered ? Qt.lighter(side.face, 1.12) : side.face
+                        pressed: side.down
+                        Strong {
+                            anchors.centerIn: parent
+                            markup: side.record.text
+                            color: side.record.reason ? Style.inkDisabled : Style.ivory
+                        }
                     }
                 }
             }
@@ -65,8 +126,18 @@ PanelFrame {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
         height: 44
         spacing: 12
-        Icon { sprite: "IcnLegs"; tint: Style.inkSoft; size: 34; anchors.verticalCenter: parent.verticalCenter }
-        Label { markup: panel.words.time ?? ""; height: parent.height; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
+        Icon {
+            sprite: "IcnLegs"
+            tint: Style.inkSoft
+            size: 34
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        Label {
+            markup: panel.words.time ?? ""
+            height: parent.height
+            verticalAlignment: Text.AlignVCenter
+            color: Style.inkSoft
+        }
         Strong { objectName: "txtTime"; markup: panel.duration; height: parent.height }
     }
 }

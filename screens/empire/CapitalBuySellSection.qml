@@ -13,21 +13,47 @@ Item {
 
     Rectangle {
         id: heads
-        width: parent.width; height: 50
+        width: parent.width
+        height: 50
         color: Style.tyrian
-        Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronzeLight }
+        Rectangle {
+            width: parent.width
+            height: 2
+            anchors.bottom: parent.bottom
+            color: Style.bronzeLight
+        }
         Row {
-            x: 18; height: parent.height
+            x: 18
+            height: parent.height
             spacing: 10
-            Strong { objectName: "txtBuySellPrices"; height: parent.height; markup: market.prices; color: Style.gold; font.pixelSize: Style.body }
-            Icon { sprite: "resource_icon_coin"; size: 32; anchors.verticalCenter: parent.verticalCenter }
+            Strong {
+                objectName: "txtBuySellPrices"
+                height: parent.height
+                markup: market.prices
+                color: Style.gold
+                font.pixelSize: Style.body
+            }
+            Icon {
+                sprite: "resource_icon_coin"
+                size: 32
+                anchors.verticalCenter: parent.verticalCenter
+            }
         }
         StockAndPrices {
             anchors.rightMargin: list.width - list.rowWidth
             colours: [Style.gold, Style.gold, Style.gold]
             texts: ["", market.buyHeading, market.sellHeading]
         }
-        Icon { anchors { right: parent.right; rightMargin: list.width - list.rowWidth + 18 + market.widths[1] + market.widths[2]; verticalCenter: parent.verticalCenter } sprite: "IcnCargo"; tint: Style.gold; size: 34 }
+        Icon {
+            anchors {
+                right: parent.right
+                rightMargin: list.width - list.rowWidth + 18 + market.widths[1] + market.widths[2]
+                verticalCenter: parent.verticalCenter
+            }
+            sprite: "IcnCargo"
+            tint: Style.gold
+            size: 34
+        }
     }
     Rows {
         id: list
@@ -37,16 +63,40 @@ Item {
             id: ware
             required property int index
             required property var modelData
-            width: list.rowWidth; height: 62
+            width: list.rowWidth
+            height: 62
             whyNot: modelData.reason ?? ""
             onClicked: Refusal.show(ware, modelData.reason)
             background: RowGround { row: ware; striped: ware.index % 2 }
             contentItem: Item {
                 opacity: ware.modelData.reason ? 0.5 : 1
-                Icon { x: 16; anchors.verticalCenter: parent.verticalCenter; sprite: ware.modelData.sprite; size: 46 }
-                Icon { x: 40; y: 30; sprite: ware.modelData.reason ? "icnLock" : ""; tint: Style.ink; size: 28 }
-                Strong { x: 76; width: prices.x - x; height: parent.height; elide: Text.ElideRight; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20; markup: ware.modelData.name; font.pixelSize: Style.body }
-                StockAndPrices { id: prices; texts: [ware.modelData.cargoes, ware.modelData.buy || "–", ware.modelData.sell] }
+                Icon {
+                    x: 16
+                    anchors.verticalCenter: parent.verticalCenter
+                    sprite: ware.modelData.sprite
+                    size: 46
+                }
+                Icon {
+                    x: 40
+                    y: 30
+                    sprite: ware.modelData.reason ? "icnLock" : ""
+                    tint: Style.ink
+                    size: 28
+                }
+                Strong {
+                    x: 76
+                    width: prices.x - x
+                    height: parent.height
+                    elide: Text.ElideRight
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 20
+                    markup: ware.modelData.name
+                    font.pixelSize: Style.body
+                }
+                StockAndPrices {
+                    id: prices
+                    texts: [ware.modelData.cargoes, ware.modelData.buy || "–", ware.modelData.sell]
+                }
             }
         }
     }
@@ -62,10 +112,12 @@ Item {
             model: 3
             Strong {
                 required property int index
-                width: market.widths[index]; height: figures.height
+                width: market.widths[index]
+                height: figures.height
                 leftPadding: 12
                 horizontalAlignment: Text.AlignRight
-                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 18
                 markup: figures.texts[index]
                 color: figures.colours[index]
                 font { pixelSize: Style.body; weight: index ? Font.DemiBold : Font.Normal }

@@ -25,9 +25,11 @@ private:
 
     ui::UICanvasManager& m_canvas;
     Client& m_client;
-    const ui::Item m_root, m_table;
+    const ui::Item m_root;
+    const ui::Item m_table;
     const ui::Button m_cargoTable;
-    const ui::PriceButton m_lock, m_import;
+    const ui::PriceButton m_lock;
+    const ui::PriceButton m_import;
     int64_t m_shardID = -1;
     Lifetime m_lifetime;
 };

@@ -17,18 +17,22 @@ Item {
     readonly property int side: isRome ? 2 : 4
     readonly property real plot: width / (side + 1)  // width of a plot; its height is half of it
 
-    implicitWidth: 860; implicitHeight: width / 2 + plot * 0.3
+    implicitWidth: 860
+    implicitHeight: width / 2 + plot * 0.3
 
     function spot(slot) {  // Returns row and column. The sides are north-east, south-east, south-west, north-west.
         const at = slot % side
-        return [Qt.point(at, 0), Qt.point(side, at), Qt.point(side - at, side), Qt.point(0, side - at)][Math.floor(slot / side)]
+        return [
+            Qt.point(at, 0), Qt.point(side, at), Qt.point(side - at, side), Qt.point(0, side - at)
+        ][Math.floor(slot / side)]
     }
 
     component Ground: Rectangle {  // a square on the ground
         id: ground
         property real span: 100
         anchors.centerIn: parent
-        width: span / Math.SQRT2; height: width
+        width: span / Math.SQRT2
+        height: width
         antialiasing: true
         transform: [
             Rotation { angle: 45; origin { x: ground.width / 2; y: ground.width / 2 } },
@@ -37,19 +41,32 @@ Item {
     }
     component Spot: Item {
         property point at
-        width: view.plot; height: width / 2
+        width: view.plot
+        height: width / 2
         x: (view.width - width) / 2 + (at.x - at.y) * width / 2
         y: view.height - view.width / 2 + (at.x + at.y) * height / 2
         z: at.x + at.y
     }
 
     Repeater {  // the centre: x, y and building type
-        model: view.isRome ? [[1, 1, 145]] : [[1, 1, 147], [2, 1, 151], [3, 1, 149], [1, 2, 145], [2, 2, 344], [3, 2, 146], [1, 3, 150], [2, 3, 342], [3, 3, 144]]
+        model: view.isRome ? [[1, 1, 145]]
+            : [
+                [1, 1, 147], [2, 1, 151], [3, 1, 149], [1, 2, 145], [2, 2, 344], [3, 2, 146], [1, 3, 150], [2, 3, 342],
+                [3, 3, 144]
+            ]
         Spot {
             required property var modelData
             at: Qt.point(modelData[0], modelData[1])
             Ground { span: parent.width; color: "#d8c9a4" }
-            Icon { width: parent.width; height: width; size: width; anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter } sprite: "building/" + parent.modelData[2] + "/30"; fillMode: Image.PreserveAspectFit; verticalAlignment: Image.AlignBottom }
+            Icon {
+                width: parent.width
+                height: width
+                size: width
+                anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
+                sprite: "building/" + parent.modelData[2] + "/30"
+                fillMode: Image.PreserveAspectFit
+                verticalAlignment: Image.AlignBottom
+            }
         }
     }
     Repeater {  // the plots
@@ -84,8 +101,16 @@ Item {
                 anchors.fill: parent
                 active: slot.chosen
                 sourceComponent: Item {
-                    Ground { span: slot.width * 1.04; color: "transparent"; border { width: 9; color: Style.tyrian } }
-                    Ground { span: slot.width; color: "transparent"; border { width: 3; color: Style.gold } }
+                    Ground {
+                        span: slot.width * 1.04
+                        color: "transparent"
+                        border { width: 9; color: Style.tyrian }
+                    }
+                    Ground {
+                        span: slot.width
+                        color: "transparent"
+                        border { width: 3; color: Style.gold }
+                    }
                 }
             }
         }
@@ -98,10 +123,23 @@ Item {
             readonly property var holder: view.places[index]?.rank ? view.places[index] : null
             at: view.spot(index)
             z: 20
-            Loader { anchors.centerIn: parent; scale: Math.min(1, mark.width / 130); active: !mark.holder && view.chosen !== mark.index; sourceComponent: Strong { markup: view.emptyText; font.pixelSize: Style.small; color: "#2b3d14" } }
+            Loader {
+                anchors.centerIn: parent
+                scale: Math.min(1, mark.width / 130)
+                active: !mark.holder && view.chosen !== mark.index
+                sourceComponent: Strong {
+                    markup: view.emptyText
+                    font.pixelSize: Style.small
+                    color: "#2b3d14"
+                }
+            }
             Loader {
                 active: mark.holder
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.verticalCenter; bottomMargin: -0.4 * (item?.size ?? 0) }
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    bottom: parent.verticalCenter
+                    bottomMargin: -0.4 * (item?.size ?? 0)
+                }
                 sourceComponent: UserSealAndSurround {
                     enabled: false
                     size: Math.max(48, Math.min(64, Math.round(mark.width * 0.33)))
@@ -110,7 +148,16 @@ Item {
                 }
                 Hint { text: mark.holder?.name ?? "" }
             }
-            Icon { sprite: view.chosen === mark.index ? "IcnForum" : ""; tint: Style.tyrian; size: Math.min(90, mark.width * 0.5); anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.verticalCenter; bottomMargin: -6 } }
+            Icon {
+                sprite: view.chosen === mark.index ? "IcnForum" : ""
+                tint: Style.tyrian
+                size: Math.min(90, mark.width * 0.5)
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    bottom: parent.verticalCenter
+                    bottomMargin: -6
+                }
+            }
         }
     }
 }

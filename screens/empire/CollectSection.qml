@@ -14,12 +14,18 @@ Column {
 
     spacing: 12
 
-    Facts { objectName: "txts"; width: parent.width; lineHeight: 50; lines: collect.page.yields ?? [] }
+    Facts {
+        objectName: "txts"
+        width: parent.width
+        lineHeight: 50
+        lines: collect.page.yields ?? []
+    }
     Label {
         objectName: "txtEmpty"
         visible: markup
         width: parent.width
-        horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
+        horizontalAlignment: Text.AlignHCenter
+        wrapMode: Text.Wrap
         markup: collect.page.hint ?? ""
         color: Style.inkSoft
     }
@@ -29,20 +35,55 @@ Column {
         anchors.horizontalCenter: parent.horizontalCenter
         height: 60
         spacing: 12
-        Icon { sprite: "IcnCargo"; tint: Style.tyrian; size: 44; anchors.verticalCenter: parent.verticalCenter }
-        Strong { markup: collect.cargoes; font.pixelSize: Style.heading; rightPadding: 16; anchors.verticalCenter: parent.verticalCenter }
-        Icon { sprite: collect.page.goods ?? ""; size: 52; anchors.verticalCenter: parent.verticalCenter }
-        Strong { markup: collect.unitsText; color: Style.leaf; font.pixelSize: Style.heading; rightPadding: 24; anchors.verticalCenter: parent.verticalCenter }
-        Icon { sprite: "timer"; tint: Style.inkSoft; size: 30; anchors.verticalCenter: parent.verticalCenter }
-        Label { markup: collect.duration; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
+        Icon {
+            sprite: "IcnCargo"
+            tint: Style.tyrian
+            size: 44
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        Strong {
+            markup: collect.cargoes
+            font.pixelSize: Style.heading
+            rightPadding: 16
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        Icon {
+            sprite: collect.page.goods ?? ""
+            size: 52
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        Strong {
+            markup: collect.unitsText
+            color: Style.leaf
+            font.pixelSize: Style.heading
+            rightPadding: 24
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        Icon {
+            sprite: "timer"
+            tint: Style.inkSoft
+            size: 30
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        Label {
+            markup: collect.duration
+            color: Style.inkSoft
+            anchors.verticalCenter: parent.verticalCenter
+        }
     }
     Item {
-        width: parent.width; height: 84
+        width: parent.width
+        height: 84
         visible: !!collect.page.goods && !collect.locked
         LimitStepper { id: amount; anchors.verticalCenter: parent.verticalCenter }
         PriceButton {
             objectName: "BtnSendCollectors"
-            anchors { left: amount.right; leftMargin: 20; right: parent.right; verticalCenter: parent.verticalCenter }
+            anchors {
+                left: amount.right
+                leftMargin: 20
+                right: parent.right
+                verticalCenter: parent.verticalCenter
+            }
         }
     }
     Label {

@@ -17,8 +17,19 @@ Column {
         title: control.page.holder ?? ""
         note: control.page.holderNote ?? ""
         hint: control.page.holderHint ?? ""
-        GodBanner { visible: (control.page.god ?? Gods.none) < Gods.none; god: control.page.god ?? Gods.none; anchors.verticalCenter: parent.verticalCenter }
-        Medal { objectName: "btnViewOwner"; visible: !!control.page.owner && !control.page.isMine; size: 60; face: Style.dusk; sprite: "IcnLocateLegion"; anchors.verticalCenter: parent.verticalCenter }
+        GodBanner {
+            visible: (control.page.god ?? Gods.none) < Gods.none
+            god: control.page.god ?? Gods.none
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        Medal {
+            objectName: "btnViewOwner"
+            visible: !!control.page.owner && !control.page.isMine
+            size: 60
+            face: Style.dusk
+            sprite: "IcnLocateLegion"
+            anchors.verticalCenter: parent.verticalCenter
+        }
     }
     Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.5 }
     Side {
@@ -26,23 +37,48 @@ Column {
         sprite: "IcnSingleSword"
         title: control.page.attack ?? ""
         note: control.page.attackNote ?? ""
-        Medal { objectName: "btnSendLegion"; visible: !!control.page.needsLegion; size: 60; face: Style.laurel; sprite: "IcnLegs"; anchors.verticalCenter: parent.verticalCenter }
-        Medal { objectName: "btnViewAttacker"; visible: control.page.attackerShardID > 0; size: 60; face: Style.dusk; sprite: "IcnLocateLegion"; anchors.verticalCenter: parent.verticalCenter }
+        Medal {
+            objectName: "btnSendLegion"
+            visible: !!control.page.needsLegion
+            size: 60
+            face: Style.laurel
+            sprite: "IcnLegs"
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        Medal {
+            objectName: "btnViewAttacker"
+            visible: control.page.attackerShardID > 0
+            size: 60
+            face: Style.dusk
+            sprite: "IcnLocateLegion"
+            anchors.verticalCenter: parent.verticalCenter
+        }
     }
     Progress {
         visible: !control.page.isMine
-        width: parent.width; implicitHeight: 24
+        width: parent.width
+        implicitHeight: 24
         fill: Math.min(1, (control.page.claimed ?? 0) / ((control.page.defence ?? 0) + 1))
         face: control.isEnough ? Style.laurel : Style.tyrian
     }
     Item {
         objectName: "contIPAndClaim"
-        width: parent.width; height: 84
+        width: parent.width
+        height: 84
         // The bar above the map shows the limit; long numbers here would leave the button no room for its text.
-        LimitStepper { id: amount; showsLimit: to < 1000; anchors.verticalCenter: parent.verticalCenter }
+        LimitStepper {
+            id: amount
+            showsLimit: to < 1000
+            anchors.verticalCenter: parent.verticalCenter
+        }
         PriceButton {
             objectName: "BtnSpendIP"
-            anchors { left: amount.right; leftMargin: 10; right: parent.right; verticalCenter: parent.verticalCenter }
+            anchors {
+                left: amount.right
+                leftMargin: 10
+                right: parent.right
+                verticalCenter: parent.verticalCenter
+            }
             face: control.isEnough && !control.page.isMine ? Style.stone : Style.tyrian
         }
     }
@@ -54,13 +90,39 @@ Column {
         property string note
         property string hint  // of the note
         default property alias ending: end.data
-        width: control.width; height: Math.max(80, words.height)
-        Icon { id: sign; sprite: side.sprite; tint: Style.tyrian; size: 64; anchors.verticalCenter: parent.verticalCenter }
+        width: control.width
+        height: Math.max(80, words.height)
+        Icon {
+            id: sign
+            sprite: side.sprite
+            tint: Style.tyrian
+            size: 64
+            anchors.verticalCenter: parent.verticalCenter
+        }
         Column {
             id: words
-            anchors { left: sign.right; leftMargin: 18; right: end.left; rightMargin: 8; verticalCenter: parent.verticalCenter }
-            Strong { width: parent.width; elide: Text.ElideRight; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 23; markup: side.title }
-            Label { width: parent.width; visible: markup; markup: side.note; color: Style.inkSoft; wrapMode: Text.Wrap; Hint { text: side.hint } }
+            anchors {
+                left: sign.right
+                leftMargin: 18
+                right: end.left
+                rightMargin: 8
+                verticalCenter: parent.verticalCenter
+            }
+            Strong {
+                width: parent.width
+                elide: Text.ElideRight
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 23
+                markup: side.title
+            }
+            Label {
+                width: parent.width
+                visible: markup
+                markup: side.note
+                color: Style.inkSoft
+                wrapMode: Text.Wrap
+                Hint { text: side.hint }
+            }
         }
         Row { id: end; spacing: 10; height: parent.height; anchors.right: parent.right }
     }

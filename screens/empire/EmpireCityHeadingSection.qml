@@ -6,7 +6,8 @@ Item {
     id: head
 
     property var page: ({})  // a SettlementPage
-    readonly property bool isLocked: page.lockedBy > 0  // locked by a stronghold, which is shown instead of the house's banner
+    // locked by a stronghold, which is shown instead of the house's banner
+    readonly property bool isLocked: page.lockedBy > 0
     readonly property int god: page.god ?? Gods.none
 
     readonly property bool worksAfterWorldEnd: true
@@ -27,36 +28,94 @@ Item {
         }
     }
     Item {  // the landscape behind the picture
-        readonly property string kind: (head.page.picture ?? "").replace(/^.*\/|_.*$/g, "")  // such as "city" of "places/city_5"
-        readonly property string scene: !kind ? "" : ({ city: "city", capital: "capital", stronghold: "stronghold", stones: "sacredSpaces", barbarian: "invasionMarker" })[kind] ?? "townsAndVillages"
+        // such as "city" of "places/city_5"
+        readonly property string kind: (head.page.picture ?? "").replace(/^.*\/|_.*$/g, "")
+        readonly property var sceneOfKind: ({
+            city: "city",
+            capital: "capital",
+            stronghold: "stronghold",
+            stones: "sacredSpaces",
+            barbarian: "invasionMarker"
+        })
+        readonly property string scene: !kind ? ""
+            : sceneOfKind[kind] ?? "townsAndVillages"
         anchors { fill: parent; margins: 2 }
         visible: width > 520  // hidden when the name needs the room
         clip: true
-        Icon { objectName: "imgBanner"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } size: Math.max(parent.width, parent.height * 960 / 280); height: size * 280 / 960; sprite: parent.scene ? "EmpireCityPanelBanners/" + parent.scene : ""; opacity: 0.55 }
+        Icon {
+            objectName: "imgBanner"
+            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            size: Math.max(parent.width, parent.height * 960 / 280)
+            height: size * 280 / 960
+            sprite: parent.scene ? "EmpireCityPanelBanners/" + parent.scene : ""
+            opacity: 0.55
+        }
     }
-    Icon { id: picture; objectName: "cityImageContainerLeft"; x: 20; anchors.verticalCenter: parent.verticalCenter; size: head.height + 4; sprite: head.page.picture ?? "" }
+    Icon {
+        id: picture
+        objectName: "cityImageContainerLeft"
+        x: 20
+        anchors.verticalCenter: parent.verticalCenter
+        size: head.height + 4
+        sprite: head.page.picture ?? ""
+    }
     Rectangle {
         objectName: "imgLevel"
         visible: !!head.page.level
-        anchors { horizontalCenter: picture.horizontalCenter; bottom: parent.bottom; bottomMargin: 8 }
-        width: level.implicitWidth + 28; height: 34; radius: 17
+        anchors {
+            horizontalCenter: picture.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: 8
+        }
+        width: level.implicitWidth + 28
+        height: 34
+        radius: 17
         color: "#d02b1722"
         border { width: Style.hair; color: Style.bronze }
-        Strong { id: level; objectName: "txtLevel"; anchors.centerIn: parent; markup: head.page.level ?? ""; color: Style.ivory; font.pixelSize: 21 }
+        Strong {
+            id: level
+            objectName: "txtLevel"
+            anchors.centerIn: parent
+            markup: head.page.level ?? ""
+            color: Style.ivory
+            font.pixelSize: 21
+        }
     }
     Column {
-        anchors { left: picture.right; leftMargin: 20; right: owner.left; rightMargin: 12; verticalCenter: parent.verticalCenter }
+        anchors {
+            left: picture.right
+            leftMargin: 20
+            right: owner.left
+            rightMargin: 12
+            verticalCenter: parent.verticalCenter
+        }
         scale: Math.min(1, (head.height - 20) / Math.max(1, height))  // a name with a long sentence below it
         transformOrigin: Item.Left
-        Label { width: parent.width; visible: markup; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19; elide: Text.ElideRight; wrapMode: hasTags ? Text.WordWrap : Text.NoWrap; markup: head.page.note ?? ""; color: "#4f5a35" }
+        Label {
+            width: parent.width
+            visible: markup
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 19
+            elide: Text.ElideRight
+            wrapMode: hasTags ? Text.WordWrap : Text.NoWrap
+            markup: head.page.note ?? ""
+            color: "#4f5a35"
+        }
         Row {
             width: parent.width
             spacing: 12
-            Icon { id: goods; sprite: head.page.goods ?? ""; size: 48; anchors.verticalCenter: parent.verticalCenter }
+            Icon {
+                id: goods
+                sprite: head.page.goods ?? ""
+                size: 48
+                anchors.verticalCenter: parent.verticalCenter
+            }
             Strong {
                 objectName: "txtSubheading"
                 width: parent.width - (goods.visible ? 60 : 0)
-                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; elide: Text.ElideRight
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 18
+                elide: Text.ElideRight
                 wrapMode: hasTags ? Text.WordWrap : Text.NoWrap  // a name followed by a sentence
                 markup: head.page.name ?? ""
                 font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
@@ -67,10 +126,30 @@ Item {
         id: owner
         z: 2
         anchors { right: parent.right; rightMargin: 20 }
-        width: head.isLocked ? 110 : head.god < Gods.none ? 78 : 0; height: parent.height
-        GodBanner { objectName: "GodBanner"; visible: !head.isLocked && head.god < Gods.none; god: head.god; bScale: 2; width: 78 }
+        width: head.isLocked ? 110 : head.god < Gods.none ? 78 : 0
+        height: parent.height
+        GodBanner {
+            objectName: "GodBanner"
+            visible: !head.isLocked && head.god < Gods.none
+            god: head.god
+            bScale: 2
+            width: 78
+        }
         Hint { text: head.isLocked ? "" : head.page.house ?? "" }
-        Icon { objectName: "cityImageContainerRight"; visible: head.isLocked; anchors.verticalCenter: parent.verticalCenter; size: 110; sprite: head.isLocked ? "places/stronghold_lawless" : "" }
-        Medal { objectName: "btnViewStronghold"; visible: head.isLocked; anchors { right: parent.right; rightMargin: -8; bottom: parent.bottom; bottomMargin: 6 } size: 60; face: Style.dusk; sprite: "IcnLocateLegion" }
+        Icon {
+            objectName: "cityImageContainerRight"
+            visible: head.isLocked
+            anchors.verticalCenter: parent.verticalCenter
+            size: 110
+            sprite: head.isLocked ? "places/stronghold_lawless" : ""
+        }
+        Medal {
+            objectName: "btnViewStronghold"
+            visible: head.isLocked
+            anchors { right: parent.right; rightMargin: -8; bottom: parent.bottom; bottomMargin: 6 }
+            size: 60
+            face: Style.dusk
+            sprite: "IcnLocateLegion"
+        }
     }
 }

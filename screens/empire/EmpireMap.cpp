@@ -45,9 +45,11 @@
 
 namespace {
 
-constexpr double kCloseUp = 110, kFromHome = 170;  // map units in the picture's height
-constexpr int kStepTime = 140;                     // milliseconds between two steps of the figures
-constexpr double kZoomSteps = 100;                 // range of the slider
+// map units in the picture's height
+constexpr double kCloseUp = 110;
+constexpr double kFromHome = 170;
+constexpr int kStepTime = 140;      // milliseconds between two steps of the figures
+constexpr double kZoomSteps = 100;  // range of the slider
 
 const QColor kOutOfReachColour(110, 106, 100, 165);
 
@@ -133,8 +135,8 @@ void EmpireMap::open()
         const Game& game = m_canvas.client.game;
         const int64_t home = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : from;
         const int64_t battle = placeOfLastBattle(m_canvas.client);
-        const auto asked = std::exchange(m_next, std::nullopt),
-                   at = asked ? asked : pointOf(battle > 0 ? battle : home);
+        const auto asked = std::exchange(m_next, std::nullopt);
+        const auto at = asked ? asked : pointOf(battle > 0 ? battle : home);
         m_view->jumpTo(at.value_or(QPointF(m_map->WorldMapWidth, m_map->WorldMapHeight) / 2),
                        asked ? kCloseUp : kFromHome);
     }
@@ -382,7 +384,8 @@ void EmpireMap::outline()
     const Places& places = m_canvas.client.things.places;
     const int64_t ownCity = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.FocusedShardID();
     const int64_t chosen = m_selected > 0 ? m_selected : ownCity;
-    const int64_t holder = places.ownerOf(chosen), owner = holder > 0 ? holder : chosen;
+    const int64_t holder = places.ownerOf(chosen);
+    const int64_t owner = holder > 0 ? holder : chosen;
     m_view->ground().outline([&](const GroundShapes::Zone& zone) {
         return zone.xyID != 0 &&
                (zone.xyID == int32_t(chosen) || zone.xyID == int32_t(owner) || places.ownerOf(zone.xyID) == owner);
@@ -496,10 +499,14 @@ void EmpireMap::keepPlaceVisible(int64_t shardID)
     const auto at = pointOf(shardID);
     if (!m_isOpen || !m_view || !at || m_view->height() < 1) return;  // a window that is just opening has no size yet
     const engine::MapCamera& camera = m_view->camera();
-    const double height = std::min(m_view->heightOfPicture(), kFromHome), width = m_view->width();
+    const double height = std::min(m_view->heightOfPicture(), kFromHome);
+    const double width = m_view->width();
     const QPointF pixel = camera.toScreen(*at);
     // Limits of the area in which the place may stay, as parts of the view.
-    constexpr double kLeft = .22, kRight = .4, kTop = .2, kBottom = .85;
+    constexpr double kLeft = .22;
+    constexpr double kRight = .4;
+    constexpr double kTop = .2;
+    constexpr double kBottom = .85;
     const bool isSeen = height == m_view->heightOfPicture() && pixel.x() > kLeft * width &&
                         pixel.x() < kRight * width && pixel.y() > kTop * m_view->height() &&
                         pixel.y() < kBottom * m_view->height();

@@ -24,9 +24,14 @@ using namespace ShardIdentifier;
 namespace {
 
 // Alpha of the colour over land: with an owner, without one, without one in Latium, closed.
-constexpr int kOwnedAlpha = 128, kFreeAlpha = 52, kFreeAlphaInLatium = 78, kClosedAlpha = 150;
-const QColor kSand(240, 226, 176, kOwnedAlpha), kNeighbour(226, 216, 196, kOwnedAlpha), kOutland(214, 210, 190, 70),
-    kClosed(120, 116, 108, kClosedAlpha);
+constexpr int kOwnedAlpha = 128;
+constexpr int kFreeAlpha = 52;
+constexpr int kFreeAlphaInLatium = 78;
+constexpr int kClosedAlpha = 150;
+const QColor kSand(240, 226, 176, kOwnedAlpha);
+const QColor kNeighbour(226, 216, 196, kOwnedAlpha);
+const QColor kOutland(214, 210, 190, 70);
+const QColor kClosed(120, 116, 108, kClosedAlpha);
 
 /// Limits a colour's saturation to what suits the map.
 QColor muted(QColor pure)
@@ -38,7 +43,8 @@ QColor muted(QColor pure)
 /// Varies a colour slightly, so that neighbouring grounds of one owner can be told apart.
 QColor withVariation(QColor colour, int32_t xyID, int provinceID)
 {
-    const int shade = int(quint32(xyID) * 2654435761u >> 12 & 15), province = provinceID * 37 % 11;
+    const int shade = int(quint32(xyID) * 2654435761u >> 12 & 15);
+    const int province = provinceID * 37 % 11;
     return colour.lighter(96 + shade / 2 + province / 2);
 }
 
@@ -240,7 +246,8 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
     };
     std::map<std::pair<int64_t, bool>, Group> groups;  // armies at a place, by side
     for (const auto& [id, mover] : empire.movers.all()) {
-        const auto from = pointOnMap(empire, mover.startShardID), to = pointOnMap(empire, mover.endShardID);
+        const auto from = pointOnMap(empire, mover.startShardID);
+        const auto to = pointOnMap(empire, mover.endShardID);
         if (!from || !to) continue;
         const bool isArmy = mover.objectType == MMVO::LEGION || mover.objectType == MMVO::INVASION_MARKER;
         const bool isHostile = mover.hostile || mover.objectType == MMVO::INVASION_MARKER;
@@ -302,7 +309,8 @@ std::optional<Route> routeOf(const EmpireVillages& empire, int64_t moverID, Date
 {
     const auto mover = empire.movers.find(moverID);
     if (!mover || !mover->isMoving(now)) return std::nullopt;
-    const auto from = pointOnMap(empire, mover->startShardID), to = pointOnMap(empire, mover->endShardID);
+    const auto from = pointOnMap(empire, mover->startShardID);
+    const auto to = pointOnMap(empire, mover->endShardID);
     if (!from || !to) return std::nullopt;
     constexpr int32_t kHomewards = 2;
     const QPointF at = *from + (*to - *from) * travelledPart(*mover, now);

@@ -9,9 +9,29 @@ Item {
     property real completion
     property real nextWaveFill
 
-    width: 64; height: 64
+    width: 64
+    height: 64
 
-    Rectangle { anchors.fill: parent; radius: width / 2; color: Style.dusk; border { width: 2; color: Style.bronze } }
-    Arc { objectName: "timeUntilNextWave"; anchors { fill: parent; margins: 4 } thickness: 8; fill: chart.nextWaveFill; ground: "#5b3e20"; color: Style.gold }
-    Arc { objectName: "invasionCompletion"; anchors { fill: parent; margins: 15 } thickness: width / 2; fill: chart.completion; ground: "#4a2020"; color: "#d9523f" }
+    Rectangle {
+        anchors.fill: parent
+        radius: width / 2
+        color: Style.dusk
+        border { width: 2; color: Style.bronze }
+    }
+    Arc {
+        objectName: "timeUntilNextWave"
+        anchors { fill: parent; margins: 4 }
+        thickness: 8
+        fill: chart.nextWaveFill
+        ground: "#5b3e20"
+        color: Style.gold
+    }
+    Arc {
+        objectName: "invasionCompletion"
+        anchors { fill: parent; margins: 15 }
+        thickness: width / 2
+        fill: chart.completion
+        ground: "#4a2020"
+        color: "#d9523f"
+    }
 }

@@ -313,7 +313,8 @@ void PnlEmpireCity::updateClaim()
 
 void PnlEmpireCity::updateCollectors()
 {
-    const int64_t city = chosenCity(), target = collectorsTarget();
+    const int64_t city = chosenCity();
+    const int64_t target = collectorsTarget();
     const Commodities commodity = getCollectedGoods(target);
     const int free = client.user.explorers.NumAvailableExplorers(city);
     m_collectors.setRange(std::min(1, free), free);

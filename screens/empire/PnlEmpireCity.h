@@ -58,8 +58,9 @@ private:
     const ui::PriceButton m_join{content, "BottomButtonsSection/btnJoinCity"};
 
     const Item m_control{content, "ControlOrDefenseSection"};
-    const Button m_viewOwner{m_control, "def/btnViewOwner"}, m_viewAttacker{m_control, "att/btnViewAttacker"},
-        m_sendLegion{m_control, "att/btnSendLegion"};
+    const Button m_viewOwner{m_control, "def/btnViewOwner"};
+    const Button m_viewAttacker{m_control, "att/btnViewAttacker"};
+    const Button m_sendLegion{m_control, "att/btnSendLegion"};
     const ui::LimitStepper m_points{m_control, "contIPAndClaim/Stepper"};
     const ui::PriceButton m_send{m_control, "contIPAndClaim/BtnSpendIP"};
 

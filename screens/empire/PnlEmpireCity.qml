@@ -27,56 +27,129 @@ PanelFrame {
 
     PlaceLine {
         objectName: "imgLineToMarker"
-        parent: panel; z: -1
-        x: panel.place.x; y: panel.place.y
-        ringRadius: Math.max(57, Math.min(panel.width, panel.ring))  // ring is too large while the panel is still opening
+        parent: panel
+        z: -1
+        x: panel.place.x
+        y: panel.place.y
+        // ring is too large while the panel is still opening
+        ringRadius: Math.max(57, Math.min(panel.width, panel.ring))
         lineLength: Math.max(0, panel.edge + 7 - x - ringRadius)
         visible: x > 0 && x + ringRadius < panel.width - 130 - panel.w * panel.shrinkFactor
     }
 
     Medal {
         objectName: "btnHelp"
-        anchors { horizontalCenter: parent.left; horizontalCenterOffset: -18; verticalCenter: parent.top; verticalCenterOffset: -42 }
-        size: 76; face: Style.dusk; sprite: "IcnQuestionMark"
+        anchors {
+            horizontalCenter: parent.left
+            horizontalCenterOffset: -18
+            verticalCenter: parent.top
+            verticalCenterOffset: -42
+        }
+        size: 76
+        face: Style.dusk
+        sprite: "IcnQuestionMark"
     }
     EmpireCityHeadingSection {
         id: head
         objectName: "HeadingSection"
-        width: parent.width; height: 130
+        width: parent.width
+        height: 130
         page: panel.page
     }
     CountedTabs {
         id: strip
         objectName: "TabSystem"
-        anchors { top: head.bottom; topMargin: 16; left: parent.left; leftMargin: 14; right: parent.right }
+        anchors {
+            top: head.bottom
+            topMargin: 16
+            left: parent.left
+            leftMargin: 14
+            right: parent.right
+        }
         visible: tabs.length > 0
         height: visible ? 66 : 0
         onSelectedIndexChanged: panel.selectedTab = Math.max(0, selectedIndex)
     }
     Sheet {
         id: sheet
-        anchors { top: strip.bottom; left: parent.left; right: parent.right; bottom: buttons.top; bottomMargin: buttons.height ? 16 : 0 }
-        ControlSection { objectName: "ControlOrDefenseSection"; visible: panel.section === "control"; anchors { fill: parent; margins: 22; topMargin: 14 } page: panel.page }
-        CollectSection { objectName: "ForagersSection"; visible: panel.section === "collect"; anchors { fill: parent; margins: 22 } page: panel.page }
-        StrongholdSection { objectName: "StrongholdSection"; visible: panel.section === "status"; anchors { fill: parent; margins: 22 } page: panel.page }
-        CapitalBuySellSection { objectName: "CapitalBuySellSection"; visible: panel.section === "market" && !panel.showsCargoes; anchors { fill: parent; margins: 1 } }
-        Item { objectName: "cargoTable"; visible: panel.section === "market" && panel.showsCargoes; anchors { fill: parent; margins: 18 } }
-        SacredSpacesSection { objectName: "SacredSpacesSection"; visible: panel.section === "lanes"; anchors { fill: parent; margins: 26 } page: panel.page }
-        Medal { objectName: "btnMarchToCity"; visible: panel.section === "slots" && !!panel.page.needsLegion; anchors { right: parent.right; bottom: parent.bottom; margins: 16 } size: 76; face: Style.laurel; sprite: "IcnLegs"; z: 1 }
-        Loader { active: panel.section === "slots"; anchors { centerIn: parent; verticalCenterOffset: -8 } sourceComponent: CitySlotView { width: sheet.width - 24; isRome: !!panel.page.isRome; places: panel.page.residents ?? []; chosen: panel.page.ownPlot ?? -1; emptyText: panel.page.emptyText ?? ""; interactable: false } }
+        anchors {
+            top: strip.bottom
+            left: parent.left
+            right: parent.right
+            bottom: buttons.top
+            bottomMargin: buttons.height ? 16 : 0
+        }
+        ControlSection {
+            objectName: "ControlOrDefenseSection"
+            visible: panel.section === "control"
+            anchors { fill: parent; margins: 22; topMargin: 14 }
+            page: panel.page
+        }
+        CollectSection {
+            objectName: "ForagersSection"
+            visible: panel.section === "collect"
+            anchors { fill: parent; margins: 22 }
+            page: panel.page
+        }
+        StrongholdSection {
+            objectName: "StrongholdSection"
+            visible: panel.section === "status"
+            anchors { fill: parent; margins: 22 }
+            page: panel.page
+        }
+        CapitalBuySellSection {
+            objectName: "CapitalBuySellSection"
+            visible: panel.section === "market" && !panel.showsCargoes
+            anchors { fill: parent; margins: 1 }
+        }
+        Item {
+            objectName: "cargoTable"
+            visible: panel.section === "market" && panel.showsCargoes
+            anchors { fill: parent; margins: 18 }
+        }
+        SacredSpacesSection {
+            objectName: "SacredSpacesSection"
+            visible: panel.section === "lanes"
+            anchors { fill: parent; margins: 26 }
+            page: panel.page
+        }
+        Medal {
+            objectName: "btnMarchToCity"
+            visible: panel.section === "slots" && !!panel.page.needsLegion
+            anchors { right: parent.right; bottom: parent.bottom; margins: 16 }
+            size: 76
+            face: Style.laurel
+            sprite: "IcnLegs"
+            z: 1
+        }
+        Loader {
+            active: panel.section === "slots"
+            anchors { centerIn: parent; verticalCenterOffset: -8 }
+            sourceComponent: CitySlotView {
+                width: sheet.width - 24
+                isRome: !!panel.page.isRome
+                places: panel.page.residents ?? []
+                chosen: panel.page.ownPlot ?? -1
+                emptyText: panel.page.emptyText ?? ""
+                interactable: false
+            }
+        }
     }
     Item {
         id: buttons
         objectName: "BottomButtonsSection"
-        readonly property bool isEnterMainButton: !capture.visible && !join.visible && !march.visible  // there is no other
-        width: parent.width; height: enter.visible || !isEnterMainButton || trade.visible ? 80 : 0
+        // there is no other
+        readonly property bool isEnterMainButton: !capture.visible && !join.visible && !march.visible
+        width: parent.width
+        height: enter.visible || !isEnterMainButton || trade.visible ? 80 : 0
         anchors.bottom: parent.bottom
         Button {
             id: enter
             objectName: "btnView"
             readonly property bool worksAfterWorldEnd: true
             visible: !!panel.page.enter
-            width: buttons.isEnterMainButton ? 360 : parent.width - 284 - 16; height: 80
+            width: buttons.isEnterMainButton ? 360 : parent.width - 284 - 16
+            height: 80
             x: buttons.isEnterMainButton ? parent.width - width : 0
             face: buttons.isEnterMainButton ? Style.tyrian : Style.stone
             text: panel.page.enter ?? ""
@@ -87,7 +160,13 @@ PanelFrame {
             visible: panel.section === "market"
             anchors.right: parent.right
             spacing: 14
-            Button { objectName: "btnCargoTable"; width: 90; height: 80; face: Style.stone; sprite: "IcnCargo" }
+            Button {
+                objectName: "btnCargoTable"
+                width: 90
+                height: 80
+                face: Style.stone
+                sprite: "IcnCargo"
+            }
             PriceButton { objectName: "btnLockTrade"; width: 230; height: 80; face: Style.stone }
             PriceButton { objectName: "btnImport"; width: 252; height: 80 }
         }
@@ -96,7 +175,8 @@ PanelFrame {
             objectName: "btnJoinCity"
             visible: panel.canJoin
             anchors.right: parent.right
-            width: enter.visible ? 284 : 360; height: 80
+            width: enter.visible ? 284 : 360
+            height: 80
             face: Style.laurel
         }
         PriceButton {
@@ -104,7 +184,8 @@ PanelFrame {
             objectName: "btnSendLegion"
             visible: panel.section === "lanes" && (!!panel.page.needsLegion || !!panel.page.legionWaits)
             anchors.right: parent.right
-            width: 284; height: 80
+            width: 284
+            height: 80
             face: Style.laurel
         }
         PriceButton {
@@ -112,7 +193,8 @@ PanelFrame {
             objectName: "BtnAttemptCapture"
             visible: panel.canClaim && !panel.page.isMine
             anchors.right: parent.right
-            width: enter.visible ? 284 : 360; height: 80
+            width: enter.visible ? 284 : 360
+            height: 80
             face: Style.laurel
         }
     }

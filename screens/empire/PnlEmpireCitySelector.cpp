@@ -29,7 +29,8 @@ void PnlEmpireCitySelector::Init()
 
 std::vector<PlayerCityData> PnlEmpireCitySelector::citiesToShow() const
 {
-    const bool isOnMap = client.scenes.IsInEmpireScene(), canFound = isOnMap && !client.user.isWorldEnded;
+    const bool isOnMap = client.scenes.IsInEmpireScene();
+    const bool canFound = isOnMap && !client.user.isWorldEnded;
     std::vector<PlayerCityData> cities;
     for (const PlayerCityData& city : client.user.cities.cityData)
         if (PlayerCities::isFounded(city) || (canFound && city.allowedProvinceLevel > 0)) cities.push_back(city);

@@ -15,12 +15,26 @@ Fader {
         objectName: "overall"
         property Component entry: Item {
             property alias city: item
-            width: selector.size; height: selector.size
-            CitySelectorItem { id: item; objectName: "city"; scale: parent.width / width; transformOrigin: Item.TopLeft }
+            width: selector.size
+            height: selector.size
+            CitySelectorItem {
+                id: item
+                objectName: "city"
+                scale: parent.width / width
+                transformOrigin: Item.TopLeft
+            }
             Plate {
                 visible: selector.isVisiting
-                anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -8; verticalCenterOffset: 8 }
-                width: 48; height: 48; radius: 24; face: Style.laurel
+                anchors {
+                    horizontalCenter: parent.right
+                    verticalCenter: parent.top
+                    horizontalCenterOffset: -8
+                    verticalCenterOffset: 8
+                }
+                width: 48
+                height: 48
+                radius: 24
+                face: Style.laurel
                 Icon { anchors.centerIn: parent; sprite: "IcnHome"; tint: Style.ivory; size: 30 }
             }
         }

@@ -10,14 +10,22 @@ PanelFrame {
     readonly property bool isChosen: !!army.name
     readonly property int figures: army.barbarian ? Math.min(8, army.rank) : isChosen ? 1 : 0
 
-    w: 1440; h: Math.min(780, height - 84)
+    w: 1440
+    h: Math.min(780, height - 84)
 
     Item {
         id: left
         objectName: "leftSide"
-        width: 580; height: parent.height
+        width: 580
+        height: parent.height
 
-        Segments { id: filters; objectName: "filterButtons"; visible: panel.isHostile; height: visible ? implicitHeight : 0; width: Math.min(implicitWidth, left.width) }
+        Segments {
+            id: filters
+            objectName: "filterButtons"
+            visible: panel.isHostile
+            height: visible ? implicitHeight : 0
+            width: Math.min(implicitWidth, left.width)
+        }
         Sheet {
             anchors { fill: parent; topMargin: filters.visible ? filters.height + 16 : 0 }
             Rows {
@@ -29,31 +37,70 @@ PanelFrame {
                     required property int index
                     required property var modelData
                     readonly property bool isLocked: modelData.locked > new Date(0)
-                    width: ListView.view.rowWidth; implicitHeight: 92
+                    width: ListView.view.rowWidth
+                    implicitHeight: 92
                     text: modelData.name
                     isOwn: modelData.isOwn
                     striped: index % 2
                     chosen: modelData.id === panel.army.id
                     before: [
-                        UserSealAndSurround { visible: !row.modelData.barbarian; enabled: false; anchors.centerIn: parent; size: 60; seal: row.modelData.seal || "Eagle"; rank: row.modelData.rank },
+                        UserSealAndSurround {
+                            visible: !row.modelData.barbarian
+                            enabled: false
+                            anchors.centerIn: parent
+                            size: 60
+                            seal: row.modelData.seal || "Eagle"
+                            rank: row.modelData.rank
+                        },
                         Icon {
                             anchors.centerIn: parent
-                            sprite: row.modelData.barbarian ? "tokenBarbarians" : ""; size: 62
+                            sprite: row.modelData.barbarian ? "tokenBarbarians" : ""
+                            size: 62
                             Plate {  // number of armies
-                                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -8 }
-                                width: 34; height: 26; radius: 13; rim: 2; face: Style.dusk
-                                Strong { anchors.centerIn: parent; markup: row.modelData.rank; color: Style.ivory; font.pixelSize: 19 }
+                                anchors {
+                                    horizontalCenter: parent.horizontalCenter
+                                    bottom: parent.bottom
+                                    bottomMargin: -8
+                                }
+                                width: 34
+                                height: 26
+                                radius: 13
+                                rim: 2
+                                face: Style.dusk
+                                Strong {
+                                    anchors.centerIn: parent
+                                    markup: row.modelData.rank
+                                    color: Style.ivory
+                                    font.pixelSize: 19
+                                }
                             }
                         }
                     ]
-                    GodBanner { visible: !row.modelData.barbarian && row.modelData.god < Gods.none; god: row.modelData.god; bScale: 0; anchors.verticalCenter: parent.verticalCenter }
-                    TimeLeft { visible: row.isLocked; until: row.modelData.locked; color: Style.clay; anchors.verticalCenter: parent.verticalCenter }
+                    GodBanner {
+                        visible: !row.modelData.barbarian && row.modelData.god < Gods.none
+                        god: row.modelData.god
+                        bScale: 0
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
+                    TimeLeft {
+                        visible: row.isLocked
+                        until: row.modelData.locked
+                        color: Style.clay
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
                     Row {
                         visible: !row.isLocked && !row.modelData.barbarian
                         anchors.verticalCenter: parent.verticalCenter
                         spacing: 10
                         Icon { sprite: "IcnFort"; tint: Style.inkSoft; size: 28 }
-                        Progress { objectName: "HealthProgressBar"; implicitWidth: 96; implicitHeight: 20; fill: row.modelData.health; face: fill < 0.5 ? Style.clay : Style.laurel; anchors.verticalCenter: parent.verticalCenter }
+                        Progress {
+                            objectName: "HealthProgressBar"
+                            implicitWidth: 96
+                            implicitHeight: 20
+                            fill: row.modelData.health
+                            face: fill < 0.5 ? Style.clay : Style.laurel
+                            anchors.verticalCenter: parent.verticalCenter
+                        }
                     }
                 }
             }
@@ -62,21 +109,45 @@ PanelFrame {
     Item {
         id: right
         objectName: "rightSide"
-        anchors { left: left.right; leftMargin: 32; right: parent.right; top: parent.top; bottom: parent.bottom }
+        anchors {
+            left: left.right
+            leftMargin: 32
+            right: parent.right
+            top: parent.top
+            bottom: parent.bottom
+        }
 
         Rectangle {  // the army on the map's ground
             id: field
-            width: parent.width; height: parent.height - 290
+            width: parent.width
+            height: parent.height - 290
             clip: true
             border { width: 2; color: Style.bronze }
-            Icon { anchors { fill: parent; margins: 2 } size: parent.width; sprite: "Figures/country"; fillMode: Image.PreserveAspectCrop }
-            GodBanner { visible: panel.isChosen && !panel.army.barbarian && panel.army.god < Gods.none; anchors { right: parent.right; rightMargin: 24 } god: panel.army.god ?? Gods.none; bScale: 2 }
+            Icon {
+                anchors { fill: parent; margins: 2 }
+                size: parent.width
+                sprite: "Figures/country"
+                fillMode: Image.PreserveAspectCrop
+            }
+            GodBanner {
+                visible: panel.isChosen && !panel.army.barbarian && panel.army.god < Gods.none
+                anchors { right: parent.right; rightMargin: 24 }
+                god: panel.army.god ?? Gods.none
+                bScale: 2
+            }
             Row {
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 30 }
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    bottom: parent.bottom
+                    bottomMargin: 30
+                }
                 spacing: -110
                 Repeater {
                     model: panel.figures
-                    Icon { size: 200; sprite: panel.army.barbarian ? "Figures/barbarian" : "Figures/legionary" }
+                    Icon {
+                        size: 200
+                        sprite: panel.army.barbarian ? "Figures/barbarian" : "Figures/legionary"
+                    }
                 }
             }
         }
@@ -85,17 +156,53 @@ PanelFrame {
             anchors { top: field.bottom; topMargin: 20 }
             visible: panel.isChosen
             spacing: 20
-            UserSealAndSurround { visible: !panel.army.barbarian; enabled: false; size: 120; seal: panel.army.seal || "Eagle"; rank: panel.army.rank ?? 1 }
+            UserSealAndSurround {
+                visible: !panel.army.barbarian
+                enabled: false
+                size: 120
+                seal: panel.army.seal || "Eagle"
+                rank: panel.army.rank ?? 1
+            }
             Icon { sprite: panel.army.barbarian ? "tokenBarbarians" : ""; size: 110 }
             Column {
                 anchors.verticalCenter: parent.verticalCenter
-                Strong { objectName: "txtPlayerNameLabel"; width: Math.min(implicitWidth, right.width - 150); fontSizeMode: Text.HorizontalFit; minimumPixelSize: 24; markup: panel.army.name ?? ""; font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal } color: Style.tyrian }
-                Label { objectName: "txtInfo"; width: Math.min(implicitWidth, right.width - 150); wrapMode: Text.Wrap; markup: panel.army.about ?? ""; color: Style.inkSoft }
+                Strong {
+                    objectName: "txtPlayerNameLabel"
+                    width: Math.min(implicitWidth, right.width - 150)
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 24
+                    markup: panel.army.name ?? ""
+                    font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
+                    color: Style.tyrian
+                }
+                Label {
+                    objectName: "txtInfo"
+                    width: Math.min(implicitWidth, right.width - 150)
+                    wrapMode: Text.Wrap
+                    markup: panel.army.about ?? ""
+                    color: Style.inkSoft
+                }
             }
         }
-        Button { objectName: "btnMoreInfo"; visible: panel.isChosen && !panel.army.isOwn && !panel.army.barbarian; anchors { left: parent.left; bottom: parent.bottom } face: Style.stone }
-        Button { objectName: "btnOrders"; visible: panel.isChosen && panel.army.isOwn; anchors { right: parent.right; bottom: parent.bottom } implicitHeight: 80; sprite: "IcnMove" }
-        PriceButton { objectName: "btnLaunchAttack"; visible: panel.isChosen && !panel.army.isOwn; anchors { right: parent.right; bottom: parent.bottom } face: Style.clay }
+        Button {
+            objectName: "btnMoreInfo"
+            visible: panel.isChosen && !panel.army.isOwn && !panel.army.barbarian
+            anchors { left: parent.left; bottom: parent.bottom }
+            face: Style.stone
+        }
+        Button {
+            objectName: "btnOrders"
+            visible: panel.isChosen && panel.army.isOwn
+            anchors { right: parent.right; bottom: parent.bottom }
+            implicitHeight: 80
+            sprite: "IcnMove"
+        }
+        PriceButton {
+            objectName: "btnLaunchAttack"
+            visible: panel.isChosen && !panel.army.isOwn
+            anchors { right: parent.right; bottom: parent.bottom }
+            face: Style.clay
+        }
     }
     SmallOptionsPanel { objectName: "contSelectLegionToAttackWith" }
 }

@@ -35,7 +35,8 @@ private:
     /// Everything that the buttons depend on.
     struct Standing {
         int64_t shardID = -1;
-        bool isMoving = false, isCancelled = false;
+        bool isMoving = false;
+        bool isCancelled = false;
         size_t numAttackers = 0;
         bool haveStruck = false;  // barbarians have struck the place
         bool operator==(const Standing&) const = default;

@@ -17,21 +17,43 @@ Fader {
     Ring { id: ring; objectName: "ring"; visible: panel.isInSight }
     Item {
         visible: panel.isInSight
-        x: ring.center.x; y: ring.center.y + (ring.buttonsArea.y + ring.buttonsArea.height <= 0 ? 64 : panel.height < 800 ? 100 : 130)
+        x: ring.center.x
+        y: ring.center.y + (ring.buttonsArea.y + ring.buttonsArea.height <= 0 ? 64 : panel.height < 800 ? 100 : 130)
         MouseArea { anchors.fill: banner }  // keeps taps on the banner from the map
         LegionBanner { id: banner; objectName: "LegionBanner"; x: -width / 2 }
         MapPlate {  // its goods and the time until it arrives
             visible: panel.isMoving
             anchors { horizontalCenter: banner.horizontalCenter; top: banner.bottom; topMargin: 10 }
-            width: trip.width + 40; height: 54
+            width: trip.width + 40
+            height: 54
             Row {
                 id: trip
                 anchors.centerIn: parent
                 spacing: 12
-                Strong { visible: !!panel.cargoAmount; markup: panel.cargoAmount; color: Style.ivory; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
-                Icon { visible: !!panel.loadSprite; sprite: panel.loadSprite; tint: Style.ivory; size: 40; anchors.verticalCenter: parent.verticalCenter }
-                Label { markup: panel.arrivalLabel; color: Style.ivory; anchors.verticalCenter: parent.verticalCenter }
-                TimeLeft { objectName: "txtTime"; color: Style.ivory; anchors.verticalCenter: parent.verticalCenter }
+                Strong {
+                    visible: !!panel.cargoAmount
+                    markup: panel.cargoAmount
+                    color: Style.ivory
+                    font.pixelSize: Style.body
+                    anchors.verticalCenter: parent.verticalCenter
+                }
+                Icon {
+                    visible: !!panel.loadSprite
+                    sprite: panel.loadSprite
+                    tint: Style.ivory
+                    size: 40
+                    anchors.verticalCenter: parent.verticalCenter
+                }
+                Label {
+                    markup: panel.arrivalLabel
+                    color: Style.ivory
+                    anchors.verticalCenter: parent.verticalCenter
+                }
+                TimeLeft {
+                    objectName: "txtTime"
+                    color: Style.ivory
+                    anchors.verticalCenter: parent.verticalCenter
+                }
             }
         }
     }

@@ -18,8 +18,19 @@ Fader {
         onClicked: search.open()
         background: MapPlate { FocusRing { shown: closedButton.visualFocus } }
         contentItem: Item {
-            Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; size: 36; sprite: "magnifier"; tint: closedButton.hovered ? Style.gold : Style.ivory }
-            Strong { x: 68; height: parent.height; markup: bar.closedText; color: closedButton.hovered ? Style.gold : Style.ivory }
+            Icon {
+                x: 18
+                anchors.verticalCenter: parent.verticalCenter
+                size: 36
+                sprite: "magnifier"
+                tint: closedButton.hovered ? Style.gold : Style.ivory
+            }
+            Strong {
+                x: 68
+                height: parent.height
+                markup: bar.closedText
+                color: closedButton.hovered ? Style.gold : Style.ivory
+            }
         }
     }
     Search {

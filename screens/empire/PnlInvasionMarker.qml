@@ -13,32 +13,74 @@ PanelFrame {
     property string timeLabel
     property var page: ({})
     readonly property bool isOver: wave > waves
-    readonly property bool fitsBeside: place.x + 120 + w * shrinkFactor < width - 130  // to the right of the marker, if there is room
+    // to the right of the marker, if there is room
+    readonly property bool fitsBeside: place.x + 120 + w * shrinkFactor < width - 130
 
-    w: 620; h: 480
+    w: 620
+    h: 480
     shade: -1
     // In a low window it would reach down to the player's cities at the left edge.
-    readonly property real edge: Math.max(height < 900 ? 180 : 24, fitsBeside ? place.x + 120 : Math.min(place.x - 70, width - 130) - w * shrinkFactor)
+    readonly property real edge: Math.max(
+        height < 900 ? 180 : 24, fitsBeside ? place.x + 120 : Math.min(place.x - 70, width - 130) - w * shrinkFactor
+    )
     readonly property real minY: edge < 410 ? 280 : 120  // below the map's search, or the counters
-    offset: Qt.point((edge - (width - w * shrinkFactor) / 2) / shrinkFactor, (Math.max(minY, Math.min(height - h * shrinkFactor - 40, place.y - h * shrinkFactor / 2)) - (height - h * shrinkFactor) / 2) / shrinkFactor)
+    readonly property real wantedY: Math.max(
+        minY, Math.min(height - h * shrinkFactor - 40, place.y - h * shrinkFactor / 2)
+    )
+    offset: Qt.point(
+        (edge - (width - w * shrinkFactor) / 2) / shrinkFactor,
+        (wantedY - (height - h * shrinkFactor) / 2) / shrinkFactor
+    )
 
     PlaceLine {
         objectName: "imgLineToMarker"
-        parent: panel; z: -1
-        x: panel.place.x; y: panel.place.y
+        parent: panel
+        z: -1
+        x: panel.place.x
+        y: panel.place.y
         visible: x > 0 && panel.fitsBeside
     }
-    EmpireCityHeadingSection { id: head; objectName: "HeadingSection"; width: parent.width; height: 130; page: panel.page }
+    EmpireCityHeadingSection {
+        id: head
+        objectName: "HeadingSection"
+        width: parent.width
+        height: 130
+        page: panel.page
+    }
     Sheet {
         objectName: "InvasionInfoSection"
-        anchors { left: parent.left; right: parent.right; top: head.bottom; topMargin: 18; bottom: parent.bottom }
+        anchors {
+            left: parent.left
+            right: parent.right
+            top: head.bottom
+            topMargin: 18
+            bottom: parent.bottom
+        }
         Column {
             anchors.centerIn: parent
             width: parent.width - 52
             spacing: 4
-            Label { anchors.horizontalCenter: parent.horizontalCenter; visible: !panel.statusText && !panel.isOver; markup: panel.timeLabel; color: Style.inkSoft }
-            TimeLeft { objectName: "time"; anchors.horizontalCenter: parent.horizontalCenter; visible: !panel.statusText && !panel.isOver; sprite: ""; fontSize: 48; color: Style.clay }
-            Strong { anchors.horizontalCenter: parent.horizontalCenter; visible: markup; markup: panel.statusText; color: Style.clay; font.pixelSize: 36 }
+            Label {
+                anchors.horizontalCenter: parent.horizontalCenter
+                visible: !panel.statusText && !panel.isOver
+                markup: panel.timeLabel
+                color: Style.inkSoft
+            }
+            TimeLeft {
+                objectName: "time"
+                anchors.horizontalCenter: parent.horizontalCenter
+                visible: !panel.statusText && !panel.isOver
+                sprite: ""
+                fontSize: 48
+                color: Style.clay
+            }
+            Strong {
+                anchors.horizontalCenter: parent.horizontalCenter
+                visible: markup
+                markup: panel.statusText
+                color: Style.clay
+                font.pixelSize: 36
+            }
             Item { width: 1; height: 12 }
             Row {  // a step for each wave
                 id: steps
@@ -48,13 +90,20 @@ PanelFrame {
                     model: panel.waves
                     Rectangle {
                         required property int index
-                        width: (steps.width - (panel.waves - 1) * steps.spacing) / panel.waves; height: 18; radius: 4
+                        width: (steps.width - (panel.waves - 1) * steps.spacing) / panel.waves
+                        height: 18
+                        radius: 4
                         color: index < panel.wave - 1 ? "#8a7a72" : index === panel.wave - 1 ? Style.clay : "#e4d8c0"
                         border { width: Style.hair; color: Style.bronzeDark }
                     }
                 }
             }
-            Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: panel.count; color: panel.isOver ? Style.leaf : Style.ink; font.pixelSize: Style.body }
+            Strong {
+                anchors.horizontalCenter: parent.horizontalCenter
+                markup: panel.count
+                color: panel.isOver ? Style.leaf : Style.ink
+                font.pixelSize: Style.body
+            }
         }
     }
 }

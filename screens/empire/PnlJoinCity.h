@@ -25,6 +25,7 @@ private:
     const Item m_info{content, "contCityInfo"};
     const ui::Facts m_facts{m_info, "facts"};
     const Label m_chosen{m_info, "txtSelectAFreeForum"};
-    const Button m_cancel{m_info, "btnCancel"}, m_donate{m_info, "btnDonate"};
+    const Button m_cancel{m_info, "btnCancel"};
+    const Button m_donate{m_info, "btnDonate"};
     const ui::PriceButton m_join{m_info, "btnJoinCity"};
 };

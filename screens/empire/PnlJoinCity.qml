@@ -11,13 +11,20 @@ PanelFrame {
     property alias forum: slots.forum
     signal picked(int slot)
 
-    w: 1500; h: donate.visible ? 820 : 746
+    w: 1500
+    h: donate.visible ? 820 : 746
 
     Rectangle {  // the land around the city
         id: land
-        width: 900; height: parent.height
+        width: 900
+        height: parent.height
         border { width: 2; color: Style.bronze }
-        Icon { anchors { fill: parent; margins: 2 } sourceSize: Qt.size(960, 960); sprite: "Figures/country"; fillMode: Image.PreserveAspectCrop }
+        Icon {
+            anchors { fill: parent; margins: 2 }
+            sourceSize: Qt.size(960, 960)
+            sprite: "Figures/country"
+            fillMode: Image.PreserveAspectCrop
+        }
         CitySlotView {
             id: slots
             objectName: "subPnlSelectCitySlot"
@@ -31,25 +38,83 @@ PanelFrame {
     }
     Item {
         objectName: "contCityInfo"
-        anchors { left: land.right; leftMargin: 36; right: parent.right; top: parent.top; bottom: parent.bottom }
+        anchors {
+            left: land.right
+            leftMargin: 36
+            right: parent.right
+            top: parent.top
+            bottom: parent.bottom
+        }
         EmpireCityHeadingSection { id: head; width: parent.width; height: 190; page: panel.page }
-        Facts { id: facts; objectName: "facts"; anchors { top: head.bottom; topMargin: 18 } width: parent.width }
-        Button { id: donate; objectName: "btnDonate"; anchors { top: facts.bottom; topMargin: 12; right: parent.right } implicitHeight: 60; face: Style.stone; sprite: "resource_icon_coin" }
+        Facts {
+            id: facts
+            objectName: "facts"
+            anchors { top: head.bottom; topMargin: 18 }
+            width: parent.width
+        }
+        Button {
+            id: donate
+            objectName: "btnDonate"
+            anchors { top: facts.bottom; topMargin: 12; right: parent.right }
+            implicitHeight: 60
+            face: Style.stone
+            sprite: "resource_icon_coin"
+        }
         Label {
             objectName: "txtBrings"
-            anchors { top: donate.visible ? donate.bottom : facts.bottom; topMargin: 18; left: parent.left; right: parent.right; bottom: plot.top; bottomMargin: 10 }
-            wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 20
+            anchors {
+                top: donate.visible ? donate.bottom : facts.bottom
+                topMargin: 18
+                left: parent.left
+                right: parent.right
+                bottom: plot.top
+                bottomMargin: 10
+            }
+            wrapMode: Text.Wrap
+            fontSizeMode: Text.Fit
+            minimumPixelSize: 20
             markup: panel.effects
             color: Style.inkSoft
         }
         Row {
             id: plot
-            anchors { bottom: join.top; bottomMargin: 18; horizontalCenter: parent.horizontalCenter }
+            anchors {
+                bottom: join.top
+                bottomMargin: 18
+                horizontalCenter: parent.horizontalCenter
+            }
             spacing: 12
-            Icon { sprite: "IcnForum"; tint: Style.tyrian; size: 40; anchors.verticalCenter: parent.verticalCenter }
-            Strong { objectName: "txtSelectAFreeForum"; width: Math.min(implicitWidth, join.parent.width - 52); fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19; color: Style.tyrian }
+            Icon {
+                sprite: "IcnForum"
+                tint: Style.tyrian
+                size: 40
+                anchors.verticalCenter: parent.verticalCenter
+            }
+            Strong {
+                objectName: "txtSelectAFreeForum"
+                width: Math.min(implicitWidth, join.parent.width - 52)
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 19
+                color: Style.tyrian
+            }
         }
-        Button { id: cancel; objectName: "btnCancel"; face: Style.stone; width: 160; anchors { left: parent.left; verticalCenter: join.verticalCenter } }
-        PriceButton { id: join; objectName: "btnJoinCity"; anchors { left: cancel.right; leftMargin: 16; right: parent.right; bottom: parent.bottom } face: Style.laurel }
+        Button {
+            id: cancel
+            objectName: "btnCancel"
+            face: Style.stone
+            width: 160
+            anchors { left: parent.left; verticalCenter: join.verticalCenter }
+        }
+        PriceButton {
+            id: join
+            objectName: "btnJoinCity"
+            anchors {
+                left: cancel.right
+                leftMargin: 16
+                right: parent.right
+                bottom: parent.bottom
+            }
+            face: Style.laurel
+        }
     }
 }

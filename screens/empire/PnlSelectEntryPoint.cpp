@@ -20,12 +20,16 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr double kMiddleX = 380, kMiddleY = 280;  // of the place on the picture
+// of the place on the picture
+constexpr double kMiddleX = 380;
+constexpr double kMiddleY = 280;
 
 /// Converts a tile of the place's map into a point of the picture.
 std::pair<double, double> toPicture(int x, int y)
 {
-    constexpr double kSide = 160, kHalfWidth = 300, kHalfHeight = 190;
+    constexpr double kSide = 160;
+    constexpr double kHalfWidth = 300;
+    constexpr double kHalfHeight = 190;
     return {kMiddleX + (x - y) / kSide * kHalfWidth, kMiddleY + (x + y - kSide) / kSide * kHalfHeight};
 }
 

@@ -15,7 +15,8 @@ public:
 private:
     /// An entrance: its point on the picture, its number for the server, its name.
     struct Entry {
-        double x, y;
+        double x;
+        double y;
         int mode;
         std::string text;
     };

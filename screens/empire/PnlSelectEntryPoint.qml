@@ -11,14 +11,16 @@ PanelFrame {
     property int chosenEntry: -1  // index of the chosen entrance
     signal picked(int entry)
 
-    w: 980; h: 810
+    w: 980
+    h: 810
 
     Item {
         id: ground
         objectName: "EntryPointUI"
         readonly property real unit: width / 760
         anchors.horizontalCenter: parent.horizontalCenter
-        width: 880; height: width * 520 / 760
+        width: 880
+        height: width * 520 / 760
         Rectangle {  // land around the picture
             anchors { fill: parent; leftMargin: -10; rightMargin: -10 }
             border { width: 2; color: Style.bronze }
@@ -28,7 +30,13 @@ PanelFrame {
                 GradientStop { position: 1; color: "#8fa863" }
             }
         }
-        Icon { objectName: "imgEntryPointBG"; size: parent.width; width: parent.width; height: parent.height; sprite: panel.field }
+        Icon {
+            objectName: "imgEntryPointBG"
+            size: parent.width
+            width: parent.width
+            height: parent.height
+            sprite: panel.field
+        }
         Repeater {
             model: panel.entries
             Tappable {
@@ -37,26 +45,64 @@ PanelFrame {
                 required property var modelData
                 readonly property bool chosen: panel.chosenEntry === index
                 objectName: "FlagMarker"
-                x: modelData.x * ground.unit - width / 2; y: modelData.y * ground.unit - height / 2; z: chosen ? 1 : 0
-                width: 112; height: 112
+                x: modelData.x * ground.unit - width / 2
+                y: modelData.y * ground.unit - height / 2
+                z: chosen ? 1 : 0
+                width: 112
+                height: 112
                 transform: Touched { button: flag }
                 onClicked: panel.picked(index)
                 background: Item {
-                    Rectangle { visible: flag.chosen; anchors { fill: parent; margins: -4 } radius: width / 2; color: "#a0b6e06a"; border { width: 4; color: "#f4ffd0" } }
-                    Plate { visible: !flag.chosen; anchors.centerIn: parent; width: 84; height: 84; radius: 42; rim: 5; face: flag.hovered ? Qt.lighter(Style.tyrian, 1.2) : Style.tyrian; FocusRing { shown: flag.visualFocus; radius: 42 } }
+                    Rectangle {
+                        visible: flag.chosen
+                        anchors { fill: parent; margins: -4 }
+                        radius: width / 2
+                        color: "#a0b6e06a"
+                        border { width: 4; color: "#f4ffd0" }
+                    }
+                    Plate {
+                        visible: !flag.chosen
+                        anchors.centerIn: parent
+                        width: 84
+                        height: 84
+                        radius: 42
+                        rim: 5
+                        face: flag.hovered ? Qt.lighter(Style.tyrian, 1.2) : Style.tyrian
+                        FocusRing { shown: flag.visualFocus; radius: 42 }
+                    }
                 }
                 contentItem: Item {
-                    Icon { visible: !flag.chosen; anchors.centerIn: parent; sprite: "arrowOuterGlow"; rotation: flag.modelData.angle; tint: Style.ivory; size: 46 }
-                    Icon { visible: flag.chosen; anchors.centerIn: parent; anchors.verticalCenterOffset: -10; size: 132; sprite: "Figures/legionary" }
+                    Icon {
+                        visible: !flag.chosen
+                        anchors.centerIn: parent
+                        sprite: "arrowOuterGlow"
+                        rotation: flag.modelData.angle
+                        tint: Style.ivory
+                        size: 46
+                    }
+                    Icon {
+                        visible: flag.chosen
+                        anchors.centerIn: parent
+                        anchors.verticalCenterOffset: -10
+                        size: 132
+                        sprite: "Figures/legionary"
+                    }
                 }
             }
         }
         MapPlate {
             objectName: "HeadingSection"
             visible: panel.placeText
-            x: 12; y: 22
-            width: name.width + 44; height: 54
-            Strong { id: name; anchors.centerIn: parent; markup: panel.placeText; color: Style.gold }
+            x: 12
+            y: 22
+            width: name.width + 44
+            height: 54
+            Strong {
+                id: name
+                anchors.centerIn: parent
+                markup: panel.placeText
+                color: Style.gold
+            }
         }
     }
     PriceButton {

@@ -9,7 +9,10 @@ Fader {
     property string note
     property string sprite: "IcnLegs"
     property Item cities  // the row of the player's cities, beside which the strip stays clear of panels
-    readonly property real leftEdge: cities ? Math.min(cities.mapToItem(strip, cities.width + 16, 0).x, width - plate.width - 380) : 454  // where that row, or the search bar, ends
+    // where that row, or the search bar, ends
+    readonly property real leftEdge: cities ? Math.min(
+        cities.mapToItem(strip, cities.width + 16, 0).x, width - plate.width - 380
+    ) : 454
 
     anchors.fill: parent
 
@@ -17,9 +20,17 @@ Fader {
         id: plate
         x: Math.max(strip.leftEdge, (parent.width - width) / 2)
         y: strip.cities ? parent.height - height - 14 : 112
-        width: words.x + words.width + 26 + (cancel.visible ? cancel.width + 22 : 0); height: 112
+        width: words.x + words.width + 26 + (cancel.visible ? cancel.width + 22 : 0)
+        height: 112
         MouseArea { anchors.fill: parent }
-        Icon { id: sign; x: 28; anchors.verticalCenter: parent.verticalCenter; sprite: strip.sprite; tint: Style.gold; size: 60 }
+        Icon {
+            id: sign
+            x: 28
+            anchors.verticalCenter: parent.verticalCenter
+            sprite: strip.sprite
+            tint: Style.gold
+            size: 60
+        }
         Column {
             id: words
             objectName: "txt"
@@ -27,6 +38,12 @@ Fader {
             Strong { markup: strip.task; color: Style.ivory }
             Label { markup: strip.note; color: "#cdbcae" }
         }
-        Button { id: cancel; objectName: "btnCancel"; anchors { right: parent.right; rightMargin: 22; verticalCenter: parent.verticalCenter } width: 170; face: Style.stone }
+        Button {
+            id: cancel
+            objectName: "btnCancel"
+            anchors { right: parent.right; rightMargin: 22; verticalCenter: parent.verticalCenter }
+            width: 170
+            face: Style.stone
+        }
     }
 }

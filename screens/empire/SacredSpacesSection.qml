@@ -13,8 +13,19 @@ Item {
         id: count
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 22 }
         spacing: 12
-        Strong { id: freeLanes; objectName: "txt"; markup: sacred.freeLanes; color: Style.tyrian; font.pixelSize: Style.display }
-        Label { anchors.baseline: freeLanes.baseline; markup: sacred.page.lanesText ?? ""; color: Style.inkSoft; font.pixelSize: Style.title }
+        Strong {
+            id: freeLanes
+            objectName: "txt"
+            markup: sacred.freeLanes
+            color: Style.tyrian
+            font.pixelSize: Style.display
+        }
+        Label {
+            anchors.baseline: freeLanes.baseline
+            markup: sacred.page.lanesText ?? ""
+            color: Style.inkSoft
+            font.pixelSize: Style.title
+        }
     }
     Grid {
         id: lanes
@@ -26,16 +37,37 @@ Item {
             Rectangle {
                 required property int index
                 readonly property bool isTaken: index < sacred.numLanes - sacred.freeLanes
-                width: 56; height: 56; radius: 28
+                width: 56
+                height: 56
+                radius: 28
                 color: isTaken ? "#d9cdb6" : "#e9f0d4"
                 border { width: 2; color: isTaken ? "#b7a585" : Style.laurel }
-                Icon { anchors.centerIn: parent; sprite: parent.isTaken ? "IcnBarracks" : ""; tint: Style.inkDisabled; size: 30 }
+                Icon {
+                    anchors.centerIn: parent
+                    sprite: parent.isTaken ? "IcnBarracks" : ""
+                    tint: Style.inkDisabled
+                    size: 30
+                }
             }
         }
     }
     Column {
         anchors { left: parent.left; right: parent.right; top: lanes.bottom; topMargin: 20 }
-        Label { objectName: "descriptionCont"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: sacred.page.hint ?? ""; color: Style.inkSoft }
-        TimeLeft { objectName: "opens"; visible: seconds > 0; anchors.horizontalCenter: parent.horizontalCenter; sprite: ""; fontSize: 44; color: Style.clay }
+        Label {
+            objectName: "descriptionCont"
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+            markup: sacred.page.hint ?? ""
+            color: Style.inkSoft
+        }
+        TimeLeft {
+            objectName: "opens"
+            visible: seconds > 0
+            anchors.horizontalCenter: parent.horizontalCenter
+            sprite: ""
+            fontSize: 44
+            color: Style.clay
+        }
     }
 }

@@ -313,7 +313,8 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         if (toInt(goods) > 0) page.title = fill(key_VillageOfGoods(), {getCommodityNameLocalized(goods)});
         else if (toInt(goods) < 0) page.title = key_Unexplored();
         else page.title = key_EmptyVillage();
-        constexpr int kPointsOfALevel = 100, kHighest = 20;
+        constexpr int kPointsOfALevel = 100;
+        constexpr int kHighest = 20;
         if (const int level = place->status().captureIPs / kPointsOfALevel; level > 0)
             page.level = key_Level() + " " + std::to_string(std::min(level, kHighest));
         page.name = withoutMarkup(place->cityName);

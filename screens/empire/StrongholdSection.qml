@@ -7,12 +7,35 @@ Item {
 
     property var page: ({})
 
-    Icon { id: army; objectName: "barbChar"; anchors { horizontalCenter: parent.horizontalCenter; top: parent.top } size: 190; sprite: stronghold.page.isPacified ? "Figures/legionary" : "Figures/barbarian" }
+    Icon {
+        id: army
+        objectName: "barbChar"
+        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top }
+        size: 190
+        sprite: stronghold.page.isPacified ? "Figures/legionary" : "Figures/barbarian"
+    }
     Column {
         anchors { top: army.bottom; topMargin: 10; left: parent.left; right: parent.right }
         spacing: 6
-        Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: stronghold.page.standing ?? ""; color: Style.tyrian }
-        Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: stronghold.page.hint ?? ""; color: Style.inkSoft }
-        TimeLeft { objectName: "txtTimeUntilNextInvasion"; visible: !stronghold.page.isPacified && seconds > 0; anchors.horizontalCenter: parent.horizontalCenter; sprite: ""; fontSize: 44; color: Style.clay }
+        Strong {
+            anchors.horizontalCenter: parent.horizontalCenter
+            markup: stronghold.page.standing ?? ""
+            color: Style.tyrian
+        }
+        Label {
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+            markup: stronghold.page.hint ?? ""
+            color: Style.inkSoft
+        }
+        TimeLeft {
+            objectName: "txtTimeUntilNextInvasion"
+            visible: !stronghold.page.isPacified && seconds > 0
+            anchors.horizontalCenter: parent.horizontalCenter
+            sprite: ""
+            fontSize: 44
+            color: Style.clay
+        }
     }
 }

@@ -9,7 +9,8 @@ PanelFrame {
     property string winText         // text of the second picture
     property int roundsToWin        // number of rounds that win an epoch
 
-    w: 1120; h: 720
+    w: 1120
+    h: 720
     ground: "parchment"
 
     Row {
@@ -25,24 +26,55 @@ PanelFrame {
                 spacing: 8
                 Repeater {
                     model: [{ god: 0, shaftHeight: 54 }, { god: 4, shaftHeight: 120 }, { god: 6, shaftHeight: 84 }]
-                    EpochsScreenPillarObject { required property var modelData; anchors.bottom: parent?.bottom; width: 140; god: modelData.god; shaftHeight: modelData.shaftHeight; statueHeight: 130; numRings: 1 }
+                    EpochsScreenPillarObject {
+                        required property var modelData
+                        anchors.bottom: parent?.bottom
+                        width: 140
+                        god: modelData.god
+                        shaftHeight: modelData.shaftHeight
+                        statueHeight: 130
+                        numRings: 1
+                    }
                 }
             }
         }
-        Rectangle { width: Style.hair; height: parent.height - 40; anchors.verticalCenter: parent.verticalCenter; color: Style.bronze; opacity: 0.6 }
+        Rectangle {
+            width: Style.hair
+            height: parent.height - 40
+            anchors.verticalCenter: parent.verticalCenter
+            color: Style.bronze
+            opacity: 0.6
+        }
         Lesson {
             objectName: "txt2"
             words: panel.winText
             Rays { anchors.centerIn: flame; size: 420 }
-            EpochFlame { id: flame; objectName: "EpochFlame"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 20 } size: 280; roundsWon: panel.roundsToWin }
+            EpochFlame {
+                id: flame
+                objectName: "EpochFlame"
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    bottom: parent.bottom
+                    bottomMargin: 20
+                }
+                size: 280
+                roundsWon: panel.roundsToWin
+            }
         }
     }
 
     component Lesson: Item {
         property string words
         default property alias picture: scene.data
-        width: 470; height: parent.height
+        width: 470
+        height: parent.height
         Item { id: scene; width: parent.width; height: 370 }
-        Label { width: parent.width; anchors { top: scene.bottom; topMargin: 28 } horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: parent.words }
+        Label {
+            width: parent.width
+            anchors { top: scene.bottom; topMargin: 28 }
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+            markup: parent.words
+        }
     }
 }

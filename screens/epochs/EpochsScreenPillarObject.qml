@@ -23,7 +23,8 @@ Item {
     readonly property real capitalHeight: width * 92 / 112
     readonly property alias capital: head
 
-    implicitWidth: 190; implicitHeight: foot.height + shaftHeight + head.height - 10 + 0.965 * statueHeight
+    implicitWidth: 190
+    implicitHeight: foot.height + shaftHeight + head.height - 10 + 0.965 * statueHeight
 
     component Part: Item {  // the sprites are squares as wide as the pillar
         property alias sprite: picture.sprite
@@ -33,7 +34,11 @@ Item {
 
     Icon {
         objectName: "imgGod"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: head.top; bottomMargin: -0.035 * pillar.statueHeight }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: head.top
+            bottomMargin: -0.035 * pillar.statueHeight
+        }
         visible: pillar.statueHeight > 0
         sprite: "GodsVertical/" + (Gods.picture(pillar.god) || "Houseless")
         size: Math.max(1, pillar.statueHeight)
@@ -42,13 +47,31 @@ Item {
         id: middle
         objectName: "imgMiddle"
         anchors { bottom: foot.top; bottomMargin: -4 }
-        width: parent.width; height: Math.round(pillar.shaftHeight)
+        width: parent.width
+        height: Math.round(pillar.shaftHeight)
         clip: true
         Behavior on height { NumberAnimation { duration: 600; easing.type: Easing.OutCubic } }
-        Icon { sprite: "HouseGloryScreen/HouseScreen_Size03_PillarMiddle"; size: pillar.width; height: middle.height * 112 / 60; y: (middle.height - height) / 2; fillMode: Image.Stretch }
-        Rectangle { width: parent.width * 0.71; x: parent.width * 0.145; height: 30; gradient: Blend { from: "#70402030"; to: "#00402030" } }
+        Icon {
+            sprite: "HouseGloryScreen/HouseScreen_Size03_PillarMiddle"
+            size: pillar.width
+            height: middle.height * 112 / 60
+            y: (middle.height - height) / 2
+            fillMode: Image.Stretch
+        }
+        Rectangle {
+            width: parent.width * 0.71
+            x: parent.width * 0.145
+            height: 30
+            gradient: Blend { from: "#70402030"; to: "#00402030" }
+        }
     }
-    Part { id: foot; objectName: "imgBottom"; anchors.bottom: parent.bottom; height: width * (14 + 10 * pillar.numRings) / 112; sprite: "HouseGloryScreen/HouseScreen_Size03_PillarBase_Rings0" + pillar.numRings }
+    Part {
+        id: foot
+        objectName: "imgBottom"
+        anchors.bottom: parent.bottom
+        height: width * (14 + 10 * pillar.numRings) / 112
+        sprite: "HouseGloryScreen/HouseScreen_Size03_PillarBase_Rings0" + pillar.numRings
+    }
     Part {
         id: head
         objectName: "imgTop"
@@ -56,25 +79,57 @@ Item {
         height: pillar.capitalHeight
         sprite: "HouseGloryScreen/HouseScreen_Size03_PillarTopTall_" + pillar.colour
         Column {
-            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top; verticalCenterOffset: parent.height * 0.63 }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                verticalCenter: parent.top
+                verticalCenterOffset: parent.height * 0.63
+            }
             spacing: -4
-            Strong { objectName: "txtGlory"; anchors.horizontalCenter: parent.horizontalCenter; visible: markup; markup: pillar.glory; color: "#fff"; style: Text.Outline; styleColor: "#a0200a10"; font.pixelSize: 36 }
-            Strong { objectName: "txtIncrease"; anchors.horizontalCenter: parent.horizontalCenter; visible: markup; markup: pillar.increase ? "+" + pillar.increase : ""; color: "#fff"; style: Text.Outline; styleColor: "#c0200a10"; font.pixelSize: 24; Hint { text: pillar.increaseHint } }
+            Strong {
+                objectName: "txtGlory"
+                anchors.horizontalCenter: parent.horizontalCenter
+                visible: markup
+                markup: pillar.glory
+                color: "#fff"
+                style: Text.Outline
+                styleColor: "#a0200a10"
+                font.pixelSize: 36
+            }
+            Strong {
+                objectName: "txtIncrease"
+                anchors.horizontalCenter: parent.horizontalCenter
+                visible: markup
+                markup: pillar.increase ? "+" + pillar.increase : ""
+                color: "#fff"
+                style: Text.Outline
+                styleColor: "#c0200a10"
+                font.pixelSize: 24
+                Hint { text: pillar.increaseHint }
+            }
         }
     }
     EpochFlame {
         visible: pillar.roundsWon > 0
         anchors { horizontalCenter: parent.horizontalCenter; top: middle.top; topMargin: 8 }
         // leaves room for the items at the shaft's foot
-        level: pillar.flameSize; size: Math.max(46, Math.min(88 + 10 * pillar.flameSize, pillar.shaftHeight - 78))
+        level: pillar.flameSize
+        size: Math.max(46, Math.min(88 + 10 * pillar.flameSize, pillar.shaftHeight - 78))
         roundsWon: pillar.roundsWon
     }
     Plate {
         visible: pillar.multiplier
         anchors { horizontalCenter: parent.horizontalCenter; bottom: foot.top; bottomMargin: 4 }
-        width: 80; height: 38; radius: 19
+        width: 80
+        height: 38
+        radius: 19
         face: Style.dusk
-        Strong { objectName: "txtMultiplier"; anchors.centerIn: parent; markup: pillar.multiplier; color: Style.gold; font.pixelSize: 23 }
+        Strong {
+            objectName: "txtMultiplier"
+            anchors.centerIn: parent
+            markup: pillar.multiplier
+            color: Style.gold
+            font.pixelSize: 23
+        }
         Hint { text: pillar.multiplierHint }
     }
 }

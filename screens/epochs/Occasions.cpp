@@ -199,7 +199,8 @@ private:
     {
         const ClientUserData& user = m_client.user;
         const std::string settingName = "Epoch" + std::to_string(user.userID);
-        const int64_t before = m_canvas.settings.number(settingName), now = user.CurrentEpoch();
+        const int64_t before = m_canvas.settings.number(settingName);
+        const int64_t now = user.CurrentEpoch();
         if (before == now) return;
         m_canvas.settings.write(settingName, std::to_string(now));
         if (before > 0 ? now > before : user.hasEpochRewardToClaim) showEpochsEnd(m_canvas);

@@ -23,7 +23,8 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr int kLastEpoch = 7, kAfterTheLast = 8;
+constexpr int kLastEpoch = 7;
+constexpr int kAfterTheLast = 8;
 
 /// A multiplier that changes with the epoch: one value for each.
 struct Change {
@@ -129,7 +130,8 @@ void PnlEpochInfo::SetupTable() const
     root.set("changes", rows);
     QVariantList loot;
     for (const std::vector<Commodities>& ofEpoch : newLoot()) {
-        QStringList goods, names;
+        QStringList goods;
+        QStringList names;
         for (const Commodities commodity : ofEpoch) {
             goods << Text(ui::GetComIcon(commodity));
             names << Text(getCommodityNameLocalized(commodity));

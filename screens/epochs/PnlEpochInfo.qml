@@ -14,15 +14,53 @@ PanelFrame {
     property string newLootLabel
     property var newLoot: []        // new goods for each epoch
 
-    w: isTableShown ? 1560 : 940; h: isTableShown ? Math.min(860, height - 84) : 540
+    w: isTableShown ? 1560 : 940
+    h: isTableShown ? Math.min(860, height - 84) : 540
 
     Item {
         visible: !panel.isTableShown
         anchors.fill: parent
-        EpochCloth { id: cloth; epoch: panel.epoch; tint: panel.colour; textColour: panel.textColour }
-        Label { objectName: "txt"; anchors { left: cloth.right; leftMargin: 32; right: parent.right; rightMargin: 8; top: parent.top; topMargin: 16; bottom: race.top; bottomMargin: 16 } verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: panel.words; font.pixelSize: Style.title; fontSizeMode: Text.Fit; minimumPixelSize: 18 }
-        Button { id: race; objectName: "btnRace"; readonly property bool worksAfterWorldEnd: true; anchors { left: cloth.right; leftMargin: 32; bottom: parent.bottom } face: Style.stone; sprite: "IcnGlory" }
-        Medal { objectName: "btnInfoRound"; readonly property bool worksAfterWorldEnd: true; anchors { right: parent.right; bottom: parent.bottom } sprite: "IcnInfo"; size: 76; face: Style.dusk }
+        EpochCloth {
+            id: cloth
+            epoch: panel.epoch
+            tint: panel.colour
+            textColour: panel.textColour
+        }
+        Label {
+            objectName: "txt"
+            anchors {
+                left: cloth.right
+                leftMargin: 32
+                right: parent.right
+                rightMargin: 8
+                top: parent.top
+                topMargin: 16
+                bottom: race.top
+                bottomMargin: 16
+            }
+            verticalAlignment: Text.AlignVCenter
+            wrapMode: Text.Wrap
+            markup: panel.words
+            font.pixelSize: Style.title
+            fontSizeMode: Text.Fit
+            minimumPixelSize: 18
+        }
+        Button {
+            id: race
+            objectName: "btnRace"
+            readonly property bool worksAfterWorldEnd: true
+            anchors { left: cloth.right; leftMargin: 32; bottom: parent.bottom }
+            face: Style.stone
+            sprite: "IcnGlory"
+        }
+        Medal {
+            objectName: "btnInfoRound"
+            readonly property bool worksAfterWorldEnd: true
+            anchors { right: parent.right; bottom: parent.bottom }
+            sprite: "IcnInfo"
+            size: 76
+            face: Style.dusk
+        }
     }
 
     Sheet {
@@ -34,14 +72,21 @@ PanelFrame {
         readonly property real column: (width - nameWidth) / epochs
         readonly property real rowHeight: (height - 130) / Math.max(1, panel.changes.length)
 
-        Rectangle { visible: panel.epoch <= sheet.epochs; x: sheet.nameWidth + (panel.epoch - 1) * sheet.column; width: sheet.column; height: parent.height; color: Style.tyrian }
+        Rectangle {
+            visible: panel.epoch <= sheet.epochs
+            x: sheet.nameWidth + (panel.epoch - 1) * sheet.column
+            width: sheet.column
+            height: parent.height
+            color: Style.tyrian
+        }
         Row {
             x: sheet.nameWidth
             Repeater {
                 model: sheet.epochs
                 Strong {
                     required property int index
-                    width: sheet.column; height: 60
+                    width: sheet.column
+                    height: 60
                     horizontalAlignment: Text.AlignHCenter
                     markup: Rich.roman(index + 1)
                     color: index + 1 === panel.epoch ? Style.gold : Style.tyrian
@@ -57,10 +102,25 @@ PanelFrame {
                     id: change
                     required property int index
                     required property var modelData
-                    width: sheet.width; height: sheet.rowHeight
+                    width: sheet.width
+                    height: sheet.rowHeight
                     color: index % 2 ? "#00c8ad80" : "#30c8ad80"
-                    Icon { x: 20; anchors.verticalCenter: parent.verticalCenter; sprite: change.modelData.sprite; tint: Style.tyrian; size: 36 }
-                    Label { x: 72; width: sheet.nameWidth - 84; height: parent.height; verticalAlignment: Text.AlignVCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16; markup: change.modelData.name }
+                    Icon {
+                        x: 20
+                        anchors.verticalCenter: parent.verticalCenter
+                        sprite: change.modelData.sprite
+                        tint: Style.tyrian
+                        size: 36
+                    }
+                    Label {
+                        x: 72
+                        width: sheet.nameWidth - 84
+                        height: parent.height
+                        verticalAlignment: Text.AlignVCenter
+                        fontSizeMode: Text.HorizontalFit
+                        minimumPixelSize: 16
+                        markup: change.modelData.name
+                    }
                     Row {
                         x: sheet.nameWidth
                         Repeater {
@@ -70,11 +130,16 @@ PanelFrame {
                                 required property real modelData
                                 readonly property bool isCurrent: index + 1 === panel.epoch
                                 readonly property bool hasEffect: modelData > 1
-                                width: sheet.column; height: sheet.rowHeight
+                                width: sheet.column
+                                height: sheet.rowHeight
                                 horizontalAlignment: Text.AlignHCenter
                                 markup: "x" + modelData
-                                color: isCurrent ? (hasEffect ? Style.ivory : "#c79ab3") : (hasEffect ? Style.ink : "#a99a86")
-                                font { pixelSize: Style.body; weight: hasEffect ? Font.DemiBold : Font.Normal }
+                                color: isCurrent ? (hasEffect ? Style.ivory : "#c79ab3")
+                                    : (hasEffect ? Style.ink : "#a99a86")
+                                font {
+                                    pixelSize: Style.body
+                                    weight: hasEffect ? Font.DemiBold : Font.Normal
+                                }
                             }
                         }
                     }
@@ -83,19 +148,41 @@ PanelFrame {
         }
         Row {
             anchors.bottom: parent.bottom
-            Label { width: sheet.nameWidth; height: 70; leftPadding: 72; verticalAlignment: Text.AlignVCenter; markup: panel.newLootLabel; Icon { x: 20; anchors.verticalCenter: parent.verticalCenter; sprite: "IcnCargo"; tint: Style.tyrian; size: 36 } }
+            Label {
+                width: sheet.nameWidth
+                height: 70
+                leftPadding: 72
+                verticalAlignment: Text.AlignVCenter
+                markup: panel.newLootLabel
+                Icon {
+                    x: 20
+                    anchors.verticalCenter: parent.verticalCenter
+                    sprite: "IcnCargo"
+                    tint: Style.tyrian
+                    size: 36
+                }
+            }
             Repeater {
                 model: panel.newLoot
                 Item {
                     id: cell
                     required property int index
                     required property var modelData
-                    width: sheet.column; height: 70
-                    Strong { anchors.centerIn: parent; visible: !cell.modelData.goods.length; markup: "-"; color: "#a99a86" }
+                    width: sheet.column
+                    height: 70
+                    Strong {
+                        anchors.centerIn: parent
+                        visible: !cell.modelData.goods.length
+                        markup: "-"
+                        color: "#a99a86"
+                    }
                     Row {
                         anchors.centerIn: parent
                         spacing: cell.modelData.goods.length > 3 ? -6 : 2
-                        Repeater { model: cell.modelData.goods; Icon { required property string modelData; size: 42; sprite: modelData } }
+                        Repeater {
+                            model: cell.modelData.goods
+                            Icon { required property string modelData; size: 42; sprite: modelData }
+                        }
                     }
                     Hint { text: cell.modelData.names }
                 }

@@ -30,7 +30,8 @@ constexpr size_t kMaxDrawn = 3;  // greatest number of cards, and of packs, in a
 QVariantMap pictureOf(const ZelcorEpochRewardBundle& bundle)
 {
     const ui::Reward reward = ui::rewardOf(bundle);
-    QStringList packs, smallThings;
+    QStringList packs;
+    QStringList smallThings;
     QVariantList cards;
     for (size_t i = 0; i < std::min(kMaxDrawn, reward.packs.size()); ++i)
         packs << ui::Text(ui::lookOf(reward.packs[i].kind).sprite);
@@ -100,7 +101,8 @@ std::vector<int> PnlEpochRewards::housesOf(RewardTier tier) const
     std::ranges::stable_sort(ranked, std::greater(),
                              [](const House& house) { return std::pair(house.RoundsWon, house.EpochPoints); });
     std::vector<int> gods;
-    const auto first = size_t(tier), last = tier == RewardTier::stone ? ranked.size() : first + 1;
+    const auto first = size_t(tier);
+    const auto last = tier == RewardTier::stone ? ranked.size() : first + 1;
     for (size_t place = first; place < std::min(last, ranked.size()); ++place) gods.push_back(ranked[place].HouseID);
     return gods;
 }

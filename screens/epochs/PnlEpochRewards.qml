@@ -17,7 +17,8 @@ PanelFrame {
     signal tierTapped(int tier)
     signal bundleTapped(int bundle)
 
-    w: Math.min(1640, width - 48); h: Math.min(940, height - 84)
+    w: Math.min(1640, width - 48)
+    h: Math.min(940, height - 84)
 
     Item {
         visible: panel.view === "tiers"
@@ -38,18 +39,37 @@ PanelFrame {
                     anchors.bottom: parent?.bottom
                     width: 210
                     god: modelData.gods.length === 1 ? modelData.gods[0] : Gods.none
-                    colour: ["Yellow", "Blank", "Orange", "Blank"][index]; shaftHeight: [290, 210, 140, 80][index]; numRings: 4 - index
+                    colour: ["Yellow", "Blank", "Orange", "Blank"][index]
+                    shaftHeight: [290, 210, 140, 80][index]
+                    numRings: 4 - index
                     statueHeight: modelData.gods.length === 1 ? 240 : 0
                     Row {
-                        anchors { horizontalCenter: parent.horizontalCenter; bottom: pillar.capital.top; bottomMargin: 6 }
+                        anchors {
+                            horizontalCenter: parent.horizontalCenter
+                            bottom: pillar.capital.top
+                            bottomMargin: 6
+                        }
                         visible: pillar.modelData.gods.length > 1
                         spacing: 4
-                        Repeater { model: pillar.modelData.gods; GodBanner { required property int modelData; god: modelData; bScale: 1; width: 50 } }
+                        Repeater {
+                            model: pillar.modelData.gods
+                            GodBanner {
+                                required property int modelData
+                                god: modelData
+                                bScale: 1
+                                width: 50
+                            }
+                        }
                     }
                     Button {
                         readonly property bool worksAfterWorldEnd: true
-                        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: pillar.capital.top; verticalCenterOffset: pillar.capitalHeight * 0.64 }
-                        implicitWidth: 172; implicitHeight: 76
+                        anchors {
+                            horizontalCenter: parent.horizontalCenter
+                            verticalCenter: pillar.capital.top
+                            verticalCenterOffset: pillar.capitalHeight * 0.64
+                        }
+                        implicitWidth: 172
+                        implicitHeight: 76
                         text: pillar.modelData.name
                         enabled: pillar.modelData.isOpen
                         bubble: pillar.modelData.isEarned ? "!" : ""
@@ -58,13 +78,28 @@ PanelFrame {
                 }
             }
         }
-        Advisor { objectName: "advisor"; anchors { left: parent.left; right: parent.right; rightMargin: 40 + pillars.width * pillars.scale; bottom: parent.bottom } words: panel.advice; sprite: panel.adviser }
+        Advisor {
+            objectName: "advisor"
+            anchors {
+                left: parent.left
+                right: parent.right
+                rightMargin: 40 + pillars.width * pillars.scale
+                bottom: parent.bottom
+            }
+            words: panel.advice
+            sprite: panel.adviser
+        }
     }
 
     Item {
         visible: panel.view === "bundles"
         anchors.fill: parent
-        Label { id: about; anchors.horizontalCenter: parent.horizontalCenter; markup: panel.tierText; color: Style.inkSoft }
+        Label {
+            id: about
+            anchors.horizontalCenter: parent.horizontalCenter
+            markup: panel.tierText
+            color: Style.inkSoft
+        }
         Rays { anchors.centerIn: album; size: 900; opacity: 0.8 }
         AlbumFlow {
             id: album
@@ -78,9 +113,29 @@ PanelFrame {
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
             spacing: 20
             readonly property bool worksAfterWorldEnd: true
-            Medal { anchors.verticalCenter: parent.verticalCenter; size: 64; face: Style.dusk; sprite: "IcnRightTriangle"; rotation: 180; enabled: album.count > 1; onClicked: album.decrementCurrentIndex() }
-            Button { objectName: "btnViewPrizeBundle"; width: 320; text: panel.viewBundleText; onClicked: panel.bundleTapped(album.selectedIndex) }
-            Medal { anchors.verticalCenter: parent.verticalCenter; size: 64; face: Style.dusk; sprite: "IcnRightTriangle"; enabled: album.count > 1; onClicked: album.incrementCurrentIndex() }
+            Medal {
+                anchors.verticalCenter: parent.verticalCenter
+                size: 64
+                face: Style.dusk
+                sprite: "IcnRightTriangle"
+                rotation: 180
+                enabled: album.count > 1
+                onClicked: album.decrementCurrentIndex()
+            }
+            Button {
+                objectName: "btnViewPrizeBundle"
+                width: 320
+                text: panel.viewBundleText
+                onClicked: panel.bundleTapped(album.selectedIndex)
+            }
+            Medal {
+                anchors.verticalCenter: parent.verticalCenter
+                size: 64
+                face: Style.dusk
+                sprite: "IcnRightTriangle"
+                enabled: album.count > 1
+                onClicked: album.incrementCurrentIndex()
+            }
         }
     }
     Component {  // the picture of a bundle: packs behind, cards in the middle, small things in front
@@ -94,23 +149,48 @@ PanelFrame {
             function side(pack) { return packs.length > 1 ? pack / (packs.length - 1) - 0.5 : 0 }
             // without packs and cards, the small things are larger
             readonly property bool hasOnlySmallThings: !packs.length && !cards.length
-            Repeater { model: life.packs; Icon { required property int index; required property string modelData; x: (150 + 220 * life.side(index)) * life.unit; y: (life.cards.length ? 20 : 90) * life.unit; size: 240 * life.unit; rotation: 16 * life.side(index); sprite: modelData } }
+            Repeater {
+                model: life.packs
+                Icon {
+                    required property int index
+                    required property string modelData
+                    x: (150 + 220 * life.side(index)) * life.unit
+                    y: (life.cards.length ? 20 : 90) * life.unit
+                    size: 240 * life.unit
+                    rotation: 16 * life.side(index)
+                    sprite: modelData
+                }
+            }
             Repeater {
                 model: life.cards
                 StoreCard {
                     required property int index
                     required property var modelData
-                    x: (60 + 126 * index) * life.unit; y: (index === 1 ? 166 : 186) * life.unit; z: index === 1 ? 1 : 0
-                    size: 166 * life.unit; rotation: 11 * (index - 1)
+                    x: (60 + 126 * index) * life.unit
+                    y: (index === 1 ? 166 : 186) * life.unit
+                    z: index === 1 ? 1 : 0
+                    size: 166 * life.unit
+                    rotation: 11 * (index - 1)
                     enabled: false
                     record: modelData
                 }
             }
             Row {
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: (life.hasOnlySmallThings ? 150 : 14) * life.unit }
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    bottom: parent.bottom
+                    bottomMargin: (life.hasOnlySmallThings ? 150 : 14) * life.unit
+                }
                 z: 2
                 spacing: 26 * life.unit
-                Repeater { model: life.record.smallThings ?? []; Icon { required property string modelData; size: (life.hasOnlySmallThings ? 210 : 124) * life.unit; sprite: modelData } }
+                Repeater {
+                    model: life.record.smallThings ?? []
+                    Icon {
+                        required property string modelData
+                        size: (life.hasOnlySmallThings ? 210 : 124) * life.unit
+                        sprite: modelData
+                    }
+                }
             }
         }
     }
@@ -121,11 +201,27 @@ PanelFrame {
         Rays { anchors.centerIn: prizes; size: 1200; opacity: 0.8 }
         Row {
             id: prizes
-            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -50 }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                verticalCenter: parent.verticalCenter
+                verticalCenterOffset: -50
+            }
             scale: Math.min(1.12, (parent.width - 20) / Math.max(1, width))
             spacing: 34
-            Repeater { model: panel.contents; Prize { required property var modelData; y: (prizes.height - height) / 2; record: modelData } }
+            Repeater {
+                model: panel.contents
+                Prize {
+                    required property var modelData
+                    y: (prizes.height - height) / 2
+                    record: modelData
+                }
+            }
         }
-        Button { objectName: "btnClaimBundle"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } width: 340; face: Style.laurel }
+        Button {
+            objectName: "btnClaimBundle"
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+            width: 340
+            face: Style.laurel
+        }
     }
 }

@@ -22,7 +22,9 @@ private:
     ui::EpochBanner m_banner{root, "EpochBanner"};
     ui::PriceButton m_lastRound{root, "btnLastRoundResult"};
     Button m_rewards{root, "btnEpochRewards"};
-    Button m_help{root, "btnHelpRound"}, m_exit{root, "btnExit"}, m_worldEnd{root, "btnWorldEnd"};
+    Button m_help{root, "btnHelpRound"};
+    Button m_exit{root, "btnExit"};
+    Button m_worldEnd{root, "btnWorldEnd"};
 };
 
 /// The scene with this panel and the display around it.

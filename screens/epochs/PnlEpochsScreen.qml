@@ -29,13 +29,25 @@ Fader {
 
     anchors.fill: parent
 
-    Image { anchors.fill: parent; source: "image://icon/Ornaments/evening@#000"; sourceSize: Qt.size(1920, 1080); fillMode: Image.PreserveAspectCrop }
+    Image {
+        anchors.fill: parent
+        source: "image://icon/Ornaments/evening@#000"
+        sourceSize: Qt.size(1920, 1080)
+        fillMode: Image.PreserveAspectCrop
+    }
     Item {  // the marble steps below the pillars
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         height: screen.floorHeight + 26
         clip: true
         Image { anchors.fill: parent; source: "image://stone/marble"; fillMode: Image.Tile }
-        Rectangle { anchors.fill: parent; gradient: Gradient { GradientStop { position: 0; color: "#60ffd9a0" } GradientStop { position: 0.35; color: "#30a06a50" } GradientStop { position: 1; color: "#a05a3048" } } }
+        Rectangle {
+            anchors.fill: parent
+            gradient: Gradient {
+                GradientStop { position: 0; color: "#60ffd9a0" }
+                GradientStop { position: 0.35; color: "#30a06a50" }
+                GradientStop { position: 1; color: "#a05a3048" }
+            }
+        }
         Rectangle { width: parent.width; height: 3; color: "#fff6e0" }
         Rectangle { y: 88; width: parent.width; height: 3; color: "#60402030" }
         Rectangle { y: 91; width: parent.width; height: 2; color: "#a0fff6e0" }
@@ -44,22 +56,47 @@ Fader {
     Row {
         id: pillars
         // leaves room for the display's buttons at the right
-        anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: -50; bottom: parent.bottom; bottomMargin: screen.floorHeight }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            horizontalCenterOffset: -50
+            bottom: parent.bottom
+            bottomMargin: screen.floorHeight
+        }
         spacing: 25
-        scale: Math.min(1, (screen.width - 150) / Math.max(1, width)); transformOrigin: Item.Bottom
+        scale: Math.min(1, (screen.width - 150) / Math.max(1, width))
+        transformOrigin: Item.Bottom
         Repeater {
             model: screen.houses.length  // a number, so that pillars are kept when their values change
             EpochsScreenPillarObject {
                 required property int index
                 readonly property var house: screen.houses[index] ?? {}
                 anchors.bottom: parent?.bottom
-                god: house.god ?? Gods.none; glory: house.glory ?? ""; increase: house.increase ?? ""; multiplier: house.multiplier ?? ""
-                increaseHint: screen.increaseHint; multiplierHint: screen.multiplierHint
-                roundsWon: house.roundsWon ?? 0; flameSize: house.flameSize ?? 1
+                god: house.god ?? Gods.none
+                glory: house.glory ?? ""
+                increase: house.increase ?? ""
+                multiplier: house.multiplier ?? ""
+                increaseHint: screen.increaseHint
+                multiplierHint: screen.multiplierHint
+                roundsWon: house.roundsWon ?? 0
+                flameSize: house.flameSize ?? 1
                 numRings: 4 - Math.abs(index - 3)
                 statueHeight: screen.statueHeight
                 shaftHeight: screen.minShaftHeight + (screen.maxShaftHeight - screen.minShaftHeight) * (house.rise ?? 0)
-                Strong { anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom; topMargin: 8 } markup: Gods.name(parent.god); color: "#5a2c40"; font { family: Style.carved; pixelSize: 30; letterSpacing: 1; weight: Font.Normal } }
+                Strong {
+                    anchors {
+                        horizontalCenter: parent.horizontalCenter
+                        top: parent.bottom
+                        topMargin: 8
+                    }
+                    markup: Gods.name(parent.god)
+                    color: "#5a2c40"
+                    font {
+                        family: Style.carved
+                        pixelSize: 30
+                        letterSpacing: 1
+                        weight: Font.Normal
+                    }
+                }
             }
         }
     }
@@ -70,39 +107,66 @@ Fader {
         x: 36
         spacing: 40
         // The line shrinks for long translations.
-        scale: Math.min(1, screen.width / 1800, (screen.width - 106) / (width + buttons.width)); transformOrigin: Item.TopLeft
+        scale: Math.min(1, screen.width / 1800, (screen.width - 106) / (width + buttons.width))
+        transformOrigin: Item.TopLeft
 
         component Fact: Column {
             property string words
-            topPadding: 22; spacing: 2
+            topPadding: 22
+            spacing: 2
             property string hint
-            Strong { markup: parent.words; color: "#f3dcd0"; font { pixelSize: Style.small; weight: Font.Normal } Hint { text: parent.parent.hint } }
+            Strong {
+                markup: parent.words
+                color: "#f3dcd0"
+                font { pixelSize: Style.small; weight: Font.Normal }
+                Hint { text: parent.parent.hint }
+            }
         }
         Item {
-            width: 176; height: 198
+            width: 176
+            height: 198
             EpochBanner { objectName: "EpochBanner"; scale: 1.9; transformOrigin: Item.TopLeft }
         }
         Fact {
             visible: screen.countdownLabel
             words: screen.countdownLabel
-            TimeLeft { objectName: "txtGloryRoundEnd"; height: 56; until: screen.until; color: "#fff3cf"; fontSize: 36 }
+            TimeLeft {
+                objectName: "txtGloryRoundEnd"
+                height: 56
+                until: screen.until
+                color: "#fff3cf"
+                fontSize: 36
+            }
         }
         Fact {
             visible: screen.roundsToWin
-            words: screen.roundsToWinLabel; hint: screen.roundsToWinHint
+            words: screen.roundsToWinLabel
+            hint: screen.roundsToWinHint
             Row {
                 spacing: 4
                 Icon { sprite: "HouseGloryScreen/Flame1"; size: 56 }
-                Strong { objectName: "txtToWinEpoch"; height: 56; markup: screen.roundsToWin; color: "#fff3cf"; font.pixelSize: 36 }
+                Strong {
+                    objectName: "txtToWinEpoch"
+                    height: 56
+                    markup: screen.roundsToWin
+                    color: "#fff3cf"
+                    font.pixelSize: 36
+                }
             }
         }
         Fact {
             visible: screen.leadingGod < Gods.none
-            words: screen.leaderLabel; hint: screen.leaderHint
+            words: screen.leaderLabel
+            hint: screen.leaderHint
             Row {
                 spacing: 10
                 GodProfileAndName { god: screen.leadingGod; name: ""; size: 48; topPadding: 8 }
-                Strong { height: 56; markup: Gods.name(screen.leadingGod); color: "#fff3cf"; font.pixelSize: 36 }
+                Strong {
+                    height: 56
+                    markup: Gods.name(screen.leadingGod)
+                    color: "#fff3cf"
+                    font.pixelSize: 36
+                }
             }
         }
     }
@@ -111,23 +175,46 @@ Fader {
         readonly property bool worksAfterWorldEnd: true
         anchors { right: parent.right; rightMargin: 30; top: parent.top; topMargin: 26 }
         spacing: 16
-        scale: facts.scale; transformOrigin: Item.TopRight
-        PriceButton { objectName: "btnLastRoundResult"; anchors.verticalCenter: parent.verticalCenter; height: Style.touch; face: Style.stone }
+        scale: facts.scale
+        transformOrigin: Item.TopRight
+        PriceButton {
+            objectName: "btnLastRoundResult"
+            anchors.verticalCenter: parent.verticalCenter
+            height: Style.touch
+            face: Style.stone
+        }
         Button { objectName: "btnEpochRewards"; anchors.verticalCenter: parent.verticalCenter }
         Medal { objectName: "btnHelpRound"; sprite: "IcnQuestionMark"; size: 76; face: Style.dusk }
         Medal { objectName: "btnExit"; sprite: "IcnCancel"; size: 76 }
     }
     Plate {  // the warning before the end of the world
         visible: screen.lastDaysText
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 6 }
-        width: last.width + 48; height: 64; radius: 6
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: 6
+        }
+        width: last.width + 48
+        height: 64
+        radius: 6
         face: Style.clay
         Row {
             id: last
             anchors.centerIn: parent
             spacing: 18
-            Strong { markup: screen.lastDaysText + " " + screen.lastRoundText + "."; height: 56; color: Style.ivory; font.pixelSize: Style.body }
-            Medal { objectName: "btnWorldEnd"; anchors.verticalCenter: parent.verticalCenter; sprite: "IcnInfo"; size: 52; face: Style.dusk }
+            Strong {
+                markup: screen.lastDaysText + " " + screen.lastRoundText + "."
+                height: 56
+                color: Style.ivory
+                font.pixelSize: Style.body
+            }
+            Medal {
+                objectName: "btnWorldEnd"
+                anchors.verticalCenter: parent.verticalCenter
+                sprite: "IcnInfo"
+                size: 52
+                face: Style.dusk
+            }
         }
     }
 }

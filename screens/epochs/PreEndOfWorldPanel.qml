@@ -8,8 +8,22 @@ PanelFrame {
     property string words
     property int epoch: 7
 
-    w: 980; h: Math.max(470, message.implicitHeight + 150)
+    w: 980
+    h: Math.max(470, message.implicitHeight + 150)
 
     EpochCloth { id: cloth; epoch: panel.epoch; tint: Style.tyrian }
-    Label { id: message; objectName: "txtMessage"; anchors { left: cloth.right; leftMargin: 32; right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter } wrapMode: Text.Wrap; markup: panel.words; font.pixelSize: Style.title }
+    Label {
+        id: message
+        objectName: "txtMessage"
+        anchors {
+            left: cloth.right
+            leftMargin: 32
+            right: parent.right
+            rightMargin: 8
+            verticalCenter: parent.verticalCenter
+        }
+        wrapMode: Text.Wrap
+        markup: panel.words
+        font.pixelSize: Style.title
+    }
 }

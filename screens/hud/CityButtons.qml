@@ -11,17 +11,21 @@ Item {
     property var news: ({})
     property string loudest
 
-    width: 128; height: 128
+    width: 128
+    height: 128
 
     Medal {
         objectName: "btnBuild"
         property bool shown: true
         visible: shown
-        size: buttons.width; sprite: "IcnBuild"; face: Style.laurel
+        size: buttons.width
+        sprite: "IcnBuild"
+        face: Style.laurel
         Rectangle {  // marks the open build menu
             visible: buttons.isBuilding
             anchors { fill: parent; margins: -7 }
-            radius: width / 2; color: "transparent"
+            radius: width / 2
+            color: "transparent"
             border { width: 5; color: Style.gold }
         }
         Pip { text: buttons.news.build ?? ""; isLoud: buttons.loudest === "build" }
@@ -30,7 +34,9 @@ Item {
         objectName: "btnHome"
         property bool shown
         visible: shown
-        size: buttons.width; sprite: "IcnHome"; face: Style.laurel
+        size: buttons.width
+        sprite: "IcnHome"
+        face: Style.laurel
     }
     Item { objectName: "cities"; anchors.fill: parent }
     Medal {
@@ -41,8 +47,16 @@ Item {
         visible: shown && buttons.hasRoomForResearch && !buttons.isBuilding
         x: buttons.isResearchBeside ? parent.width + 20 : (parent.width - size) / 2
         y: buttons.isResearchBeside ? parent.height - size : -size - 28
-        size: 88; sprite: "IcnResearch"
-        Arc { objectName: "imgResearchbarFill"; visible: researchButton.research >= 0; anchors { fill: parent; margins: -7 } thickness: 9; fill: researchButton.research; color: "#a9d06a" }
+        size: 88
+        sprite: "IcnResearch"
+        Arc {
+            objectName: "imgResearchbarFill"
+            visible: researchButton.research >= 0
+            anchors { fill: parent; margins: -7 }
+            thickness: 9
+            fill: researchButton.research
+            color: "#a9d06a"
+        }
         Pip { text: buttons.news.research ?? ""; isLoud: buttons.loudest === "research" }
     }
 }

@@ -13,18 +13,39 @@ Rectangle {
     signal clicked()
 
     visible: markup
-    width: row.width + 36; height: Math.max(56, words.implicitHeight + 16); radius: 5
+    width: row.width + 36
+    height: Math.max(56, words.implicitHeight + 16)
+    radius: 5
     color: Style.dusk
     border { width: 2; color: event.face }
     TapHandler { enabled: hint.text; onTapped: event.clicked() }
     Hint { id: hint }
-    Rectangle { x: 4; y: 4; width: 48; height: parent.height - 8; radius: 3; color: event.face }
+    Rectangle {
+        x: 4
+        y: 4
+        width: 48
+        height: parent.height - 8
+        radius: 3
+        color: event.face
+    }
     Row {
         id: row
-        x: 10; height: parent.height
+        x: 10
+        height: parent.height
         spacing: 18
-        Icon { sprite: event.sprite; tint: Style.ivory; size: 36; anchors.verticalCenter: parent.verticalCenter }
+        Icon {
+            sprite: event.sprite
+            tint: Style.ivory
+            size: 36
+            anchors.verticalCenter: parent.verticalCenter
+        }
         Strong { id: words; height: parent.height; color: Style.ivory; font.pixelSize: 25 }
-        Button { id: button; objectName: "btn"; visible: text; implicitHeight: 44; anchors.verticalCenter: parent.verticalCenter }
+        Button {
+            id: button
+            objectName: "btn"
+            visible: text
+            implicitHeight: 44
+            anchors.verticalCenter: parent.verticalCenter
+        }
     }
 }

@@ -11,7 +11,8 @@ Item {
     property Item anchor
 
     visible: false
-    width: 430; height: words.height + 44
+    width: 430
+    height: words.height + 44
 
     function place() {
         if (!anchor || !parent) return
@@ -24,24 +25,59 @@ Item {
     }
     onHeightChanged: place()
     onVisibleChanged: if (visible) Qt.callLater(place)  // later, as the counter may still move
-    Rectangle { id: tip; width: 22; height: 22; rotation: 45; color: Style.dusk; border { width: 2; color: Style.bronze } }
-    Rectangle { anchors.fill: parent; radius: 5; color: Style.dusk; border { width: 2; color: Style.bronze } }
+    Rectangle {
+        id: tip
+        width: 22
+        height: 22
+        rotation: 45
+        color: Style.dusk
+        border { width: 2; color: Style.bronze }
+    }
+    Rectangle {
+        anchors.fill: parent
+        radius: 5
+        color: Style.dusk
+        border { width: 2; color: Style.bronze }
+    }
     Column {
         id: words
-        x: 24; y: 20; width: parent.width - 48
+        x: 24
+        y: 20
+        width: parent.width - 48
         spacing: 8
         Strong { markup: info.title; color: Style.gold; font.pixelSize: 30 }
         Repeater {
             model: info.rows.length / 2
             Item {
-                width: words.width; height: Math.max(30, label.height)
-                Label { id: label; width: parent.width - value.implicitWidth - 16; wrapMode: Text.Wrap; markup: info.rows[2 * index]; color: Style.stone; font.pixelSize: 24 }
-                Strong { id: value; anchors.right: parent.right; markup: info.rows[2 * index + 1]; color: Style.ivory; font.pixelSize: 24 }
+                width: words.width
+                height: Math.max(30, label.height)
+                Label {
+                    id: label
+                    width: parent.width - value.implicitWidth - 16
+                    wrapMode: Text.Wrap
+                    markup: info.rows[2 * index]
+                    color: Style.stone
+                    font.pixelSize: 24
+                }
+                Strong {
+                    id: value
+                    anchors.right: parent.right
+                    markup: info.rows[2 * index + 1]
+                    color: Style.ivory
+                    font.pixelSize: 24
+                }
             }
         }
         Repeater {
             model: info.advice
-            Label { width: words.width; topPadding: 6; wrapMode: Text.Wrap; markup: modelData; color: Style.stone; font.pixelSize: 23 }
+            Label {
+                width: words.width
+                topPadding: 6
+                wrapMode: Text.Wrap
+                markup: modelData
+                color: Style.stone
+                font.pixelSize: 23
+            }
         }
     }
 }

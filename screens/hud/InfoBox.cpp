@@ -6,7 +6,8 @@ void InfoBox::show(const CounterInfo& info, const ui::Item& anchor, InfoType typ
 {
     m_lastInfoClicked = type;
     m_lastCommodityInfoClicked = commodity;
-    QStringList rows, advice;
+    QStringList rows;
+    QStringList advice;
     for (const auto& [label, value] : info.rows) rows << ui::Text(label) << ui::Text(value);
     for (const std::string& line : info.advice) advice << ui::Text(line);
     m_box.set("title", info.title);

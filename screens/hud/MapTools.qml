@@ -11,23 +11,38 @@ Column {
 
     Item {
         visible: tools.hasSlider && slider.to !== slider.from
-        width: Style.touch; height: 250
+        width: Style.touch
+        height: 250
         Rectangle {  // visible on any ground
-            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; bottom: parent.bottom }
-            width: 34; radius: 17
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                top: parent.top
+                bottom: parent.bottom
+            }
+            width: 34
+            radius: 17
             color: "#a02b1722"
             Repeater {  // a line for each step, if there is room
                 model: slider.to > slider.from && slider.to - slider.from < 30 ? slider.to - slider.from + 1 : 0
                 Rectangle {
                     required property int index
                     readonly property real step: (slider.width - 58) / Math.max(1, slider.to - slider.from)
-                    x: 3; y: 33 + index * step
-                    width: 28; height: Style.hair
-                    color: Style.bronzeLight; opacity: 0.5
+                    x: 3
+                    y: 33 + index * step
+                    width: 28
+                    height: Style.hair
+                    color: Style.bronzeLight
+                    opacity: 0.5
                 }
             }
         }
-        Slider { id: slider; objectName: "ZoomSlider"; anchors.centerIn: parent; width: parent.height - 8; rotation: -90 }
+        Slider {
+            id: slider
+            objectName: "ZoomSlider"
+            anchors.centerIn: parent
+            width: parent.height - 8
+            rotation: -90
+        }
     }
     component Tool: Medal { property bool shown; visible: shown; size: Style.touch; face: Style.dusk }
     Tool { objectName: "btnLocate"; sprite: "IcnForum" }

@@ -5,12 +5,18 @@ import Rome
 Item {
     id: menu
 
-    width: 372; height: rows.height + 40
+    width: 372
+    height: rows.height + 40
 
     Frame { anchors.fill: parent; ornate: false }
     Column {
         id: rows
-        anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter; margins: 20 }
+        anchors {
+            left: parent.left
+            right: parent.right
+            verticalCenter: parent.verticalCenter
+            margins: 20
+        }
 
         component Entry: Tappable {
             id: entry
@@ -20,21 +26,47 @@ Item {
             property real waitProgress: 1
             visible: shown
             enabled: waitProgress >= 1
-            width: rows.width; height: Style.touch
+            width: rows.width
+            height: Style.touch
             background: Rectangle {
                 color: entry.down ? "#ddc79c" : entry.hovered ? "#f7e9c9" : "transparent"
-                Rectangle { visible: entry.y > 0; width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.4 }
+                Rectangle {
+                    visible: entry.y > 0
+                    width: parent.width
+                    height: Style.hair
+                    color: Style.bronze
+                    opacity: 0.4
+                }
                 FocusRing { shown: entry.visualFocus; gap: -2 }
             }
             contentItem: Item {
-                Icon { x: 10; anchors.verticalCenter: parent.verticalCenter; sprite: entry.sprite; tint: Style.tyrian; size: 46 }
+                Icon {
+                    x: 10
+                    anchors.verticalCenter: parent.verticalCenter
+                    sprite: entry.sprite
+                    tint: Style.tyrian
+                    size: 46
+                }
                 Strong {
-                    x: 74; height: parent.height; width: parent.width - x - (entry.bubble ? 44 : 8)
+                    x: 74
+                    height: parent.height
+                    width: parent.width - x - (entry.bubble ? 44 : 8)
                     markup: entry.text
-                    fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; elide: Text.ElideRight
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 18
+                    elide: Text.ElideRight
                     font.pixelSize: 28
                 }
-                Pip { text: entry.bubble; face: "#b40000"; isLoud: true; anchors { top: undefined; verticalCenter: parent.verticalCenter; rightMargin: 8 } }
+                Pip {
+                    text: entry.bubble
+                    face: "#b40000"
+                    isLoud: true
+                    anchors {
+                        top: undefined
+                        verticalCenter: parent.verticalCenter
+                        rightMargin: 8
+                    }
+                }
             }
         }
         Entry { objectName: "btnRegisterNow"; sprite: "IcnRegister" }

@@ -9,36 +9,63 @@ Item {
     property bool showsCity: true
     readonly property bool isRankUpDue: seal.isRankUpDue
 
-    width: plate.x + plate.width; height: 136
+    width: plate.x + plate.width
+    height: 136
 
-    Glow { visible: seal.isRankUpDue; anchors { fill: seal; margins: -9 } radius: width / 2; color: "#f6c94f"; restOpacity: 1; peakOpacity: 0.35 }
+    Glow {
+        visible: seal.isRankUpDue
+        anchors { fill: seal; margins: -9 }
+        radius: width / 2
+        color: "#f6c94f"
+        restOpacity: 1
+        peakOpacity: 0.35
+    }
     MapPlate {
         id: plate
-        x: 72; y: 8
-        width: sign.nameWidth; height: 76
+        x: 72
+        y: 8
+        width: sign.nameWidth
+        height: 76
         radius: 5
         border.color: seal.isRankUpDue ? Style.gold : Style.bronze
 
         MouseArea { anchors.fill: parent; enabled: seal.enabled; onClicked: seal.clicked() }
         Strong {
             objectName: "txtName"
-            x: 70; y: 5; width: parent.width - x - 14
+            x: 70
+            y: 5
+            width: parent.width - x - 14
             color: Style.ivory
-            fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; elide: Text.ElideRight
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 18
+            elide: Text.ElideRight
             font.pixelSize: 28
         }
         Strong {
             id: rank
             objectName: "txtRank"
-            x: 70; y: 40
+            x: 70
+            y: 40
             color: Style.gold
             font { pixelSize: 22; weight: seal.isRankUpDue ? Font.DemiBold : Font.Normal }
         }
         Rectangle {
-            anchors { left: rank.right; leftMargin: 12; right: parent.right; rightMargin: 14; verticalCenter: rank.verticalCenter }
-            height: 8; radius: 4
+            anchors {
+                left: rank.right
+                leftMargin: 12
+                right: parent.right
+                rightMargin: 14
+                verticalCenter: rank.verticalCenter
+            }
+            height: 8
+            radius: 4
             color: "#50ffffff"
-            Rectangle { width: parent.width * (seal.isRankUpDue ? 1 : seal.progress); height: parent.height; radius: 4; color: Style.gold }
+            Rectangle {
+                width: parent.width * (seal.isRankUpDue ? 1 : seal.progress)
+                height: parent.height
+                radius: 4
+                color: Style.gold
+            }
         }
     }
     Tappable {
@@ -48,8 +75,10 @@ Item {
         property string bubble
         readonly property real tail: bubble ? 32 : 14
         visible: sign.showsCity && text
-        x: 118; y: 76
-        width: Math.min(cityName.implicitWidth + 62 + tail, sign.width - x); height: Style.touch
+        x: 118
+        y: 76
+        width: Math.min(cityName.implicitWidth + 62 + tail, sign.width - x)
+        height: Style.touch
         background: Rectangle {
             anchors { fill: parent; topMargin: 12; bottomMargin: 12 }
             radius: 5
@@ -58,13 +87,23 @@ Item {
             FocusRing { shown: city.visualFocus }
         }
         contentItem: Item {
-            Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; size: 30; sprite: city.isForeign ? "IcnEye" : "IcnCity"; tint: city.isForeign ? Style.tyrian : Style.gold }
+            Icon {
+                x: 18
+                anchors.verticalCenter: parent.verticalCenter
+                size: 30
+                sprite: city.isForeign ? "IcnEye" : "IcnCity"
+                tint: city.isForeign ? Style.tyrian : Style.gold
+            }
             Strong {
                 id: cityName
-                x: 58; height: parent.height; width: city.width - x - city.tail
+                x: 58
+                height: parent.height
+                width: city.width - x - city.tail
                 markup: city.text
                 color: city.isForeign ? Style.ink : Style.ivory
-                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16; elide: Text.ElideRight
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 16
+                elide: Text.ElideRight
                 font { family: Style.carved; pixelSize: 26; weight: Font.Normal }
             }
         }
@@ -78,22 +117,30 @@ Item {
         property int rank
         property real progress      // towards the next rank, from 0 to 1
         property bool isRankUpDue  // the next rank can be taken
-        width: 132; height: 132
+        width: 132
+        height: 132
         transform: Touched { button: seal }
         background: Plate {
-            radius: 66; rim: 6
+            radius: 66
+            rim: 6
             face: seal.hovered ? "#4a2a3c" : Style.dusk
             pressed: seal.down
             FocusRing { shown: seal.visualFocus; radius: 66 }
         }
         contentItem: Item {
             UserSealAndSurround {
-                anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -6 }
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    top: parent.top
+                    topMargin: -6
+                }
                 enabled: false
                 size: 112
-                seal: seal.design; leader: seal.leader
+                seal: seal.design
+                leader: seal.leader
                 rank: Math.max(1, seal.rank)
-                progress: seal.isRankUpDue ? 1 : -1; isRankUpDue: seal.isRankUpDue
+                progress: seal.isRankUpDue ? 1 : -1
+                isRankUpDue: seal.isRankUpDue
             }
         }
     }

@@ -160,8 +160,8 @@ void PnlShardMap::setUpButtons()
             return;
         }
         const DateTime now = client.serverClock.getCurrentSystemTime();
-        const int64_t threatened = findThreatenedPlace(client.user, now),
-                      besieged = findBesiegedPlace(client.user, now);
+        const int64_t threatened = findThreatenedPlace(client.user, now);
+        const int64_t besieged = findBesiegedPlace(client.user, now);
         if (const int64_t place = threatened > 0 ? threatened : besieged; place > 0)
             canvas.to<ways::Scenes>().ShowOnEmpireMap(place);
     });
@@ -347,7 +347,8 @@ void PnlShardMap::showEvents()
     const int64_t shownID = shard ? shard->ShardID : 0;
     const int64_t threatened = findThreatenedPlace(user, client.serverClock.getCurrentSystemTime());
     using namespace Loc::Battles;
-    std::string attack, about;
+    std::string attack;
+    std::string about;
     const auto reportPlace = [&](int64_t place, const std::string& pattern, const std::string& more) {
         if (place < 1 || !attack.empty()) return;
         attack = fill(pattern, {withoutMarkup(client.empire.nameOf(place))});
@@ -426,7 +427,8 @@ void PnlShardMap::reportLast(ReportTypes type, const std::function<void(const Re
 /// Announces what collectors have brought, and what was lost for lack of room.
 void PnlShardMap::reportCargo(const Report& report)
 {
-    const int lost = report.reportData3, kept = report.reportData2 - lost;
+    const int lost = report.reportData3;
+    const int kept = report.reportData2 - lost;
     const auto tell = [&](const std::string& words, int amount) {
         if (amount > 0) canvas.news.tell(fill(words, {ui::amountOf(Commodities(report.reportData1), amount)}));
     };
@@ -523,7 +525,8 @@ void PnlShardMap::followCamera()
 {
     if (m_zoomSlider.value("pressed").toBool()) return;
     const auto [farthest, nearest, now] = m_map.zoom ? m_map.zoom() : ui::MapOnShow::Zoom();
-    const double from = std::nearbyint(farthest), to = std::nearbyint(nearest);
+    const double from = std::nearbyint(farthest);
+    const double to = std::nearbyint(nearest);
     if (std::exchange(m_zoomEnds, std::pair(from, to)) != std::pair(from, to)) m_zoomSlider.setRange(from, to);
     if (const double at = std::nearbyint(now); m_zoomSlider.position() != at) m_zoomSlider.setPosition(at);
 }

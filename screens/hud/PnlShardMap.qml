@@ -7,7 +7,8 @@ import Rome
 Fader {
     id: hud
 
-    property string mapKind: "city"  // "city" (the player's own), "visited", "empire" or "senate"; any other shows only the tools
+    // "city" (the player's own), "visited", "empire" or "senate"; any other shows only the tools
+    property string mapKind: "city"
     property bool hasSearch: true  // false on the newcomers' island, where the search isn't needed
     property bool isBuilding  // the build menu is open
     property bool isCarrying  // the player carries something over the map
@@ -21,13 +22,19 @@ Fader {
     readonly property bool isComplete: ["city", "visited", "empire"].includes(mapKind)
     readonly property bool isFree: !isCarrying && !storeOpen
     readonly property real fieldLeft: Math.max(coveredWidth, isCompact ? 280 : 176)
-    readonly property real fieldTop: Math.max(isCompact ? 96 : 156, attack.visible ? attack.height + (isCompact ? 106 : 150) : 0)
-    readonly property rect field: isCompact ? Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 500, height - fieldTop - 16) : Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 116, height - fieldTop - 176)
+    readonly property real fieldTop: Math.max(
+        isCompact ? 96 : 156, attack.visible ? attack.height + (isCompact ? 106 : 150) : 0
+    )
+    readonly property rect field: isCompact ? Qt.rect(
+        fieldLeft, fieldTop, width - fieldLeft - 500, height - fieldTop - 16
+    )
+        : Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 116, height - fieldTop - 176)
     // The advisors' panel, which belongs to another family.
     readonly property Item quests: advisors.children[0] ?? null
     readonly property bool questsOpen: quests?.open ?? false
     // Only one thing at a time attracts attention: an attack, a new rank, or the first button here with news.
-    readonly property string loudest: attack.visible || sign.isRankUpDue || questsOpen ? "" : ["build", "research", "cards", "menu", "shop"].find((name) => news[name]) ?? ""
+    readonly property string loudest: attack.visible || sign.isRankUpDue || questsOpen ? ""
+        : ["build", "research", "cards", "menu", "shop"].find((name) => news[name]) ?? ""
 
     anchors.fill: parent
 
@@ -37,7 +44,8 @@ Fader {
         if (advisors.visible && area.x < column && area.y + area.height > advisors.y) return true
         return [sign, epoch, bar, tools, cityButtons, ways].some((part) => {
             const at = part.mapToItem(hud, 0, 0, part.width, part.height)
-            return part.visible && at.x < area.x + area.width && area.x < at.x + at.width && at.y < area.y + area.height && area.y < at.y + at.height
+            return part.visible && at.x < area.x + area.width && area.x < at.x + at.width && at.y < area.y + area.height
+                && area.y < at.y + at.height
         })
     }
 
@@ -45,7 +53,8 @@ Fader {
     signal home
 
     Rectangle {  // a dark background for the counters
-        width: parent.width; height: 160
+        width: parent.width
+        height: 160
         visible: hud.isComplete
         gradient: Blend { from: "#90251019"; to: "#00251019" }
     }
@@ -69,7 +78,8 @@ Fader {
         objectName: "resources"
         property Component entry: GoodsTile {}
         visible: hud.storeOpen
-        x: (parent.width - width) / 2; y: 170
+        x: (parent.width - width) / 2
+        y: 170
         width: Math.floor((parent.width - 100) / 128) * 128
         spacing: 12
         // Shrinks on a small screen, so that all goods are visible.
@@ -81,7 +91,8 @@ Fader {
     PlayerSign {
         id: sign
         visible: hud.isComplete
-        x: hud.edge - 2; y: 12
+        x: hud.edge - 2
+        y: 12
         nameWidth: hud.isCompact ? 236 : 300
         showsCity: hud.mapKind !== "empire" && !hud.storeOpen && !hud.coveredWidth
     }
@@ -96,8 +107,10 @@ Fader {
         objectName: "searchbar"
         z: 1  // results unfold over everything below
         visible: hud.mapKind === "empire" && hud.hasSearch && !hud.coveredWidth && !hud.areReportsOpen
-        x: hud.edge; y: 156
-        width: 366; height: Style.touch
+        x: hud.edge
+        y: 156
+        width: 366
+        height: Style.touch
     }
 
     // ---- Left edge: the advisors
@@ -107,7 +120,8 @@ Fader {
         readonly property bool isTall: hud.isCompact && hud.questsOpen  // on a phone, the open list gets all the height
         visible: hud.mapKind === "city" && hud.isFree && !hud.coveredWidth && !(hud.isCompact && hud.isBuilding)
         y: isTall ? 104 : 134
-        width: parent.width; height: hud.height - y + (isTall ? -14 : -156)
+        width: parent.width
+        height: hud.height - y + (isTall ? -14 : -156)
     }
 
     // ---- Upper right: the counters
@@ -119,38 +133,58 @@ Fader {
         readonly property int imperialPoints: 5  // index of their counter, to which points fly from the senate
         onlyCounter: hud.mapKind === "senate" ? imperialPoints : -1
         storeOpen: hud.storeOpen
-        shopNews: hud.news.shop ?? ""; loudest: hud.loudest
+        shopNews: hud.news.shop ?? ""
+        loudest: hud.loudest
     }
     Column {  // on the empire map below the search, as it would cover the pages of places in the middle
         readonly property bool isBelowSearch: hud.mapKind === "empire" && !hud.isCompact && !hud.coveredWidth
-        x: isBelowSearch ? hud.edge : (parent.width - width) / 2 + Math.max(60, hud.coveredWidth / 2, hud.areReportsOpen ? 418 : 0)
+        x: isBelowSearch ? hud.edge
+            : (parent.width - width) / 2 + Math.max(60, hud.coveredWidth / 2, hud.areReportsOpen ? 418 : 0)
         y: isBelowSearch ? 264 : 96
         spacing: Style.gap
         visible: hud.isFree && hud.isComplete && hud.coveredWidth < hud.width - 400
-        Event { id: attack; objectName: "PvpTimer"; anchors.horizontalCenter: parent.horizontalCenter }
-        Event { objectName: "pnlWorldEnd"; sprite: "IcnGlory"; face: Style.tyrian; anchors.horizontalCenter: parent.horizontalCenter }
+        Event {
+            id: attack
+            objectName: "PvpTimer"
+            anchors.horizontalCenter: parent.horizontalCenter
+        }
+        Event {
+            objectName: "pnlWorldEnd"
+            sprite: "IcnGlory"
+            face: Style.tyrian
+            anchors.horizontalCenter: parent.horizontalCenter
+        }
     }
 
     // ---- Right edge: the map's tools
     MapTools {
         id: tools
-        visible: !hud.storeOpen && !(hud.height < 1000 && (hud.isBuilding || hud.coveredWidth))  // panels reach the right edge on low screens
+        // panels reach the right edge on low screens
+        visible: !hud.storeOpen && !(hud.height < 1000 && (hud.isBuilding || hud.coveredWidth))
         anchors { right: parent.right; rightMargin: hud.edge; top: parent.top; topMargin: 104 }
         hasSlider: !hud.isCompact
     }
     Item {
         objectName: "legend"
-        anchors { right: parent.right; rightMargin: hud.edge + Style.touch + 16; top: parent.top; topMargin: 104 }
+        anchors {
+            right: parent.right
+            rightMargin: hud.edge + Style.touch + 16
+            top: parent.top
+            topMargin: 104
+        }
     }
 
     // ---- Lower corners: buttons
     CityButtons {
         id: cityButtons
-        visible: hud.isFree && hud.isComplete && !hud.coveredWidth && !(hud.isCompact && (hud.questsOpen || hud.isBuilding))
+        visible: hud.isFree && hud.isComplete && !hud.coveredWidth
+            && !(hud.isCompact && (hud.questsOpen || hud.isBuilding))
         anchors { left: parent.left; bottom: parent.bottom; margins: hud.edge }
         isBuilding: hud.isBuilding
-        hasRoomForResearch: !hud.questsOpen; isResearchBeside: hud.isCompact
-        news: hud.news; loudest: hud.loudest
+        hasRoomForResearch: !hud.questsOpen
+        isResearchBeside: hud.isCompact
+        news: hud.news
+        loudest: hud.loudest
     }
     Item {
         id: menu
@@ -171,20 +205,30 @@ Fader {
         Ways {
             id: ways
             anchors { right: parent.right; bottom: parent.bottom; margins: hud.edge }
-            isBuilding: hud.isBuilding; menuOpen: menu.open
-            news: hud.news; loudest: hud.loudest
+            isBuilding: hud.isBuilding
+            menuOpen: menu.open
+            news: hud.news
+            loudest: hud.loudest
         }
         Menu {
             visible: opacity > 0
             opacity: menu.open ? 1 : 0
             Behavior on opacity { NumberAnimation { duration: Style.quick } }
-            anchors { right: parent.right; rightMargin: hud.edge + Style.touch + 16; bottom: parent.bottom; bottomMargin: hud.edge + 128 + 16 }
+            anchors {
+                right: parent.right
+                rightMargin: hud.edge + Style.touch + 16
+                bottom: parent.bottom
+                bottomMargin: hud.edge + 128 + 16
+            }
         }
     }
     Item {  // the latest messages of the city's chat, left of its button
         objectName: "smallChat"
-        visible: ["city", "visited"].includes(hud.mapKind) && hud.isFree && !hud.isBuilding && !hud.coveredWidth && !(hud.isCompact && hud.questsOpen)
-        x: ways.x - width; width: 808; height: parent.height
+        visible: ["city", "visited"].includes(hud.mapKind) && hud.isFree && !hud.isBuilding && !hud.coveredWidth
+            && !(hud.isCompact && hud.questsOpen)
+        x: ways.x - width
+        width: 808
+        height: parent.height
     }
 
     FiguresBox { objectName: "pnlInfo" }

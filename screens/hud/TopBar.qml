@@ -17,11 +17,14 @@ Item {
         function contains(point: point): bool { return false }
     }
 
-    width: cells.width + 2 * endWidth; height: 76
+    width: cells.width + 2 * endWidth
+    height: 76
 
     MapPlate {
-        x: cells.x + Math.max(0, bar.onlyCounter) * bar.cellWidth - (bar.onlyCounter < 0 ? 12 : -4); y: 6
-        width: bar.onlyCounter < 0 ? cells.width + 24 : bar.cellWidth - 8; height: 64
+        x: cells.x + Math.max(0, bar.onlyCounter) * bar.cellWidth - (bar.onlyCounter < 0 ? 12 : -4)
+        y: 6
+        width: bar.onlyCounter < 0 ? cells.width + 24 : bar.cellWidth - 8
+        height: 64
         radius: 5
     }
     Row {
@@ -34,9 +37,17 @@ Item {
             width: bar.cellWidth
             opacity: isShown ? 1 : 0
             containmentMask: isShown ? null : nowhere
-            Rectangle { visible: counter.place > 0 && bar.onlyCounter < 0; y: 16; width: Style.hair; height: 40; color: Style.bronze; opacity: 0.45 }
+            Rectangle {
+                visible: counter.place > 0 && bar.onlyCounter < 0
+                y: 16
+                width: Style.hair
+                height: 40
+                color: Style.bronze
+                opacity: 0.45
+            }
         }
-        x: bar.onlyCounter < 0 ? bar.endWidth : bar.width - (bar.onlyCounter + 1) * bar.cellWidth + 4; y: 2
+        x: bar.onlyCounter < 0 ? bar.endWidth : bar.width - (bar.onlyCounter + 1) * bar.cellWidth + 4
+        y: 2
     }
     IcnShop {
         objectName: "btnShop"

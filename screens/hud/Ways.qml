@@ -17,12 +17,21 @@ Row {
     component Way: Medal { property bool shown: true; visible: shown; size: 88; anchors.bottom: parent?.bottom }
 
     Way { objectName: "btnEmpireScene"; size: 128; sprite: "IcnMap"; enabled: waitProgress >= 1 }
-    Way { objectName: "btnShardScene"; size: 128; sprite: "IcnCityview"; enabled: waitProgress >= 1 }
+    Way {
+        objectName: "btnShardScene"
+        size: 128
+        sprite: "IcnCityview"
+        enabled: waitProgress >= 1
+    }
     Way {
         objectName: "btnMenu"
         visible: shown && !ways.isBuilding
         sprite: ways.menuOpen ? "IcnCancel" : "menu"
-        Pip { text: ways.menuOpen ? "" : ways.news.menu ?? ""; face: "#b40000"; isLoud: ways.loudest === "menu" }
+        Pip {
+            text: ways.menuOpen ? "" : ways.news.menu ?? ""
+            face: "#b40000"
+            isLoud: ways.loudest === "menu"
+        }
     }
     Way {
         objectName: "btnCardsScreen"
@@ -35,7 +44,11 @@ Row {
         visible: shown && !ways.isBuilding
         sprite: "IcnMail"
         Row {  // a sign for each kind of news: chat, letters, reports
-            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top; verticalCenterOffset: 4 }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                verticalCenter: parent.top
+                verticalCenterOffset: 4
+            }
             spacing: 2
             Repeater {
                 model: [["chat", "IcnChat"], ["mail", "IcnMail"], ["reports", "IcnReports"]]
@@ -43,7 +56,8 @@ Row {
                     id: kind
                     required property var modelData
                     visible: !!ways.news[modelData[0]]
-                    width: 30; height: 30
+                    width: 30
+                    height: 30
                     Pip { anchors { rightMargin: 0; topMargin: 0 } sprite: kind.modelData[1] }
                 }
             }

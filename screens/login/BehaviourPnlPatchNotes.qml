@@ -3,12 +3,28 @@ import Rome
 
 PanelFrame {
     id: panel
-    w: 900; h: Math.min(860, text.implicitHeight + 300)
+    w: 900
+    h: Math.min(860, text.implicitHeight + 300)
 
-    Label { objectName: "txtMessage"; id: version; anchors.horizontalCenter: parent.horizontalCenter; color: Style.inkSoft }
+    Label {
+        objectName: "txtMessage"
+        id: version
+        anchors.horizontalCenter: parent.horizontalCenter
+        color: Style.inkSoft
+    }
     Scroll {
         anchors { fill: parent; topMargin: 56; bottomMargin: 100 }
-        Label { id: text; objectName: "txtMessageText"; width: parent.width; wrapMode: Text.Wrap; lineHeight: 1.1 }
+        Label {
+            id: text
+            objectName: "txtMessageText"
+            width: parent.width
+            wrapMode: Text.Wrap
+            lineHeight: 1.1
+        }
     }
-    Button { objectName: "btnUnderstood"; width: 320; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } }
+    Button {
+        objectName: "btnUnderstood"
+        width: 320
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+    }
 }

@@ -67,7 +67,8 @@ std::string CreateAccountCont::explainFault() const
     // While the player types the repetition, it only has to match the beginning. Once the terms are accepted, it has to
     // be complete.
     const auto differs = [isDone = m_acceptTOS.isOn()](const ui::Input& field, const ui::Input& again) {
-        const QString first = field.text(), second = again.text();
+        const QString first = field.text();
+        const QString second = again.text();
         return !second.isEmpty() && (isDone ? first != second : !first.startsWith(second));
     };
     const auto atLeast = [](int minLength) { return ": " + fill(key_CharacterMinimum(), {std::to_string(minLength)}); };

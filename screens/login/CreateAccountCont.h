@@ -5,7 +5,9 @@
 class PnlLogin;
 
 struct NewAccount {
-    std::string name, email, password;
+    std::string name;
+    std::string email;
+    std::string password;
     bool wantsEmails = false;
 };
 

@@ -5,6 +5,13 @@ import Rome
 Strong {
     markup: "Pomerium"
     color: Style.gold
-    font { family: Style.carved; pixelSize: 104; weight: Font.Normal; capitalization: Font.AllUppercase; letterSpacing: 12 }
-    style: Text.Raised; styleColor: "#c0200a10"
+    font {
+        family: Style.carved
+        pixelSize: 104
+        weight: Font.Normal
+        capitalization: Font.AllUppercase
+        letterSpacing: 12
+    }
+    style: Text.Raised
+    styleColor: "#c0200a10"
 }

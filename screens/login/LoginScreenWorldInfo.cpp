@@ -24,8 +24,8 @@ void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
         line.set("name", name);
         line.set("value", value);
     };
-    const bool hasVisited = world.lastSeen != DateTime::minimum(),
-               hasBegun = world.worldStartDate != DateTime::minimum();
+    const bool hasVisited = world.lastSeen != DateTime::minimum();
+    const bool hasBegun = world.worldStartDate != DateTime::minimum();
     add(key_LastLogin(), hasVisited ? FormatTimeAndDate(world.lastSeen) : std::string());
     if (hasLeader) add(Loc::Leaderboards::key_LeadingHouse(), getHouseNameShort(SenateGods(world.leadingHouse)));
     add(key_MapType(), LocalizationManager::GetTranslation("General/key_" + std::string(nameOf(world.mapType))));

@@ -3,9 +3,14 @@ import Rome
 
 PanelFrame {
     id: panel
-    w: 620; h: lines.height + 260
+    w: 620
+    h: lines.height + 260
 
-    EpochBanner { objectName: "EpochBanner"; enabled: false; anchors.horizontalCenter: parent.horizontalCenter }
+    EpochBanner {
+        objectName: "EpochBanner"
+        enabled: false
+        anchors.horizontalCenter: parent.horizontalCenter
+    }
     Column {
         id: lines
         y: 130
@@ -14,10 +19,24 @@ PanelFrame {
         property Component entry: Item {
             property string name
             property string value
-            width: lines.width; height: 58
-            Label { markup: parent.name; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
-            Strong { markup: parent.value; anchors { right: parent.right; verticalCenter: parent.verticalCenter } }
-            Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35 }
+            width: lines.width
+            height: 58
+            Label {
+                markup: parent.name
+                color: Style.inkSoft
+                anchors.verticalCenter: parent.verticalCenter
+            }
+            Strong {
+                markup: parent.value
+                anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            }
+            Rectangle {
+                width: parent.width
+                height: Style.hair
+                anchors.bottom: parent.bottom
+                color: Style.bronze
+                opacity: 0.35
+            }
         }
     }
 }

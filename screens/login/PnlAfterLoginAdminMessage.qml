@@ -3,11 +3,22 @@ import Rome
 
 PanelFrame {
     id: panel
-    w: 900; h: Math.min(860, message.implicitHeight + 250)
+    w: 900
+    h: Math.min(860, message.implicitHeight + 250)
 
     Scroll {
         anchors { fill: parent; bottomMargin: 100 }
-        Label { id: message; objectName: "txtMessage"; width: parent.width; wrapMode: Text.Wrap; lineHeight: 1.1 }
+        Label {
+            id: message
+            objectName: "txtMessage"
+            width: parent.width
+            wrapMode: Text.Wrap
+            lineHeight: 1.1
+        }
     }
-    Button { objectName: "btnGotIt"; width: 320; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } }
+    Button {
+        objectName: "btnGotIt"
+        width: 320
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+    }
 }

@@ -10,11 +10,15 @@ PanelFrame {
     property bool isFirstDangerous  // the first button is red: it confirms the deletion
     property var notes: []
 
-    w: 960; h: words.height + 210
+    w: 960
+    h: words.height + 210
 
     Plate {
         id: sign
-        width: 136; height: 136; radius: 68; rim: 7
+        width: 136
+        height: 136
+        radius: 68
+        rim: 7
         face: panel.isDangerous ? Style.clay : Style.tyrian
         Icon { anchors.centerIn: parent; sprite: panel.sprite; tint: Style.ivory; size: 76 }
     }
@@ -23,15 +27,33 @@ PanelFrame {
         objectName: "txt"
         anchors { left: sign.right; leftMargin: 36; right: parent.right; rightMargin: 12 }
         spacing: 18
-        Label { objectName: "txtWhat"; width: parent.width; wrapMode: Text.Wrap; lineHeight: 1.1; font.pixelSize: Style.title }
-        Repeater { model: panel.notes; Label { required property string modelData; width: words.width; wrapMode: Text.Wrap; markup: modelData; color: Style.inkSoft } }
+        Label {
+            objectName: "txtWhat"
+            width: parent.width
+            wrapMode: Text.Wrap
+            lineHeight: 1.1
+            font.pixelSize: Style.title
+        }
+        Repeater {
+            model: panel.notes
+            Label {
+                required property string modelData
+                width: words.width
+                wrapMode: Text.Wrap
+                markup: modelData
+                color: Style.inkSoft
+            }
+        }
     }
     Row {
         objectName: "bottomButtons"
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
         spacing: 20
         component ActionButton: Button { width: Math.min(Math.max(260, implicitWidth), (panel.w - 140) / 2) }
-        ActionButton { objectName: "btn1"; face: panel.isFirstDangerous ? Style.clay : Style.tyrian }
+        ActionButton {
+            objectName: "btn1"
+            face: panel.isFirstDangerous ? Style.clay : Style.tyrian
+        }
         ActionButton { objectName: "btn2"; face: Style.stone }
     }
 }

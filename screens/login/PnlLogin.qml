@@ -34,7 +34,8 @@ Fader {
         property int step
         scale: 1.1 - .1 * Math.cos(Math.PI * step / 300)
         Timer {
-            interval: 100; repeat: true
+            interval: 100
+            repeat: true
             running: Qt.application.state === Qt.ApplicationActive
             onTriggered: background.step = (background.step + 1) % 600
         }
@@ -50,7 +51,8 @@ Fader {
     }
 
     Column {
-        x: 76; y: 52
+        x: 76
+        y: 52
         visible: panel.isWide
         GameName {}
         Label {
@@ -58,26 +60,37 @@ Fader {
             x: 6
             color: Style.ivory
             font { pixelSize: 34; italic: true }
-            style: Text.Raised; styleColor: "#c0200a10"
+            style: Text.Raised
+            styleColor: "#c0200a10"
         }
     }
 
     Rectangle {
         objectName: "news"
         visible: panel.isWide && panel.page && news.markup
-        x: 76; y: 280
-        width: 620; height: Math.min(news.implicitHeight + 56, panel.height - y - 130)
+        x: 76
+        y: 280
+        width: 620
+        height: Math.min(news.implicitHeight + 56, panel.height - y - 130)
         color: "#b0200e1c"
         border { color: Style.bronze; width: Style.hair }
         radius: 6
         Scroll {
             anchors { fill: parent; margins: 28 }
-            Label { id: news; objectName: "txtNews"; width: parent.width; color: Style.ivory; wrapMode: Text.Wrap; lineHeight: 1.1 }
+            Label {
+                id: news
+                objectName: "txtNews"
+                width: parent.width
+                color: Style.ivory
+                wrapMode: Text.Wrap
+                lineHeight: 1.1
+            }
         }
     }
 
     Item {
-        width: 680; height: pages.height + 112
+        width: 680
+        height: pages.height + 112
         x: panel.isWide ? panel.width - width - Math.max(76, (panel.width - 1920) / 2 + 150) : (panel.width - width) / 2
         y: (panel.height - height) / 2
         scale: Math.min(1, (panel.height - 120) / height, (panel.width - 40) / width)
@@ -93,9 +106,12 @@ Fader {
         }
         Item {
             id: pages
-            x: 64; y: 66
+            x: 64
+            y: 66
             width: parent.width - 128
-            height: panel.shownPage === "create" ? create.height : panel.shownPage === "worlds" ? worlds.height : form.height
+            height: panel.shownPage === "create" ? create.height
+                : panel.shownPage === "worlds" ? worlds.height
+                : form.height
             enabled: !panel.isWaiting
             opacity: panel.isWaiting ? 0.5 : 1
             Behavior on opacity { NumberAnimation { duration: Style.quick } }
@@ -107,7 +123,12 @@ Fader {
                 width: parent.width
                 spacing: 18
 
-                Input { objectName: "inpName"; width: parent.width; sprite: "IcnRegister"; maximumLength: 254 }
+                Input {
+                    objectName: "inpName"
+                    width: parent.width
+                    sprite: "IcnRegister"
+                    maximumLength: 254
+                }
                 Input {
                     id: password
                     objectName: "inpPassword"
@@ -118,17 +139,46 @@ Fader {
                     echoMode: eye.checked ? TextInput.Normal : TextInput.Password
                     Eye { id: eye }
                 }
-                Label { objectName: "txtInvalid"; visible: markup; color: Style.clay; font.pixelSize: Style.small }
+                Label {
+                    objectName: "txtInvalid"
+                    visible: markup
+                    color: Style.clay
+                    font.pixelSize: Style.small
+                }
                 // doesn't take the focus when tapped, so that Enter still logs in
                 Toggle { objectName: "tglRemember"; focusPolicy: Qt.TabFocus }
-                Label { objectName: "txtNote"; width: parent.width; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small; wrapMode: Text.Wrap }
-                Button { objectName: "btnLogin"; width: parent.width; implicitHeight: 84; face: panel.isFirstTime && !enabled ? Style.stone : Style.tyrian }
+                Label {
+                    objectName: "txtNote"
+                    width: parent.width
+                    visible: markup
+                    color: Style.inkSoft
+                    font.pixelSize: Style.small
+                    wrapMode: Text.Wrap
+                }
+                Button {
+                    objectName: "btnLogin"
+                    width: parent.width
+                    implicitHeight: 84
+                    face: panel.isFirstTime && !enabled ? Style.stone : Style.tyrian
+                }
                 Row {
                     spacing: 18
-                    Button { objectName: "btnCreate"; width: (form.width - 18) / 2; face: Style.stone }
-                    Button { objectName: "btnGuest"; width: (form.width - 18) / 2; face: panel.isFirstTime ? Style.tyrian : Style.stone }
+                    Button {
+                        objectName: "btnCreate"
+                        width: (form.width - 18) / 2
+                        face: Style.stone
+                    }
+                    Button {
+                        objectName: "btnGuest"
+                        width: (form.width - 18) / 2
+                        face: panel.isFirstTime ? Style.tyrian : Style.stone
+                    }
                 }
-                Link { objectName: "txtForgotPassword"; anchors.horizontalCenter: parent.horizontalCenter; font.pixelSize: Style.small }
+                Link {
+                    objectName: "txtForgotPassword"
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    font.pixelSize: Style.small
+                }
             }
             Column {
                 id: create
@@ -138,21 +188,69 @@ Fader {
                 width: parent.width
                 spacing: 14
 
-                Input { objectName: "inpName"; width: parent.width; sprite: "IcnRegister"; maximumLength: 25 }
-                Input { objectName: "inpEmail"; width: parent.width; sprite: "IcnMail"; maximumLength: 254 }
-                Input { objectName: "inpEmailConfirm"; width: parent.width; sprite: "IcnMail"; maximumLength: 254 }
-                Input { objectName: "inpPassword"; width: parent.width; sprite: "icnLock"; maximumLength: 32; echoMode: TextInput.Password }
-                Input { objectName: "inpPasswordConfirm"; width: parent.width; sprite: "icnLock"; maximumLength: 32; echoMode: TextInput.Password }
-                Label { objectName: "txtInvalid"; width: parent.width; height: Math.max(implicitHeight, 30); color: Style.clay; font.pixelSize: Style.small; wrapMode: Text.Wrap }
+                Input {
+                    objectName: "inpName"
+                    width: parent.width
+                    sprite: "IcnRegister"
+                    maximumLength: 25
+                }
+                Input {
+                    objectName: "inpEmail"
+                    width: parent.width
+                    sprite: "IcnMail"
+                    maximumLength: 254
+                }
+                Input {
+                    objectName: "inpEmailConfirm"
+                    width: parent.width
+                    sprite: "IcnMail"
+                    maximumLength: 254
+                }
+                Input {
+                    objectName: "inpPassword"
+                    width: parent.width
+                    sprite: "icnLock"
+                    maximumLength: 32
+                    echoMode: TextInput.Password
+                }
+                Input {
+                    objectName: "inpPasswordConfirm"
+                    width: parent.width
+                    sprite: "icnLock"
+                    maximumLength: 32
+                    echoMode: TextInput.Password
+                }
+                Label {
+                    objectName: "txtInvalid"
+                    width: parent.width
+                    height: Math.max(implicitHeight, 30)
+                    color: Style.clay
+                    font.pixelSize: Style.small
+                    wrapMode: Text.Wrap
+                }
                 Row {
                     spacing: 18
                     Toggle { id: terms; objectName: "tglAcceptTOS" }
-                    Label { objectName: "txtAcceptTOS"; width: create.width - terms.width - 18; height: Style.touch; font.pixelSize: Style.small; wrapMode: Text.Wrap; verticalAlignment: Text.AlignVCenter }
+                    Label {
+                        objectName: "txtAcceptTOS"
+                        width: create.width - terms.width - 18
+                        height: Style.touch
+                        font.pixelSize: Style.small
+                        wrapMode: Text.Wrap
+                        verticalAlignment: Text.AlignVCenter
+                    }
                 }
                 Row {
                     spacing: 18
                     Toggle { objectName: "tglAcceptEmails" }
-                    Label { objectName: "txtAcceptEmails"; width: create.width - terms.width - 18; height: Style.touch; font.pixelSize: Style.small; wrapMode: Text.Wrap; verticalAlignment: Text.AlignVCenter }
+                    Label {
+                        objectName: "txtAcceptEmails"
+                        width: create.width - terms.width - 18
+                        height: Style.touch
+                        font.pixelSize: Style.small
+                        wrapMode: Text.Wrap
+                        verticalAlignment: Text.AlignVCenter
+                    }
                 }
                 Row {
                     spacing: 18
@@ -160,7 +258,13 @@ Fader {
                     Button { objectName: "btnCreate"; width: create.width - back.width - 18 }
                     Button { id: back; objectName: "btnBack"; face: Style.stone }
                 }
-                Label { objectName: "txtExistingAccountClickHere"; width: create.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; font.pixelSize: Style.small }
+                Label {
+                    objectName: "txtExistingAccountClickHere"
+                    width: create.width
+                    wrapMode: Text.Wrap
+                    horizontalAlignment: Text.AlignHCenter
+                    font.pixelSize: Style.small
+                }
             }
             Column {
                 id: worlds
@@ -177,9 +281,16 @@ Fader {
                     WorldGroup { objectName: "recommended"; width: worlds.width }
                     WorldGroup { objectName: "others"; width: worlds.width }
                 }
-                Label { objectName: "txtMessageOverall"; visible: markup; width: parent.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter }
+                Label {
+                    objectName: "txtMessageOverall"
+                    visible: markup
+                    width: parent.width
+                    wrapMode: Text.Wrap
+                    horizontalAlignment: Text.AlignHCenter
+                }
                 Item {
-                    width: parent.width; height: Style.touch
+                    width: parent.width
+                    height: Style.touch
                     Button { objectName: "btnLogout"; sprite: "IcnLogout"; face: Style.stone }
                     Row {
                         objectName: "refreshing"
@@ -188,7 +299,11 @@ Fader {
                         visible: time
                         anchors { right: parent.right; verticalCenter: parent.verticalCenter }
                         spacing: 14
-                        Label { markup: parent.time; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
+                        Label {
+                            markup: parent.time
+                            color: Style.inkSoft
+                            anchors.verticalCenter: parent.verticalCenter
+                        }
                         Spinner { size: 54; running: false; rotation: -360 * parent.turn }
                     }
                 }
@@ -198,7 +313,11 @@ Fader {
 
     Row {  // the loading message
         visible: panel.status
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: panel.page ? 34 : panel.height / 3 }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: panel.page ? 34 : panel.height / 3
+        }
         spacing: 22
         Spinner { size: panel.page ? 48 : 96; anchors.verticalCenter: parent.verticalCenter }
         Strong {
@@ -206,7 +325,8 @@ Fader {
             anchors.verticalCenter: parent.verticalCenter
             color: Style.ivory
             font { pixelSize: panel.page ? Style.body : 40; weight: Font.Normal }
-            style: Text.Outline; styleColor: "#d0200a10"
+            style: Text.Outline
+            styleColor: "#d0200a10"
         }
     }
 
@@ -215,7 +335,12 @@ Fader {
         anchors { left: parent.left; bottom: parent.bottom; leftMargin: 76; bottomMargin: 34 }
         spacing: 40
         Label { objectName: "txtVersion"; color: Style.ivory; font.pixelSize: Style.small }
-        Link { objectName: "txtPatchNotes"; visible: markup; color: Style.ivory; font.pixelSize: Style.small }
+        Link {
+            objectName: "txtPatchNotes"
+            visible: markup
+            color: Style.ivory
+            font.pixelSize: Style.small
+        }
         Link { objectName: "txtFAQs"; color: Style.ivory; font.pixelSize: Style.small }
         Link { objectName: "txtFeedback"; color: Style.ivory; font.pixelSize: Style.small }
     }

@@ -5,34 +5,67 @@ import Rome
 PanelFrame {
     id: panel
 
-    w: 1080; h: Math.max(cards.height, words.height) + 112
+    w: 1080
+    h: Math.max(cards.height, words.height) + 112
 
     Item {
         id: cards
         objectName: "cardsObj"
-        width: 400; height: 380
-        Rays { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -80 } size: 480 }
+        width: 400
+        height: 380
+        Rays {
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -80 }
+            size: 480
+        }
         Repeater {
             model: [{ tier: 3, turn: -14 }, { tier: 7, turn: 14 }, { tier: 5, turn: 0 }]  // the last one lies on top
             BehaviourCard {
                 required property var modelData
                 enabled: false
-                x: (cards.width - width) / 2 + 5.5 * modelData.turn; y: 18 + Math.abs(modelData.turn)
+                x: (cards.width - width) / 2 + 5.5 * modelData.turn
+                y: 18 + Math.abs(modelData.turn)
                 size: 180
-                faceDown: true; turnTime: 0
+                faceDown: true
+                turnTime: 0
                 tier: modelData.tier
                 rotation: modelData.turn
             }
         }
-        Label { objectName: "txt"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } color: Style.clay }
+        Label {
+            objectName: "txt"
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+            color: Style.clay
+        }
     }
     Column {
         id: words
-        anchors { left: cards.right; leftMargin: 40; right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
+        anchors {
+            left: cards.right
+            leftMargin: 40
+            right: parent.right
+            rightMargin: 12
+            verticalCenter: parent.verticalCenter
+        }
         spacing: 22
-        Label { objectName: "txtTop"; width: parent.width; wrapMode: Text.Wrap; lineHeight: 1.1; font.pixelSize: Style.title }
-        Label { objectName: "txtBottom"; width: parent.width; wrapMode: Text.Wrap; color: Style.inkSoft }
+        Label {
+            objectName: "txtTop"
+            width: parent.width
+            wrapMode: Text.Wrap
+            lineHeight: 1.1
+            font.pixelSize: Style.title
+        }
+        Label {
+            objectName: "txtBottom"
+            width: parent.width
+            wrapMode: Text.Wrap
+            color: Style.inkSoft
+        }
         Item { width: 1; height: 2 }
-        Button { objectName: "btnRectangle"; width: Math.max(340, implicitWidth); height: 84; face: Style.laurel }
+        Button {
+            objectName: "btnRectangle"
+            width: Math.max(340, implicitWidth)
+            height: 84
+            face: Style.laurel
+        }
     }
 }

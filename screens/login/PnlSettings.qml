@@ -3,7 +3,8 @@ import Rome
 
 PanelFrame {
     id: panel
-    w: 1240; h: Math.max(first.height, second.height) + foot.height + 130
+    w: 1240
+    h: Math.max(first.height, second.height) + foot.height + 130
 
     component Title: Label {
         color: Style.inkSoft
@@ -15,10 +16,21 @@ PanelFrame {
         id: volume
         property string name
         default property alias handle: place.data
-        width: parent.width; height: Style.touch
-        Label { markup: volume.name; width: 200; anchors.verticalCenter: parent.verticalCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19; elide: Text.ElideRight }
+        width: parent.width
+        height: Style.touch
+        Label {
+            markup: volume.name
+            width: 200
+            anchors.verticalCenter: parent.verticalCenter
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 19
+            elide: Text.ElideRight
+        }
         Item { id: place; x: 206; width: parent.width - 290; height: parent.height }
-        Strong { markup: Math.round(100 * (place.children[0].shownValue ?? place.children[0].value)) + "%"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } }
+        Strong {
+            markup: Math.round(100 * (place.children[0].shownValue ?? place.children[0].value)) + "%"
+            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+        }
     }
 
     Row {
@@ -28,30 +40,82 @@ PanelFrame {
             width: 552
             spacing: 14
             Title { objectName: "txtWindow" }
-            Setting { objectName: "rowLanguage"; Choice { objectName: "languageDropdown"; width: first.width - 274 } }
-            Setting { objectName: "rowScreenMode"; Choice { objectName: "fullscreenDropdown"; width: first.width - 274 } }
-            Setting { objectName: "rowResolution"; Choice { objectName: "resolutionDropdown"; width: first.width - 274 } }
-            Volume { objectName: "rowScale"; Slider { objectName: "sldrUIScale"; width: parent.width; from: 1; to: 1.3; stepSize: 0.05 } }
-            Volume { objectName: "rowZoom"; Slider { objectName: "ZoomSldr"; property real shownValue: (value + 25) / 100; width: parent.width; from: 70; to: 100; stepSize: 1 } }
+            Setting {
+                objectName: "rowLanguage"
+                Choice { objectName: "languageDropdown"; width: first.width - 274 }
+            }
+            Setting {
+                objectName: "rowScreenMode"
+                Choice { objectName: "fullscreenDropdown"; width: first.width - 274 }
+            }
+            Setting {
+                objectName: "rowResolution"
+                Choice { objectName: "resolutionDropdown"; width: first.width - 274 }
+            }
+            Volume {
+                objectName: "rowScale"
+                Slider {
+                    objectName: "sldrUIScale"
+                    width: parent.width
+                    from: 1
+                    to: 1.3
+                    stepSize: 0.05
+                }
+            }
+            Volume {
+                objectName: "rowZoom"
+                Slider {
+                    objectName: "ZoomSldr"
+                    property real shownValue: (value + 25) / 100
+                    width: parent.width
+                    from: 70
+                    to: 100
+                    stepSize: 1
+                }
+            }
         }
         Column {
             id: second
             width: 552
             spacing: 14
             Title { objectName: "txtAudio" }
-            Volume { objectName: "rowMaster"; Slider { objectName: "MasterSldr"; width: parent.width } }
-            Volume { objectName: "rowMusic"; Slider { objectName: "MusicSldr"; width: parent.width } }
+            Volume {
+                objectName: "rowMaster"
+                Slider { objectName: "MasterSldr"; width: parent.width }
+            }
+            Volume {
+                objectName: "rowMusic"
+                Slider { objectName: "MusicSldr"; width: parent.width }
+            }
             Toggle { objectName: "tglSoundEffects" }
-            Volume { objectName: "rowEffects"; Slider { objectName: "SoundEffectsSldr"; width: parent.width } }
+            Volume {
+                objectName: "rowEffects"
+                Slider { objectName: "SoundEffectsSldr"; width: parent.width }
+            }
             // separates the other settings from those for sounds
-            Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.35 }
+            Rectangle {
+                width: parent.width
+                height: Style.hair
+                color: Style.bronze
+                opacity: 0.35
+            }
             Toggle { objectName: "tglTooltips" }
             Toggle { objectName: "tglQuality" }
             Row {
                 objectName: "links"
                 spacing: 18
-                Button { objectName: "btnFAQs"; width: Math.min(implicitWidth, second.width / 2 - 9); sprite: "LoginPanelLinkButtons/KnowledgeBaseIcon"; face: Style.stone }
-                Button { objectName: "btnFeedback"; width: Math.min(implicitWidth, second.width / 2 - 9); sprite: "LoginPanelLinkButtons/FeedbackIcon"; face: Style.stone }
+                Button {
+                    objectName: "btnFAQs"
+                    width: Math.min(implicitWidth, second.width / 2 - 9)
+                    sprite: "LoginPanelLinkButtons/KnowledgeBaseIcon"
+                    face: Style.stone
+                }
+                Button {
+                    objectName: "btnFeedback"
+                    width: Math.min(implicitWidth, second.width / 2 - 9)
+                    sprite: "LoginPanelLinkButtons/FeedbackIcon"
+                    face: Style.stone
+                }
             }
         }
     }
@@ -61,9 +125,15 @@ PanelFrame {
         spacing: 18
         Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.5 }
         Item {
-            width: parent.width; height: 30
+            width: parent.width
+            height: 30
             Strong { objectName: "txtWorld"; visible: markup; font.pixelSize: Style.small }
-            Label { objectName: "txtServerTime"; anchors.right: parent.right; color: Style.inkSoft; font.pixelSize: Style.small }
+            Label {
+                objectName: "txtServerTime"
+                anchors.right: parent.right
+                color: Style.inkSoft
+                font.pixelSize: Style.small
+            }
         }
         Flow {
             width: parent.width

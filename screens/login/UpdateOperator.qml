@@ -23,28 +23,60 @@ Fader {
     GameName { x: 76; y: 52 }  // at the same place as on the login screen
     Column {
         visible: !scene.hasFailed
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 72 }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: 72
+        }
         spacing: 26
         Spinner { anchors.horizontalCenter: parent.horizontalCenter; size: 132 }
-        Label { objectName: "txtCheckingForUpdates"; color: Style.ivory; font.pixelSize: 34; style: Text.Raised; styleColor: "#c0200a10" }
+        Label {
+            objectName: "txtCheckingForUpdates"
+            color: Style.ivory
+            font.pixelSize: 34
+            style: Text.Raised
+            styleColor: "#c0200a10"
+        }
     }
     Item {
         visible: scene.hasFailed
         anchors { centerIn: parent; verticalCenterOffset: scene.height < 900 ? 60 : 0 }
-        width: 820; height: trouble.height + 150
+        width: 820
+        height: trouble.height + 150
         Frame { anchors.fill: parent }
         Plate {
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
-            width: 116; height: 116; radius: 58; rim: 7
+            width: 116
+            height: 116
+            radius: 58
+            rim: 7
             face: Style.clay
-            Strong { anchors { centerIn: parent; verticalCenterOffset: -2 } markup: "!"; color: Style.ivory; font.pixelSize: 76 }
+            Strong {
+                anchors { centerIn: parent; verticalCenterOffset: -2 }
+                markup: "!"
+                color: Style.ivory
+                font.pixelSize: 76
+            }
         }
         Column {
             id: trouble
-            x: 64; y: 92; width: parent.width - 128
+            x: 64
+            y: 92
+            width: parent.width - 128
             spacing: 32
-            Label { objectName: "txtTrouble"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 1.1; font.pixelSize: Style.title }
-            Button { objectName: "btnPlay"; anchors.horizontalCenter: parent.horizontalCenter; width: Math.max(300, implicitWidth) }
+            Label {
+                objectName: "txtTrouble"
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.Wrap
+                lineHeight: 1.1
+                font.pixelSize: Style.title
+            }
+            Button {
+                objectName: "btnPlay"
+                anchors.horizontalCenter: parent.horizontalCenter
+                width: Math.max(300, implicitWidth)
+            }
         }
     }
 }

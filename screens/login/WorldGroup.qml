@@ -19,11 +19,18 @@ Column {
         Button {
             text: world.caption
             enabled: world.isOpen
-            implicitWidth: 130; implicitHeight: 60
+            implicitWidth: 130
+            implicitHeight: 60
             anchors.verticalCenter: parent.verticalCenter
             onClicked: world.clicked()
         }
-        Medal { sprite: "IcnInfo"; size: 52; face: Style.dusk; anchors.verticalCenter: parent.verticalCenter; onClicked: world.infoTapped() }
+        Medal {
+            sprite: "IcnInfo"
+            size: 52
+            face: Style.dusk
+            anchors.verticalCenter: parent.verticalCenter
+            onClicked: world.infoTapped()
+        }
     }
 
     Label {

@@ -23,7 +23,8 @@ using namespace Loc::General;
 WorldGroups groupWorlds(const std::vector<WorldDefinition>& worlds)
 {
     WorldGroups groups;
-    std::vector<WorldDefinition> joinable, offline;
+    std::vector<WorldDefinition> joinable;
+    std::vector<WorldDefinition> offline;
     for (const WorldDefinition& world : worlds) {
         groups.isAnyOffline |= !world.online;
         if (!world.online) {

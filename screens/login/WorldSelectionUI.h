@@ -8,7 +8,8 @@ class PnlLogin;
 /// The worlds in the order of the list: recommended ones, the last visited first; then those that the player plays in,
 /// those that can be joined, and those that are offline.
 struct WorldGroups {
-    std::vector<WorldDefinition> recommended, others;
+    std::vector<WorldDefinition> recommended;
+    std::vector<WorldDefinition> others;
     bool isAnyOffline = false;
 };
 WorldGroups groupWorlds(const std::vector<WorldDefinition>& worlds);
@@ -41,5 +42,7 @@ private:
     ui::Button m_logout{m_page, "btnLogout"};
     ui::Item m_refreshing{m_page, "refreshing"};
     bool m_isAnyOffline = false;
-    int m_secondsOpen = 0, m_period = 60, m_elapsed = 0;
+    int m_secondsOpen = 0;
+    int m_period = 60;
+    int m_elapsed = 0;
 };

@@ -21,7 +21,9 @@ ZelcorWorldsResponse sampleWorlds()
 {
     struct {
         const char* name;
-        bool online, playing, accepting;
+        bool online;
+        bool playing;
+        bool accepting;
         int recommended;
     } const worlds[] = {{"Latium", true, true, true, 1},
                         {"Campania", true, false, true, 0},

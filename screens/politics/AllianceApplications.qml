@@ -10,7 +10,8 @@ Sheet {
     property var figure             // { value, name }: the number of members or alliances so far
     property alias columns: table.columns
     property string emptyButton
-    property var ownApplication     // { heading, god, name, status, buttonText }: the alliance's own application to a house
+    // { heading, god, name, status, buttonText }: the alliance's own application to a house
+    property var ownApplication
     signal emptyButtonTapped
     signal cancelTapped
 
@@ -21,22 +22,46 @@ Sheet {
         visible: page.heading
         Column {
             anchors.verticalCenter: parent.verticalCenter
-            Strong { objectName: "txtOverallHeading"; markup: page.heading; color: Style.tyrian; font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal } }
-            Label { visible: markup; markup: page.words; color: Style.inkSoft; font.pixelSize: Style.small }
+            Strong {
+                objectName: "txtOverallHeading"
+                markup: page.heading
+                color: Style.tyrian
+                font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
+            }
+            Label {
+                visible: markup
+                markup: page.words
+                color: Style.inkSoft
+                font.pixelSize: Style.small
+            }
         }
-        Figures { objectName: "txtLeft"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } items: page.figure ? [page.figure] : [] }
+        Figures {
+            objectName: "txtLeft"
+            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            items: page.figure ? [page.figure] : []
+        }
     }
     CellTable {
         id: table
         objectName: "table"
-        anchors { fill: parent; margins: 1; topMargin: head.height; bottomMargin: foot.visible ? foot.height : 1 }
+        anchors {
+            fill: parent
+            margins: 1
+            topMargin: head.height
+            bottomMargin: foot.visible ? foot.height : 1
+        }
         rowHeight: 84
         emptySprite: "IcnMail"
     }
     Button {
         visible: text
-        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: 150 }
-        sprite: "menu"; text: page.emptyButton
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            verticalCenter: parent.verticalCenter
+            verticalCenterOffset: 150
+        }
+        sprite: "menu"
+        text: page.emptyButton
         onClicked: page.emptyButtonTapped()
     }
     Rectangle {
@@ -47,17 +72,41 @@ Sheet {
         height: 150
         color: "#eee0c4"
         Rectangle { width: parent.width; height: Style.hair; color: Style.bronze }
-        GodBanner { id: cloth; x: 32; anchors.verticalCenter: parent.verticalCenter; god: page.ownApplication?.god ?? Gods.none }
+        GodBanner {
+            id: cloth
+            x: 32
+            anchors.verticalCenter: parent.verticalCenter
+            god: page.ownApplication?.god ?? Gods.none
+        }
         Column {
             anchors { left: cloth.right; leftMargin: 28; verticalCenter: parent.verticalCenter }
-            Label { markup: page.ownApplication?.heading ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
-            Strong { markup: page.ownApplication?.name ?? ""; color: Style.tyrian; font.pixelSize: Style.title }
+            Label {
+                markup: page.ownApplication?.heading ?? ""
+                color: Style.inkSoft
+                font.pixelSize: Style.small
+            }
+            Strong {
+                markup: page.ownApplication?.name ?? ""
+                color: Style.tyrian
+                font.pixelSize: Style.title
+            }
         }
         Row {
             anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter }
             spacing: 28
-            Label { markup: page.ownApplication?.status ?? ""; height: Style.touch; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
-            Button { objectName: "btnCancelHouse"; visible: text; face: Style.stone; text: page.ownApplication?.buttonText ?? ""; onClicked: page.cancelTapped() }
+            Label {
+                markup: page.ownApplication?.status ?? ""
+                height: Style.touch
+                verticalAlignment: Text.AlignVCenter
+                color: Style.inkSoft
+            }
+            Button {
+                objectName: "btnCancelHouse"
+                visible: text
+                face: Style.stone
+                text: page.ownApplication?.buttonText ?? ""
+                onClicked: page.cancelTapped()
+            }
         }
     }
 }

@@ -16,7 +16,8 @@ Item {
     GodBanner {
         id: houseBanner
         objectName: "GodBanner"
-        x: 32; y: 30
+        x: 32
+        y: 30
         bScale: 2
         god: box.record.god ?? Gods.none
         pressable: box.record.isBannerLink ?? false
@@ -25,7 +26,13 @@ Item {
     }
     Column {
         id: about
-        anchors { left: houseBanner.right; leftMargin: 32; right: seals.left; rightMargin: 24; verticalCenter: parent.verticalCenter }
+        anchors {
+            left: houseBanner.right
+            leftMargin: 32
+            right: seals.left
+            rightMargin: 24
+            verticalCenter: parent.verticalCenter
+        }
         spacing: 10
         Strong {
             objectName: "txtName"
@@ -36,16 +43,33 @@ Item {
             color: Style.tyrian
             Hint { text: box.record.nameHint ?? "" }
         }
-        Figures { objectName: "txtInfo"; width: Math.min(implicitWidth, parent.width); items: box.record.figures ?? [] }
-        Label { objectName: "txtNote"; visible: markup; width: parent.width; wrapMode: Text.Wrap; markup: box.record.note ?? ""; color: Style.inkSoft }
+        Figures {
+            objectName: "txtInfo"
+            width: Math.min(implicitWidth, parent.width)
+            items: box.record.figures ?? []
+        }
+        Label {
+            objectName: "txtNote"
+            visible: markup
+            width: parent.width
+            wrapMode: Text.Wrap
+            markup: box.record.note ?? ""
+            color: Style.inkSoft
+        }
         Row {
             visible: (box.record.rules ?? []).length
             spacing: 16
-            Label { markup: box.record.rulesName ?? ""; height: membershipTypeDropdown.height; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
+            Label {
+                markup: box.record.rulesName ?? ""
+                height: membershipTypeDropdown.height
+                verticalAlignment: Text.AlignVCenter
+                color: Style.inkSoft
+            }
             Choice {
                 id: membershipTypeDropdown
                 objectName: "membershipTypeDropdown"
-                implicitWidth: 290; implicitHeight: 60
+                implicitWidth: 290
+                implicitHeight: 60
                 options: box.record.rules ?? []
                 enabled: options.length > 1
                 readonly property int currentRule: box.record.rule ?? 0
@@ -57,7 +81,9 @@ Item {
         Button {
             objectName: "btn"
             visible: text
-            text: box.record.buttonText ?? ""; sprite: box.record.buttonSprite ?? ""; bubble: box.record.buttonBubble ?? ""
+            text: box.record.buttonText ?? ""
+            sprite: box.record.buttonSprite ?? ""
+            bubble: box.record.buttonBubble ?? ""
             enabled: !(box.record.isButtonLocked ?? false)
             onClicked: box.buttonTapped()
         }
@@ -75,8 +101,10 @@ Item {
                 readonly property var person: (box.record.leaders ?? [])[index] ?? ({})
                 y: (seals.height - height) / 2
                 size: index ? 112 : 150
-                empty: !person.seal; enabled: !empty
-                seal: person.seal || "Eagle"; rank: person.rank ?? 0
+                empty: !person.seal
+                enabled: !empty
+                seal: person.seal || "Eagle"
+                rank: person.rank ?? 0
                 leader: index ? "deputy" : "prefectus"
                 hint: person.note ? "<b>" + person.text + "</b>\n" + person.note : person.text ?? ""
                 onClicked: box.leaderTapped(index)

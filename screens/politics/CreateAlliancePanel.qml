@@ -15,7 +15,9 @@ Sheet {
         gradient: Blend { from: "#e9d3b8"; to: "#f6ecd8" }
         Rectangle {
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 56 }
-            width: 330; height: parent.height + radius; radius: width / 2
+            width: 330
+            height: parent.height + radius
+            radius: width / 2
             color: Style.bronze
             Rectangle {
                 anchors { fill: parent; margins: 6 }
@@ -23,25 +25,78 @@ Sheet {
                 gradient: Blend { from: Style.dusk; to: Style.tyrian; end: 0.7 }
             }
         }
-        GodBanner { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: 16 } width: 200 }
-        Icon { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -2 } sprite: "IcnCreateAlliance64"; tint: "#b49e7c"; size: 110 }
-        Rectangle { width: parent.width; height: 40; anchors.bottom: parent.bottom; color: "#d8cbb2"; Rectangle { width: parent.width; height: 2; color: Style.bronze } }
+        GodBanner {
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                verticalCenter: parent.verticalCenter
+                verticalCenterOffset: 16
+            }
+            width: 200
+        }
+        Icon {
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                verticalCenter: parent.verticalCenter
+                verticalCenterOffset: -2
+            }
+            sprite: "IcnCreateAlliance64"
+            tint: "#b49e7c"
+            size: 110
+        }
+        Rectangle {
+            width: parent.width
+            height: 40
+            anchors.bottom: parent.bottom
+            color: "#d8cbb2"
+            Rectangle { width: parent.width; height: 2; color: Style.bronze }
+        }
     }
     Column {
-        anchors { left: wall.right; leftMargin: 64; right: parent.right; rightMargin: 64; verticalCenter: parent.verticalCenter }
+        anchors {
+            left: wall.right
+            leftMargin: 64
+            right: parent.right
+            rightMargin: 64
+            verticalCenter: parent.verticalCenter
+        }
         spacing: 16
-        Strong { objectName: "txtAllianceNameHeading"; color: Style.tyrian; font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal } }
+        Strong {
+            objectName: "txtAllianceNameHeading"
+            color: Style.tyrian
+            font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
+        }
         Input {
             objectName: "inpAllianceName"
             width: parent.width
             maximumLength: 30
             rightPadding: 72
-            Icon { anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter } sprite: form.isNameValid ? "IcnAccept" : ""; tint: Style.laurel; size: 36 }
+            Icon {
+                anchors {
+                    right: parent.right
+                    rightMargin: 20
+                    verticalCenter: parent.verticalCenter
+                }
+                sprite: form.isNameValid ? "IcnAccept" : ""
+                tint: Style.laurel
+                size: 36
+            }
         }
-        Label { objectName: "txt1"; width: parent.width; wrapMode: Text.Wrap; color: Style.inkSoft; font.pixelSize: Style.small }
+        Label {
+            objectName: "txt1"
+            width: parent.width
+            wrapMode: Text.Wrap
+            color: Style.inkSoft
+            font.pixelSize: Style.small
+        }
         Item { width: 1; height: 4 }
         Label { objectName: "txt2"; width: parent.width; wrapMode: Text.Wrap }
         Item { width: 1; height: 12 }
-        Button { objectName: "btnCreate"; anchors.right: parent.right; width: Math.max(300, implicitWidth); face: Style.laurel; enabled: form.isNameValid }
+        Button {
+            objectName: "btnCreate"
+            anchors.right: parent.right
+            width: Math.max(300, implicitWidth)
+            face: Style.laurel
+            enabled: form.isNameValid
+        }
     }
 }

@@ -19,16 +19,26 @@ Item {
 
     Item {  // the temple
         id: temple
-        anchors { left: parent.left; right: parent.right; top: parent.top; bottom: stepper.top; bottomMargin: 16 }
+        anchors {
+            left: parent.left
+            right: parent.right
+            top: parent.top
+            bottom: stepper.top
+            bottomMargin: 16
+        }
         clip: true
 
         Rectangle {
             anchors.fill: parent
-            gradient: Blend { from: Qt.tint(cloth.colour, "#60fffaf0"); to: Qt.tint(cloth.colour, "#d0fffaf0") }
+            gradient: Blend {
+                from: Qt.tint(cloth.colour, "#60fffaf0")
+                to: Qt.tint(cloth.colour, "#d0fffaf0")
+            }
         }
         Rectangle {  // the niche
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 20 }
-            width: parent.height * 0.82; height: parent.height + radius
+            width: parent.height * 0.82
+            height: parent.height + radius
             radius: width / 2
             color: Style.bronze
             Rectangle {
@@ -54,10 +64,12 @@ Item {
             activeFocusOnTab: true
             Keys.onLeftPressed: decrementCurrentIndex()
             Keys.onRightPressed: incrementCurrentIndex()
-            preferredHighlightBegin: 0.5; preferredHighlightEnd: 0.5
+            preferredHighlightBegin: 0.5
+            preferredHighlightEnd: 0.5
             highlightMoveDuration: 400
             path: Path {  // the neighbours keep a distance to the niche
-                startX: 0; startY: album.height - album.godHeight / 2
+                startX: 0
+                startY: album.height - album.godHeight / 2
                 PathAttribute { name: "grown"; value: 0.3 }
                 PathLine { x: album.width * 0.24; relativeY: 0 }
                 PathPercent { value: 0.3 }
@@ -77,7 +89,8 @@ Item {
                 size: album.godHeight
                 width: size * 0.72
                 sprite: "GodsVertical/" + (panel.houses[index]?.sprite ?? "Houseless")
-                scale: PathView.grown ?? 1; transformOrigin: Item.Bottom
+                scale: PathView.grown ?? 1
+                transformOrigin: Item.Bottom
                 z: scale
                 TapHandler { onTapped: album.currentIndex = parent.index }
             }
@@ -90,9 +103,16 @@ Item {
         readonly property bool worksAfterWorldEnd: true  // as the list above it
         anchors { horizontalCenter: parent.horizontalCenter; bottom: foot.top; bottomMargin: 8 }
         spacing: 24
-        Arrow { objectName: "btnBefore"; turn: 180; size: 64; anchors.verticalCenter: parent.verticalCenter; onClicked: album.decrementCurrentIndex() }
+        Arrow {
+            objectName: "btnBefore"
+            turn: 180
+            size: 64
+            anchors.verticalCenter: parent.verticalCenter
+            onClicked: album.decrementCurrentIndex()
+        }
         Item {  // wide enough for the longest name, so that the arrows don't move
-            width: 660; height: 79
+            width: 660
+            height: 79
             Row {
                 anchors.centerIn: parent
                 scale: Math.min(1, parent.width / implicitWidth)
@@ -107,7 +127,12 @@ Item {
                 }
             }
         }
-        Arrow { objectName: "btnAfter"; size: 64; anchors.verticalCenter: parent.verticalCenter; onClicked: album.incrementCurrentIndex() }
+        Arrow {
+            objectName: "btnAfter"
+            size: 64
+            anchors.verticalCenter: parent.verticalCenter
+            onClicked: album.incrementCurrentIndex()
+        }
     }
 
     Item {
@@ -122,9 +147,15 @@ Item {
         }
         Label {
             objectName: "txtGodDescription"
-            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter }
-            width: parent.width - 2 * Math.max(figures.width, viewButton.width) - 48; height: parent.height + 32
-            wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                verticalCenter: parent.verticalCenter
+            }
+            width: parent.width - 2 * Math.max(figures.width, viewButton.width) - 48
+            height: parent.height + 32
+            wrapMode: Text.Wrap
+            fontSizeMode: Text.Fit
+            minimumPixelSize: 18
             verticalAlignment: Text.AlignVCenter
             horizontalAlignment: Text.AlignHCenter
             // the reason for a refusal is more important than the god's description

@@ -554,7 +554,8 @@ void PnlAlliance::fillSideBar()
     if (view.type == notYourAlliance) tabView = showAllAlliances;
     else if (view.type == houseDetails) tabView = houses;
     else if (view.type == housePendingApplications) tabView = houseManagement;
-    QVariantList shown, foot;
+    QVariantList shown;
+    QVariantList foot;
     int selectedIndex = -1;
     for (const Tab& entry : tabs()) {
         if (entry.view == tabView) selectedIndex = int(shown.size());

@@ -35,7 +35,8 @@ public:
 private:
     struct Tab {
         Views view;
-        Text text, sprite;
+        Text text;
+        Text sprite;
         size_t bubble = 0;
     };
     struct FootButton {
@@ -83,9 +84,12 @@ private:
     void manage(const HouseAllianceRow& alliance);
 
     struct Popup {
-        Text heading, before, after;
+        Text heading;
+        Text before;
+        Text after;
         std::optional<PersonCell> person{};
-        Text name{}, note{};
+        Text name{};
+        Text note{};
         Text yes{};  // if empty, the answers are Yes and No
         bool isBad = true;
         Action action{};
@@ -103,8 +107,11 @@ private:
 
     Item m_sideBar{content, "sideBar"};
     // Each belongs to a page, which is made when it is first shown.
-    ui::Rows<AllianceRow> m_alliances{Item()}, m_ownApplication{Item()}, m_houseApplicants{Item()};
-    ui::Rows<MemberRow> m_members{Item()}, m_applicants{Item()};
+    ui::Rows<AllianceRow> m_alliances{Item()};
+    ui::Rows<AllianceRow> m_ownApplication{Item()};
+    ui::Rows<AllianceRow> m_houseApplicants{Item()};
+    ui::Rows<MemberRow> m_members{Item()};
+    ui::Rows<MemberRow> m_applicants{Item()};
     ui::Rows<HouseAllianceRow> m_house{Item()};
     ui::Pager m_pager{Item()};
     ui::Search m_search{Item()};

@@ -22,7 +22,8 @@ PanelFrame {
     signal findTapped
     signal cancelTapped
 
-    w: 1640; h: Math.min(880, maxHeight)
+    w: 1640
+    h: Math.min(880, maxHeight)
 
     component Box: AllianceInformation {
         record: panel.info
@@ -34,7 +35,8 @@ PanelFrame {
 
     component Page: Late {
         property bool shown
-        active: shown; visible: shown
+        active: shown
+        visible: shown
         anchors { fill: parent; leftMargin: panel.isJoining ? 0 : sideBar.width - 1 }
     }
 
@@ -42,7 +44,9 @@ PanelFrame {
         id: sideBar
         objectName: "sideBar"
         visible: !panel.isJoining
-        width: 300; height: parent.height; z: 1
+        width: 300
+        height: parent.height
+        z: 1
         hasSearch: panel.view === "showAllAlliances"
         note: (hasSearch ? panel.words.purpose : panel.view === "yourAlliance" ? panel.words.howOthersJoin : "") ?? ""
     }
@@ -64,7 +68,11 @@ PanelFrame {
             }
             Pager {
                 objectName: "pager"
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 16 }
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    bottom: parent.bottom
+                    bottomMargin: 16
+                }
                 size: 6
                 numAboveOwn: 2
             }
@@ -102,7 +110,12 @@ PanelFrame {
                     { title: panel.words.members, cell: "members", width: 150, right: true },
                     { title: panel.words.votes, cell: "votes", width: 120, right: true }
                 ].concat(panel.lastHouseColumn ? [
-                    { title: panel.lastHouseColumn, kind: panel.isDux ? "segments" : "box", cell: panel.isDux ? "buttons" : "mark", width: 240 }
+                    {
+                        title: panel.lastHouseColumn,
+                        kind: panel.isDux ? "segments" : "box",
+                        cell: panel.isDux ? "buttons" : "mark",
+                        width: 240
+                    }
                 ] : [])
             }
         }

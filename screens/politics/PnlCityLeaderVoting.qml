@@ -14,7 +14,8 @@ PanelFrame {
     signal placeTapped(int index)
     signal sealTapped(int index)    // 0 is the leader's seal, 1 the first deputy's
 
-    w: 1640; h: Math.min(880, maxHeight)
+    w: 1640
+    h: Math.min(880, maxHeight)
 
     CountedTabs {
         id: tabs
@@ -45,16 +46,66 @@ PanelFrame {
 
             Plate {  // the leader's place stands out
                 objectName: "LeaderCont"
-                width: 430; height: parent.height
+                width: 430
+                height: parent.height
                 Column {
                     anchors.centerIn: parent
                     width: parent.width - 40
                     spacing: 12
-                    Strong { objectName: "txtPrefectus"; width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: panel.words.leader ?? ""; color: Style.gold; capitals: true; font { family: Style.carved; pixelSize: Style.title; weight: Font.Normal; letterSpacing: 3 } }
-                    UserSealAndSurround { anchors.horizontalCenter: parent.horizontalCenter; size: Math.min(290, (page.height - 340) / 1.17); empty: !panel.leader.seal; enabled: !empty; seal: panel.leader.seal ?? "Eagle"; rank: panel.leader.rank ?? 0; leader: "prefectus"; onClicked: panel.sealTapped(0) }
-                    Strong { objectName: "txtName"; width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: panel.leader.name ?? ""; color: Style.ivory; font.pixelSize: Style.heading }
-                    Figures { visible: items.length; anchors.horizontalCenter: parent.horizontalCenter; centred: true; color: Style.ivory; nameColor: Style.gold; items: panel.leader.seal ? [{ value: panel.leader.rank, name: panel.words.rank }, { value: panel.leader.votes, name: panel.words.votes }] : [] }
-                    Label { objectName: "txtTimeInPower"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: panel.leader.time ?? ""; color: Style.gold; font.pixelSize: Style.small }
+                    Strong {
+                        objectName: "txtPrefectus"
+                        width: parent.width
+                        horizontalAlignment: Text.AlignHCenter
+                        markup: panel.words.leader ?? ""
+                        color: Style.gold
+                        capitals: true
+                        font {
+                            family: Style.carved
+                            pixelSize: Style.title
+                            weight: Font.Normal
+                            letterSpacing: 3
+                        }
+                    }
+                    UserSealAndSurround {
+                        anchors.horizontalCenter: parent.horizontalCenter
+                        size: Math.min(290, (page.height - 340) / 1.17)
+                        empty: !panel.leader.seal
+                        enabled: !empty
+                        seal: panel.leader.seal ?? "Eagle"
+                        rank: panel.leader.rank ?? 0
+                        leader: "prefectus"
+                        onClicked: panel.sealTapped(0)
+                    }
+                    Strong {
+                        objectName: "txtName"
+                        width: parent.width
+                        horizontalAlignment: Text.AlignHCenter
+                        fontSizeMode: Text.HorizontalFit
+                        markup: panel.leader.name ?? ""
+                        color: Style.ivory
+                        font.pixelSize: Style.heading
+                    }
+                    Figures {
+                        visible: items.length
+                        anchors.horizontalCenter: parent.horizontalCenter
+                        centred: true
+                        color: Style.ivory
+                        nameColor: Style.gold
+                        items: panel.leader.seal ? [
+                            { value: panel.leader.rank, name: panel.words.rank },
+                            { value: panel.leader.votes, name: panel.words.votes }
+                        ]
+                            : []
+                    }
+                    Label {
+                        objectName: "txtTimeInPower"
+                        width: parent.width
+                        horizontalAlignment: Text.AlignHCenter
+                        wrapMode: Text.Wrap
+                        markup: panel.leader.time ?? ""
+                        color: Style.gold
+                        font.pixelSize: Style.small
+                    }
                 }
             }
             Repeater {
@@ -63,31 +114,68 @@ PanelFrame {
                     id: place
                     required property int index
                     readonly property var person: panel.deputies[index] ?? ({})
-                    width: (page.width - 48 - 430 - 72) / 3; height: parent.height
+                    width: (page.width - 48 - 430 - 72) / 3
+                    height: parent.height
                     radius: 5
                     color: person.seal ? Style.paper : "#00000000"
                     border { width: Style.hair; color: Style.bronze }
                     Column {
-                        anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter; margins: 20; verticalCenterOffset: -46 }
+                        anchors {
+                            left: parent.left
+                            right: parent.right
+                            verticalCenter: parent.verticalCenter
+                            margins: 20
+                            verticalCenterOffset: -46
+                        }
                         spacing: 14
-                        Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: panel.words.deputy ?? ""; color: Style.inkSoft }
+                        Label {
+                            width: parent.width
+                            horizontalAlignment: Text.AlignHCenter
+                            markup: panel.words.deputy ?? ""
+                            color: Style.inkSoft
+                        }
                         Item {  // as high as a seal with its wreath, so that empty places align
                             anchors.horizontalCenter: parent.horizontalCenter
-                            width: seal.size; height: seal.size * 1.17
+                            width: seal.size
+                            height: seal.size * 1.17
                             UserSealAndSurround {
                                 id: seal
                                 anchors.centerIn: parent
                                 size: Math.min(200, page.height - 350)
-                                empty: !place.person.seal; enabled: !empty
-                                seal: place.person.seal ?? "Eagle"; rank: place.person.rank ?? 0; leader: "deputy"
+                                empty: !place.person.seal
+                                enabled: !empty
+                                seal: place.person.seal ?? "Eagle"
+                                rank: place.person.rank ?? 0
+                                leader: "deputy"
                                 onClicked: panel.sealTapped(place.index + 1)
                             }
                         }
-                        Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: place.person.name ?? ""; color: place.person.seal ? Style.ink : Style.inkSoft; font.pixelSize: place.person.seal ? Style.title : Style.body }
-                        Figures { visible: items.length; anchors.horizontalCenter: parent.horizontalCenter; centred: true; items: place.person.seal ? [{ value: place.person.rank, name: panel.words.rank }, { value: place.person.votes, name: panel.words.votes }] : [] }
+                        Strong {
+                            width: parent.width
+                            horizontalAlignment: Text.AlignHCenter
+                            wrapMode: Text.Wrap
+                            markup: place.person.name ?? ""
+                            color: place.person.seal ? Style.ink : Style.inkSoft
+                            font.pixelSize: place.person.seal ? Style.title : Style.body
+                        }
+                        Figures {
+                            visible: items.length
+                            anchors.horizontalCenter: parent.horizontalCenter
+                            centred: true
+                            items: place.person.seal ? [
+                                { value: place.person.rank, name: panel.words.rank },
+                                { value: place.person.votes, name: panel.words.votes }
+                            ]
+                                : []
+                        }
                     }
                     Button {
-                        anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 20 }
+                        anchors {
+                            left: parent.left
+                            right: parent.right
+                            bottom: parent.bottom
+                            margins: 20
+                        }
                         visible: text
                         face: place.person.seal ? Style.stone : Style.tyrian
                         text: place.person.buttonText ?? ""
@@ -122,8 +210,14 @@ PanelFrame {
         }
         Label {
             visible: panel.view !== "citizens"
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 }
-            markup: (panel.view === "council" ? panel.words.howToLead : panel.words.away) ?? ""; color: Style.inkSoft; font.pixelSize: Style.small
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                bottom: parent.bottom
+                bottomMargin: 12
+            }
+            markup: (panel.view === "council" ? panel.words.howToLead : panel.words.away) ?? ""
+            color: Style.inkSoft
+            font.pixelSize: Style.small
         }
     }
 
@@ -132,27 +226,62 @@ PanelFrame {
         Item {
             id: trial
             readonly property var record: parent.cell
-            Item { anchors.fill: votes; Hint { text: votes.visible ? panel.words.evictionVotes ?? "" : "" } }
+            Item {
+                anchors.fill: votes
+                Hint { text: votes.visible ? panel.words.evictionVotes ?? "" : "" }
+            }
             Row {
                 id: votes
                 objectName: "evictionVotes"
                 visible: (trial.record?.voters ?? []).length
-                x: 40; anchors.verticalCenter: parent.verticalCenter
+                x: 40
+                anchors.verticalCenter: parent.verticalCenter
                 spacing: 4
                 Repeater {
                     model: 4
                     Item {
                         required property int index
                         readonly property string vote: trial.record?.voters?.[index] ?? ""
-                        width: 34; height: 34
+                        width: 34
+                        height: 34
                         Icon { anchors.centerIn: parent; sprite: parent.vote; size: 34 }
-                        Rectangle { anchors.centerIn: parent; visible: !parent.vote; width: 24; height: 24; radius: 12; color: "#00000000"; border { width: 2; color: Style.bronze } }
+                        Rectangle {
+                            anchors.centerIn: parent
+                            visible: !parent.vote
+                            width: 24
+                            height: 24
+                            radius: 12
+                            color: "#00000000"
+                            border { width: 2; color: Style.bronze }
+                        }
                     }
                 }
             }
             readonly property bool isRunning: (trial.record?.until ?? 0) > 0
-            Strong { visible: trial.isRunning && !remaining.visible; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: panel.words.evicted ?? ""; color: Style.clay }
-            TimeLeft { id: remaining; objectName: "txtEvictionTime"; visible: trial.isRunning && seconds > 0; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } until: trial.record?.until ?? 0; sentence: (panel.words.evictionIn ?? "") + " %1"; sprite: ""; color: Style.clay }
+            Strong {
+                visible: trial.isRunning && !remaining.visible
+                anchors {
+                    right: parent.right
+                    rightMargin: 16
+                    verticalCenter: parent.verticalCenter
+                }
+                markup: panel.words.evicted ?? ""
+                color: Style.clay
+            }
+            TimeLeft {
+                id: remaining
+                objectName: "txtEvictionTime"
+                visible: trial.isRunning && seconds > 0
+                anchors {
+                    right: parent.right
+                    rightMargin: 16
+                    verticalCenter: parent.verticalCenter
+                }
+                until: trial.record?.until ?? 0
+                sentence: (panel.words.evictionIn ?? "") + " %1"
+                sprite: ""
+                color: Style.clay
+            }
         }
     }
 }

@@ -13,7 +13,8 @@ PanelFrame {
 
     readonly property bool isCompact: height < 860  // a phone: smaller banners
 
-    w: 900; h: isCompact ? 680 : 790
+    w: 900
+    h: isCompact ? 680 : 790
     offset: Qt.point((w - width) / 2 + 176, 24)  // leaves the building button free
     shade: -1
     readonly property real coveredAtLeft: w + 176 + (log.children.length ? log.width - 30 : 0)
@@ -31,19 +32,42 @@ PanelFrame {
                 width: parent.width - 82
                 spacing: 6
                 Item {
-                    width: parent.width; height: 36
+                    width: parent.width
+                    height: 36
                     Label { objectName: "txtGloryHeld"; markup: panel.gloryHeld }
-                    Label { objectName: "txtGloryCapacity"; anchors.right: parent.right; markup: panel.capacity; color: Style.inkSoft }
+                    Label {
+                        objectName: "txtGloryCapacity"
+                        anchors.right: parent.right
+                        markup: panel.capacity
+                        color: Style.inkSoft
+                    }
                 }
-                Progress { width: parent.width; implicitHeight: 22; face: Style.tyrian; fill: Math.min(1, panel.fillLevel) }
+                Progress {
+                    width: parent.width
+                    implicitHeight: 22
+                    face: Style.tyrian
+                    fill: Math.min(1, panel.fillLevel)
+                }
             }
         }
         Sheet {
-            width: parent.width; height: panel.isCompact ? 172 : 244
-            Label { objectName: "txtTop"; y: panel.isCompact ? 10 : 18; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; color: Style.inkSoft }
+            width: parent.width
+            height: panel.isCompact ? 172 : 244
+            Label {
+                objectName: "txtTop"
+                y: panel.isCompact ? 10 : 18
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.Wrap
+                color: Style.inkSoft
+            }
             HouseBannersCont {
                 objectName: "houseBannersCont"
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: panel.isCompact ? 8 : 16 }
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    bottom: parent.bottom
+                    bottomMargin: panel.isCompact ? 8 : 16
+                }
                 bScale: panel.isCompact ? 1 : 2
             }
         }
@@ -53,16 +77,66 @@ PanelFrame {
     Column {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         spacing: panel.isCompact ? 8 : 12
-        Label { objectName: "txtBottom"; visible: markup; width: parent.width; height: 54; horizontalAlignment: Text.AlignHCenter; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18; color: panel.isBlocked ? Style.clay : Style.inkSoft; font.pixelSize: Style.small }
-        Strong { objectName: "txtMiddle"; visible: markup; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
-        TimeLeft { objectName: "time"; anchors.horizontalCenter: parent.horizontalCenter; color: Style.tyrian }
+        Label {
+            objectName: "txtBottom"
+            visible: markup
+            width: parent.width
+            height: 54
+            horizontalAlignment: Text.AlignHCenter
+            verticalAlignment: Text.AlignVCenter
+            wrapMode: Text.Wrap
+            fontSizeMode: Text.Fit
+            minimumPixelSize: 18
+            color: panel.isBlocked ? Style.clay : Style.inkSoft
+            font.pixelSize: Style.small
+        }
+        Strong {
+            objectName: "txtMiddle"
+            visible: markup
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            color: Style.tyrian
+        }
+        TimeLeft {
+            objectName: "time"
+            anchors.horizontalCenter: parent.horizontalCenter
+            color: Style.tyrian
+        }
         Item {
-            width: parent.width; height: 80
-            Button { objectName: "btnGloryLog"; anchors.verticalCenter: parent.verticalCenter; face: Style.stone; sprite: "IcnNews" }
-            Medal { objectName: "btnRace"; anchors { right: deliver.left; rightMargin: 20; verticalCenter: parent.verticalCenter } sprite: "IcnGlory"; size: 68; face: Style.dusk }
-            PriceButton { id: deliver; objectName: "btnDeliverGlory"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } width: 340 }
+            width: parent.width
+            height: 80
+            Button {
+                objectName: "btnGloryLog"
+                anchors.verticalCenter: parent.verticalCenter
+                face: Style.stone
+                sprite: "IcnNews"
+            }
+            Medal {
+                objectName: "btnRace"
+                anchors {
+                    right: deliver.left
+                    rightMargin: 20
+                    verticalCenter: parent.verticalCenter
+                }
+                sprite: "IcnGlory"
+                size: 68
+                face: Style.dusk
+            }
+            PriceButton {
+                id: deliver
+                objectName: "btnDeliverGlory"
+                anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                width: 340
+            }
         }
     }
 
-    Item { id: log; objectName: "gloryLog"; x: panel.w - 30; y: -110; width: 720; height: panel.h + 88 }
+    Item {
+        id: log
+        objectName: "gloryLog"
+        x: panel.w - 30
+        y: -110
+        width: 720
+        height: panel.h + 88
+    }
 }

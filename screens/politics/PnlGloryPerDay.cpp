@@ -53,7 +53,8 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
                           stronghold(strongholdState::lawless),
                           stronghold(strongholdState::dominated),
                           stronghold(strongholdState::pacified)};
-    QVariantList places, zones;
+    QVariantList places;
+    QVariantList zones;
     for (const auto& kind : kinds) places << QVariantMap{{"picture", kind.picture}, {"name", Text(kind.name)}};
     using namespace Loc::RegionNames;
     const std::string names[] = {key_Region1Name(), key_Region2Name(), key_Region3Name(), key_Region4Name(),

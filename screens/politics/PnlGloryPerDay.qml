@@ -11,7 +11,8 @@ PanelFrame {
     readonly property real nameWidth: 250  // width of the column with the zones' names
     readonly property real column: (table.width - nameWidth) / Math.max(1, places.length)
 
-    w: 1420; h: 720
+    w: 1420
+    h: 720
 
     Sheet {
         id: table
@@ -19,35 +20,68 @@ PanelFrame {
         anchors { fill: parent; topMargin: 4 }
 
         Rectangle {  // the column of the player's own city
-            x: panel.nameWidth; y: 1; width: panel.column; height: parent.height - 2
+            x: panel.nameWidth
+            y: 1
+            width: panel.column
+            height: parent.height - 2
             color: "#26b23a76"
         }
         Row {
             id: heads
-            x: panel.nameWidth; y: 16
+            x: panel.nameWidth
+            y: 16
             Repeater {
                 model: panel.places
                 Column {
                     required property int index
                     required property var modelData
                     width: panel.column
-                    Icon { anchors.horizontalCenter: parent.horizontalCenter; size: 104; sprite: parent.modelData.picture }
-                    Strong { x: 8; width: parent.width - 16; height: 52; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 15; lineHeight: 0.85; markup: parent.modelData.name; color: parent.index ? Style.ink : Style.tyrian; font.pixelSize: Style.small }
+                    Icon {
+                        anchors.horizontalCenter: parent.horizontalCenter
+                        size: 104
+                        sprite: parent.modelData.picture
+                    }
+                    Strong {
+                        x: 8
+                        width: parent.width - 16
+                        height: 52
+                        horizontalAlignment: Text.AlignHCenter
+                        wrapMode: Text.WordWrap
+                        fontSizeMode: Text.Fit
+                        minimumPixelSize: 15
+                        lineHeight: 0.85
+                        markup: parent.modelData.name
+                        color: parent.index ? Style.ink : Style.tyrian
+                        font.pixelSize: Style.small
+                    }
                 }
             }
         }
         Column {
             id: rows
-            anchors { left: parent.left; right: parent.right; top: heads.bottom; topMargin: 8; bottom: parent.bottom; margins: 1 }
+            anchors {
+                left: parent.left
+                right: parent.right
+                top: heads.bottom
+                topMargin: 8
+                bottom: parent.bottom
+                margins: 1
+            }
             Repeater {
                 model: panel.zones
                 Rectangle {
                     id: zone
                     required property int index
                     required property var modelData
-                    width: rows.width; height: rows.height / panel.zones.length
+                    width: rows.width
+                    height: rows.height / panel.zones.length
                     color: index % 2 ? "#00c8ad80" : "#30c8ad80"
-                    Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.35 }
+                    Rectangle {
+                        width: parent.width
+                        height: Style.hair
+                        color: Style.bronze
+                        opacity: 0.35
+                    }
                     Row {
                         anchors.fill: parent
                         Repeater {
@@ -56,13 +90,21 @@ PanelFrame {
                                 required property int index
                                 required property var modelData
                                 readonly property bool isNone: !modelData
-                                width: index ? panel.column : panel.nameWidth; height: zone.height
-                                leftPadding: index ? 0 : 24; rightPadding: index ? 0 : 8
-                                wrapMode: index ? Text.NoWrap : Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 19; lineHeight: 0.85
+                                width: index ? panel.column : panel.nameWidth
+                                height: zone.height
+                                leftPadding: index ? 0 : 24
+                                rightPadding: index ? 0 : 8
+                                wrapMode: index ? Text.NoWrap : Text.WordWrap
+                                fontSizeMode: Text.Fit
+                                minimumPixelSize: 19
+                                lineHeight: 0.85
                                 horizontalAlignment: index ? Text.AlignHCenter : Text.AlignLeft
                                 markup: isNone ? panel.noneText : modelData
                                 color: isNone ? "#a99a86" : index === 1 ? Style.tyrian : Style.ink
-                                font { pixelSize: isNone ? Style.small : Style.title; weight: isNone ? Font.Normal : Font.DemiBold }
+                                font {
+                                    pixelSize: isNone ? Style.small : Style.title
+                                    weight: isNone ? Font.Normal : Font.DemiBold
+                                }
                             }
                         }
                     }

@@ -8,28 +8,60 @@ PanelFrame {
     property var officers: []       // [{ seal, rank, name, alliance }], the Dux first; an empty place has only a name
     signal officerTapped(int index)
 
-    w: 1240; h: 920
+    w: 1240
+    h: 920
 
     Item {
         anchors { fill: parent; margins: -24; topMargin: -48 }
         clip: true
-        Rays { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -420 } turn: 0; size: 1500; opacity: 0.85 }
+        Rays {
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -420 }
+            turn: 0
+            size: 1500
+            opacity: 0.85
+        }
     }
     GodBanner { objectName: "gBannerLeft"; x: 44; y: 32; width: 236 }
-    GodBanner { objectName: "gBannerRight"; anchors { right: parent.right; rightMargin: 44 } y: 32; width: 236 }
+    GodBanner {
+        objectName: "gBannerRight"
+        anchors { right: parent.right; rightMargin: 44 }
+        y: 32
+        width: 236
+    }
     Column {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 8
         spacing: 4
-        Strong { objectName: "txtHouse"; anchors.horizontalCenter: parent.horizontalCenter; color: Style.tyrian; font { family: Style.carved; pixelSize: 52; weight: Font.Normal } }
-        Strong { objectName: "txtNumGlory"; anchors.horizontalCenter: parent.horizontalCenter; color: Style.inkSoft }
+        Strong {
+            objectName: "txtHouse"
+            anchors.horizontalCenter: parent.horizontalCenter
+            color: Style.tyrian
+            font { family: Style.carved; pixelSize: 52; weight: Font.Normal }
+        }
+        Strong {
+            objectName: "txtNumGlory"
+            anchors.horizontalCenter: parent.horizontalCenter
+            color: Style.inkSoft
+        }
         Item { width: 1; height: 12 }
-        Officer { anchors.horizontalCenter: parent.horizontalCenter; place: 0; size: 224; leader: "prefectus" }
+        Officer {
+            anchors.horizontalCenter: parent.horizontalCenter
+            place: 0
+            size: 224
+            leader: "prefectus"
+        }
     }
     Row {
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 8 }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: 8
+        }
         spacing: 40
-        Repeater { model: 3; Officer { required property int index; place: index + 1; size: 200; leader: "deputy" } }
+        Repeater {
+            model: 3
+            Officer { required property int index; place: index + 1; size: 200; leader: "deputy" }
+        }
     }
 
     component Officer: Column {
@@ -42,10 +74,33 @@ PanelFrame {
         width: 330; spacing: 8  // a shield ends in a tip
         Item {  // as high as a seal with its wreath, so that empty places align
             anchors.horizontalCenter: parent.horizontalCenter
-            width: seal.size; height: seal.size * 1.17
-            UserSealAndSurround { id: seal; anchors.centerIn: parent; empty: !officer.person.seal; enabled: !empty; seal: officer.person.seal ?? "Eagle"; rank: officer.person.rank ?? 0; onClicked: panel.officerTapped(officer.place) }
+            width: seal.size
+            height: seal.size * 1.17
+            UserSealAndSurround {
+                id: seal
+                anchors.centerIn: parent
+                empty: !officer.person.seal
+                enabled: !empty
+                seal: officer.person.seal ?? "Eagle"
+                rank: officer.person.rank ?? 0
+                onClicked: panel.officerTapped(officer.place)
+            }
         }
-        Strong { width: parent.width; height: 40; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: officer.person.name ?? "" }
-        Label { width: parent.width; height: 32; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: officer.person.alliance ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+        Strong {
+            width: parent.width
+            height: 40
+            horizontalAlignment: Text.AlignHCenter
+            fontSizeMode: Text.HorizontalFit
+            markup: officer.person.name ?? ""
+        }
+        Label {
+            width: parent.width
+            height: 32
+            horizontalAlignment: Text.AlignHCenter
+            fontSizeMode: Text.HorizontalFit
+            markup: officer.person.alliance ?? ""
+            color: Style.inkSoft
+            font.pixelSize: Style.small
+        }
     }
 }

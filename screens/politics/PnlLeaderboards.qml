@@ -8,18 +8,22 @@ PanelFrame {
     // column titles; without `place` there is no such column. `note` stands below the table
     property var words: ({})
 
-    w: 1240; h: Math.min(900, height - 84)
+    w: 1240
+    h: Math.min(900, height - 84)
 
     CountedTabs {
         objectName: "bottomBtns"
-        x: 14; width: parent.width - 28
+        x: 14
+        width: parent.width - 28
     }
     Sheet {
         anchors { fill: parent; topMargin: 66; rightMargin: 88; bottomMargin: note.height + 8 }
         CellTable {
             objectName: "leaderboard"
             anchors { fill: parent; margins: 1; topMargin: 12 }
-            columns: (panel.words.place ? [{ title: panel.words.place, width: 130, kind: "place", cell: "place" }] : []).concat([
+            columns: (
+                panel.words.place ? [{ title: panel.words.place, width: 130, kind: "place", cell: "place" }] : []
+            ).concat([
                 { title: panel.words.name, cell: "name", strong: true },
                 { title: panel.words.house, width: 150, kind: "god", cell: "god" },
                 { title: panel.words.value, width: 200, cell: "value", right: true }
@@ -27,11 +31,21 @@ PanelFrame {
             rowHeight: Math.max(60, (height - 50) / pager.size)
         }
     }
-    Label { id: note; anchors { left: parent.left; leftMargin: 14; bottom: parent.bottom } markup: panel.words.note ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+    Label {
+        id: note
+        anchors { left: parent.left; leftMargin: 14; bottom: parent.bottom }
+        markup: panel.words.note ?? ""
+        color: Style.inkSoft
+        font.pixelSize: Style.small
+    }
     Pager {
         id: pager
         objectName: "contSideButtons"
-        anchors { right: parent.right; verticalCenter: parent.verticalCenter; verticalCenterOffset: 58 }
+        anchors {
+            right: parent.right
+            verticalCenter: parent.verticalCenter
+            verticalCenterOffset: 58
+        }
         upright: true
         size: panel.height < 860 ? 8 : 10  // a phone
         numAboveOwn: 5

@@ -15,41 +15,103 @@ Loader {
     anchors { fill: parent; margins: -34; topMargin: -58 }  // up to the edge of the panel's frame
 
     sourceComponent: Item {
-        Rectangle { objectName: "CloseMask"; anchors.fill: parent; color: "#1a0a10"; opacity: 0.6; MouseArea { anchors.fill: parent; onClicked: popup.closed(); onWheel: {} } }
+        Rectangle {
+            objectName: "CloseMask"
+            anchors.fill: parent
+            color: "#1a0a10"
+            opacity: 0.6
+            MouseArea { anchors.fill: parent; onClicked: popup.closed(); onWheel: {} }
+        }
         Item {
             // on a phone, below the panel's heading
             anchors { centerIn: parent; verticalCenterOffset: scale < 1 ? 30 : 0 }
-            width: 860; height: words.height + 140
+            width: 860
+            height: words.height + 140
             scale: Math.min(1, (popup.height - 130) / height)
             Frame { anchors.fill: parent; MouseArea { anchors.fill: parent } }
-            Heading { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top } text: popup.question?.heading ?? "" }
+            Heading {
+                anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
+                text: popup.question?.heading ?? ""
+            }
             Column {
                 id: words
-                x: 70; y: 78; width: parent.width - 140
+                x: 70
+                y: 78
+                width: parent.width - 140
                 spacing: 22
-                Label { objectName: "txtMessage1"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: popup.question?.before ?? "" }
+                Label {
+                    objectName: "txtMessage1"
+                    width: parent.width
+                    horizontalAlignment: Text.AlignHCenter
+                    wrapMode: Text.Wrap
+                    markup: popup.question?.before ?? ""
+                }
                 UserSealAndSurround {
                     visible: !!popup.question?.person
                     anchors.horizontalCenter: parent.horizontalCenter
                     size: 200; enabled: false  // large enough to read the rank
-                    seal: popup.question?.person?.seal ?? "Eagle"; rank: popup.question?.person?.rank ?? 0; leader: popup.question?.person?.leader ?? ""; name: popup.question?.person?.text ?? ""
+                    seal: popup.question?.person?.seal ?? "Eagle"
+                    rank: popup.question?.person?.rank ?? 0
+                    leader: popup.question?.person?.leader ?? ""
+                    name: popup.question?.person?.text ?? ""
                 }
                 Column {
                     visible: !!popup.question?.name
                     width: parent.width
-                    Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: popup.question?.name ?? ""; color: Style.tyrian; font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal } }
-                    Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: popup.question?.note ?? ""; color: Style.inkSoft }
+                    Strong {
+                        width: parent.width
+                        horizontalAlignment: Text.AlignHCenter
+                        markup: popup.question?.name ?? ""
+                        color: Style.tyrian
+                        font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
+                    }
+                    Label {
+                        width: parent.width
+                        horizontalAlignment: Text.AlignHCenter
+                        markup: popup.question?.note ?? ""
+                        color: Style.inkSoft
+                    }
                 }
-                Label { objectName: "txtMessage2"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: popup.question?.after ?? "" }
+                Label {
+                    objectName: "txtMessage2"
+                    width: parent.width
+                    horizontalAlignment: Text.AlignHCenter
+                    wrapMode: Text.Wrap
+                    markup: popup.question?.after ?? ""
+                }
                 Row {
                     anchors.horizontalCenter: parent.horizontalCenter
                     topPadding: 10
                     spacing: 20
-                    Button { objectName: "btnYes"; width: Math.max(240, implicitWidth); face: popup.question?.isBad ? Style.clay : Style.tyrian; text: popup.question?.yes ?? ""; onClicked: popup.yes() }
-                    Button { objectName: "btnNo"; visible: text; width: 240; face: Style.stone; text: popup.question?.no ?? ""; onClicked: popup.closed() }
+                    Button {
+                        objectName: "btnYes"
+                        width: Math.max(240, implicitWidth)
+                        face: popup.question?.isBad ? Style.clay : Style.tyrian
+                        text: popup.question?.yes ?? ""
+                        onClicked: popup.yes()
+                    }
+                    Button {
+                        objectName: "btnNo"
+                        visible: text
+                        width: 240
+                        face: Style.stone
+                        text: popup.question?.no ?? ""
+                        onClicked: popup.closed()
+                    }
                 }
             }
-            Medal { objectName: "btnExit"; anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -16; verticalCenterOffset: 16 } size: 76; sprite: "IcnCancel"; onClicked: popup.closed() }
+            Medal {
+                objectName: "btnExit"
+                anchors {
+                    horizontalCenter: parent.right
+                    verticalCenter: parent.top
+                    horizontalCenterOffset: -16
+                    verticalCenterOffset: 16
+                }
+                size: 76
+                sprite: "IcnCancel"
+                onClicked: popup.closed()
+            }
         }
     }
 }

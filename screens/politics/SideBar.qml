@@ -25,7 +25,8 @@ Flickable {
         id: tabColumn
         width: parent.width
         spacing: bar.isCompact ? 3 : 8
-        topPadding: bar.isCompact ? 4 : 14; bottomPadding: bar.isCompact ? 4 : 16
+        topPadding: bar.isCompact ? 4 : 14
+        bottomPadding: bar.isCompact ? 4 : 16
         Repeater {
             model: bar.tabs.length
             Tappable {
@@ -35,38 +36,72 @@ Flickable {
                 readonly property var record: bar.tabs[index] ?? ({})
                 readonly property bool isSelected: bar.selectedIndex === index
                 objectName: "tab" + index
-                width: bar.width; implicitHeight: Style.touch - (bar.isCompact ? 10 : 0)
+                width: bar.width
+                implicitHeight: Style.touch - (bar.isCompact ? 10 : 0)
                 onClicked: bar.tabTapped(index)
                 background: Item {
                     Rectangle {
                         anchors { fill: parent; leftMargin: tab.isSelected ? 0 : 8 }
                         radius: 6
-                        border { width: Style.hair; color: tab.isSelected ? Style.bronze : "#b49e7c" }
-                        gradient: Blend { from: tab.isSelected ? Style.paper : tab.hovered ? "#e9ddc6" : "#dccfb6"; to: tab.isSelected ? "#f8f0df" : "#c9b998" }
+                        border {
+                            width: Style.hair
+                            color: tab.isSelected ? Style.bronze : "#b49e7c"
+                        }
+                        gradient: Blend {
+                            from: tab.isSelected ? Style.paper : tab.hovered ? "#e9ddc6" : "#dccfb6"
+                            to: tab.isSelected ? "#f8f0df" : "#c9b998"
+                        }
                     }
-                    Rectangle { visible: tab.isSelected; x: 1; y: 6; width: 5; height: parent.height - 12; radius: 2; color: Style.tyrian }
+                    Rectangle {
+                        visible: tab.isSelected
+                        x: 1
+                        y: 6
+                        width: 5
+                        height: parent.height - 12
+                        radius: 2
+                        color: Style.tyrian
+                    }
                     FocusRing { shown: tab.visualFocus; gap: 0 }
                 }
                 contentItem: Item {
-                    Icon { id: picture; x: 22; anchors.verticalCenter: parent.verticalCenter; sprite: tab.record.sprite ?? ""; tint: tab.isSelected ? Style.tyrian : Style.inkSoft; size: 36 }
+                    Icon {
+                        id: picture
+                        x: 22
+                        anchors.verticalCenter: parent.verticalCenter
+                        sprite: tab.record.sprite ?? ""
+                        tint: tab.isSelected ? Style.tyrian : Style.inkSoft
+                        size: 36
+                    }
                     Strong {  // long translations need two lines
-                        anchors { left: picture.right; leftMargin: 14; right: parent.right; rightMargin: tab.record.bubble ? 60 : 12 }
+                        anchors {
+                            left: picture.right
+                            leftMargin: 14
+                            right: parent.right
+                            rightMargin: tab.record.bubble ? 60 : 12
+                        }
                         height: parent.height
                         verticalAlignment: Text.AlignVCenter
-                        wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 18
+                        wrapMode: Text.WordWrap
+                        fontSizeMode: Text.Fit
+                        minimumPixelSize: 18
                         markup: tab.record.text ?? ""
                         color: tab.isSelected ? Style.tyrian : Style.inkSoft
                         font.pixelSize: 27
                     }
                 }
-                Item { anchors { fill: parent; margins: 17; rightMargin: 26 } Bubble { text: tab.record.bubble ?? "" } }
+                Item {
+                    anchors { fill: parent; margins: 17; rightMargin: 26 }
+                    Bubble { text: tab.record.bubble ?? "" }
+                }
             }
         }
         Item { visible: bar.hasSearch; width: 1; height: 8 }
         Late {
             id: field
-            active: bar.hasSearch; visible: bar.hasSearch
-            x: 8; width: parent.width - 28
+            active: bar.hasSearch
+            visible: bar.hasSearch
+            x: 8
+            width: parent.width - 28
             Search {
                 objectName: "searchbox"
                 readonly property bool worksAfterWorldEnd: true
@@ -77,7 +112,8 @@ Flickable {
         }
         Label {
             visible: markup
-            x: 12; width: parent.width - 36
+            x: 12
+            width: parent.width - 36
             topPadding: (bar.isCompact ? 2 : 12) + (field.item?.heightBelow ?? 0)
             wrapMode: Text.Wrap
             markup: bar.note
@@ -87,12 +123,20 @@ Flickable {
     }
     Column {
         id: foot
-        x: 8; y: Math.max(tabColumn.height, bar.height - height)
+        x: 8
+        y: Math.max(tabColumn.height, bar.height - height)
         width: bar.width - 28
         spacing: bar.isCompact ? 6 : Style.gap
         Repeater {
             model: bar.buttons.length
-            Button { required property int index; objectName: "footButton" + index; width: foot.width; face: Style.stone; text: bar.buttons[index] ?? ""; onClicked: bar.buttonTapped(index) }
+            Button {
+                required property int index
+                objectName: "footButton" + index
+                width: foot.width
+                face: Style.stone
+                text: bar.buttons[index] ?? ""
+                onClicked: bar.buttonTapped(index)
+            }
         }
     }
 }

@@ -12,6 +12,7 @@ public:
 
 private:
     const ui::UserSealAndSurround userSeal{content, "UserSealAndSurround"};
-    const Label txtName{content, "txtName"}, txt{content, "txt"};
+    const Label txtName{content, "txtName"};
+    const Label txt{content, "txt"};
     const Icon img{content, "AncientImage"};
 };

@@ -9,24 +9,47 @@ PanelFrame {
     readonly property real column: 700
 
     ground: "parchment"
-    w: (isCompact ? 2 * column + 40 : column) + 80; h: isCompact ? 560 : 786
+    w: (isCompact ? 2 * column + 40 : column) + 80
+    h: isCompact ? 560 : 786
     shade: -1
     readonly property real coveredAtLeft: w + 176
     offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + 216, 156 + (h - height) / 2)
 
     Item {
-        width: panel.column; height: panel.isCompact ? parent.height : 272
-        UserSealAndSurround { id: userSeal; objectName: "UserSealAndSurround"; enabled: false; x: -8; y: -16; size: 224 }
+        width: panel.column
+        height: panel.isCompact ? parent.height : 272
+        UserSealAndSurround {
+            id: userSeal
+            objectName: "UserSealAndSurround"
+            enabled: false
+            x: -8
+            y: -16
+            size: 224
+        }
         Column {
-            anchors { left: userSeal.right; leftMargin: 20; right: parent.right; verticalCenter: parent.verticalCenter }
+            anchors {
+                left: userSeal.right
+                leftMargin: 20
+                right: parent.right
+                verticalCenter: parent.verticalCenter
+            }
             spacing: 10
-            Strong { objectName: "txtName"; width: parent.width; wrapMode: Text.Wrap; lineHeight: 0.95; color: Style.tyrian; font { family: Style.carved; pixelSize: 42; weight: Font.Normal } }
+            Strong {
+                objectName: "txtName"
+                width: parent.width
+                wrapMode: Text.Wrap
+                lineHeight: 0.95
+                color: Style.tyrian
+                font { family: Style.carved; pixelSize: 42; weight: Font.Normal }
+            }
             Label { objectName: "txt"; width: parent.width; wrapMode: Text.Wrap; lineHeight: 1.05 }
         }
     }
     Icon {
         objectName: "AncientImage"
         anchors { right: parent.right; bottom: parent.bottom; bottomMargin: -8 }
-        width: panel.column; height: width * 400 / 620; size: width
+        width: panel.column
+        height: width * 400 / 620
+        size: width
     }
 }

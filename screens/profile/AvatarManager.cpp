@@ -14,7 +14,9 @@ constexpr int kResolution = 512;
 
 /// The colours that a material has in shade, on the open surface and in the light.
 struct Finish {
-    QRgb shade, surface, light;
+    QRgb shade;
+    QRgb surface;
+    QRgb light;
     double shine;  // contrast between light and shade
     double grain;
 };
@@ -32,7 +34,9 @@ constexpr Finish kFinishes[] = {
 };
 
 struct Light {
-    QRgb sun, dusk;  // on the lit side, and on the side in shade
+    // on the lit side, and on the side in shade
+    QRgb sun;
+    QRgb dusk;
 };
 constexpr Light kLights[] = {
     {0xffffffff, 0xffa9a6b4},  // Basic
@@ -51,7 +55,10 @@ constexpr QPointF kSides[] = {{-1, -0.4}, {1, -0.4}, {0, -1}};
 
 struct Place {
     const char* picture;
-    double x, y, width;  // the visible part of the picture
+    // the visible part of the picture
+    double x;
+    double y;
+    double width;
     QRgb haze;
 };
 constexpr Place kPlaces[] = {
@@ -129,7 +136,8 @@ QImage applyFinish(QImage bust, const Finish& finish, const Light& light, QPoint
             const double tone = std::clamp((qGray(row[x]) / 255. - 0.52) * 1.5 * finish.shine + 0.5 + grain, 0., 1.);
             const QRgb stone = tone < 0.5 ? mixed(finish.shade, finish.surface, tone * 2)
                                           : mixed(finish.surface, finish.light, tone * 2 - 1);
-            const double across = 2. * x / bust.width() - 1, down = 2. * y / bust.height() - 1;
+            const double across = 2. * x / bust.width() - 1;
+            const double down = 2. * y / bust.height() - 1;
             const double lit = std::clamp(0.55 + 0.6 * (across * side.x() + down * side.y()) + (tone - 0.5), 0., 1.);
             const QRgb haze = mixed(light.dusk, light.sun, lit);
             row[x] = qRgba(qRed(stone) * qRed(haze) / 255, qGreen(stone) * qGreen(haze) / 255,
@@ -173,7 +181,8 @@ QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBu
         applyFinish(QImage(fileOf(QString("icons/Busts/%1%2.png").arg(*bust, turn))), finish ? *finish : kFinishes[0],
                     light ? *light : kLights[0], side ? *side : kSides[0]);
     // The wider the view, the smaller the bust. It stands on the picture's lower edge, or is cut off there.
-    const double share = std::min(1.2, 15. / std::max(1, toInt(view))), height = share * resolution;
+    const double share = std::min(1.2, 15. / std::max(1, toInt(view)));
+    const double height = share * resolution;
     painter.drawImage(QRectF((resolution - height) / 2, std::max(0., resolution - height), height, height), stone);
     return picture;
 }

@@ -34,10 +34,12 @@ private:
 
     ui::PanelState m_currentState = ui::PanelState::BustCategories;
     LightingPack m_pack = LightingPack::Basic;  // whose directions of light are shown
-    AvatarData m_editData, m_saved;
+    AvatarData m_editData;
+    AvatarData m_saved;
     std::vector<Choice> m_choices;
 
     ui::Segments m_categories{content, "pnlMainCategories"};
     Toggle tglToggleBackground{content, "tglToggleBackground"};
-    Button btnSave{content, "pnlRevertSave/btnSave"}, btnRevert{content, "pnlRevertSave/btnRevert"};
+    Button btnSave{content, "pnlRevertSave/btnSave"};
+    Button btnRevert{content, "pnlRevertSave/btnRevert"};
 };

@@ -12,18 +12,38 @@ PanelFrame {
 
     function toStart() { row.positionViewAtBeginning() }
 
-    w: 1240; h: 860
+    w: 1240
+    h: 860
 
-    Segments { id: categories; objectName: "pnlMainCategories"; anchors.horizontalCenter: parent.horizontalCenter }
+    Segments {
+        id: categories
+        objectName: "pnlMainCategories"
+        anchors.horizontalCenter: parent.horizontalCenter
+    }
     Rectangle {
         id: frame
-        anchors { horizontalCenter: parent.horizontalCenter; top: categories.bottom; topMargin: 20; bottom: row.top; bottomMargin: 20 }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            top: categories.bottom
+            topMargin: 20
+            bottom: row.top
+            bottomMargin: 20
+        }
         width: height
         color: Style.dusk
         border { width: 6; color: Style.bronze }
-        Image { objectName: "imgCameraRender"; anchors { fill: parent; margins: 6 } sourceSize: Qt.size(512, 512); source: panel.picture; asynchronous: true }
+        Image {
+            objectName: "imgCameraRender"
+            anchors { fill: parent; margins: 6 }
+            sourceSize: Qt.size(512, 512)
+            source: panel.picture
+            asynchronous: true
+        }
     }
-    Toggle { objectName: "tglToggleBackground"; anchors { left: parent.left; leftMargin: 12; verticalCenter: frame.verticalCenter } }
+    Toggle {
+        objectName: "tglToggleBackground"
+        anchors { left: parent.left; leftMargin: 12; verticalCenter: frame.verticalCenter }
+    }
     Column {
         objectName: "pnlRevertSave"
         anchors { right: parent.right; rightMargin: 12; verticalCenter: frame.verticalCenter }
@@ -46,24 +66,50 @@ PanelFrame {
             id: choice
             required property int index
             readonly property var record: panel.choices[index] ?? {}
-            width: 184; height: 184
+            width: 184
+            height: 184
             transform: Touched { button: choice }
             onClicked: panel.picked(index)
             background: Rectangle {
                 radius: 5
                 color: choice.hovered ? Style.paperLit : "#f4e7c9"
-                border { width: choice.record.isSelected ? 5 : 2; color: choice.record.isSelected ? Style.tyrian : Style.bronze }
-                Image { anchors { fill: parent; margins: parent.border.width } sourceSize: Qt.size(184, 184); source: choice.record.picture ?? ""; asynchronous: true }
+                border {
+                    width: choice.record.isSelected ? 5 : 2
+                    color: choice.record.isSelected ? Style.tyrian : Style.bronze
+                }
+                Image {
+                    anchors { fill: parent; margins: parent.border.width }
+                    sourceSize: Qt.size(184, 184)
+                    source: choice.record.picture ?? ""
+                    asynchronous: true
+                }
                 FocusRing { shown: choice.visualFocus }
             }
             contentItem: Item {
-                Strong { visible: !choice.record.picture; anchors { fill: parent; margins: 10 } horizontalAlignment: Text.AlignHCenter; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: choice.record.text ?? ""; font.pixelSize: Style.body }
+                Strong {
+                    visible: !choice.record.picture
+                    anchors { fill: parent; margins: 10 }
+                    horizontalAlignment: Text.AlignHCenter
+                    verticalAlignment: Text.AlignVCenter
+                    wrapMode: Text.Wrap
+                    markup: choice.record.text ?? ""
+                    font.pixelSize: Style.body
+                }
                 Rectangle {
                     visible: choice.record.picture ?? false
-                    x: 10; y: parent.height - height - 10
-                    width: number.implicitWidth + 20; height: 38; radius: 4
+                    x: 10
+                    y: parent.height - height - 10
+                    width: number.implicitWidth + 20
+                    height: 38
+                    radius: 4
                     color: Style.dusk
-                    Strong { id: number; anchors.centerIn: parent; markup: choice.record.text ?? ""; color: Style.gold; font.pixelSize: Style.small }
+                    Strong {
+                        id: number
+                        anchors.centerIn: parent
+                        markup: choice.record.text ?? ""
+                        color: Style.gold
+                        font.pixelSize: Style.small
+                    }
                 }
             }
         }

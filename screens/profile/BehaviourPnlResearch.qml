@@ -4,7 +4,8 @@ import Rome
 // The research panel: the current research with its queue, and behind "View research" a list of all researches by
 // category.
 PanelFrame {
-    w: 1640; h: Math.min(900, maxHeight)
+    w: 1640
+    h: Math.min(900, maxHeight)
 
     PnlMainResearch { objectName: "pnlMainResearch"; anchors.fill: parent }
     PnlResearchList { objectName: "pnlResearchList"; anchors.fill: parent; visible: false }

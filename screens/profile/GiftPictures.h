@@ -7,7 +7,8 @@
 std::vector<ui::Prize> prizesOf(const RankGifts& gifts);
 
 struct ResearchPicture {
-    ui::Text sprite, name;
+    ui::Text sprite;
+    ui::Text name;
 };
 /// Returns the picture and name of a research that a rank opens. For Senate_Politics this is the god whom the rank
 /// opens.

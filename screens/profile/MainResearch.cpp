@@ -43,7 +43,8 @@ void MainResearch::UpdateDisplay()
     plan.running.sprite = plan.running.research
                               ? ui::GetResearchImage(Researches(plan.running.research), plan.running.level)
                               : "ResearchesSheets/1NoResearch";
-    const bool isNothingLeft = isAllStudied(m_client.research), isAllDone = !plan.running.research && isNothingLeft;
+    const bool isNothingLeft = isAllStudied(m_client.research);
+    const bool isAllDone = !plan.running.research && isNothingLeft;
     m_queue.setEmptyText(isNothingLeft ? key_AllResearchesComplete() : key_ResearchNoQueue());
     if (isAllDone) plan.running.name = key_AllResearchesComplete();
     else if (!plan.running.research) plan.running.name = key_ResearchPanelSelectAResearchTitle();

@@ -14,34 +14,57 @@ PanelFrame {
     readonly property bool isCompact: height < 900  // a phone: two columns instead of one
     readonly property real column: 700
 
-    w: (isCompact ? 2 * column + 40 : column) + 80; h: isCompact ? 580 : 896
+    w: (isCompact ? 2 * column + 40 : column) + 80
+    h: isCompact ? 580 : 896
     shade: -1
     readonly property real coveredAtLeft: edge + w - 40
     offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, 64)
 
     Grid {
         columns: panel.isCompact ? 2 : 1
-        columnSpacing: 40; rowSpacing: 16
+        columnSpacing: 40
+        rowSpacing: 16
 
         Column {
             width: panel.column
             spacing: 16
 
             Item {
-                width: parent.width; height: 212
-                UserSealAndSurround { id: person; objectName: "UserSealAndSurround"; enabled: false; x: 8; y: -24; size: 204 }
+                width: parent.width
+                height: 212
+                UserSealAndSurround {
+                    id: person
+                    objectName: "UserSealAndSurround"
+                    enabled: false
+                    x: 8
+                    y: -24
+                    size: 204
+                }
                 Strong {
                     objectName: "txtName"
-                    anchors { left: person.right; leftMargin: 28; right: options.left; rightMargin: 16; verticalCenter: parent.verticalCenter }
+                    anchors {
+                        left: person.right
+                        leftMargin: 28
+                        right: options.left
+                        rightMargin: 16
+                        verticalCenter: parent.verticalCenter
+                    }
                     fontSizeMode: Text.HorizontalFit
                     font { family: Style.carved; pixelSize: 42; weight: Font.Normal }
                 }
-                Medal { id: options; objectName: "btnSettings"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } size: 76; sprite: "IcnMail" }
+                Medal {
+                    id: options
+                    objectName: "btnSettings"
+                    anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                    size: 76
+                    sprite: "IcnMail"
+                }
             }
             Facts { objectName: "StatsLayoutG"; width: parent.width; lineHeight: 48 }
         }
         Sheet {
-            width: panel.column; height: panel.isCompact ? 466 : 308
+            width: panel.column
+            height: panel.isCompact ? 466 : 308
             Rows {
                 id: cities
                 objectName: "suburbsInlayScroll"
@@ -51,17 +74,53 @@ PanelFrame {
                     id: city
                     required property var modelData
                     required property int index
-                    width: ListView.view.rowWidth; implicitHeight: 102
+                    width: ListView.view.rowWidth
+                    implicitHeight: 102
                     textMargin: 128
                     before: [
-                        Icon { objectName: "imgCityGraphic"; anchors.centerIn: parent; sprite: city.modelData.picture; size: 96 },
-                        GodBanner { visible: city.modelData.god < Gods.none; bScale: 0; god: city.modelData.god; x: -2; y: 8; width: 28 }
+                        Icon {
+                            objectName: "imgCityGraphic"
+                            anchors.centerIn: parent
+                            sprite: city.modelData.picture
+                            size: 96
+                        },
+                        GodBanner {
+                            visible: city.modelData.god < Gods.none
+                            bScale: 0
+                            god: city.modelData.god
+                            x: -2
+                            y: 8
+                            width: 28
+                        }
                     ]
                     text: modelData.name
-                    note: modelData.level; wraps: true
-                    Medal { objectName: "btnLocate"; visible: city.modelData.isHere; size: Style.touch; face: Style.dusk; sprite: "IcnLocateLegion"; hint: panel.visitHint; onClicked: cities.act(city.index, "visit") }
-                    Medal { objectName: "btnEye"; visible: !city.modelData.isHere; size: Style.touch; face: Style.dusk; sprite: "IcnEye"; hint: panel.visitHint; onClicked: cities.act(city.index, "visit") }
-                    Figures { anchors.verticalCenter: parent.verticalCenter; items: [{ value: city.modelData.glory, name: panel.gloryName }, { value: city.modelData.citizens, name: panel.citizensName }] }
+                    note: modelData.level
+                    wraps: true
+                    Medal {
+                        objectName: "btnLocate"
+                        visible: city.modelData.isHere
+                        size: Style.touch
+                        face: Style.dusk
+                        sprite: "IcnLocateLegion"
+                        hint: panel.visitHint
+                        onClicked: cities.act(city.index, "visit")
+                    }
+                    Medal {
+                        objectName: "btnEye"
+                        visible: !city.modelData.isHere
+                        size: Style.touch
+                        face: Style.dusk
+                        sprite: "IcnEye"
+                        hint: panel.visitHint
+                        onClicked: cities.act(city.index, "visit")
+                    }
+                    Figures {
+                        anchors.verticalCenter: parent.verticalCenter
+                        items: [
+                            { value: city.modelData.glory, name: panel.gloryName },
+                            { value: city.modelData.citizens, name: panel.citizensName }
+                        ]
+                    }
                 }
             }
         }

@@ -9,32 +9,69 @@ Item {
 
     Rectangle {
         id: sheet
-        anchors { fill: parent; leftMargin: 22; rightMargin: 22; topMargin: 12; bottomMargin: 12 }
+        anchors {
+            fill: parent
+            leftMargin: 22
+            rightMargin: 22
+            topMargin: 12
+            bottomMargin: 12
+        }
         color: Style.parchment
         border { width: Style.hair; color: "#b08d58" }
         clip: true
 
-        Image { anchors { fill: parent; margins: 1 } source: "image://stone/parchment"; fillMode: Image.Tile }
-        Icon { anchors.centerIn: parent; sprite: "light"; soft: true; size: Math.round(parent.height * 1.2); opacity: 0.8 }
+        Image {
+            anchors { fill: parent; margins: 1 }
+            source: "image://stone/parchment"
+            fillMode: Image.Tile
+        }
+        Icon {
+            anchors.centerIn: parent
+            sprite: "light"
+            soft: true
+            size: Math.round(parent.height * 1.2)
+            opacity: 0.8
+        }
         Repeater {  // construction lines: circles and an axis
             model: 3
             Rectangle {
                 required property int index
                 anchors.centerIn: parent
-                width: sheet.height * [0.84, 0.66, 1.2][index]; height: width; radius: width / 2
+                width: sheet.height * [0.84, 0.66, 1.2][index]
+                height: width
+                radius: width / 2
                 color: "transparent"
                 border { width: index ? 1 : 2; color: Style.bronze }
                 opacity: [0.5, 0.35, 0.25][index]
             }
         }
-        Rectangle { anchors.centerIn: parent; width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.3 }
-        Rectangle { anchors.centerIn: parent; width: Style.hair; height: parent.height; color: Style.bronze; opacity: 0.3 }
-        Icon { objectName: "imgMain"; anchors.centerIn: parent; sprite: papyrus.sprite; size: Math.round(sheet.height * 0.6) }
+        Rectangle {
+            anchors.centerIn: parent
+            width: parent.width
+            height: Style.hair
+            color: Style.bronze
+            opacity: 0.3
+        }
+        Rectangle {
+            anchors.centerIn: parent
+            width: Style.hair
+            height: parent.height
+            color: Style.bronze
+            opacity: 0.3
+        }
+        Icon {
+            objectName: "imgMain"
+            anchors.centerIn: parent
+            sprite: papyrus.sprite
+            size: Math.round(sheet.height * 0.6)
+        }
         Repeater {  // shadows below the rods
             model: 2
             Rectangle {
                 required property int index
-                width: sheet.width; height: 34; y: index ? sheet.height - height : 0
+                width: sheet.width
+                height: 34
+                y: index ? sheet.height - height : 0
                 rotation: index ? 180 : 0
                 gradient: Blend { from: "#70603c18"; to: "#00603c18" }
             }
@@ -44,10 +81,23 @@ Item {
         model: 2
         Item {
             required property int index
-            width: papyrus.width; height: 28
+            width: papyrus.width
+            height: 28
             y: index ? papyrus.height - height : 0
-            Plate { width: parent.width; height: 16; radius: 8; rim: 2; face: Style.bronze; anchors.centerIn: parent }
-            Plate { anchors { fill: parent; leftMargin: 16; rightMargin: 16 } radius: 5; rim: 2; face: Style.tyrian }
+            Plate {
+                width: parent.width
+                height: 16
+                radius: 8
+                rim: 2
+                face: Style.bronze
+                anchors.centerIn: parent
+            }
+            Plate {
+                anchors { fill: parent; leftMargin: 16; rightMargin: 16 }
+                radius: 5
+                rim: 2
+                face: Style.tyrian
+            }
         }
     }
 }

@@ -28,7 +28,8 @@ Item {
             spacing: 14
 
             Item {
-                width: parent.width; height: 50
+                width: parent.width
+                height: 50
                 Strong {
                     objectName: "txtCurrentResearch"
                     anchors { left: parent.left; right: level.left; rightMargin: 16 }
@@ -37,68 +38,141 @@ Item {
                     font { family: Style.carved; pixelSize: 38; weight: Font.Normal }
                     fontSizeMode: Text.HorizontalFit
                 }
-                Strong { id: level; objectName: "txtCurrentResearchLevel"; anchors.right: parent.right; height: parent.height; markup: page.shown.note ?? ""; color: Style.tyrian }
+                Strong {
+                    id: level
+                    objectName: "txtCurrentResearchLevel"
+                    anchors.right: parent.right
+                    height: parent.height
+                    markup: page.shown.note ?? ""
+                    color: Style.tyrian
+                }
             }
             Item {
-                width: parent.width; height: Style.touch
+                width: parent.width
+                height: Style.touch
 
                 Label {
                     visible: !page.shown.research
-                    width: parent.width; height: parent.height
+                    width: parent.width
+                    height: parent.height
                     wrapMode: Text.Wrap
                     markup: page.idleText
                     color: Style.inkSoft
                 }
                 TimeLeft {
                     visible: page.shown.research > 0 && !page.isPreview
-                    anchors { left: parent.left; right: ways.left; rightMargin: 24; verticalCenter: parent.verticalCenter }
-                    until: page.shown.end ?? 0; span: page.shown.seconds ?? 0; fontSize: Style.title
+                    anchors {
+                        left: parent.left
+                        right: ways.left
+                        rightMargin: 24
+                        verticalCenter: parent.verticalCenter
+                    }
+                    until: page.shown.end ?? 0
+                    span: page.shown.seconds ?? 0
+                    fontSize: Style.title
                     form: ({ numSignificantvalues: 3, spaceAroundColons: true })
                 }
                 Column {
                     visible: page.isPreview
                     anchors.verticalCenter: parent.verticalCenter
                     spacing: 2
-                    TimeLeft { objectName: "startsIn"; until: page.shown.start ?? 0; sprite: ""; fontSize: Style.small; form: ({ numSignificantvalues: 3, spaceAroundColons: true }) }
-                    TimeLeft { objectName: "finishesIn"; until: page.shown.end ?? 0; sprite: ""; fontSize: Style.small; form: ({ numSignificantvalues: 3, spaceAroundColons: true }) }
+                    TimeLeft {
+                        objectName: "startsIn"
+                        until: page.shown.start ?? 0
+                        sprite: ""
+                        fontSize: Style.small
+                        form: ({ numSignificantvalues: 3, spaceAroundColons: true })
+                    }
+                    TimeLeft {
+                        objectName: "finishesIn"
+                        until: page.shown.end ?? 0
+                        sprite: ""
+                        fontSize: Style.small
+                        form: ({ numSignificantvalues: 3, spaceAroundColons: true })
+                    }
                 }
                 Row {
                     id: ways
                     anchors.right: parent.right
                     spacing: Style.gap
-                    Arrow { objectName: "btnPreviewMoveUp"; visible: page.isPreview; size: Style.touch; sprite: "arrowOuterGlow"; turn: 270 }
-                    Arrow { objectName: "btnPreviewMoveDown"; visible: page.isPreview; size: Style.touch; sprite: "arrowOuterGlow"; turn: 90; enabled: !page.shown.isLast }
-                    Medal { objectName: "btnBin"; visible: page.shown.research > 0; size: Style.touch; face: Style.dusk; sprite: "IcnBlock" }
+                    Arrow {
+                        objectName: "btnPreviewMoveUp"
+                        visible: page.isPreview
+                        size: Style.touch
+                        sprite: "arrowOuterGlow"
+                        turn: 270
+                    }
+                    Arrow {
+                        objectName: "btnPreviewMoveDown"
+                        visible: page.isPreview
+                        size: Style.touch
+                        sprite: "arrowOuterGlow"
+                        turn: 90
+                        enabled: !page.shown.isLast
+                    }
+                    Medal {
+                        objectName: "btnBin"
+                        visible: page.shown.research > 0
+                        size: Style.touch
+                        face: Style.dusk
+                        sprite: "IcnBlock"
+                    }
                 }
             }
         }
     }
 
     Sheet {
-        anchors { left: work.right; leftMargin: 36; right: parent.right; top: parent.top; bottom: buttons.top; bottomMargin: 24 }
+        anchors {
+            left: work.right
+            leftMargin: 36
+            right: parent.right
+            top: parent.top
+            bottom: buttons.top
+            bottomMargin: 24
+        }
         Item {
             id: head
-            width: parent.width; height: 64
+            width: parent.width
+            height: 64
             Strong { objectName: "txtQueue"; x: 24; height: parent.height; color: Style.tyrian }
             TimeLeft {
                 objectName: "txtTotalResearchTime"
-                anchors { right: parent.right; rightMargin: 22; verticalCenter: parent.verticalCenter }
+                anchors {
+                    right: parent.right
+                    rightMargin: 22
+                    verticalCenter: parent.verticalCenter
+                }
                 sprite: ""
                 form: ({ numSignificantvalues: 3, spaceAroundColons: true })
             }
-            Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.6 }
+            Rectangle {
+                width: parent.width
+                height: Style.hair
+                anchors.bottom: parent.bottom
+                color: Style.bronze
+                opacity: 0.6
+            }
         }
         Rows {
             id: places
             objectName: "researchQueueList"
-            anchors { left: parent.left; right: parent.right; top: head.bottom; bottom: parent.bottom; margins: 1 }
+            anchors {
+                left: parent.left
+                right: parent.right
+                top: head.bottom
+                bottom: parent.bottom
+                margins: 1
+            }
             emptySprite: "IcnCards"
             delegate: ResearchQueueItem {
                 required property var modelData
                 required property int index
                 place: modelData
-                chosen: places.selectedIndex === index; backHint: page.backHint
-                width: places.rowWidth; height: places.height / 5
+                chosen: places.selectedIndex === index
+                backHint: page.backHint
+                width: places.rowWidth
+                height: places.height / 5
                 onClicked: places.tap(index)
             }
         }
@@ -106,12 +180,23 @@ Item {
 
     Item {
         id: buttons
-        width: parent.width; height: Style.touch + 8
+        width: parent.width
+        height: Style.touch + 8
         anchors.bottom: parent.bottom
         Row {
             spacing: 16
-            Button { objectName: "btnCompletedResearches"; face: Style.stone; height: buttons.height; sprite: "IcnAccept" }
-            Button { objectName: "btnCards"; face: Style.stone; height: buttons.height; sprite: "IcnCards" }
+            Button {
+                objectName: "btnCompletedResearches"
+                face: Style.stone
+                height: buttons.height
+                sprite: "IcnAccept"
+            }
+            Button {
+                objectName: "btnCards"
+                face: Style.stone
+                height: buttons.height
+                sprite: "IcnCards"
+            }
         }
         Row {
             anchors.right: parent.right

@@ -139,7 +139,8 @@ void PnlPlayerInfoAndRankUp::ResignFromSenate()
 {
     const auto leave = [this] { client.senate.DoSenateAction(SenateActions::Leave, lifetime); };
     std::string message = client.senate.IsUserInSenate() ? GetLeaveSenateMessage() : GetLeaveAntechamberMessage();
-    const DateTime now = client.serverClock.getCurrentSystemTime(), next = nextSenateAction(client.user);
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const DateTime next = nextSenateAction(client.user);
     if (next > now)  // after a recent action there is no way back into the senate until then
         message +=
             "\n" + fill(Loc::Senate::key_BackAtTheEarliest(), {FormatTimeFromSeconds((next - now) / 1s, kInSentence)});

@@ -20,11 +20,14 @@ private:
     void ResignFromSenate();
 
     const ui::UserSealAndSurround m_seal{content, "UserSealAndSurround"};
-    const Label txtName{content, "txtName"}, txtToNextLevel{content, "rankProgressBar/txtNextLevel"};
+    const Label txtName{content, "txtName"};
+    const Label txtToNextLevel{content, "rankProgressBar/txtNextLevel"};
     const Bar rankProgressBar{content, "rankProgressBar"};
     const ui::PriceButton btnRankUp{content, "btnRankUp"};
-    const Button btnRankRewards{content, "btnRankRewards"}, btnEditForumTopper{content, "btnEditForumTopper"},
-        btnEditSeal{content, "btnEditSeal"}, btnResignSenate{content, "btnResignSenate"};
+    const Button btnRankRewards{content, "btnRankRewards"};
+    const Button btnEditForumTopper{content, "btnEditForumTopper"};
+    const Button btnEditSeal{content, "btnEditSeal"};
+    const Button btnResignSenate{content, "btnResignSenate"};
     const ui::Facts m_facts{content, "StatsLayoutG"};
     std::optional<int> m_place;  // place in the ranking, from 1
 };

@@ -10,7 +10,8 @@ PanelFrame {
     readonly property bool isCompact: height < 1000  // two columns instead of one
     readonly property real column: 700
 
-    w: (isCompact ? 2 * column + 40 : column) + 80; h: isCompact ? 560 : 880
+    w: (isCompact ? 2 * column + 40 : column) + 80
+    h: isCompact ? 560 : 880
     shade: -1
     readonly property real coveredAtLeft: edge + w - 40
     offset: isCompact ? Qt.point(0, 40) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 444))
@@ -18,23 +19,40 @@ PanelFrame {
     Grid {
         y: -8
         columns: panel.isCompact ? 2 : 1
-        columnSpacing: 40; rowSpacing: 20
+        columnSpacing: 40
+        rowSpacing: 20
 
         Column {
             width: panel.column
             spacing: 18
 
             Item {
-                width: parent.width; height: 186
+                width: parent.width
+                height: 186
                 ProfileTile { objectName: "btnEditForumTopper"; x: 20; y: 16 }
-                Rays { visible: panel.isRankUpDue; turn: 0; anchors.horizontalCenter: parent.horizontalCenter; y: -225; size: 470 }
+                Rays {
+                    visible: panel.isRankUpDue
+                    turn: 0
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: -225
+                    size: 470
+                }
                 UserSealAndSurround {
                     objectName: "UserSealAndSurround"
-                    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -6 }
+                    anchors {
+                        horizontalCenter: parent.horizontalCenter
+                        bottom: parent.bottom
+                        bottomMargin: -6
+                    }
                     size: 290
                     isRankUpDue: panel.isRankUpDue
                 }
-                ProfileTile { objectName: "btnRankRewards"; anchors { right: parent.right; rightMargin: 20 } y: 16; sprite: "vevovo_chest" }
+                ProfileTile {
+                    objectName: "btnRankRewards"
+                    anchors { right: parent.right; rightMargin: 20 }
+                    y: 16
+                    sprite: "vevovo_chest"
+                }
             }
             Strong {
                 objectName: "txtName"
@@ -48,19 +66,31 @@ PanelFrame {
                 spacing: 16
                 Progress {
                     objectName: "rankProgressBar"
-                    width: parent.width; implicitHeight: 42
+                    width: parent.width
+                    implicitHeight: 42
                     face: panel.isRankUpDue ? "#b8862f" : Style.laurel
                     Row {
                         anchors.centerIn: parent
                         spacing: 8
-                        Strong { objectName: "txtNextLevel"; color: Style.ivory; font.pixelSize: 25; style: Text.Outline; styleColor: "#90200a10" }
-                        Icon { sprite: "IcnPrestiege"; size: 30; anchors.verticalCenter: parent.verticalCenter }
+                        Strong {
+                            objectName: "txtNextLevel"
+                            color: Style.ivory
+                            font.pixelSize: 25
+                            style: Text.Outline
+                            styleColor: "#90200a10"
+                        }
+                        Icon {
+                            sprite: "IcnPrestiege"
+                            size: 30
+                            anchors.verticalCenter: parent.verticalCenter
+                        }
                     }
                 }
                 PriceButton {
                     objectName: "btnRankUp"
                     anchors.horizontalCenter: parent.horizontalCenter
-                    width: 420; height: 84
+                    width: 420
+                    height: 84
                     face: Style.laurel
                 }
             }
@@ -75,7 +105,12 @@ PanelFrame {
                 anchors.horizontalCenter: parent.horizontalCenter
                 spacing: 20
                 Button { objectName: "btnEditSeal"; visible: false; width: 340; face: Style.stone }
-                Button { objectName: "btnResignSenate"; visible: false; width: 340; face: Style.stone }
+                Button {
+                    objectName: "btnResignSenate"
+                    visible: false
+                    width: 340
+                    face: Style.stone
+                }
             }
         }
     }

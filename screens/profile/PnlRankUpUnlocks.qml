@@ -11,39 +11,71 @@ PanelFrame {
 
     readonly property bool isCompact: height < 1020  // the panel would be higher than the window
 
-    w: 1120; h: !numResearches ? 250 : isCompact ? 460 : 560
+    w: 1120
+    h: !numResearches ? 250 : isCompact ? 460 : 560
     shade: 0.72
     offset: Qt.point(0, isCompact ? 104 : 220)
 
     Item {  // the picture above the slab
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top; bottomMargin: 64 }
         width: panel.w; height: 780  // high enough for the rays to fade out
-        scale: panel.isCompact ? 0.5 : 1; transformOrigin: Item.Bottom
+        scale: panel.isCompact ? 0.5 : 1
+        transformOrigin: Item.Bottom
         clip: true
 
         Rays { objectName: "glow3"; anchors.centerIn: medallion; size: 1100 }
         Rays { objectName: "glow2"; anchors.centerIn: medallion; size: 820; turn: -1 }
-        Icon { anchors.centerIn: medallion; sprite: "Ornaments/light"; soft: true; size: 620; opacity: 0.8 }
+        Icon {
+            anchors.centerIn: medallion
+            sprite: "Ornaments/light"
+            soft: true
+            size: 620
+            opacity: 0.8
+        }
 
         Item {
             id: medallion
             objectName: "imgRankIcon"
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 40 }
-            width: 420; height: 340
-            RankEmblem { anchors.centerIn: parent; anchors.verticalCenterOffset: 30; width: 460; height: 460; rank: panel.rank; withPlate: false; tint: "#ffd777" }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                bottom: parent.bottom
+                bottomMargin: 40
+            }
+            width: 420
+            height: 340
+            RankEmblem {
+                anchors.centerIn: parent
+                anchors.verticalCenterOffset: 30
+                width: 460
+                height: 460
+                rank: panel.rank
+                withPlate: false
+                tint: "#ffd777"
+            }
             Plate {
                 anchors.centerIn: parent
-                width: 260; height: 260; radius: 130; rim: 12
-                Rectangle { anchors { fill: parent; margins: 24 } radius: width / 2; color: "transparent"; border { width: 2; color: Style.gold } opacity: 0.5 }
+                width: 260
+                height: 260
+                radius: 130
+                rim: 12
+                Rectangle {
+                    anchors { fill: parent; margins: 24 }
+                    radius: width / 2
+                    color: "transparent"
+                    border { width: 2; color: Style.gold }
+                    opacity: 0.5
+                }
                 Strong {
                     objectName: "txtRankNumber"
                     anchors.centerIn: parent
-                    width: 190; horizontalAlignment: Text.AlignHCenter
+                    width: 190
+                    horizontalAlignment: Text.AlignHCenter
                     markup: panel.rank
                     color: Style.gold
                     font { family: Style.carved; pixelSize: 140; weight: Font.Normal }
                     fontSizeMode: Text.HorizontalFit
-                    style: Text.Raised; styleColor: "#80200010"
+                    style: Text.Raised
+                    styleColor: "#80200010"
                 }
             }
         }
@@ -65,7 +97,14 @@ PanelFrame {
                     Icon { sprite: modelData.sprite; size: 72 }
                     Strong { height: 72; markup: modelData.count; font.pixelSize: 42 }
                 }
-                Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: modelData.name; color: Style.inkSoft; font.pixelSize: Style.small }
+                Label {
+                    width: parent.width
+                    horizontalAlignment: Text.AlignHCenter
+                    fontSizeMode: Text.HorizontalFit
+                    markup: modelData.name
+                    color: Style.inkSoft
+                    font.pixelSize: Style.small
+                }
             }
         }
     }
@@ -74,7 +113,13 @@ PanelFrame {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 146
         spacing: 24
-        component Hairline: Rectangle { width: 260; height: 2; color: Style.bronze; opacity: 0.6; anchors.verticalCenter: parent.verticalCenter }
+        component Hairline: Rectangle {
+        anchors.verticalCenter: parent.verticalCenter
+        width: 260
+        height: 2
+        color: Style.bronze
+        opacity: 0.6
+    }
         Hairline {}
         Strong { objectName: "txtUnlocked"; color: Style.tyrian }
         Hairline {}
@@ -82,7 +127,11 @@ PanelFrame {
     AlbumFlow {
         objectName: "researchItems"
         visible: panel.numResearches
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -10 }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: -10
+        }
         width: panel.numResearches === 2 ? 480 : 780
         size: panel.isCompact ? 108 : 190
     }
@@ -102,8 +151,18 @@ PanelFrame {
                 y: (fallen % 1) * (sky.height + 100) - 50
                 sprite: "Ornaments/petal"
                 size: 20 + 18 * chance
-                NumberAnimation on fallen { from: (petal.index * 0.73) % 1; to: from + 1; duration: 9000 + 6000 * petal.chance; loops: Animation.Infinite }
-                NumberAnimation on rotation { from: 360 * petal.chance; to: from + 360; duration: 5000 + 4000 * petal.chance; loops: Animation.Infinite }
+                NumberAnimation on fallen {
+                    from: (petal.index * 0.73) % 1
+                    to: from + 1
+                    duration: 9000 + 6000 * petal.chance
+                    loops: Animation.Infinite
+                }
+                NumberAnimation on rotation {
+                    from: 360 * petal.chance
+                    to: from + 360
+                    duration: 5000 + 4000 * petal.chance
+                    loops: Animation.Infinite
+                }
             }
         }
     }

@@ -12,18 +12,22 @@ Item {
             objectName: "MaskSubPanel"
             anchors { fill: parent; leftMargin: 8; topMargin: 1; bottomMargin: 1 }
             topMargin: 14
-            tileWidth: 450; tileHeight: 172; gap: 12
+            tileWidth: 450
+            tileHeight: 172
+            gap: 12
             emptySprite: "IcnResearch"
             delegate: Item {
                 required property var modelData
                 required property int index
                 function pulse() { research.pulse() }
-                width: list.cellWidth; height: list.cellHeight
+                width: list.cellWidth
+                height: list.cellHeight
                 ResearchLineItem {
                     id: research
                     objectName: "research" + parent.modelData.id
                     // room for items that grow under the pointer, since the list clips them
-                    x: 8; width: parent.width - list.gap
+                    x: 8
+                    width: parent.width - list.gap
                     offer: parent.modelData
                     onClicked: list.tap(parent.index)
                 }

@@ -39,7 +39,8 @@ void PnlShieldEditor::Init()
     btnSave.onClick([this] { save(); });
     root.set("name", ui::escaped(client.user.m_userName));
     root.set("parts", QStringList{Text(key_Background()), Text(key_Outer()), Text(key_Charge())});
-    QStringList borders, emblems;
+    QStringList borders;
+    QStringList emblems;
     QVariantList colours;
     for (const ShieldElements surround : m_surrounds) borders << QString::number(toInt(surround));
     for (const ShieldElements charge : m_charges) {

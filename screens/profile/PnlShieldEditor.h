@@ -23,9 +23,12 @@ private:
     void save();
     int16_t& colourOf(Part part);
 
-    const std::vector<ShieldElements> m_surrounds, m_charges;
+    const std::vector<ShieldElements> m_surrounds;
+    const std::vector<ShieldElements> m_charges;
     const std::vector<ShieldColours> m_colours;
     ShieldDefinition editingShield;  // the seal as edited; it has at least one charge
-    const Item m_surround{content, "border", "moved(int)"}, m_charge{content, "charge", "moved(int)"};
-    const Button btnRevert{content, "btnRevert"}, btnSave{content, "btnSave"};
+    const Item m_surround{content, "border", "moved(int)"};
+    const Item m_charge{content, "charge", "moved(int)"};
+    const Button btnRevert{content, "btnRevert"};
+    const Button btnSave{content, "btnSave"};
 };

@@ -17,7 +17,8 @@ PanelFrame {
 
     readonly property int numColourRows: colours.length > 14 ? 2 : 1
 
-    w: 1400; h: Math.max(690 + 78 * numColourRows, Math.min(840, height - 84))
+    w: 1400
+    h: Math.max(690 + 78 * numColourRows, Math.min(840, height - 84))
 
     Rectangle {  // examples of the seal: large, and beside a name
         id: cloth
@@ -27,36 +28,104 @@ PanelFrame {
         border { width: Style.hair; color: Style.bronzeDark }
         clip: true
 
-        Rectangle { anchors { fill: parent; margins: 10 } color: "transparent"; border { width: Style.hair; color: Style.gold } opacity: 0.5 }
-        Icon { anchors.centerIn: large; sprite: "Ornaments/light"; soft: true; size: 640; opacity: 0.35 }
+        Rectangle {
+            anchors { fill: parent; margins: 10 }
+            color: "transparent"
+            border { width: Style.hair; color: Style.gold }
+            opacity: 0.5
+        }
+        Icon {
+            anchors.centerIn: large
+            sprite: "Ornaments/light"
+            soft: true
+            size: 640
+            opacity: 0.35
+        }
         Plate {
             id: large
-            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: (parent.height - height - small.height) / 3 }
-            width: Math.min(360, parent.height - small.height - 84); height: width; radius: width / 2; rim: 14
-            Seal { objectName: "SealSprite"; anchors.centerIn: parent; size: parent.width - 28; design: panel.design }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                top: parent.top
+                topMargin: (parent.height - height - small.height) / 3
+            }
+            width: Math.min(360, parent.height - small.height - 84)
+            height: width
+            radius: width / 2
+            rim: 14
+            Seal {
+                objectName: "SealSprite"
+                anchors.centerIn: parent
+                size: parent.width - 28
+                design: panel.design
+            }
         }
         UserSealAndSurround {
             id: small
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: large.anchors.topMargin }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                bottom: parent.bottom
+                bottomMargin: large.anchors.topMargin
+            }
             enabled: false
-            size: 72; seal: panel.design; name: panel.name
+            size: 72
+            seal: panel.design
+            name: panel.name
         }
     }
     Sheet {
-        anchors { left: cloth.right; leftMargin: 32; right: parent.right; top: parent.top; bottom: buttons.top; bottomMargin: 24 }
+        anchors {
+            left: cloth.right
+            leftMargin: 32
+            right: parent.right
+            top: parent.top
+            bottom: buttons.top
+            bottomMargin: 24
+        }
 
         component Line: Item {
             property string name
             default property alias choice: middle.data
-            width: parent.width; height: pots.y / 2
+            width: parent.width
+            height: pots.y / 2
             Strong { x: 32; height: parent.height; markup: parent.name; color: Style.tyrian }
-            Item { id: middle; anchors { right: parent.right; rightMargin: 32 } width: 536; height: parent.height }
-            Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.4 }
+            Item {
+                id: middle
+                anchors { right: parent.right; rightMargin: 32 }
+                width: 536
+                height: parent.height
+            }
+            Rectangle {
+                width: parent.width
+                height: Style.hair
+                anchors.bottom: parent.bottom
+                color: Style.bronze
+                opacity: 0.4
+            }
         }
         Column {
             width: parent.width
-            Line { name: panel.parts[1] ?? ""; SealPart { id: border; objectName: "border"; anchors.centerIn: parent; folder: "Borders"; options: panel.borders } }
-            Line { name: panel.parts[2] ?? ""; SealPart { id: emblem; objectName: "charge"; anchors.centerIn: parent; folder: "Icons"; options: panel.emblems; ground: Style.dusk; ink: "#fff" } }
+            Line {
+                name: panel.parts[1] ?? ""
+                SealPart {
+                    id: border
+                    objectName: "border"
+                    anchors.centerIn: parent
+                    folder: "Borders"
+                    options: panel.borders
+                }
+            }
+            Line {
+                name: panel.parts[2] ?? ""
+                SealPart {
+                    id: emblem
+                    objectName: "charge"
+                    anchors.centerIn: parent
+                    folder: "Icons"
+                    options: panel.emblems
+                    ground: Style.dusk
+                    ink: "#fff"
+                }
+            }
         }
         Row {  // the part that is coloured
             id: pots
@@ -69,19 +138,36 @@ PanelFrame {
                     required property int index
                     required property string modelData
                     readonly property bool open: panel.palette === index
-                    width: pots.width / 3; height: pots.height
+                    width: pots.width / 3
+                    height: pots.height
                     onClicked: panel.palette = open ? -1 : index
                     background: Rectangle {
                         color: pot.open ? "#f0e0bd" : pot.hovered ? "#fbeecf" : "transparent"
-                        Rectangle { visible: pot.open; width: parent.width; height: 5; color: Style.tyrian }
+                        Rectangle {
+                            visible: pot.open
+                            width: parent.width
+                            height: 5
+                            color: Style.tyrian
+                        }
                         FocusRing { shown: pot.visualFocus; gap: -2 }
                     }
                     contentItem: Item {
                         Row {
                             anchors.centerIn: parent
                             spacing: 16
-                            Plate { width: 64; height: 64; radius: 32; rim: 5; face: panel.colours[panel.partColours[pot.index]] ?? Style.stone }
-                            Strong { height: 64; markup: pot.modelData; color: pot.open ? Style.tyrian : Style.ink; font.pixelSize: Style.body }
+                            Plate {
+                                width: 64
+                                height: 64
+                                radius: 32
+                                rim: 5
+                                face: panel.colours[panel.partColours[pot.index]] ?? Style.stone
+                            }
+                            Strong {
+                                height: 64
+                                markup: pot.modelData
+                                color: pot.open ? Style.tyrian : Style.ink
+                                font.pixelSize: Style.body
+                            }
                         }
                     }
                 }
@@ -105,12 +191,18 @@ PanelFrame {
                         id: swatch
                         required property int index
                         required property string modelData
-                        width: Math.max(24, Math.min(64, Math.floor(768 / swatches.columns) - 6)); height: Style.touch
+                        width: Math.max(24, Math.min(64, Math.floor(768 / swatches.columns) - 6))
+                        height: Style.touch
                         transform: Touched { button: swatch }
                         onClicked: panel.colourTapped(index)
                         background: Plate {
                             face: swatch.modelData
-                            Icon { anchors.centerIn: parent; sprite: panel.partColours[panel.palette] === swatch.index ? "IcnAccept" : ""; tint: parent.face.hslLightness > 0.6 ? Style.ink : Style.ivory; size: 36 }
+                            Icon {
+                                anchors.centerIn: parent
+                                sprite: panel.partColours[panel.palette] === swatch.index ? "IcnAccept" : ""
+                                tint: parent.face.hslLightness > 0.6 ? Style.ink : Style.ivory
+                                size: 36
+                            }
                             FocusRing { shown: swatch.visualFocus }
                         }
                     }
@@ -120,9 +212,15 @@ PanelFrame {
     }
     Item {
         id: buttons
-        width: parent.width; height: Style.touch + 8
+        width: parent.width
+        height: Style.touch + 8
         anchors.bottom: parent.bottom
         Button { objectName: "btnRevert"; height: parent.height; face: Style.stone }
-        Button { objectName: "btnSave"; width: 300; height: parent.height; anchors.right: parent.right }
+        Button {
+            objectName: "btnSave"
+            width: 300
+            height: parent.height
+            anchors.right: parent.right
+        }
     }
 }

@@ -29,8 +29,8 @@ void RankUpRewardsPanel::Init()
 std::vector<ui::Prize> RankUpRewardsPanel::nextPrizes() const
 {
     client.user.settlePoints();
-    const RankGifts whole = giftsOfRank(std::max(client.user.rank, 1) + 1, client.user.CurrentEpoch()),
-                    fitting = giftsThatFit(whole, client.user);
+    const RankGifts whole = giftsOfRank(std::max(client.user.rank, 1) + 1, client.user.CurrentEpoch());
+    const RankGifts fitting = giftsThatFit(whole, client.user);
     std::vector<ui::Prize> prizes = prizesOf(fitting);
     for (size_t i = 0; i < whole.size(); ++i)
         if (const int fits = fitting[i].second; fits < whole[i].second)

@@ -12,7 +12,8 @@ PanelFrame {
     property real edge: 216         // x of the panel's left edge
     readonly property bool isCompact: height < 1000
 
-    w: isCompact ? 1400 : 780; h: isCompact ? 610 : 866
+    w: isCompact ? 1400 : 780
+    h: isCompact ? 610 : 866
     shade: -1
     readonly property real coveredAtLeft: edge + w - 40
     offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 437))
@@ -21,10 +22,24 @@ PanelFrame {
         width: parent.width
         spacing: panel.isCompact ? 10 : 18
 
-        Strong { objectName: "txtNextRankHeading"; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
-        Rewards { objectName: "contNextRankRewards"; anchors.horizontalCenter: parent.horizontalCenter; spacing: 38 }
+        Strong {
+            objectName: "txtNextRankHeading"
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            color: Style.tyrian
+        }
+        Rewards {
+            objectName: "contNextRankRewards"
+            anchors.horizontalCenter: parent.horizontalCenter
+            spacing: 38
+        }
         Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.6 }
-        Strong { objectName: "txtNextResearchHeading"; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
+        Strong {
+            objectName: "txtNextResearchHeading"
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            color: Style.tyrian
+        }
         Grid {
             id: grid
             objectName: "contNextResearches"
@@ -37,22 +52,46 @@ PanelFrame {
                     id: slot
                     required property var modelData
                     readonly property bool isNext: modelData.rank === panel.rank + 1
-                    width: (grid.width - (grid.columns - 1) * grid.spacing) / grid.columns; height: panel.isCompact ? 150 : 176
+                    width: (grid.width - (grid.columns - 1) * grid.spacing) / grid.columns
+                    height: panel.isCompact ? 150 : 176
                     transform: Touched { button: slot }
                     onClicked: panel.showsNames = !panel.showsNames
                     background: PictureWell {
                         radius: 4
-                        sprite: panel.showsNames ? "" : slot.modelData.sprite; pictureSize: 118
-                        border { width: slot.isNext ? 3 : 1; color: slot.isNext ? Style.laurel : Style.bronze }
+                        sprite: panel.showsNames ? "" : slot.modelData.sprite
+                        pictureSize: 118
+                        border {
+                            width: slot.isNext ? 3 : 1
+                            color: slot.isNext ? Style.laurel : Style.bronze
+                        }
                         FocusRing { shown: slot.visualFocus }
                     }
                     contentItem: Item {
-                        Strong { visible: panel.showsNames; anchors { fill: parent; margins: 10; topMargin: 46 } wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 16; horizontalAlignment: Text.AlignHCenter; markup: slot.modelData.name; font.pixelSize: Style.body }
+                        Strong {
+                            visible: panel.showsNames
+                            anchors { fill: parent; margins: 10; topMargin: 46 }
+                            wrapMode: Text.Wrap
+                            fontSizeMode: Text.Fit
+                            minimumPixelSize: 16
+                            horizontalAlignment: Text.AlignHCenter
+                            markup: slot.modelData.name
+                            font.pixelSize: Style.body
+                        }
                         Plate {
                             objectName: "rankWhenThisResearchUnlocks"
-                            x: 8; y: 8; width: Math.max(46, number.implicitWidth + 22); height: 42; radius: 20
+                            x: 8
+                            y: 8
+                            width: Math.max(46, number.implicitWidth + 22)
+                            height: 42
+                            radius: 20
                             face: slot.isNext ? Style.laurel : "#a8752c"
-                            Strong { id: number; anchors.centerIn: parent; markup: slot.modelData.rank; color: Style.ivory; font.pixelSize: Style.small }
+                            Strong {
+                                id: number
+                                anchors.centerIn: parent
+                                markup: slot.modelData.rank
+                                color: Style.ivory
+                                font.pixelSize: Style.small
+                            }
                         }
                     }
                 }

@@ -20,9 +20,25 @@ Tappable {
         property string now
         property string next
         spacing: 10
-        Strong { visible: markup; markup: parent.now; font.pixelSize: Style.body; color: item.isLocked ? Style.inkSoft : Style.ink }
-        Icon { visible: parent.next && parent.now; sprite: visible ? "IcnRightTriangle" : ""; tint: item.next; size: 16; anchors.verticalCenter: parent.verticalCenter }
-        Strong { visible: markup; markup: parent.next; color: item.next; font.pixelSize: Style.body }
+        Strong {
+            visible: markup
+            markup: parent.now
+            font.pixelSize: Style.body
+            color: item.isLocked ? Style.inkSoft : Style.ink
+        }
+        Icon {
+            visible: parent.next && parent.now
+            sprite: visible ? "IcnRightTriangle" : ""
+            tint: item.next
+            size: 16
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        Strong {
+            visible: markup
+            markup: parent.next
+            color: item.next
+            font.pixelSize: Style.body
+        }
     }
 
     background: CardGround {
@@ -37,41 +53,73 @@ Tappable {
     contentItem: Item {
         PictureWell {
             visible: !item.isTurned
-            x: 14; y: 14; width: 144; height: parent.height - 28
+            x: 14
+            y: 14
+            width: 144
+            height: parent.height - 28
             isGrey: item.isLocked
-            sprite: item.offer.sprite; pictureSize: 122
-            Icon { objectName: "imgRankRequired"; anchors.centerIn: parent; sprite: item.isLocked ? "icnLock" : ""; tint: Style.dusk; size: 54 }
+            sprite: item.offer.sprite
+            pictureSize: 122
+            Icon {
+                objectName: "imgRankRequired"
+                anchors.centerIn: parent
+                sprite: item.isLocked ? "icnLock" : ""
+                tint: Style.dusk
+                size: 54
+            }
         }
         Item {
-            anchors { fill: parent; leftMargin: item.isTurned ? 24 : 178; rightMargin: 16; topMargin: 14; bottomMargin: 14 }
+            anchors {
+                fill: parent
+                leftMargin: item.isTurned ? 24 : 178
+                rightMargin: 16
+                topMargin: 14
+                bottomMargin: 14
+            }
 
             Strong {
                 objectName: "txtHeader"
-                width: parent.width - 46; height: 38
+                width: parent.width - 46
+                height: 38
                 verticalAlignment: Text.AlignTop
                 markup: item.offer.name
                 color: item.isLocked ? Style.inkSoft : Style.ink
-                fontSizeMode: Text.Fit; minimumPixelSize: 17
+                fontSizeMode: Text.Fit
+                minimumPixelSize: 17
                 font.pixelSize: 28
             }
             Column {  // the effects of the next level
                 visible: !item.isTurned
-                y: item.isLocked ? 72 : 38; spacing: item.isLocked ? -4 : 1
+                y: item.isLocked ? 72 : 38
+                spacing: item.isLocked ? -4 : 1
                 Repeater {
                     model: item.offer.effects
                     Row {
                         required property var modelData
                         spacing: 8
-                        Icon { sprite: parent.modelData.sprite; visible: sprite; size: 30; anchors.verticalCenter: parent.verticalCenter }
-                        Growth { objectName: "txtProgressLevel"; now: parent.modelData.now; next: parent.modelData.next }
+                        Icon {
+                            sprite: parent.modelData.sprite
+                            visible: sprite
+                            size: 30
+                            anchors.verticalCenter: parent.verticalCenter
+                        }
+                        Growth {
+                            objectName: "txtProgressLevel"
+                            now: parent.modelData.now
+                            next: parent.modelData.next
+                        }
                     }
                 }
             }
             Label {
                 objectName: "txtInfo"
                 visible: item.isTurned
-                y: 40; width: parent.width; height: item.offer.time ? 70 : 100
-                wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18
+                y: 40
+                width: parent.width
+                height: item.offer.time ? 70 : 100
+                wrapMode: Text.Wrap
+                fontSizeMode: Text.Fit
+                minimumPixelSize: 18
                 markup: item.offer.about + (item.offer.awaits ? " " + item.offer.awaits + "." : "")
                 font.pixelSize: Style.small
             }
@@ -80,12 +128,22 @@ Tappable {
                 visible: item.isTurned && item.offer.time
                 anchors.bottom: parent.bottom
                 spacing: 8
-                Icon { sprite: "timer"; tint: Style.inkSoft; size: 26; anchors.verticalCenter: parent.verticalCenter }
-                Strong { markup: item.offer.time; font.pixelSize: Style.small; color: Style.inkSoft }
+                Icon {
+                    sprite: "timer"
+                    tint: Style.inkSoft
+                    size: 26
+                    anchors.verticalCenter: parent.verticalCenter
+                }
+                Strong {
+                    markup: item.offer.time
+                    font.pixelSize: Style.small
+                    color: Style.inkSoft
+                }
             }
             Label {
                 visible: item.isLocked && !item.isTurned
-                y: 42; width: parent.width
+                y: 42
+                width: parent.width
                 fontSizeMode: Text.HorizontalFit
                 markup: item.offer.reason
                 color: Style.clay
@@ -95,9 +153,12 @@ Tappable {
                 objectName: "txtAwaits"
                 visible: !item.isLocked && !item.isTurned
                 anchors { bottom: parent.bottom; bottomMargin: -6 }
-                width: parent.width - (item.offer.isDone ? 0 : 90); height: 46
+                width: parent.width - (item.offer.isDone ? 0 : 90)
+                height: 46
                 verticalAlignment: Text.AlignBottom
-                wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 16
+                wrapMode: Text.Wrap
+                fontSizeMode: Text.Fit
+                minimumPixelSize: 16
                 lineHeight: 0.85
                 markup: item.offer.awaits
                 color: Style.clay
@@ -106,13 +167,33 @@ Tappable {
             Rectangle {  // the price: one research point
                 visible: !item.isLocked && !item.isTurned && !item.offer.isDone
                 anchors { right: parent.right; bottom: parent.bottom }
-                width: 80; height: 42; radius: 19
+                width: 80
+                height: 42
+                radius: 19
                 color: item.offer.reason ? Style.disabled : Style.laurel
                 border { width: 2; color: item.offer.reason ? "#a5977f" : "#46592f" }
-                Strong { x: 15; height: parent.height; markup: "1"; color: item.offer.reason ? Style.clay : Style.ivory; font.pixelSize: Style.body }
-                Icon { x: 36; anchors.verticalCenter: parent.verticalCenter; sprite: "ResourceIconsSheet/IcnResearch"; size: 32; opacity: item.offer.reason ? 0.5 : 1 }
+                Strong {
+                    x: 15
+                    height: parent.height
+                    markup: "1"
+                    color: item.offer.reason ? Style.clay : Style.ivory
+                    font.pixelSize: Style.body
+                }
+                Icon {
+                    x: 36
+                    anchors.verticalCenter: parent.verticalCenter
+                    sprite: "ResourceIconsSheet/IcnResearch"
+                    size: 32
+                    opacity: item.offer.reason ? 0.5 : 1
+                }
             }
         }
-        Medal { objectName: "btnInfo"; anchors { right: parent.right; top: parent.top; topMargin: -4; rightMargin: -4 } size: 52; sprite: item.isTurned ? "IcnEye" : "IcnInfo"; onClicked: item.isTurned = !item.isTurned }
+        Medal {
+            objectName: "btnInfo"
+            anchors { right: parent.right; top: parent.top; topMargin: -4; rightMargin: -4 }
+            size: 52
+            sprite: item.isTurned ? "IcnEye" : "IcnInfo"
+            onClicked: item.isTurned = !item.isTurned
+        }
     }
 }

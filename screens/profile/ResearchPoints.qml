@@ -11,8 +11,16 @@ Tappable {
             id: row
             height: parent.height
             spacing: 10
-            Icon { sprite: "ResourceIconsSheet/IcnResearch"; size: 46; anchors.verticalCenter: parent.verticalCenter }
-            Strong { objectName: "txtResearchPoints"; font.pixelSize: 34; anchors.verticalCenter: parent.verticalCenter }
+            Icon {
+                sprite: "ResourceIconsSheet/IcnResearch"
+                size: 46
+                anchors.verticalCenter: parent.verticalCenter
+            }
+            Strong {
+                objectName: "txtResearchPoints"
+                font.pixelSize: 34
+                anchors.verticalCenter: parent.verticalCenter
+            }
         }
     }
 }

@@ -17,7 +17,8 @@ Tappable {
     contentItem: Item {
         Strong {
             objectName: "contNoResearch"
-            width: 84; height: parent.height
+            width: 84
+            height: parent.height
             horizontalAlignment: Text.AlignHCenter
             markup: slot.place.numeral
             color: slot.chosen ? Style.tyrian : Style.bronze
@@ -25,13 +26,18 @@ Tappable {
         }
         PictureWell {
             id: well
-            x: 84; width: 104; height: parent.height - 20
+            x: 84
+            width: 104
+            height: parent.height - 20
             anchors.verticalCenter: parent.verticalCenter
             visible: slot.isTaken
-            sprite: slot.place.sprite; pictureSize: height - 12
+            sprite: slot.place.sprite
+            pictureSize: height - 12
         }
         Rectangle {
-            x: 84; width: 104; height: parent.height - 20
+            x: 84
+            width: 104
+            height: parent.height - 20
             anchors.verticalCenter: parent.verticalCenter
             visible: !slot.isTaken
             color: "#30c8ad80"
@@ -39,15 +45,34 @@ Tappable {
             Plate {
                 anchors.centerIn: parent
                 visible: slot.place.isNextFree
-                width: 50; height: 50; radius: 25
+                width: 50
+                height: 50
+                radius: 25
                 face: Style.laurel
                 Icon { anchors.centerIn: parent; sprite: "IcnCross"; tint: Style.ivory; size: 26 }
             }
         }
         Column {
-            anchors { left: well.right; leftMargin: 22; right: startTime.left; rightMargin: 16; verticalCenter: parent.verticalCenter }
-            Strong { width: parent.width; elide: Text.ElideRight; markup: slot.place.name; color: slot.isTaken ? Style.ink : slot.place.isNextFree ? Style.leaf : "#a3927a"; font.pixelSize: Style.body }
-            Label { markup: slot.place.note; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small }
+            anchors {
+                left: well.right
+                leftMargin: 22
+                right: startTime.left
+                rightMargin: 16
+                verticalCenter: parent.verticalCenter
+            }
+            Strong {
+                width: parent.width
+                elide: Text.ElideRight
+                markup: slot.place.name
+                color: slot.isTaken ? Style.ink : slot.place.isNextFree ? Style.leaf : "#a3927a"
+                font.pixelSize: Style.body
+            }
+            Label {
+                markup: slot.place.note
+                visible: markup
+                color: Style.inkSoft
+                font.pixelSize: Style.small
+            }
         }
         Strong {
             id: startTime

@@ -17,14 +17,18 @@ Row {
         id: sample
         property int offset
         anchors.verticalCenter: parent.verticalCenter
-        width: offset ? 88 : 144; height: width; radius: width / 2
+        width: offset ? 88 : 144
+        height: width
+        radius: width / 2
         rim: offset ? 3 : 6
         face: part.ground
         opacity: offset ? 0.55 : 1
         Icon {
             anchors.centerIn: parent
             size: Math.round(parent.width * (part.folder === "Borders" ? 0.82 : 0.6))
-            sprite: part.selectedIndex < 0 || !part.options.length ? "" : "Seals/" + part.folder + "/" + part.options[(part.selectedIndex + parent.offset + part.options.length) % part.options.length]
+            readonly property int index: part.selectedIndex + parent.offset + part.options.length  // wraps around
+            sprite: part.selectedIndex < 0 || !part.options.length ? ""
+                : "Seals/" + part.folder + "/" + part.options[index % part.options.length]
             tint: part.ink
         }
         TapHandler { enabled: sample.offset; onTapped: part.moved(sample.offset) }

@@ -42,7 +42,8 @@ private:
 
     ui::Segments m_filters{content, "contBottomBtns"};
     ui::Rows<TopperTileRow> m_toppers{content, "toppers"};
-    Label txtHeading{content, "TopperInfoPanel/txtHeading"}, txtDescription{content, "TopperInfoPanel/txtDescription"};
+    Label txtHeading{content, "TopperInfoPanel/txtHeading"};
+    Label txtDescription{content, "TopperInfoPanel/txtDescription"};
     Button btnFavourite{content, "TopperInfoPanel/btnFavourite"};
     ui::PriceButton btnEquip{content, "TopperInfoPanel/btnEquip"};
 };

@@ -7,23 +7,35 @@ PanelFrame {
 
     property string chosen          // the statue at the right
 
-    w: 1400; h: Math.min(880, height - 84)
+    w: 1400
+    h: Math.min(880, height - 84)
 
     Segments { id: filters; objectName: "contBottomBtns" }
     Sheet {
-        anchors { left: parent.left; right: pillar.left; rightMargin: 32; top: filters.bottom; topMargin: 16; bottom: parent.bottom }
+        anchors {
+            left: parent.left
+            right: pillar.left
+            rightMargin: 32
+            top: filters.bottom
+            topMargin: 16
+            bottom: parent.bottom
+        }
         Tiles {
             id: toppers
             objectName: "toppers"
             anchors { fill: parent; leftMargin: 18; topMargin: 1; bottomMargin: 1 }
             topMargin: 18
-            tileWidth: 180; tileHeight: 153; gap: 14
+            tileWidth: 180
+            tileHeight: 153
+            gap: 14
             delegate: Item {
                 required property int index
                 required property var modelData
-                width: GridView.view.cellWidth; height: GridView.view.cellHeight
+                width: GridView.view.cellWidth
+                height: GridView.view.cellHeight
                 TopperTile {
-                    width: parent.width - 14; height: 153
+                    width: parent.width - 14
+                    height: 153
                     sprite: parent.modelData.sprite
                     owned: parent.modelData.owned
                     favourite: parent.modelData.favourite
@@ -41,13 +53,32 @@ PanelFrame {
         width: 400
         spacing: 16
 
-        TopperOnPillar { width: parent.width; height: parent.height - words.height - buttons.height - 2 * parent.spacing; sprite: panel.chosen }
+        TopperOnPillar {
+            width: parent.width
+            height: parent.height - words.height - buttons.height - 2 * parent.spacing
+            sprite: panel.chosen
+        }
         Column {
             id: words
             width: parent.width
             spacing: 6
-            Strong { objectName: "txtHeading"; width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; font { family: Style.carved; pixelSize: 36; weight: Font.Normal } }
-            Label { objectName: "txtDescription"; width: parent.width; height: 112; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 19; horizontalAlignment: Text.AlignHCenter; color: Style.inkSoft }
+            Strong {
+                objectName: "txtHeading"
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                font { family: Style.carved; pixelSize: 36; weight: Font.Normal }
+            }
+            Label {
+                objectName: "txtDescription"
+                width: parent.width
+                height: 112
+                wrapMode: Text.Wrap
+                fontSizeMode: Text.Fit
+                minimumPixelSize: 19
+                horizontalAlignment: Text.AlignHCenter
+                color: Style.inkSoft
+            }
         }
         Column {
             id: buttons

@@ -29,16 +29,45 @@ Rectangle {
     }
     Stone {
         id: shaft
-        width: 150; height: parent.height * 0.3
-        anchors.bottom: parent.bottom; anchors.bottomMargin: -4
-        Repeater { model: 6; Rectangle { required property int index; x: 18 + index * 21; width: 6; height: shaft.height; color: "#8a7c66"; opacity: 0.35 } }
+        width: 150
+        height: parent.height * 0.3
+        anchors.bottom: parent.bottom
+        anchors.bottomMargin: -4
+        Repeater {
+            model: 6
+            Rectangle {
+                required property int index
+                x: 18 + index * 21
+                width: 6
+                height: shaft.height
+                color: "#8a7c66"
+                opacity: 0.35
+            }
+        }
     }
-    Stone { width: 176; height: 20; radius: 4; anchors.bottom: shaft.top; anchors.bottomMargin: -4 }
-    Stone { id: capital; width: 212; height: 24; radius: 3; anchors.bottom: shaft.top; anchors.bottomMargin: 14 }
+    Stone {
+        width: 176
+        height: 20
+        radius: 4
+        anchors.bottom: shaft.top
+        anchors.bottomMargin: -4
+    }
+    Stone {
+        id: capital
+        width: 212
+        height: 24
+        radius: 3
+        anchors.bottom: shaft.top
+        anchors.bottomMargin: 14
+    }
     Icon {
         id: statue
         objectName: "topperScrollListItem"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: capital.top; bottomMargin: -10 }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: capital.top
+            bottomMargin: -10
+        }
         sprite: view.sprite
         size: Math.min(250, view.height * 0.56)
     }

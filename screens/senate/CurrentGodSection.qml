@@ -16,19 +16,60 @@ Column {
 
     spacing: 8
 
-    Strong { objectName: "txtCurrentPoliticalCause"; anchors.horizontalCenter: parent.horizontalCenter; markup: section.heading; color: Style.inkSoft; font.pixelSize: Style.body }
+    Strong {
+        objectName: "txtCurrentPoliticalCause"
+        anchors.horizontalCenter: parent.horizontalCenter
+        markup: section.heading
+        color: Style.inkSoft
+        font.pixelSize: Style.body
+    }
     Item {
-        width: parent.width; height: 262
+        width: parent.width
+        height: 262
         visible: section.room > 980
         GodNiche {
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 14 }
-            width: 226; height: 246
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                bottom: parent.bottom
+                bottomMargin: 14
+            }
+            width: 226
+            height: 246
             dye: Gods.dye(section.god)
         }
-        Icon { objectName: "imgGod"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } size: 244; sprite: Gods.picture(section.god) ? "GodsVertical/" + Gods.picture(section.god) : "" }
+        Icon {
+            objectName: "imgGod"
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+            size: 244
+            sprite: Gods.picture(section.god) ? "GodsVertical/" + Gods.picture(section.god) : ""
+        }
     }
-    Strong { objectName: "txtGodName"; anchors.horizontalCenter: parent.horizontalCenter; markup: Gods.name(section.god); color: Style.tyrian; font { family: Style.carved; pixelSize: 44; weight: Font.Normal } }
-    Label { objectName: "txtGodDescription"; visible: section.room > 760; width: parent.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; markup: section.description; color: Style.inkSoft; font { pixelSize: Style.small; italic: true } }
-    TimeLeft { objectName: "txtTime"; visible: section.timed && !section.isOver; anchors.horizontalCenter: parent.horizontalCenter }
-    Strong { visible: section.timed && section.isOver; anchors.horizontalCenter: parent.horizontalCenter; markup: section.soon; font.pixelSize: Style.body }
+    Strong {
+        objectName: "txtGodName"
+        anchors.horizontalCenter: parent.horizontalCenter
+        markup: Gods.name(section.god)
+        color: Style.tyrian
+        font { family: Style.carved; pixelSize: 44; weight: Font.Normal }
+    }
+    Label {
+        objectName: "txtGodDescription"
+        visible: section.room > 760
+        width: parent.width
+        wrapMode: Text.Wrap
+        horizontalAlignment: Text.AlignHCenter
+        markup: section.description
+        color: Style.inkSoft
+        font { pixelSize: Style.small; italic: true }
+    }
+    TimeLeft {
+        objectName: "txtTime"
+        visible: section.timed && !section.isOver
+        anchors.horizontalCenter: parent.horizontalCenter
+    }
+    Strong {
+        visible: section.timed && section.isOver
+        anchors.horizontalCenter: parent.horizontalCenter
+        markup: section.soon
+        font.pixelSize: Style.body
+    }
 }

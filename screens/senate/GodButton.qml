@@ -24,13 +24,19 @@ Item {
     }
     GodNiche {
         id: niche
-        width: parent.width; height: card.height - 318
-        color: card.isRuling ? "#dcb14e" : Style.bronze; rim: card.isRuling ? 9 : 5
+        width: parent.width
+        height: card.height - 318
+        color: card.isRuling ? "#dcb14e" : Style.bronze
+        rim: card.isRuling ? 9 : 5
         dye: card.dye
         shade: card.bright ? "#80200810" : "#38200810"
         Icon {
             objectName: "imgGod"
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: card.title ? 34 : 4 }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                bottom: parent.bottom
+                bottomMargin: card.title ? 34 : 4
+            }
             size: Math.min(262, parent.height * 0.82)
             sprite: "GodsVertical/" + Gods.picture(card.details.god)
             opacity: card.details.reason ? 0.45 : card.bright ? 1 : 0.8
@@ -42,14 +48,32 @@ Item {
                 implicitHeight: 40
                 color: card.isRuling ? Style.tyrian : Style.dusk
                 border { width: 2; color: card.isRuling ? Style.gold : Style.bronze }
-                Strong { anchors.centerIn: parent; markup: card.title; color: Style.gold; font.pixelSize: Style.small; scale: Math.min(1, (parent.width - 12) / implicitWidth) }
+                Strong {
+                    anchors.centerIn: parent
+                    markup: card.title
+                    color: Style.gold
+                    font.pixelSize: Style.small
+                    scale: Math.min(1, (parent.width - 12) / implicitWidth)
+                }
             }
         }
     }
     Column {
-        anchors { left: parent.left; right: parent.right; top: niche.bottom; topMargin: 10; margins: 14 }
+        anchors {
+            left: parent.left
+            right: parent.right
+            top: niche.bottom
+            topMargin: 10
+            margins: 14
+        }
         spacing: 4
-        Strong { objectName: "txtGodName"; anchors.horizontalCenter: parent.horizontalCenter; markup: Gods.name(card.details.god); color: card.details.reason ? Style.inkSoft : Style.tyrian; font { family: Style.carved; pixelSize: 34; weight: Font.Normal } }
+        Strong {
+            objectName: "txtGodName"
+            anchors.horizontalCenter: parent.horizontalCenter
+            markup: Gods.name(card.details.god)
+            color: card.details.reason ? Style.inkSoft : Style.tyrian
+            font { family: Style.carved; pixelSize: 34; weight: Font.Normal }
+        }
         Loader {
             width: parent.width
             active: !card.details.reason
@@ -59,16 +83,49 @@ Item {
                 Row {
                     anchors.horizontalCenter: parent.horizontalCenter
                     spacing: 6
-                    Strong { markup: card.details.power ?? ""; font.pixelSize: 44; height: 52; color: card.details.active ? Style.leaf : Style.ink }
-                    Label { markup: "/ " + card.details.cap; height: 47; verticalAlignment: Text.AlignBottom; color: Style.inkSoft; font.pixelSize: 25 }
+                    Strong {
+                        markup: card.details.power ?? ""
+                        font.pixelSize: 44
+                        height: 52
+                        color: card.details.active ? Style.leaf : Style.ink
+                    }
+                    Label {
+                        markup: "/ " + card.details.cap
+                        height: 47
+                        verticalAlignment: Text.AlignBottom
+                        color: Style.inkSoft
+                        font.pixelSize: 25
+                    }
                 }
-                Progress { width: parent.width; implicitHeight: 14; fill: Math.min(1, (card.details.power ?? 0) / (card.details.cap || 1)) }
-                Label { anchors.horizontalCenter: parent.horizontalCenter; markup: (card.words.rate ?? "") + ": " + card.details.rate; color: Style.inkSoft; font.pixelSize: 21; scale: Math.min(1, parent.width / implicitWidth) }
-                Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; visible: markup; markup: card.details.note ?? ""; color: Style.leaf; font { pixelSize: 21; italic: true } }
+                Progress {
+                    width: parent.width
+                    implicitHeight: 14
+                    fill: Math.min(1, (card.details.power ?? 0) / (card.details.cap || 1))
+                }
+                Label {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    markup: (card.words.rate ?? "") + ": " + card.details.rate
+                    color: Style.inkSoft
+                    font.pixelSize: 21
+                    scale: Math.min(1, parent.width / implicitWidth)
+                }
+                Label {
+                    width: parent.width
+                    horizontalAlignment: Text.AlignHCenter
+                    wrapMode: Text.Wrap
+                    visible: markup
+                    markup: card.details.note ?? ""
+                    color: Style.leaf
+                    font { pixelSize: 21; italic: true }
+                }
             }
         }
     }
-    Loader { active: !!card.details.reason; anchors { horizontalCenter: parent.horizontalCenter; top: niche.bottom; topMargin: 70 } sourceComponent: Icon { sprite: "icnLock"; tint: Style.inkDisabled; size: 72 } }
+    Loader {
+        active: !!card.details.reason
+        anchors { horizontalCenter: parent.horizontalCenter; top: niche.bottom; topMargin: 70 }
+        sourceComponent: Icon { sprite: "icnLock"; tint: Style.inkDisabled; size: 72 }
+    }
     PriceButton {
         objectName: "tglActive"
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 12 }

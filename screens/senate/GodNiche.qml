@@ -9,12 +9,26 @@ Rectangle {
     property color shade: "#60200810"  // the shadow at the top of the arch
     radius: width / 2
     color: Style.bronze
-    Rectangle { width: parent.width; height: parent.height / 2; anchors.bottom: parent.bottom; color: niche.color }
+    Rectangle {
+        width: parent.width
+        height: parent.height / 2
+        anchors.bottom: parent.bottom
+        color: niche.color
+    }
     Rectangle {
         anchors { fill: parent; margins: niche.rim }
         radius: width / 2
         color: niche.dye
-        Rectangle { width: parent.width; height: parent.height / 2; anchors.bottom: parent.bottom; color: niche.dye }
-        Rectangle { anchors.fill: parent; radius: width / 2; gradient: Blend { from: niche.shade; to: "#00200810"; end: 0.75 } }
+        Rectangle {
+            width: parent.width
+            height: parent.height / 2
+            anchors.bottom: parent.bottom
+            color: niche.dye
+        }
+        Rectangle {
+            anchors.fill: parent
+            radius: width / 2
+            gradient: Blend { from: niche.shade; to: "#00200810"; end: 0.75 }
+        }
     }
 }

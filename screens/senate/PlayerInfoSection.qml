@@ -18,7 +18,12 @@ Sheet {
         spacing: 12
         Icon { sprite: "spqr"; size: 56; anchors.verticalCenter: parent.verticalCenter }
         Column {
-            Strong { objectName: "txtValue"; markup: section.points; font.pixelSize: Style.heading; height: 38 }
+            Strong {
+                objectName: "txtValue"
+                markup: section.points
+                font.pixelSize: Style.heading
+                height: 38
+            }
             Label { markup: section.heading; color: Style.inkSoft; font.pixelSize: Style.small }
         }
     }
@@ -30,11 +35,36 @@ Sheet {
             Rectangle {
                 id: line
                 required property var modelData
-                width: lines.width; height: 48
+                width: lines.width
+                height: 48
                 color: modelData.total ? "#30ad8348" : "transparent"
-                Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.4 }
-                Label { x: 16; width: parent.width - 32 - value.width - 10; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 15; anchors.verticalCenter: parent.verticalCenter; markup: line.modelData.name; color: line.modelData.total ? Style.ink : Style.inkSoft; font.pixelSize: 25 }
-                Strong { id: value; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: line.modelData.value; color: line.modelData.warning ? Style.clay : line.modelData.total ? Style.tyrian : Style.ink; font.pixelSize: Style.body }
+                Rectangle {
+                    width: parent.width
+                    height: Style.hair
+                    color: Style.bronze
+                    opacity: 0.4
+                }
+                Label {
+                    x: 16
+                    width: parent.width - 32 - value.width - 10
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 15
+                    anchors.verticalCenter: parent.verticalCenter
+                    markup: line.modelData.name
+                    color: line.modelData.total ? Style.ink : Style.inkSoft
+                    font.pixelSize: 25
+                }
+                Strong {
+                    id: value
+                    anchors {
+                        right: parent.right
+                        rightMargin: 16
+                        verticalCenter: parent.verticalCenter
+                    }
+                    markup: line.modelData.value
+                    color: line.modelData.warning ? Style.clay : line.modelData.total ? Style.tyrian : Style.ink
+                    font.pixelSize: Style.body
+                }
                 Hint { text: line.modelData.hint ?? "" }
             }
         }

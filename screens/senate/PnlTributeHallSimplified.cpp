@@ -81,7 +81,8 @@ void PnlTributeHallSimplified::show(const char* view)
 void PnlTributeHallSimplified::refresh()
 {
     if (isDestroyed() || !client.user.gameSettingsData) return;
-    const DateTime now = client.serverClock.getCurrentSystemTime(), turn = client.user.tribute.nextCollectionTime;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const DateTime turn = client.user.tribute.nextCollectionTime;
     const bool canCollect = CanCollectFromTributeHall(client.user, now);
     root.set("canCollect", canCollect);
     const bool restocks = !canCollect && turn <= now;
@@ -95,7 +96,8 @@ void PnlTributeHallSimplified::refresh()
                                   {"wait", hint(Loc::Tooltips::key_TributeHallTributeRestockTitle(),
                                                 Loc::Tooltips::key_TributeHallTributeRestockBody())},
                                   {"vote", Text(key_VoteForTheNextTribute())}});
-    const QVariantList slots = shelves(), votes = voteButtons();
+    const QVariantList slots = shelves();
+    const QVariantList votes = voteButtons();
     if (root.value("slots").toList() != slots) root.set("slots", slots);
     if (root.value("votes").toList() != votes) root.set("votes", votes);
     if (root.value("view").toString() == "target") showCities();

@@ -16,16 +16,26 @@ PanelFrame {
     signal shelfTapped(int shelf)   // counts from 0
     signal voteTapped(int vote)     // index in `votes`
 
-    w: 1240; h: 700
+    w: 1240
+    h: 700
 
-    SubPnlVoteForTributeCommodity { objectName: "vote"; visible: panel.view === "vote"; anchors.fill: parent }
-    SubPnlSelectTargetShardForTributeDelivery { objectName: "target"; visible: panel.view === "target"; anchors.fill: parent }
+    SubPnlVoteForTributeCommodity {
+        objectName: "vote"
+        visible: panel.view === "vote"
+        anchors.fill: parent
+    }
+    SubPnlSelectTargetShardForTributeDelivery {
+        objectName: "target"
+        visible: panel.view === "target"
+        anchors.fill: parent
+    }
 
     Strong {
         id: head
         objectName: "txtTop"
         visible: !panel.view
-        width: parent.width; height: 56
+        width: parent.width
+        height: 56
         horizontalAlignment: Text.AlignHCenter
         markup: panel.words.top ?? ""
         color: Style.tyrian
@@ -43,7 +53,10 @@ PanelFrame {
                 required property var modelData
                 objectName: "slotButton" + (index + 1)
                 number: index + 1
-                sprite: modelData.sprite; amount: modelData.amount; locked: modelData.locked; hint: modelData.hint
+                sprite: modelData.sprite
+                amount: modelData.amount
+                locked: modelData.locked
+                hint: modelData.hint
                 cannotCollect: !panel.canCollect
                 onClicked: panel.shelfTapped(index)
             }
@@ -57,14 +70,38 @@ PanelFrame {
         Row {
             id: time
             objectName: "time"
-            anchors { left: parent.left; leftMargin: 28; right: choices.left; rightMargin: 16; verticalCenter: parent.verticalCenter }
+            anchors {
+                left: parent.left
+                leftMargin: 28
+                right: choices.left
+                rightMargin: 16
+                verticalCenter: parent.verticalCenter
+            }
             spacing: 18
-            Icon { id: sign; sprite: panel.canCollect ? "IcnAccept" : "timer"; tint: panel.canCollect ? Style.laurel : Style.tyrian; size: 56; anchors.verticalCenter: parent.verticalCenter }
+            Icon {
+                id: sign
+                sprite: panel.canCollect ? "IcnAccept" : "timer"
+                tint: panel.canCollect ? Style.laurel : Style.tyrian
+                size: 56
+                anchors.verticalCenter: parent.verticalCenter
+            }
             Column {
                 width: parent.width - sign.width - 18
                 anchors.verticalCenter: parent.verticalCenter
-                Strong { visible: !panel.waits; width: parent.width; wrapMode: Text.Wrap; markup: panel.words.ready ?? ""; color: panel.canCollect ? Style.leaf : Style.inkSoft; font.pixelSize: Style.body }
-                TimeLeft { objectName: "txtBottom"; visible: panel.waits || panel.restocks; sprite: ""; fontSize: panel.waits ? Style.title : Style.body }
+                Strong {
+                    visible: !panel.waits
+                    width: parent.width
+                    wrapMode: Text.Wrap
+                    markup: panel.words.ready ?? ""
+                    color: panel.canCollect ? Style.leaf : Style.inkSoft
+                    font.pixelSize: Style.body
+                }
+                TimeLeft {
+                    objectName: "txtBottom"
+                    visible: panel.waits || panel.restocks
+                    sprite: ""
+                    fontSize: panel.waits ? Style.title : Style.body
+                }
             }
         }
         Item { anchors.fill: time; Hint { text: panel.waits ? panel.words.wait : "" } }
@@ -74,7 +111,11 @@ PanelFrame {
             visible: panel.votes.length
             anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter }
             spacing: 16
-            Label { markup: panel.words.vote ?? ""; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
+            Label {
+                markup: panel.words.vote ?? ""
+                color: Style.inkSoft
+                anchors.verticalCenter: parent.verticalCenter
+            }
             Repeater {
                 model: panel.votes
                 Button {

@@ -5,7 +5,8 @@ import Rome
 PanelFrame {
     id: panel
 
-    w: 1140; h: 664
+    w: 1140
+    h: 664
     property string needsRank
     property string needsProvince
     property string promise
@@ -16,7 +17,8 @@ PanelFrame {
 
     Rectangle {  // the gods, before their temple
         id: temple
-        width: parent.width; height: 292
+        width: parent.width
+        height: 292
         color: Style.bronze
         Rectangle {
             anchors { fill: parent; margins: 2 }
@@ -24,22 +26,56 @@ PanelFrame {
         }
         Row {
             objectName: "imgGods"
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 22 }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                bottom: parent.bottom
+                bottomMargin: 22
+            }
             spacing: -22
             Repeater {
                 model: 7
-                Icon { required property int index; sprite: "GodsVertical/" + Gods.picture(index); size: 250; width: 170; height: 250; verticalAlignment: Image.AlignBottom }
+                Icon {
+                    required property int index
+                    sprite: "GodsVertical/" + Gods.picture(index)
+                    size: 250
+                    width: 170
+                    height: 250
+                    verticalAlignment: Image.AlignBottom
+                }
             }
         }
-        Rectangle { anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 2 } height: 24; gradient: Blend { from: "#fbf7ee"; to: "#d9ccb2" } }
+        Rectangle {
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 2 }
+            height: 24
+            gradient: Blend { from: "#fbf7ee"; to: "#d9ccb2" }
+        }
     }
     Column {
         anchors { top: temple.bottom; topMargin: 30; horizontalCenter: parent.horizontalCenter }
         width: parent.width - 80
         spacing: 18
-        Need { objectName: "txt1"; sprite: "IcnLeaderboards"; words: panel.needsRank; done: panel.hasRank }
-        Need { objectName: "txt2"; sprite: "IcnMap"; words: panel.needsProvince; done: panel.hasMoved }
-        Label { objectName: "txt3"; width: parent.width; topPadding: 6; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: panel.promise; color: Style.inkSoft; font.italic: true }
+        Need {
+            objectName: "txt1"
+            sprite: "IcnLeaderboards"
+            words: panel.needsRank
+            done: panel.hasRank
+        }
+        Need {
+            objectName: "txt2"
+            sprite: "IcnMap"
+            words: panel.needsProvince
+            done: panel.hasMoved
+        }
+        Label {
+            objectName: "txt3"
+            width: parent.width
+            topPadding: 6
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+            markup: panel.promise
+            color: Style.inkSoft
+            font.italic: true
+        }
     }
 
     component Need: Row {
@@ -50,12 +86,23 @@ PanelFrame {
         width: parent.width
         spacing: 20
         Plate {
-            width: 60; height: 60; radius: 30
+            width: 60
+            height: 60
+            radius: 30
             face: need.done ? Style.laurel : Style.tyrian
-            Icon { anchors.centerIn: parent; sprite: need.done ? "IcnAccept" : need.sprite; tint: Style.ivory; size: 34 }
+            Icon {
+                anchors.centerIn: parent
+                sprite: need.done ? "IcnAccept" : need.sprite
+                tint: Style.ivory
+                size: 34
+            }
         }
         Label {
-            width: parent.width - 80; height: 60; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: need.words.replace("red", Style.clay)
+            width: parent.width - 80
+            height: 60
+            verticalAlignment: Text.AlignVCenter
+            wrapMode: Text.Wrap
+            markup: need.words.replace("red", Style.clay)
             onLinkTapped: link === "RankText" ? panel.rankTapped() : panel.provinceTapped()
         }
     }

@@ -11,23 +11,52 @@ PanelFrame {
     property string number
     property string note            // what waiting costs, or when it ends
 
-    w: 1240; h: Math.max(680, Math.min(850, height - 84))
+    w: 1240
+    h: Math.max(680, Math.min(850, height - 84))
     offset: Qt.point(0, 10)
     anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // room for the side panel
 
-    Medal { objectName: "btnHelpRound"; anchors { horizontalCenter: parent.left; horizontalCenterOffset: -18; verticalCenter: parent.top; verticalCenterOffset: -42 } size: 76; face: Style.dusk; sprite: "IcnQuestionMark" }
+    Medal {
+        objectName: "btnHelpRound"
+        anchors {
+            horizontalCenter: parent.left
+            horizontalCenterOffset: -18
+            verticalCenter: parent.top
+            verticalCenterOffset: -42
+        }
+        size: 76
+        face: Style.dusk
+        sprite: "IcnQuestionMark"
+    }
     Row {
         id: count
         objectName: "txtNumPlayers"
         anchors.horizontalCenter: parent.horizontalCenter
         height: 44
         spacing: 12
-        Icon { sprite: "IcnSenate"; tint: Style.tyrian; size: 36; anchors.verticalCenter: parent.verticalCenter }
-        Label { height: parent.height; verticalAlignment: Text.AlignVCenter; markup: panel.words.count ?? ""; color: Style.inkSoft }
+        Icon {
+            sprite: "IcnSenate"
+            tint: Style.tyrian
+            size: 36
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        Label {
+            height: parent.height
+            verticalAlignment: Text.AlignVCenter
+            markup: panel.words.count ?? ""
+            color: Style.inkSoft
+        }
         Strong { height: parent.height; markup: panel.number }
     }
     Sheet {
-        anchors { left: parent.left; right: parent.right; top: count.bottom; topMargin: 14; bottom: foot.visible ? foot.top : parent.bottom; bottomMargin: foot.visible ? 20 : 0 }
+        anchors {
+            left: parent.left
+            right: parent.right
+            top: count.bottom
+            topMargin: 14
+            bottom: foot.visible ? foot.top : parent.bottom
+            bottomMargin: foot.visible ? 20 : 0
+        }
         CellTable {
             objectName: "contAntechamberPlayers"
             anchors { fill: parent; margins: 1 }
@@ -46,15 +75,18 @@ PanelFrame {
         id: foot
         objectName: "contBottomButtons"
         visible: panel.entering || panel.note
-        width: parent.width; height: (panel.note ? note.implicitHeight : 0) + (panel.entering ? 96 : 0)
+        width: parent.width
+        height: (panel.note ? note.implicitHeight : 0) + (panel.entering ? 96 : 0)
         anchors.bottom: parent.bottom
         Label {
             id: note
             objectName: "txtNote"
             width: parent.width
             visible: markup
-            horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
-            markup: panel.note; color: Style.inkSoft
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+            markup: panel.note
+            color: Style.inkSoft
         }
         PriceButton {
             objectName: "btnEnterAntechamber"

@@ -12,14 +12,21 @@ PanelFrame {
     property var words: ({})        // ruling, next, rate, active, activate, bribe
     signal tapped(int index)
 
-    w: 1456; h: Math.max(760, Math.min(880, height - 84))
+    w: 1456
+    h: Math.max(760, Math.min(880, height - 84))
     offset: Qt.point(0, 10)
     anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // room for the side panel
 
     Row {
         id: temple
         objectName: "GodsContainer"
-        anchors { left: parent.left; right: parent.right; top: parent.top; bottom: foot.top; bottomMargin: 24 }
+        anchors {
+            left: parent.left
+            right: parent.right
+            top: parent.top
+            bottom: foot.top
+            bottomMargin: 24
+        }
         spacing: 10
         Repeater {
             model: panel.gods
@@ -27,7 +34,8 @@ PanelFrame {
                 required property int index
                 required property var modelData
                 objectName: "GodButton" + index
-                width: (temple.width - 6 * temple.spacing) / 7; height: temple.height
+                width: (temple.width - 6 * temple.spacing) / 7
+                height: temple.height
                 details: modelData
                 isRuling: modelData.god === panel.ruling
                 title: (isRuling ? panel.words.ruling : modelData.god === panel.next ? panel.words.next : "") ?? ""
@@ -40,17 +48,38 @@ PanelFrame {
         id: foot
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         height: 84
-        Rectangle { width: parent.width; height: Style.hair; y: -12; color: Style.bronze; opacity: 0.5 }
-        TimeLeft { objectName: "nextGodUpdateTimeCont"; anchors.verticalCenter: parent.verticalCenter }
+        Rectangle {
+            width: parent.width
+            height: Style.hair
+            y: -12
+            color: Style.bronze
+            opacity: 0.5
+        }
+        TimeLeft {
+            objectName: "nextGodUpdateTimeCont"
+            anchors.verticalCenter: parent.verticalCenter
+        }
         Row {
             objectName: "Bribe"
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }
             spacing: 24
             Column {
                 anchors.verticalCenter: parent.verticalCenter
-                Strong { objectName: "txtBribeAllGods"; anchors.right: parent.right; markup: panel.words.bribe ?? "" }
-                Label { objectName: "txtPowerForDenarii"; anchors.right: parent.right; color: Style.inkSoft }
-                TimeLeft { objectName: "txtBribeTime"; anchors.right: parent.right; color: Style.inkSoft }
+                Strong {
+                    objectName: "txtBribeAllGods"
+                    anchors.right: parent.right
+                    markup: panel.words.bribe ?? ""
+                }
+                Label {
+                    objectName: "txtPowerForDenarii"
+                    anchors.right: parent.right
+                    color: Style.inkSoft
+                }
+                TimeLeft {
+                    objectName: "txtBribeTime"
+                    anchors.right: parent.right
+                    color: Style.inkSoft
+                }
             }
             PriceButton { objectName: "btnBribe"; implicitWidth: 300 }
         }

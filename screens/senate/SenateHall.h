@@ -72,6 +72,7 @@ private:
     double m_left = 0;
     int m_selected = -1;
     int m_place = Senate::kNotInSenate;  // the player's place, as last told to the display
-    bool m_isOpen = false, m_isVisiting = false;
+    bool m_isOpen = false;
+    bool m_isVisiting = false;
     Lifetime m_lifetime;
 };

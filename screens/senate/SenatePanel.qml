@@ -18,12 +18,17 @@ Fader {
 
     readonly property real sideWidth: side.width
     // The hall ends at the side panel's edge, and so do the buttons over it.
-    component Floating: Medal { visible: !panel.covered && x > side.width - 10 && x < panel.width && y > -size && y < panel.height }
+    component Floating: Medal {
+        visible: !panel.covered && x > side.width - 10 && x < panel.width && y > -size && y < panel.height
+    }
 
     anchors.fill: parent
 
     Repeater {  // each pushes the circle's rim up or down
-        model: [["btnRotLeftTop", -57, -90, 1], ["btnRotLeftBottom", -79, 90, -1], ["btnRotRightTop", 57, -90, -1], ["btnRotRightBottom", 79, 90, 1]]
+        model: [
+            ["btnRotLeftTop", -57, -90, 1], ["btnRotLeftBottom", -79, 90, -1], ["btnRotRightTop", 57, -90, -1],
+            ["btnRotRightBottom", 79, 90, 1]
+        ]
         Floating {
             required property var modelData
             readonly property real angle: modelData[1] * Math.PI / 180
@@ -48,19 +53,38 @@ Fader {
         property bool full          // the seat earns no more until the player collects
         property string amount      // on a plate of its own: a medal's own figures are hard to read on marble
         readonly property real off: 0.36 * panel.ownWidth + 0.34 * size
-        visible: shown && panel.seated && !panel.covered && x > side.width - 10 && x < panel.width && y > -size && y < panel.height
-        x: panel.own.x + off - size / 2; y: panel.own.y - off - size / 2
+        visible: shown && panel.seated && !panel.covered && x > side.width - 10 && x < panel.width && y > -size
+            && y < panel.height
+        x: panel.own.x + off - size / 2
+        y: panel.own.y - off - size / 2
         size: panel.step > 40 ? 72 : 54
         face: "#fff8e8"
         bubbleFace: Style.clay      // a warning: nothing is earned
         sprite: "IcnImperialPoints"
-        Rectangle { anchors.fill: parent; radius: width / 2; color: "transparent"; border { width: 4; color: parent.full ? "#5c9a2f" : "#e8a33c" } }
         Rectangle {
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -14 }
-            width: figure.width + 18; height: 28; radius: 14
+            anchors.fill: parent
+            radius: width / 2
+            color: "transparent"
+            border { width: 4; color: parent.full ? "#5c9a2f" : "#e8a33c" }
+        }
+        Rectangle {
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                bottom: parent.bottom
+                bottomMargin: -14
+            }
+            width: figure.width + 18
+            height: 28
+            radius: 14
             color: Style.dusk
             border { width: Style.hair; color: Style.bronze }
-            Strong { id: figure; anchors.centerIn: parent; markup: parent.parent.amount; color: Style.ivory; font.pixelSize: 20 }
+            Strong {
+                id: figure
+                anchors.centerIn: parent
+                markup: parent.parent.amount
+                color: Style.ivory
+                font.pixelSize: 20
+            }
         }
     }
     SenateSidePanel { id: side; objectName: "side" }
@@ -75,17 +99,55 @@ Fader {
         spacing: -6
         Item {
             anchors.horizontalCenter: parent.horizontalCenter
-            width: 116; height: 116
+            width: 116
+            height: 116
             Arc { anchors.fill: parent; thickness: 12; fill: parent.parent.fill }
-            Medal { anchors.centerIn: parent; objectName: "btn"; size: 96; sprite: "resource_icon_wine"; face: "#fff8e8"; opacity: parent.parent.ready ? 1 : 0.7; bubble: parent.parent.ready ? "!" : "" }
+            Medal {
+                anchors.centerIn: parent
+                objectName: "btn"
+                size: 96
+                sprite: "resource_icon_wine"
+                face: "#fff8e8"
+                opacity: parent.parent.ready ? 1 : 0.7
+                bubble: parent.parent.ready ? "!" : ""
+            }
         }
         Rectangle {
-            width: 136; height: 84; radius: 4
+            width: 136
+            height: 84
+            radius: 4
             color: Style.dusk
             border { width: 2; color: Style.bronze }
-            Strong { objectName: "txt"; x: 6; width: parent.width - 12; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 14; y: 1; color: Style.gold; font.pixelSize: Style.small }
-            Strong { objectName: "txtRestocked"; x: 6; width: parent.width - 12; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 12; y: 28; color: Style.ivory; font.pixelSize: 18 }
-            TimeLeft { objectName: "txtTime"; anchors.horizontalCenter: parent.horizontalCenter; y: 52; sprite: ""; color: Style.ivory; fontSize: 21 }
+            Strong {
+                objectName: "txt"
+                x: 6
+                width: parent.width - 12
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 14
+                y: 1
+                color: Style.gold
+                font.pixelSize: Style.small
+            }
+            Strong {
+                objectName: "txtRestocked"
+                x: 6
+                width: parent.width - 12
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 12
+                y: 28
+                color: Style.ivory
+                font.pixelSize: 18
+            }
+            TimeLeft {
+                objectName: "txtTime"
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 52
+                sprite: ""
+                color: Style.ivory
+                fontSize: 21
+            }
         }
     }
 }

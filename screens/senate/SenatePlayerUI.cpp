@@ -229,7 +229,8 @@ QVariantList SenatePlayerUI::powers() const
     using namespace Loc::Tooltips;
     const Text power = hint(key_SenateUISenateSeatDPowerTitle(), key_SenateUISenateSeatDPowerBody());
     const SenateEmpireData* held = client.things.senate.find(m_seat->nodeID);
-    const int place = client.things.senate.seatOf(client.user.userID), ownPower = client.senate.GetActiveGodPower();
+    const int place = client.things.senate.seatOf(client.user.userID);
+    const int ownPower = client.senate.GetActiveGodPower();
     if (!held) {
         add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower, ownPower < m_seat->baseRequiredPower ? -1 : 0);
         addDistance(lines);

@@ -31,14 +31,25 @@ Fader {
     Item {
         objectName: "contButtons"
         visible: ring.seen
-        x: ring.at.x; y: ring.at.y
+        x: ring.at.x
+        y: ring.at.y
         Rectangle {
             anchors.centerIn: parent
-            width: 2 * ring.reach; height: width; radius: ring.reach
+            width: 2 * ring.reach
+            height: width
+            radius: ring.reach
             color: "#b02b1722"      // darkens the neighbours
             border { width: 5; color: Style.gold }
         }
-        SenateSeat { anchors.centerIn: parent; size: Math.max(96, ring.seatWidth); isTaken: !!ring.holder; god: ring.holder?.god ?? -1; seal: ring.holder?.seal ?? ""; power: ring.holder?.power ?? ""; ring: ring.metal }
+        SenateSeat {
+            anchors.centerIn: parent
+            size: Math.max(96, ring.seatWidth)
+            isTaken: !!ring.holder
+            god: ring.holder?.god ?? -1
+            seal: ring.holder?.seal ?? ""
+            power: ring.holder?.power ?? ""
+            ring: ring.metal
+        }
         Repeater {
             model: ring.actions
             Medal {
@@ -47,7 +58,8 @@ Fader {
                 readonly property real angle: (index - (ring.actions.length - 1) / 2) * 54 * Math.PI / 180
                 objectName: modelData.name
                 size: 84
-                x: ring.reach * Math.sin(angle) - size / 2; y: -ring.reach * Math.cos(angle) - size / 2
+                x: ring.reach * Math.sin(angle) - size / 2
+                y: -ring.reach * Math.cos(angle) - size / 2
                 sprite: modelData.sprite
                 face: modelData.face
                 hint: modelData.hint
@@ -60,9 +72,12 @@ Fader {
     Item {
         id: card
         objectName: "playerInfoCont"
-        width: 500; height: gains.y + gains.height + 60 + 50 * ring.powers.length
+        width: 500
+        height: gains.y + gains.height + 60 + 50 * ring.powers.length
         x: ring.atLeft ? ring.side + 36 : ring.rightPlace
-        y: Math.max(Math.min(110, parent.height - height - 130), Math.min(parent.height - height - 150, ring.at.y - height / 2))
+        y: Math.max(
+            Math.min(110, parent.height - height - 130), Math.min(parent.height - height - 150, ring.at.y - height / 2)
+        )
 
         Frame { anchors.fill: parent; ornate: false }
         Heading {
@@ -71,7 +86,17 @@ Fader {
             text: ring.name
             scale: Math.min(0.86, (parent.width - 150) / implicitWidth)
         }
-        Medal { objectName: "btnExit"; anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -6; verticalCenterOffset: 6 } sprite: "IcnCancel"; size: 72 }
+        Medal {
+            objectName: "btnExit"
+            anchors {
+                horizontalCenter: parent.right
+                verticalCenter: parent.top
+                horizontalCenterOffset: -6
+                verticalCenterOffset: 6
+            }
+            sprite: "IcnCancel"
+            size: 72
+        }
 
         Column {
             id: person
@@ -79,30 +104,92 @@ Fader {
             anchors { left: parent.left; leftMargin: 22; top: parent.top; topMargin: 56 }
             width: 160
             spacing: 6
-            UserSealAndSurround { objectName: "UserSeal"; anchors.horizontalCenter: parent.horizontalCenter; size: 156; empty: !ring.holder }
-            Strong { objectName: "txtTitle"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: ring.title; color: Style.tyrian; font.pixelSize: Style.small }
+            UserSealAndSurround {
+                objectName: "UserSeal"
+                anchors.horizontalCenter: parent.horizontalCenter
+                size: 156
+                empty: !ring.holder
+            }
+            Strong {
+                objectName: "txtTitle"
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.Wrap
+                markup: ring.title
+                color: Style.tyrian
+                font.pixelSize: Style.small
+            }
         }
-        GodBanner { objectName: "GodBanner"; x: 18; y: 40; visible: (ring.holder?.god ?? -1) >= 0; god: ring.holder?.god ?? Gods.none; width: 46 }
+        GodBanner {
+            objectName: "GodBanner"
+            x: 18
+            y: 40
+            visible: (ring.holder?.god ?? -1) >= 0
+            god: ring.holder?.god ?? Gods.none
+            width: 46
+        }
         Column {
             id: gains
             objectName: "top"
-            anchors { left: person.right; leftMargin: 18; right: parent.right; rightMargin: 26; top: parent.top; topMargin: 52 }
+            anchors {
+                left: person.right
+                leftMargin: 18
+                right: parent.right
+                rightMargin: 26
+                top: parent.top
+                topMargin: 52
+            }
             Repeater {
                 model: ring.gains
                 Item {
                     id: gain
                     required property int index
                     required property var modelData
-                    width: gains.width; height: Math.max(80, about.height + 16)
-                    Rectangle { visible: gain.index; width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.4 }
-                    Icon { anchors.verticalCenter: parent.verticalCenter; sprite: gain.modelData.sprite; size: 44; tint: Style.tyrian }
+                    width: gains.width
+                    height: Math.max(80, about.height + 16)
+                    Rectangle {
+                        visible: gain.index
+                        width: parent.width
+                        height: Style.hair
+                        color: Style.bronze
+                        opacity: 0.4
+                    }
+                    Icon {
+                        anchors.verticalCenter: parent.verticalCenter
+                        sprite: gain.modelData.sprite
+                        size: 44
+                        tint: Style.tyrian
+                    }
                     Column {
                         id: about
-                        anchors { left: parent.left; leftMargin: 58; right: parent.right; verticalCenter: parent.verticalCenter }
-                        Strong { width: parent.width - 72; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 17; markup: gain.modelData.name; font.pixelSize: 24 }
-                        Label { width: parent.width; wrapMode: Text.Wrap; lineHeight: 0.9; markup: gain.modelData.when; color: gain.modelData.warning ? Style.clay : Style.inkSoft; font.pixelSize: 21 }
+                        anchors {
+                            left: parent.left
+                            leftMargin: 58
+                            right: parent.right
+                            verticalCenter: parent.verticalCenter
+                        }
+                        Strong {
+                            width: parent.width - 72
+                            fontSizeMode: Text.HorizontalFit
+                            minimumPixelSize: 17
+                            markup: gain.modelData.name
+                            font.pixelSize: 24
+                        }
+                        Label {
+                            width: parent.width
+                            wrapMode: Text.Wrap
+                            lineHeight: 0.9
+                            markup: gain.modelData.when
+                            color: gain.modelData.warning ? Style.clay : Style.inkSoft
+                            font.pixelSize: 21
+                        }
                     }
-                    Strong { anchors { right: parent.right; top: about.top } markup: gain.modelData.value; color: Style.tyrian; font.pixelSize: Style.body }
+                    Strong {
+                        anchors { right: parent.right; top: about.top }
+                        markup: gain.modelData.value
+                        color: Style.tyrian
+                        font.pixelSize: Style.body
+                    }
                 }
             }
         }
@@ -119,14 +206,55 @@ Fader {
                     Item {
                         id: power
                         required property var modelData
-                        readonly property color ink: modelData.mark > 0 ? Style.leaf : modelData.mark < 0 ? Style.clay : Style.ink
-                        width: powers.width; height: 50
+                        readonly property color ink: modelData.mark > 0 ? Style.leaf
+                            : modelData.mark < 0 ? Style.clay
+                            : Style.ink
+                        width: powers.width
+                        height: 50
                         Hint { text: power.modelData.hint ?? "" }
-                        Tappable { objectName: "btnLead"; anchors.fill: parent; visible: power.modelData.isLink ?? false; onClicked: ring.linkTapped() }
-                        Icon { anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } sprite: power.modelData.isLink ? "IcnRightTriangle" : ""; tint: Style.clay; size: 22 }
-                        Icon { x: 14; anchors.verticalCenter: parent.verticalCenter; sprite: power.modelData.sprite ?? "IcnCrossedSwordsSENATE"; tint: power.modelData.mark ? power.ink : Style.tyrian; size: 28 }
-                        Label { x: 56; width: parent.width - (power.modelData.value ? 150 : 72); fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16; anchors.verticalCenter: parent.verticalCenter; markup: power.modelData.name; color: power.modelData.mark ? power.ink : Style.inkSoft; font.pixelSize: 25 }
-                        Strong { anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: power.modelData.value ?? ""; color: power.ink; font.pixelSize: power.modelData.mark ? Style.heading : Style.body }
+                        Tappable {
+                            objectName: "btnLead"
+                            anchors.fill: parent
+                            visible: power.modelData.isLink ?? false
+                            onClicked: ring.linkTapped()
+                        }
+                        Icon {
+                            anchors {
+                                right: parent.right
+                                rightMargin: 16
+                                verticalCenter: parent.verticalCenter
+                            }
+                            sprite: power.modelData.isLink ? "IcnRightTriangle" : ""
+                            tint: Style.clay
+                            size: 22
+                        }
+                        Icon {
+                            x: 14
+                            anchors.verticalCenter: parent.verticalCenter
+                            sprite: power.modelData.sprite ?? "IcnCrossedSwordsSENATE"
+                            tint: power.modelData.mark ? power.ink : Style.tyrian
+                            size: 28
+                        }
+                        Label {
+                            x: 56
+                            width: parent.width - (power.modelData.value ? 150 : 72)
+                            fontSizeMode: Text.HorizontalFit
+                            minimumPixelSize: 16
+                            anchors.verticalCenter: parent.verticalCenter
+                            markup: power.modelData.name
+                            color: power.modelData.mark ? power.ink : Style.inkSoft
+                            font.pixelSize: 25
+                        }
+                        Strong {
+                            anchors {
+                                right: parent.right
+                                rightMargin: 16
+                                verticalCenter: parent.verticalCenter
+                            }
+                            markup: power.modelData.value ?? ""
+                            color: power.ink
+                            font.pixelSize: power.modelData.mark ? Style.heading : Style.body
+                        }
                     }
                 }
             }
@@ -137,7 +265,8 @@ Fader {
         visible: ring.donating && ring.seen
         x: Math.max(ring.side + 16, Math.min(parent.width - width - 16, ring.at.x - width / 2))
         y: Math.min(parent.height - height - 16, ring.at.y + ring.reach + 22)
-        width: 500; height: 108
+        width: 500
+        height: 108
         Frame { anchors.fill: parent; ornate: false }
         Row {
             anchors.centerIn: parent

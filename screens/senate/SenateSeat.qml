@@ -21,14 +21,18 @@ Item {
     readonly property color dye: Gods.dye(god)
     readonly property color metal: ["#f2c14e", "#e3eaee", "#b9c0c6", "#c7834f", "#8a7a72"][ring] ?? "#94754a"
 
-    width: size; height: size
+    width: size
+    height: size
 
     Rectangle {  // the glow of seats within reach
         visible: seat.isWithinReach || seat.isOwn
         anchors { fill: parent; margins: -seat.size * (seat.isOwn ? 0.2 : 0.1) }
         radius: width / 2
         color: seat.isOwn ? Style.gold : "#fffdf4"
-        border { width: Math.max(1, seat.size / 30); color: seat.isOwn ? Style.bronzeDark : "#d9a93c" }
+        border {
+            width: Math.max(1, seat.size / 30)
+            color: seat.isOwn ? Style.bronzeDark : "#d9a93c"
+        }
     }
     Rectangle {  // a free seat: a hollow in the marble
         visible: !seat.isTaken
@@ -39,8 +43,11 @@ Item {
     }
     Rectangle {
         visible: seat.isTaken && seat.size > 40
-        x: seat.size * 0.04; y: seat.size * 0.07
-        width: seat.size; height: seat.size; radius: seat.size / 2
+        x: seat.size * 0.04
+        y: seat.size * 0.07
+        width: seat.size
+        height: seat.size
+        radius: seat.size / 2
         color: "#40301808"
     }
     Rectangle {
@@ -63,17 +70,33 @@ Item {
     }
     Loader {
         active: seat.showsSeal && seat.power
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -8 }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: -8
+        }
         sourceComponent: Rectangle {
-            width: figure.width + 18; height: 28; radius: 14
+            width: figure.width + 18
+            height: 28
+            radius: 14
             color: Style.dusk
             border { width: Style.hair; color: Style.bronze }
             Row {
                 id: figure
                 anchors.centerIn: parent
                 spacing: 4
-                Icon { sprite: "IcnSingleSword"; tint: Style.gold; size: 18; anchors.verticalCenter: parent.verticalCenter }
-                Strong { markup: seat.power; color: Style.ivory; font.pixelSize: 20; anchors.verticalCenter: parent.verticalCenter }
+                Icon {
+                    sprite: "IcnSingleSword"
+                    tint: Style.gold
+                    size: 18
+                    anchors.verticalCenter: parent.verticalCenter
+                }
+                Strong {
+                    markup: seat.power
+                    color: Style.ivory
+                    font.pixelSize: 20
+                    anchors.verticalCenter: parent.verticalCenter
+                }
             }
         }
     }

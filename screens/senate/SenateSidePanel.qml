@@ -16,18 +16,31 @@ Item {
     property bool hasPlace          // the player has a place in the senate
     property var words: ({})        // cause, description, soon, gods, upNext, points, now
 
-    width: 384; height: parent ? parent.height : 0
+    width: 384
+    height: parent ? parent.height : 0
 
-    Frame { anchors { fill: parent; leftMargin: -20; topMargin: -20; bottomMargin: -20 } ornate: false }
+    Frame {
+        anchors { fill: parent; leftMargin: -20; topMargin: -20; bottomMargin: -20 }
+        ornate: false
+    }
 
     CurrentGodSection {
         id: ruling
         objectName: "CurrentGod"
-        anchors { left: parent.left; right: parent.right; top: parent.top; margins: 22; rightMargin: 30; topMargin: 18 }
+        anchors {
+            left: parent.left
+            right: parent.right
+            top: parent.top
+            margins: 22
+            rightMargin: 30
+            topMargin: 18
+        }
         god: panel.god
         heading: panel.words.cause ?? ""
         description: panel.words.description ?? ""
-        timed: !panel.hasWorldEnded; isOver: panel.isOver; soon: panel.words.soon ?? ""
+        timed: !panel.hasWorldEnded
+        isOver: panel.isOver
+        soon: panel.words.soon ?? ""
         room: panel.height
     }
     Button {
@@ -37,14 +50,53 @@ Item {
         implicitHeight: 96
         face: panel.godsOpen ? Style.laurel : Style.tyrian
         contentItem: Item {
-            Icon { id: sign; anchors { left: parent.left; leftMargin: 22; verticalCenter: parent.verticalCenter } sprite: "IcnGods"; tint: Style.ivory; size: 50 }
-            Strong { anchors { left: sign.right; leftMargin: 16; right: next.left; rightMargin: 10; verticalCenter: parent.verticalCenter } fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16; markup: panel.words.gods ?? ""; color: Style.ivory }
+            Icon {
+                id: sign
+                anchors { left: parent.left; leftMargin: 22; verticalCenter: parent.verticalCenter }
+                sprite: "IcnGods"
+                tint: Style.ivory
+                size: 50
+            }
+            Strong {
+                anchors {
+                    left: sign.right
+                    leftMargin: 16
+                    right: next.left
+                    rightMargin: 10
+                    verticalCenter: parent.verticalCenter
+                }
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 16
+                markup: panel.words.gods ?? ""
+                color: Style.ivory
+            }
             Well {
                 id: next
                 anchors { right: parent.right; top: parent.top; bottom: parent.bottom; margins: 10 }
                 width: 100
-                Label { objectName: "txtUpNext"; x: 6; width: parent.width - 12; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 12; y: 2; markup: panel.words.upNext ?? ""; color: Style.stone; font.pixelSize: 19 }
-                Icon { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 2 } size: 46; sprite: Gods.picture(panel.next) ? "GodBannerAndIcons-medium-" + Gods.picture(panel.next) + "Medium" : "IcnQuestionMark"; tint: Style.gold }
+                Label {
+                    objectName: "txtUpNext"
+                    x: 6
+                    width: parent.width - 12
+                    horizontalAlignment: Text.AlignHCenter
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 12
+                    y: 2
+                    markup: panel.words.upNext ?? ""
+                    color: Style.stone
+                    font.pixelSize: 19
+                }
+                Icon {
+                    anchors {
+                        horizontalCenter: parent.horizontalCenter
+                        bottom: parent.bottom
+                        bottomMargin: 2
+                    }
+                    size: 46
+                    sprite: Gods.picture(panel.next) ? "GodBannerAndIcons-medium-" + Gods.picture(panel.next) + "Medium"
+                        : "IcnQuestionMark"
+                    tint: Style.gold
+                }
             }
         }
     }
@@ -53,22 +105,40 @@ Item {
         objectName: "PlayerInfo"
         anchors { left: ruling.left; right: ruling.right; top: gods.bottom; topMargin: 18 }
         heading: panel.words.points ?? ""
-        points: panel.points; costs: panel.costs
+        points: panel.points
+        costs: panel.costs
     }
     Rectangle {
         objectName: "nextActionTimeCont"
         visible: panel.hasPlace
         anchors { left: ruling.left; right: ruling.right; bottom: parent.bottom; bottomMargin: 26 }
-        height: 76; radius: 4
+        height: 76
+        radius: 4
         color: panel.mustWait ? "#30ad8348" : "#385c7440"
         border { width: Style.hair; color: panel.mustWait ? Style.bronze : Style.laurel }
         Row {
             anchors.centerIn: parent
             scale: Math.min(1, (parent.width - 28) / Math.max(1, width))
             spacing: 12
-            Icon { anchors.verticalCenter: parent.verticalCenter; sprite: panel.mustWait ? "timer" : "IcnAccept"; tint: panel.mustWait ? Style.inkSoft : Style.leaf; size: 34 }
-            Strong { visible: !panel.mustWait; anchors.verticalCenter: parent.verticalCenter; markup: panel.words.now ?? ""; color: Style.leaf; font.pixelSize: Style.body }
-            TimeLeft { objectName: "txtNextActionTime"; visible: panel.mustWait; anchors.verticalCenter: parent.verticalCenter; sprite: "" }
+            Icon {
+                anchors.verticalCenter: parent.verticalCenter
+                sprite: panel.mustWait ? "timer" : "IcnAccept"
+                tint: panel.mustWait ? Style.inkSoft : Style.leaf
+                size: 34
+            }
+            Strong {
+                visible: !panel.mustWait
+                anchors.verticalCenter: parent.verticalCenter
+                markup: panel.words.now ?? ""
+                color: Style.leaf
+                font.pixelSize: Style.body
+            }
+            TimeLeft {
+                objectName: "txtNextActionTime"
+                visible: panel.mustWait
+                anchors.verticalCenter: parent.verticalCenter
+                sprite: ""
+            }
         }
     }
 }

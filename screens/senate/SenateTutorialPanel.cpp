@@ -40,7 +40,8 @@ void SenateTutorialPanel::ShowPage(int index) { root.set("page", std::clamp(inde
 void SenateTutorialPanel::setExamples()
 {
     using namespace SenateStructure;
-    constexpr int kRing = 1, kGodsMultiplier = 2;
+    constexpr int kRing = 1;
+    constexpr int kGodsMultiplier = 2;
     constexpr double kSenatePoints = 10'000'000;
     const int seatPrice = GetSenatePointRowCost(kRing);
     const int dailyCost = kGodsMultiplier * (seatPrice + GetSenatePointDayCost(kRing));

@@ -22,7 +22,8 @@ PanelFrame {
     readonly property var faces: [price, friends, rules, way]
     readonly property var about: pages[page] ?? ({})
 
-    w: 1240; h: 860
+    w: 1240
+    h: 860
     offset: Qt.point(0, 10)
     anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // room for the side panel
     title: about.title ?? ""
@@ -30,10 +31,18 @@ PanelFrame {
 
     Rectangle {  // the background: a corner of the hall
         id: stage
-        width: parent.width; height: 440
+        width: parent.width
+        height: 440
         color: Style.bronze
-        Rectangle { anchors { fill: parent; margins: 2 } gradient: Blend { from: "#efe6d3"; to: "#d6c7a8" } }
-        Loader { objectName: "page" + (panel.page + 1); anchors { fill: parent; margins: 2 } sourceComponent: panel.faces[panel.page] }
+        Rectangle {
+            anchors { fill: parent; margins: 2 }
+            gradient: Blend { from: "#efe6d3"; to: "#d6c7a8" }
+        }
+        Loader {
+            objectName: "page" + (panel.page + 1)
+            anchors { fill: parent; margins: 2 }
+            sourceComponent: panel.faces[panel.page]
+        }
     }
     Advisor {
         id: senator
@@ -45,19 +54,45 @@ PanelFrame {
         onButtonTapped: panel.passed()
     }
     Row {
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -4 }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: -4
+        }
         spacing: 16
         Repeater {
             model: 4
-            Rectangle { required property int index; width: 16; height: 16; radius: 8; color: panel.page === index ? Style.tyrian : "#c9b998"; border { width: Style.hair; color: Style.bronzeDark } }
+            Rectangle {
+                required property int index
+                width: 16
+                height: 16
+                radius: 8
+                color: panel.page === index ? Style.tyrian : "#c9b998"
+                border { width: Style.hair; color: Style.bronzeDark }
+            }
         }
     }
-    Turn { objectName: "btnLeft"; anchors.horizontalCenter: parent.left; rotation: 180; enabled: panel.page > 0; onClicked: panel.turned(-1) }
-    Turn { objectName: "btnRight"; anchors.horizontalCenter: parent.right; enabled: panel.page < 3; onClicked: panel.turned(1) }
+    Turn {
+        objectName: "btnLeft"
+        anchors.horizontalCenter: parent.left
+        rotation: 180
+        enabled: panel.page > 0
+        onClicked: panel.turned(-1)
+    }
+    Turn {
+        objectName: "btnRight"
+        anchors.horizontalCenter: parent.right
+        enabled: panel.page < 3
+        onClicked: panel.turned(1)
+    }
 
     component Turn: Medal {
-        anchors { horizontalCenterOffset: objectName === "btnLeft" ? -40 : 40; verticalCenter: stage.verticalCenter }
-        size: 84; sprite: "IcnRightTriangle"
+        anchors {
+            horizontalCenterOffset: objectName === "btnLeft" ? -40 : 40
+            verticalCenter: stage.verticalCenter
+        }
+        size: 84
+        sprite: "IcnRightTriangle"
     }
     component Steps: Item {         // rows of the hall, each a step higher
         id: steps
@@ -67,8 +102,10 @@ PanelFrame {
             model: steps.count
             Rectangle {
                 required property int index
-                x: steps.width * index / steps.count; width: steps.width / steps.count + (index < steps.count - 1)
-                height: 66 + 62 * index; anchors.bottom: parent.bottom
+                x: steps.width * index / steps.count
+                width: steps.width / steps.count + (index < steps.count - 1)
+                height: 66 + 62 * index
+                anchors.bottom: parent.bottom
                 gradient: Blend { from: "#fffdf6"; to: "#dccfb4" }
                 Rectangle { width: parent.width; height: 9; color: "#cdb483" }
                 Rectangle { width: 2; height: parent.height; color: "#cdb483" }
@@ -79,30 +116,61 @@ PanelFrame {
     Component {
         id: price                   // the cost of seats, rising towards the emperor
         Item {
-            Strong { anchors { left: purse.left; bottom: purse.top; bottomMargin: 10 } markup: panel.example; color: Style.inkSoft }
+            Strong {
+                anchors { left: purse.left; bottom: purse.top; bottomMargin: 10 }
+                markup: panel.example
+                color: Style.inkSoft
+            }
             PlayerInfoSection {
                 id: purse
-                x: 40; width: 330; anchors.verticalCenter: parent.verticalCenter
+                x: 40
+                width: 330
+                anchors.verticalCenter: parent.verticalCenter
                 color: Style.paper
                 heading: panel.points.heading ?? ""
                 points: panel.points.points ?? ""
                 costs: panel.points.costs ?? []
             }
             Item {
-                x: 420; width: parent.width - x; height: parent.height
+                x: 420
+                width: parent.width - x
+                height: parent.height
                 Steps {}
                 Repeater {
-                    model: [{ god: 3, seal: "Wing #2f5a3a #f4f0e8 1" }, { god: 0, seal: "Helm #5c3a1e #ecd39c 5" }, { god: 5, seal: "Sun2 #2f4d7a #f1e5cb 2" }, { god: 4, seal: "Eagle #72204f #f0cf86 3", ring: 0 }]
+                    model: [
+                        { god: 3, seal: "Wing #2f5a3a #f4f0e8 1" },
+                        { god: 0, seal: "Helm #5c3a1e #ecd39c 5" },
+                        { god: 5, seal: "Sun2 #2f4d7a #f1e5cb 2" },
+                        { god: 4, seal: "Eagle #72204f #f0cf86 3", ring: 0 }
+                    ]
                     Item {
                         required property int index
                         required property var modelData
-                        x: parent.width * (index + 0.5) / 4; y: parent.height - 66 - 62 * index
-                        SenateSeat { id: seat; x: -size / 2; y: -size - 4; size: 104; isTaken: true; god: modelData.god; seal: modelData.seal; ring: modelData.ring ?? -1 }
+                        x: parent.width * (index + 0.5) / 4
+                        y: parent.height - 66 - 62 * index
+                        SenateSeat {
+                            id: seat
+                            x: -size / 2
+                            y: -size - 4
+                            size: 104
+                            isTaken: true
+                            god: modelData.god
+                            seal: modelData.seal
+                            ring: modelData.ring ?? -1
+                        }
                         Row {
-                            anchors { horizontalCenter: parent.left; top: parent.top; topMargin: 18 }
+                            anchors {
+                                horizontalCenter: parent.left
+                                top: parent.top
+                                topMargin: 18
+                            }
                             spacing: 6
                             Strong { markup: panel.prices[index] ?? ""; color: Style.tyrian }
-                            Icon { sprite: "spqr"; size: 36; anchors.verticalCenter: parent.verticalCenter }
+                            Icon {
+                                sprite: "spqr"
+                                size: 36
+                                anchors.verticalCenter: parent.verticalCenter
+                            }
                         }
                     }
                 }
@@ -112,9 +180,20 @@ PanelFrame {
     Component {
         id: friends                 // an active god, and how power grows by the day
         Item {
-            GodButton { x: 110; y: 12; width: 262; height: (parent.height - 24) / scale; scale: 0.76; transformOrigin: Item.TopLeft; enabled: false; details: panel.god; words: panel.god.words ?? ({}) }
+            GodButton {
+                x: 110
+                y: 12
+                width: 262
+                height: (parent.height - 24) / scale
+                scale: 0.76
+                transformOrigin: Item.TopLeft
+                enabled: false
+                details: panel.god
+                words: panel.god.words ?? ({})
+            }
             Column {
-                x: 440; width: parent.width - x - 60
+                x: 440
+                width: parent.width - x - 60
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: 22
                 Repeater {
@@ -123,9 +202,26 @@ PanelFrame {
                         id: day
                         required property var modelData
                         spacing: 20
-                        Label { width: 110; height: 44; verticalAlignment: Text.AlignVCenter; markup: panel.day + " " + day.modelData[0]; color: Style.inkSoft; font.capitalization: Font.Capitalize }
-                        Progress { implicitWidth: 400; implicitHeight: 30; fill: day.modelData[1] / 10; face: Style.laurel; anchors.verticalCenter: parent.verticalCenter }
-                        Strong { height: 44; markup: day.modelData[1]; color: day.modelData[1] === 10 ? Style.leaf : Style.ink }
+                        Label {
+                            width: 110
+                            height: 44
+                            verticalAlignment: Text.AlignVCenter
+                            markup: panel.day + " " + day.modelData[0]
+                            color: Style.inkSoft
+                            font.capitalization: Font.Capitalize
+                        }
+                        Progress {
+                            implicitWidth: 400
+                            implicitHeight: 30
+                            fill: day.modelData[1] / 10
+                            face: Style.laurel
+                            anchors.verticalCenter: parent.verticalCenter
+                        }
+                        Strong {
+                            height: 44
+                            markup: day.modelData[1]
+                            color: day.modelData[1] === 10 ? Style.leaf : Style.ink
+                        }
                     }
                 }
             }
@@ -134,17 +230,44 @@ PanelFrame {
     Component {
         id: rules                   // the ruling god, and the power that this gives to the player's seat
         Item {
-            CurrentGodSection { timed: false; x: 110; y: 8; width: 360; scale: 0.94; transformOrigin: Item.Top; god: panel.ruling.god ?? 4; heading: panel.ruling.heading ?? ""; description: panel.ruling.description ?? "" }
-            Icon { anchors.centerIn: parent; sprite: "arrowOuterGlow"; tint: Style.tyrian; size: 90 }
+            CurrentGodSection {
+                timed: false
+                x: 110
+                y: 8
+                width: 360
+                scale: 0.94
+                transformOrigin: Item.Top
+                god: panel.ruling.god ?? 4
+                heading: panel.ruling.heading ?? ""
+                description: panel.ruling.description ?? ""
+            }
+            Icon {
+                anchors.centerIn: parent
+                sprite: "arrowOuterGlow"
+                tint: Style.tyrian
+                size: 90
+            }
             Column {
                 x: parent.width * 0.66
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: 54
-                SenateSeat { anchors.horizontalCenter: parent.horizontalCenter; size: 210; isTaken: true; isOwn: true; god: panel.own.god ?? Gods.none; seal: panel.own.seal ?? "" }
+                SenateSeat {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    size: 210
+                    isTaken: true
+                    isOwn: true
+                    god: panel.own.god ?? Gods.none
+                    seal: panel.own.seal ?? ""
+                }
                 Row {
                     anchors.horizontalCenter: parent.horizontalCenter
                     spacing: 10
-                    Icon { sprite: "IcnCrossedSwordsSENATE"; tint: Style.leaf; size: 44; anchors.verticalCenter: parent.verticalCenter }
+                    Icon {
+                        sprite: "IcnCrossedSwordsSENATE"
+                        tint: Style.leaf
+                        size: 44
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
                     Strong { markup: "215"; color: Style.leaf; font.pixelSize: 48 }
                 }
             }
@@ -158,10 +281,34 @@ PanelFrame {
                 model: 5
                 Item {
                     required property int index
-                    x: parent.width * (index + 0.5) / 5; y: parent.height - 66 - 62 * index
-                    SenateSeat { x: -size / 2; y: -size - 6; size: 96; isTaken: parent.index === 0 || parent.index === 4; isOwn: !parent.index; god: parent.index ? 4 : panel.own.god ?? Gods.none; seal: parent.index ? "Sun2 #2f4d7a #f1e5cb 2" : panel.own.seal ?? ""; ring: parent.index === 4 ? 0 : -1; isWithinReach: parent.index === 1 }
-                    Icon { visible: parent.index < 4; x: 92; y: -116; sprite: "arrowOuterGlow"; rotation: -22; tint: parent.index ? "#b9a582" : Style.tyrian; size: 48 }
-                    Strong { anchors { horizontalCenter: parent.left; top: parent.top; topMargin: 16 } markup: panel.places[parent.index] ?? ""; color: parent.index ? Style.inkSoft : Style.tyrian; font.pixelSize: 25 }
+                    x: parent.width * (index + 0.5) / 5
+                    y: parent.height - 66 - 62 * index
+                    SenateSeat {
+                        x: -size / 2
+                        y: -size - 6
+                        size: 96
+                        isTaken: parent.index === 0 || parent.index === 4
+                        isOwn: !parent.index
+                        god: parent.index ? 4 : panel.own.god ?? Gods.none
+                        seal: parent.index ? "Sun2 #2f4d7a #f1e5cb 2" : panel.own.seal ?? ""
+                        ring: parent.index === 4 ? 0 : -1
+                        isWithinReach: parent.index === 1
+                    }
+                    Icon {
+                        visible: parent.index < 4
+                        x: 92
+                        y: -116
+                        sprite: "arrowOuterGlow"
+                        rotation: -22
+                        tint: parent.index ? "#b9a582" : Style.tyrian
+                        size: 48
+                    }
+                    Strong {
+                        anchors { horizontalCenter: parent.left; top: parent.top; topMargin: 16 }
+                        markup: panel.places[parent.index] ?? ""
+                        color: parent.index ? Style.inkSoft : Style.tyrian
+                        font.pixelSize: 25
+                    }
                 }
             }
         }

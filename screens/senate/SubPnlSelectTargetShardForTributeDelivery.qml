@@ -18,7 +18,13 @@ Item {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 8
         spacing: 14
-        Label { markup: target.words.tribute ?? ""; height: 60; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft; font.pixelSize: Style.title }
+        Label {
+            markup: target.words.tribute ?? ""
+            height: 60
+            verticalAlignment: Text.AlignVCenter
+            color: Style.inkSoft
+            font.pixelSize: Style.title
+        }
         Icon { sprite: target.sprite; size: 60 }
         Strong { markup: target.amount; height: 60; font.pixelSize: Style.heading }
     }
@@ -27,7 +33,8 @@ Item {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 118
         // shrinks where there are many cities
-        scale: Math.min(1, parent.width / Math.max(1, implicitWidth)); transformOrigin: Item.Top
+        scale: Math.min(1, parent.width / Math.max(1, implicitWidth))
+        transformOrigin: Item.Top
         spacing: 60
         Repeater {
             model: target.cities
@@ -40,7 +47,9 @@ Item {
                 CitySelectorItem {
                     anchors.horizontalCenter: parent.horizontalCenter
                     implicitWidth: 190
-                    picture: city.modelData.picture; number: city.index + 1; name: city.modelData.name
+                    picture: city.modelData.picture
+                    number: city.index + 1
+                    name: city.modelData.name
                     focused: city.index === target.chosen
                     onClicked: target.picked(city.index)
                 }
@@ -48,9 +57,27 @@ Item {
                     objectName: "forumAmount"
                     width: parent.width
                     spacing: 6
-                    Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: target.words.forum ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
-                    Progress { width: parent.width; implicitHeight: 20; face: city.modelData.full ? Style.clay : Style.laurel; fill: city.modelData.part }
-                    Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: city.modelData.text; color: city.modelData.full ? Style.clay : Style.inkSoft; font.pixelSize: Style.small }
+                    Label {
+                        width: parent.width
+                        horizontalAlignment: Text.AlignHCenter
+                        fontSizeMode: Text.HorizontalFit
+                        markup: target.words.forum ?? ""
+                        color: Style.inkSoft
+                        font.pixelSize: Style.small
+                    }
+                    Progress {
+                        width: parent.width
+                        implicitHeight: 20
+                        face: city.modelData.full ? Style.clay : Style.laurel
+                        fill: city.modelData.part
+                    }
+                    Label {
+                        width: parent.width
+                        horizontalAlignment: Text.AlignHCenter
+                        markup: city.modelData.text
+                        color: city.modelData.full ? Style.clay : Style.inkSoft
+                        font.pixelSize: Style.small
+                    }
                 }
             }
         }
@@ -58,7 +85,8 @@ Item {
     Label {
         objectName: "txtNote"
         anchors { horizontalCenter: parent.horizontalCenter; bottom: collect.top; bottomMargin: 10 }
-        markup: target.note; color: Style.clay
+        markup: target.note
+        color: Style.clay
     }
     PriceButton {
         id: collect

@@ -9,32 +9,86 @@ Item {
     property string votes           // the word "votes"
     property string rule            // says that a vote can't be changed
 
-    Label { id: rule; anchors.bottom: parent.bottom; width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 15; markup: vote.rule; color: Style.inkSoft }
+    Label {
+        id: rule
+        anchors.bottom: parent.bottom
+        width: parent.width
+        horizontalAlignment: Text.AlignHCenter
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 15
+        markup: vote.rule
+        color: Style.inkSoft
+    }
     Tiles {
         objectName: "goods"
         anchors { fill: parent; bottomMargin: rule.height + 12 }
-        tileWidth: 250; tileHeight: 78; gap: 12
+        tileWidth: 250
+        tileHeight: 78
+        gap: 12
         delegate: Tappable {
             id: ware
             required property int index
             required property var modelData
-            width: GridView.view.cellWidth - 12; height: 78
+            width: GridView.view.cellWidth - 12
+            height: 78
             enabled: vote.mayVote
             transform: Touched { button: ware }
             onClicked: GridView.view.tap(index)
             background: Rectangle {
                 radius: 5
                 color: ware.down ? Style.paperDown : ware.hovered ? Style.paperLit : Style.paper
-                border { width: ware.modelData.isOwn ? 3 : 1; color: ware.modelData.isOwn ? Style.tyrian : Style.bronze }
-                Rectangle { x: 14; width: parent.width - 28; height: 5; radius: 2; anchors { bottom: parent.bottom; bottomMargin: 9 } color: "#40806040" }
-                Rectangle { x: 14; width: (parent.width - 28) * ware.modelData.part; height: 5; radius: 2; anchors { bottom: parent.bottom; bottomMargin: 9 } color: ware.modelData.isOwn ? Style.tyrian : Style.bronze }
+                border {
+                    width: ware.modelData.isOwn ? 3 : 1
+                    color: ware.modelData.isOwn ? Style.tyrian : Style.bronze
+                }
+                Rectangle {
+                    x: 14
+                    width: parent.width - 28
+                    height: 5
+                    radius: 2
+                    anchors { bottom: parent.bottom; bottomMargin: 9 }
+                    color: "#40806040"
+                }
+                Rectangle {
+                    x: 14
+                    width: (parent.width - 28) * ware.modelData.part
+                    height: 5
+                    radius: 2
+                    anchors { bottom: parent.bottom; bottomMargin: 9 }
+                    color: ware.modelData.isOwn ? Style.tyrian : Style.bronze
+                }
                 FocusRing { shown: ware.visualFocus }
             }
             Hint { text: vote.votes + ": " + ware.modelData.votes }
             contentItem: Item {
-                Icon { id: picture; x: 14; y: 8; size: 48; sprite: ware.modelData.sprite }
-                Strong { anchors { left: picture.right; leftMargin: 14; right: votes.left; rightMargin: 8 } height: 62; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 15; markup: ware.modelData.name; font.pixelSize: Style.body }
-                Strong { id: votes; anchors { right: parent.right; rightMargin: 16 } height: 62; markup: ware.modelData.votes; color: ware.modelData.isOwn ? Style.tyrian : Style.inkSoft; font.pixelSize: Style.body }
+                Icon {
+                    id: picture
+                    x: 14
+                    y: 8
+                    size: 48
+                    sprite: ware.modelData.sprite
+                }
+                Strong {
+                    anchors {
+                        left: picture.right
+                        leftMargin: 14
+                        right: votes.left
+                        rightMargin: 8
+                    }
+                    height: 62
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 15
+                    markup: ware.modelData.name
+                    font.pixelSize: Style.body
+                }
+                Strong {
+                    id: votes
+                    anchors { right: parent.right; rightMargin: 16 }
+                    height: 62
+                    markup: ware.modelData.votes
+                    color: ware.modelData.isOwn ? Style.tyrian : Style.inkSoft
+                    font.pixelSize: Style.body
+                }
             }
         }
     }

@@ -12,7 +12,8 @@ Tappable {
     property bool cannotCollect     // it isn't the player's turn
     readonly property bool dull: cannotCollect || locked
 
-    implicitWidth: 212; implicitHeight: 360
+    implicitWidth: 212
+    implicitHeight: 360
     transform: Touched { button: shelf }
     background: CardGround {
         card: shelf
@@ -25,18 +26,54 @@ Tappable {
             anchors { fill: parent; margins: 14; bottomMargin: 84 }
             clip: true
             Rectangle {
-                width: parent.width; height: parent.height + radius; radius: width / 2
+                width: parent.width
+                height: parent.height + radius
+                radius: width / 2
                 color: Style.bronze
                 Rectangle {
                     anchors { fill: parent; margins: 3 }
                     radius: width / 2
-                    gradient: Blend { from: shelf.dull ? "#8b7d6b" : Style.dusk; to: shelf.dull ? "#b5a68f" : Style.tyrian; end: 0.8 }
+                    gradient: Blend {
+                        from: shelf.dull ? "#8b7d6b" : Style.dusk
+                        to: shelf.dull ? "#b5a68f" : Style.tyrian
+                        end: 0.8
+                    }
                 }
             }
-            Rectangle { width: parent.width; height: 8; anchors.bottom: parent.bottom; color: Style.bronze; Rectangle { width: parent.width; height: 2; color: Style.bronzeLight } }
-            Strong { anchors.horizontalCenter: parent.horizontalCenter; y: 24; markup: Rich.roman(shelf.number); color: shelf.dull ? Style.stone : Style.gold; font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal } }
-            Icon { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 18 } sprite: shelf.locked ? "icnLock" : shelf.sprite; tint: Style.stone; size: shelf.locked ? 84 : 140; opacity: shelf.cannotCollect ? 0.6 : 1 }
+            Rectangle {
+                width: parent.width
+                height: 8
+                anchors.bottom: parent.bottom
+                color: Style.bronze
+                Rectangle { width: parent.width; height: 2; color: Style.bronzeLight }
+            }
+            Strong {
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 24
+                markup: Rich.roman(shelf.number)
+                color: shelf.dull ? Style.stone : Style.gold
+                font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
+            }
+            Icon {
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    bottom: parent.bottom
+                    bottomMargin: 18
+                }
+                sprite: shelf.locked ? "icnLock" : shelf.sprite
+                tint: Style.stone
+                size: shelf.locked ? 84 : 140
+                opacity: shelf.cannotCollect ? 0.6 : 1
+            }
         }
-        Strong { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 22 } markup: shelf.amount; font.pixelSize: Style.heading }
+        Strong {
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                bottom: parent.bottom
+                bottomMargin: 22
+            }
+            markup: shelf.amount
+            font.pixelSize: Style.heading
+        }
     }
 }

@@ -19,7 +19,8 @@
 
 namespace {
 
-constexpr int kOwnSeat = SenateStructure::generateNodeID(9, 30), kWaiting = -1;
+constexpr int kOwnSeat = SenateStructure::generateNodeID(9, 30);
+constexpr int kWaiting = -1;
 constexpr int kInCircle = SenateStructure::generateNodeID(12, 4);  // in the circle's outer ring
 constexpr const char* kPeople[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
                                    "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius"};

@@ -19,8 +19,10 @@ private:
     void showEffect() const;
 
     ui::BehaviourCard m_card{content, "bCard"};
-    Label m_name{content, "txtName"}, m_description{content, "txtDescription"};
-    ui::PriceButton m_play{content, "contBtns/btnPlayCard"}, m_playOnce{content, "contBtns/btnPlayCardOnce"};
+    Label m_name{content, "txtName"};
+    Label m_description{content, "txtDescription"};
+    ui::PriceButton m_play{content, "contBtns/btnPlayCard"};
+    ui::PriceButton m_playOnce{content, "contBtns/btnPlayCardOnce"};
     const CardDefinitionData* m_definition = nullptr;
     bool m_wasHeld = false;
 };

@@ -10,35 +10,82 @@ PanelFrame {
     property string timeSentence: "%1"
     property string reason          // the reason why the card can't be played
 
-    w: 1060; h: 600
+    w: 1060
+    h: 600
 
     Item {  // clips the rays at the slab's edge
         anchors { fill: parent; margins: -24 }
         clip: true
-        Rays { x: bCard.x + 24 + (bCard.width - width) / 2; y: bCard.y + 24 + (bCard.height - height) / 2; size: 640; turn: 0; opacity: 0.9 }
+        Rays {
+            x: bCard.x + 24 + (bCard.width - width) / 2
+            y: bCard.y + 24 + (bCard.height - height) / 2
+            size: 640
+            turn: 0
+            opacity: 0.9
+        }
     }
     BehaviourCard {
         id: bCard
         objectName: "bCard"
-        anchors { left: parent.left; leftMargin: 34; verticalCenter: parent.verticalCenter; verticalCenterOffset: -2 }
-        size: 290; enabled: false
+        anchors {
+            left: parent.left
+            leftMargin: 34
+            verticalCenter: parent.verticalCenter
+            verticalCenterOffset: -2
+        }
+        size: 290
+        enabled: false
     }
     Column {
-        anchors { left: bCard.right; leftMargin: 76; right: parent.right; rightMargin: 24; verticalCenter: parent.verticalCenter }
+        anchors {
+            left: bCard.right
+            leftMargin: 76
+            right: parent.right
+            rightMargin: 24
+            verticalCenter: parent.verticalCenter
+        }
         spacing: 18
-        Strong { objectName: "txtName"; width: parent.width; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 24; color: Style.tyrian; font { family: Style.carved; pixelSize: 46; weight: Font.Normal } }
+        Strong {
+            objectName: "txtName"
+            width: parent.width
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 24
+            color: Style.tyrian
+            font { family: Style.carved; pixelSize: 46; weight: Font.Normal }
+        }
         Label { objectName: "txtDescription"; width: parent.width; wrapMode: Text.Wrap }
         Row {  // the stock before and after
             objectName: "now"
             visible: !!panel.filling
             spacing: 12
-            Icon { sprite: panel.filling?.sprite ?? ""; size: 44; anchors.verticalCenter: parent.verticalCenter }
+            Icon {
+                sprite: panel.filling?.sprite ?? ""
+                size: 44
+                anchors.verticalCenter: parent.verticalCenter
+            }
             Strong { markup: panel.filling?.before ?? ""; height: 48; color: Style.inkSoft }
-            Icon { sprite: "arrowOuterGlow"; tint: Style.laurel; size: 24; anchors.verticalCenter: parent.verticalCenter }
+            Icon {
+                sprite: "arrowOuterGlow"
+                tint: Style.laurel
+                size: 24
+                anchors.verticalCenter: parent.verticalCenter
+            }
             Strong { markup: panel.filling?.after ?? ""; height: 48; color: Style.leaf }
-            Label { markup: "/ " + (panel.filling?.cap ?? ""); height: 48; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
+            Label {
+                markup: "/ " + (panel.filling?.cap ?? "")
+                height: 48
+                verticalAlignment: Text.AlignVCenter
+                color: Style.inkSoft
+            }
         }
-        TimeLeft { objectName: "left"; visible: panel.until > 0; until: panel.until; sentence: panel.timeSentence; color: Style.leaf; form: ({ showColons: false, numSignificantvalues: 2 }) }
+        TimeLeft {
+            objectName: "left"
+            visible: panel.until > 0
+            until: panel.until
+            sentence: panel.timeSentence
+            color: Style.leaf
+            form: ({ showColons: false, numSignificantvalues: 2 })
+        }
         Item { width: 1; height: 10 }
         Column {
             objectName: "contBtns"
@@ -46,7 +93,15 @@ PanelFrame {
             spacing: Style.gap
             PriceButton { objectName: "btnPlayCard"; width: parent.width; face: Style.laurel }
             PriceButton { objectName: "btnPlayCardOnce"; width: parent.width; face: Style.stone }
-            Label { objectName: "txtReason"; visible: markup; width: parent.width; wrapMode: Text.Wrap; markup: panel.reason; color: Style.inkSoft; font.pixelSize: Style.small }
+            Label {
+                objectName: "txtReason"
+                visible: markup
+                width: parent.width
+                wrapMode: Text.Wrap
+                markup: panel.reason
+                color: Style.inkSoft
+                font.pixelSize: Style.small
+            }
         }
     }
 }

@@ -29,5 +29,6 @@ private:
 
     Label m_points{root, "txtCardPoints"};
     ui::PriceButton m_more{root, "btnLeft"};
-    Button m_undo{root, "btnRight"}, m_all{root, "btnAll"};
+    Button m_undo{root, "btnRight"};
+    Button m_all{root, "btnAll"};
 };

@@ -14,27 +14,52 @@ Fader {
         anchors.fill: parent
         Column {
             id: head
-            x: 20; y: 16; width: parent.width - 40
+            x: 20
+            y: 16
+            width: parent.width - 40
             spacing: 10
-            Strong { objectName: "TxtHeading"; width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; color: Style.tyrian; font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal } }
+            Strong {
+                objectName: "TxtHeading"
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                color: Style.tyrian
+                font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
+            }
             Well {
-                width: parent.width; height: 60
+                width: parent.width
+                height: 60
                 Row {
                     anchors.centerIn: parent
                     spacing: 10
-                    Icon { sprite: "IcnCardPoints"; size: 42; anchors.verticalCenter: parent.verticalCenter }
-                    Strong { objectName: "txtCardPoints"; color: Style.gold; anchors.verticalCenter: parent.verticalCenter }
+                    Icon {
+                        sprite: "IcnCardPoints"
+                        size: 42
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
+                    Strong {
+                        objectName: "txtCardPoints"
+                        color: Style.gold
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
                 }
             }
         }
         Item {
             id: middle
-            anchors { left: parent.left; right: parent.right; top: head.bottom; bottom: buttons.top; margins: 22 }
+            anchors {
+                left: parent.left
+                right: parent.right
+                top: head.bottom
+                bottom: buttons.top
+                margins: 22
+            }
             readonly property bool isSmall: height < 300  // a phone
             StoreCard {
                 visible: !!trade.card && !middle.isSmall
                 anchors.horizontalCenter: parent.horizontalCenter
-                size: Math.min(230, (middle.height - description.height - 24) * 174 / 270, middle.width - 30); enabled: false
+                size: Math.min(230, (middle.height - description.height - 24) * 174 / 270, middle.width - 30)
+                enabled: false
                 record: trade.card
             }
             Label {
@@ -42,8 +67,12 @@ Fader {
                 objectName: "txtAbout"
                 visible: !!trade.card && !middle.isSmall
                 anchors.bottom: parent.bottom
-                width: parent.width; height: Math.min(implicitHeight, 130)
-                horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 15
+                width: parent.width
+                height: Math.min(implicitHeight, 130)
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.Wrap
+                fontSizeMode: Text.Fit
+                minimumPixelSize: 15
                 markup: trade.description
                 font.pixelSize: Style.small
             }
@@ -51,30 +80,53 @@ Fader {
                 visible: !!trade.card && middle.isSmall
                 anchors.centerIn: parent
                 width: parent.width
-                horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
-                markup: (trade.card?.name ?? "") + "<br><color=#705849>" + (trade.card?.effect ?? "") + "</color>" + (middle.height > 130 ? "<br><font size='2'>" + trade.description + "</font>" : "")
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.Wrap
+                markup: (trade.card?.name ?? "") + "<br><color=#705849>" + (trade.card?.effect ?? "") + "</color>" + (
+                    middle.height > 130 ? "<br><font size='2'>" + trade.description + "</font>" : ""
+                )
             }
             Column {
                 visible: !trade.card
                 anchors.centerIn: parent
                 width: parent.width
                 spacing: 20
-                Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: "IcnCards"; tint: Style.bronze; size: 104 }
+                Icon {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    sprite: "IcnCards"
+                    tint: Style.bronze
+                    size: 104
+                }
                 // the text has no centring: a picture at the beginning of a centred line would be misplaced
-                Label { objectName: "TxtMessage"; width: parent.width; wrapMode: Text.Wrap; color: Style.inkSoft }
+                Label {
+                    objectName: "TxtMessage"
+                    width: parent.width
+                    wrapMode: Text.Wrap
+                    color: Style.inkSoft
+                }
             }
         }
         Column {
             id: buttons
-            opacity: trade.card ? 1 : 0; enabled: !!trade.card
-            x: 20; width: parent.width - 40
+            opacity: trade.card ? 1 : 0
+            enabled: !!trade.card
+            x: 20
+            width: parent.width - 40
             anchors { bottom: parent.bottom; bottomMargin: 20 }
             spacing: Style.gap
             PriceButton { objectName: "btnLeft"; width: parent.width }
             Row {
                 spacing: Style.gap
-                Button { objectName: "btnRight"; width: (buttons.width - Style.gap) / 2; face: Style.stone }
-                Button { objectName: "btnAll"; width: (buttons.width - Style.gap) / 2; face: Style.stone }
+                Button {
+                    objectName: "btnRight"
+                    width: (buttons.width - Style.gap) / 2
+                    face: Style.stone
+                }
+                Button {
+                    objectName: "btnAll"
+                    width: (buttons.width - Style.gap) / 2
+                    face: Style.stone
+                }
             }
         }
     }

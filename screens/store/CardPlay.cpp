@@ -43,7 +43,8 @@ std::string describeResult(const Client& client, Cards card)
         return ui::GetRichTextCommodityString(filling->commodity) + " +" +
                ShortenValString(filling->after - filling->before, true);
     const CardDefinitionData& played = *getCardDefinition(card);
-    const std::string effect = GetCardEffectString(played), time = GetCardTimeString(played);
+    const std::string effect = GetCardEffectString(played);
+    const std::string time = GetCardTimeString(played);
     return "<b>" + GetCardNameString(played) + "</b> " + effect + (effect.empty() || time.empty() ? "" : " | ") + time +
            "\n" + ui::describe(played, client.user.researches);
 }

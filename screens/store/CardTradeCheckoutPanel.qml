@@ -9,37 +9,78 @@ Fader {
     property var cards: []          // `count` is the number to be traded
     signal cancelled                // a tap outside the panel
 
-    Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: 0.6; MouseArea { objectName: "CloseMask"; anchors.fill: parent; onClicked: checkout.cancelled() } }
+    Rectangle {
+        anchors.fill: parent
+        color: "#1a0a10"
+        opacity: 0.6
+        MouseArea { objectName: "CloseMask"; anchors.fill: parent; onClicked: checkout.cancelled() }
+    }
     MouseArea {
         anchors { centerIn: parent; verticalCenterOffset: 24 }
-        width: Math.min(1200, parent.width - 120); height: Math.min(280 + 356 * Math.ceil(checkout.cards.length / 5), parent.height - 150)
+        width: Math.min(1200, parent.width - 120)
+        height: Math.min(280 + 356 * Math.ceil(checkout.cards.length / 5), parent.height - 150)
         Frame { anchors.fill: parent }
-        Heading { id: head; objectName: "txtCheckout"; anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top } }
+        Heading {
+            id: head
+            objectName: "txtCheckout"
+            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
+        }
         Tiles {
             id: grid
-            anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: 11; top: parent.top; bottom: sum.top; topMargin: 60; bottomMargin: 16 }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                horizontalCenterOffset: 11
+                top: parent.top
+                bottom: sum.top
+                topMargin: 60
+                bottomMargin: 16
+            }
             width: Math.min(parent.width - 98, Math.max(1, checkout.cards.length) * 228 - 6)  // a short list is centred
             topMargin: 16
-            tileWidth: 200; tileHeight: 328
+            tileWidth: 200
+            tileHeight: 328
             model: checkout.cards
             delegate: Item {
                 required property var modelData
-                width: GridView.view.cellWidth; height: GridView.view.cellHeight
-                StoreCard { anchors.horizontalCenter: parent.horizontalCenter; enabled: false; record: parent.modelData }
+                width: GridView.view.cellWidth
+                height: GridView.view.cellHeight
+                StoreCard {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    enabled: false
+                    record: parent.modelData
+                }
             }
         }
         Row {
             id: sum
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: bottomBtns.top; bottomMargin: 24 }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                bottom: bottomBtns.top
+                bottomMargin: 24
+            }
             spacing: 14
             Icon { sprite: "IcnCardPoints"; size: 48 }
             Strong { objectName: "txtBefore"; height: 48; color: Style.inkSoft }
-            Icon { sprite: "arrowOuterGlow"; tint: Style.laurel; size: 28; anchors.verticalCenter: parent.verticalCenter }
-            Strong { objectName: "txtAfter"; height: 48; color: Style.leaf; font.pixelSize: Style.heading }
+            Icon {
+                sprite: "arrowOuterGlow"
+                tint: Style.laurel
+                size: 28
+                anchors.verticalCenter: parent.verticalCenter
+            }
+            Strong {
+                objectName: "txtAfter"
+                height: 48
+                color: Style.leaf
+                font.pixelSize: Style.heading
+            }
         }
         Row {
             id: bottomBtns
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 44 }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                bottom: parent.bottom
+                bottomMargin: 44
+            }
             spacing: 20
             Button { objectName: "btnConfirm"; width: 280 }
             Button { objectName: "btnGoBack"; width: 280; face: Style.stone }

@@ -34,27 +34,44 @@ Tappable {
     contentItem: Item {
         Loader {
             active: slot.record.hasTwoCards ?? false
-            x: 34; y: slot.shelf - height - 8
+            x: 34
+            y: slot.shelf - height - 8
             sourceComponent: StoreCard {
                 size: slot.record.isOpen ? 206 : 186
-                enabled: false; faceDown: slot.drawn.length < 2; back: slot.record.isOpen ? "Av" : "UnAv"
+                enabled: false
+                faceDown: slot.drawn.length < 2
+                back: slot.record.isOpen ? "Av" : "UnAv"
                 record: slot.drawn[slot.isSwapped ? 0 : 1]
             }
         }
-        Rays { anchors.horizontalCenter: parent.horizontalCenter; y: slot.shelf - 390; turn: 0; size: 420; sprite: slot.record.ready ? "Ornaments/rays" : "" }
+        Rays {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: slot.shelf - 390
+            turn: 0
+            size: 420
+            sprite: slot.record.ready ? "Ornaments/rays" : ""
+        }
         StoreCard {
-            x: slot.record.hasTwoCards ? 4 : (slot.width - size) / 2; y: slot.shelf - height + 2
+            x: slot.record.hasTwoCards ? 4 : (slot.width - size) / 2
+            y: slot.shelf - height + 2
             readonly property int openSize: slot.isCompact || slot.record.hasTwoCards ? 206 : 222
             size: slot.record.isOpen ? openSize : 186
-            enabled: false; faceDown: !slot.drawn.length; back: slot.record.isOpen ? "Av" : "UnAv"
+            enabled: false
+            faceDown: !slot.drawn.length
+            back: slot.record.isOpen ? "Av" : "UnAv"
             record: slot.drawn[slot.isSwapped && slot.drawn.length > 1 ? 1 : 0]
         }
         Plate {  // the tag, or on the table the button
             id: tag
             visible: !slot.isOnTable || !slot.record.isOpen || !!slot.record.ready || !!slot.record.clock
             anchors.horizontalCenter: parent.horizontalCenter
-            y: slot.shelf + 14; width: slot.isOnTable ? 216 : 200; height: slot.isOnTable ? 96 : 60
-            face: slot.record.ready ? Style.laurel : slot.record.isOpen ? Style.dusk : slot.record.locked || slot.isOnTable ? Style.disabled : Style.tyrian
+            y: slot.shelf + 14
+            width: slot.isOnTable ? 216 : 200
+            height: slot.isOnTable ? 96 : 60
+            face: slot.record.ready ? Style.laurel
+                : slot.record.isOpen ? Style.dusk
+                : slot.record.locked || slot.isOnTable ? Style.disabled
+                : Style.tyrian
             Loader {
                 anchors.centerIn: parent
                 sourceComponent: {
@@ -64,7 +81,17 @@ Tappable {
                 }
             }
         }
-        Label { visible: !slot.isOnTable; anchors { top: tag.bottom; topMargin: 10; horizontalCenter: parent.horizontalCenter } width: parent.width - 24; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 0.9; markup: slot.record.note ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+        Label {
+            visible: !slot.isOnTable
+            anchors { top: tag.bottom; topMargin: 10; horizontalCenter: parent.horizontalCenter }
+            width: parent.width - 24
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+            lineHeight: 0.9
+            markup: slot.record.note ?? ""
+            color: Style.inkSoft
+            font.pixelSize: Style.small
+        }
     }
 
     // The tag's contents.
@@ -74,16 +101,35 @@ Tappable {
         Row {
             visible: !!slot.record.time
             spacing: 10
-            Icon { sprite: "timer"; tint: Style.ivory; size: 28; anchors.verticalCenter: parent.verticalCenter }
-            Strong { markup: slot.record.time ?? ""; color: Style.ivory; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+            Icon {
+                sprite: "timer"
+                tint: Style.ivory
+                size: 28
+                anchors.verticalCenter: parent.verticalCenter
+            }
+            Strong {
+                markup: slot.record.time ?? ""
+                color: Style.ivory
+                font.pixelSize: Style.body
+                anchors.verticalCenter: parent.verticalCenter
+            }
         }
     }
     Component {
         id: price
         Row {
             spacing: 8
-            Strong { markup: slot.record.price ?? ""; color: slot.record.locked ? Style.inkSoft : Style.gold; anchors.verticalCenter: parent.verticalCenter }
-            Icon { sprite: "vevovo_coing_front"; size: 38; opacity: slot.record.locked ? 0.5 : 1; anchors.verticalCenter: parent.verticalCenter }
+            Strong {
+                markup: slot.record.price ?? ""
+                color: slot.record.locked ? Style.inkSoft : Style.gold
+                anchors.verticalCenter: parent.verticalCenter
+            }
+            Icon {
+                sprite: "vevovo_coing_front"
+                size: 38
+                opacity: slot.record.locked ? 0.5 : 1
+                anchors.verticalCenter: parent.verticalCenter
+            }
         }
     }
     Component {
@@ -91,9 +137,26 @@ Tappable {
         Column {
             objectName: "txtBtn"
             width: tag.width - 20
-            Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: slot.record.ready ? slot.readyText : slot.readyInText; color: slot.record.ready ? Style.ivory : Style.gold; font.pixelSize: slot.record.ready ? Style.body : Style.small }
-            Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: slot.record.ready ? slot.collectText : slot.record.clock ?? ""; color: Style.ivory; font.pixelSize: slot.record.ready ? Style.small : Style.body }
+            Strong {
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                markup: slot.record.ready ? slot.readyText : slot.readyInText
+                color: slot.record.ready ? Style.ivory : Style.gold
+                font.pixelSize: slot.record.ready ? Style.body : Style.small
+            }
+            Strong {
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                markup: slot.record.ready ? slot.collectText : slot.record.clock ?? ""
+                color: Style.ivory
+                font.pixelSize: slot.record.ready ? Style.small : Style.body
+            }
         }
     }
-    Component { id: lock; Icon { objectName: "imgLock"; sprite: "icnLock"; tint: Style.inkSoft; size: 48 } }
+    Component {
+        id: lock
+        Icon { objectName: "imgLock"; sprite: "icnLock"; tint: Style.inkSoft; size: 48 }
+    }
 }

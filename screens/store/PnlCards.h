@@ -34,16 +34,20 @@ private:
     BehaviourTradeCardPanel* tradePanel() const;
     std::vector<CardRow> rowsToTrade(const BehaviourTradeCardPanel& panel) const;
 
-    Item m_view{content, "subPnlViewCards"}, m_inPlay{content, "subPnlCardsInPlay"};
+    Item m_view{content, "subPnlViewCards"};
+    Item m_inPlay{content, "subPnlCardsInPlay"};
     Label m_category{m_view, "txtCategory"};
     ui::Segments m_filter{m_view, "filterButtons"};
     Choice m_sorting{m_view, "sorting"};
     ui::Rows<CardRow> m_cards{m_view, "ScrollGrid"};
     Toggle m_onlyHeld{m_view, "bottomButtons/tglHideDisabled"};
-    Button m_btnCardsInPlay{m_view, "bottomButtons/btnCardsInPlay"}, m_btnShop{m_view, "bottomButtons/btnShop"};
-    Button m_btnSellMode{m_view, "bottomButtons/btnSellMode"}, m_btnBuyMode{m_view, "bottomButtons/btnBuyMode"};
+    Button m_btnCardsInPlay{m_view, "bottomButtons/btnCardsInPlay"};
+    Button m_btnShop{m_view, "bottomButtons/btnShop"};
+    Button m_btnSellMode{m_view, "bottomButtons/btnSellMode"};
+    Button m_btnBuyMode{m_view, "bottomButtons/btnBuyMode"};
     Button m_btnCheckout{m_view, "bottomButtons/btnCheckout"};
-    Item m_trade{content, "CardTradePanel"}, m_checkout{content, "CheckoutPanel"};
+    Item m_trade{content, "CardTradePanel"};
+    Item m_checkout{content, "CheckoutPanel"};
 
     CardQuery m_query;
     Action m_goBack;

@@ -11,7 +11,8 @@ PanelFrame {
     property var categories: []     // [{ name, sprite, count, hint }]; the first are all cards
     signal picked(int index)
 
-    w: Math.min(1820, width - 48); h: Math.min(980, height - 84)
+    w: Math.min(1820, width - 48)
+    h: Math.min(980, height - 84)
 
     component Category: Tappable {
         id: tile
@@ -30,15 +31,32 @@ PanelFrame {
             FocusRing { shown: tile.visualFocus }
         }
         contentItem: Item {
-            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 12; size: Math.min(50, tile.height - 54); sprite: tile.record.sprite ?? ""; tint: tile.ink; opacity: tile.record.count ? 1 : 0.45 }
+            Icon {
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 12
+                size: Math.min(50, tile.height - 54)
+                sprite: tile.record.sprite ?? ""
+                tint: tile.ink
+                opacity: tile.record.count ? 1 : 0.45
+            }
             Strong {
-                x: 6; width: parent.width - 12; anchors { bottom: parent.bottom; bottomMargin: 7 }
+                x: 6
+                width: parent.width - 12
+                anchors { bottom: parent.bottom; bottomMargin: 7 }
                 horizontalAlignment: Text.AlignHCenter
                 markup: tile.record.name ?? ""
                 color: tile.isSelected ? Style.ivory : tile.record.count ? Style.ink : Style.inkSoft
-                font.pixelSize: 21; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 13
+                font.pixelSize: 21
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 13
             }
-            Strong { anchors { right: parent.right; rightMargin: 10; top: parent.top; topMargin: 5 } visible: tile.record.count ?? false; markup: tile.record.count ?? ""; color: tile.isSelected ? Style.gold : Style.inkSoft; font.pixelSize: 21 }
+            Strong {
+                anchors { right: parent.right; rightMargin: 10; top: parent.top; topMargin: 5 }
+                visible: tile.record.count ?? false
+                markup: tile.record.count ?? ""
+                color: tile.isSelected ? Style.gold : Style.inkSoft
+                font.pixelSize: 21
+            }
         }
         hint: tile.record.hint ?? ""
     }
@@ -48,21 +66,38 @@ PanelFrame {
         id: categories
         objectName: "CategoriesPanel"
         visible: !panel.inPlay
-        width: 334; height: parent.height
+        width: 334
+        height: parent.height
         Flow {
-            width: 312; spacing: 10
+            width: 312
+            spacing: 10
             Repeater {
                 model: panel.categories.length  // a number, so that tiles are kept when a count changes
-                Category { width: index ? 151 : 312; height: Math.max(96, (categories.height - 60) / 7) }
+                Category {
+                    width: index ? 151 : 312
+                    height: Math.max(96, (categories.height - 60) / 7)
+                }
             }
         }
     }
     Item {
         id: view
         objectName: "subPnlViewCards"
-        anchors { left: categories.right; leftMargin: 18; right: panel.isTrading ? trade.left : parent.right; rightMargin: panel.isTrading ? 18 : 0; top: parent.top; bottom: parent.bottom }
+        anchors {
+            left: categories.right
+            leftMargin: 18
+            right: panel.isTrading ? trade.left : parent.right
+            rightMargin: panel.isTrading ? 18 : 0
+            top: parent.top
+            bottom: parent.bottom
+        }
 
-        Strong { objectName: "txtCategory"; height: Style.touch; color: Style.tyrian; font.pixelSize: Style.heading }
+        Strong {
+            objectName: "txtCategory"
+            height: Style.touch
+            color: Style.tyrian
+            font.pixelSize: Style.heading
+        }
         Row {
             anchors.right: parent.right
             spacing: 24
@@ -73,13 +108,15 @@ PanelFrame {
             objectName: "ScrollGrid"
             anchors { fill: parent; topMargin: Style.touch + 4; bottomMargin: foot.height + 16 }
             topMargin: 16  // room for the counts above the cards
-            tileWidth: 200; tileHeight: 328
+            tileWidth: 200
+            tileHeight: 328
             emptySprite: "IcnCards"
             delegate: Item {
                 id: cell
                 required property int index
                 required property var modelData
-                width: GridView.view.cellWidth; height: GridView.view.cellHeight
+                width: GridView.view.cellWidth
+                height: GridView.view.cellHeight
                 StoreCard {
                     anchors.horizontalCenter: parent.horizontalCenter
                     record: cell.modelData
@@ -92,17 +129,29 @@ PanelFrame {
             objectName: "bottomButtons"
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
             height: buttons.height * buttons.scale
-            Toggle { id: heldOnly; objectName: "tglHideDisabled"; visible: !panel.isTrading; anchors.bottom: parent.bottom }
+            Toggle {
+                id: heldOnly
+                objectName: "tglHideDisabled"
+                visible: !panel.isTrading
+                anchors.bottom: parent.bottom
+            }
             Grid {
                 id: buttons
                 readonly property real freeWidth: parent.width - (heldOnly.visible ? heldOnly.width + 24 : 0)
-                readonly property real widthInOneRow: Array.from(children).reduce((sum, button) => sum + (button.visible ? button.implicitWidth + Style.gap : 0), 0)
+                readonly property real widthInOneRow: Array.from(children).reduce(
+                    (sum, button) => sum + (button.visible ? button.implicitWidth + Style.gap : 0), 0
+                )
                 columns: freeWidth < 0.8 * widthInOneRow ? 2 : 4  // two rows for long translations and on phones
                 anchors { right: parent.right; bottom: parent.bottom }
-                scale: Math.min(1, freeWidth / implicitWidth); transformOrigin: Item.BottomRight
+                scale: Math.min(1, freeWidth / implicitWidth)
+                transformOrigin: Item.BottomRight
                 spacing: Style.gap
                 horizontalItemAlignment: Grid.AlignRight
-                Button { objectName: "btnCardsInPlay"; visible: !panel.isTrading; face: Style.stone }
+                Button {
+                    objectName: "btnCardsInPlay"
+                    visible: !panel.isTrading
+                    face: Style.stone
+                }
                 Button { objectName: "btnSellMode"; visible: !panel.isTrading; face: Style.stone }
                 Button { objectName: "btnBuyMode"; visible: !panel.isTrading; face: Style.stone }
                 Button { objectName: "btnShop"; visible: !panel.isTrading; sprite: "IcnShop" }
@@ -110,6 +159,12 @@ PanelFrame {
             }
         }
     }
-    Item { id: trade; objectName: "CardTradePanel"; visible: panel.isTrading; anchors { right: parent.right; top: parent.top; bottom: parent.bottom } width: 380 }
+    Item {
+        id: trade
+        objectName: "CardTradePanel"
+        visible: panel.isTrading
+        anchors { right: parent.right; top: parent.top; bottom: parent.bottom }
+        width: 380
+    }
     Item { objectName: "CheckoutPanel"; z: 2; anchors.fill: parent; visible: panel.isTrading }
 }

@@ -9,7 +9,8 @@ PanelFrame {
     property string bottomText
     property bool isOpen  // the chest is open and empty
 
-    w: 980; h: column.height + 112
+    w: 980
+    h: column.height + 112
     closable: !claim.text
 
     Column {
@@ -17,12 +18,39 @@ PanelFrame {
         width: parent.width
         spacing: 22
         Item {
-            width: parent.width; height: 250
+            width: parent.width
+            height: 250
             Rays { anchors.centerIn: parent; size: 560 }
-            Icon { objectName: "imgBottom"; anchors.centerIn: parent; size: 230; sprite: popup.isOpen ? "vevovo_small_pile" : "vevovo_chest" }
+            Icon {
+                objectName: "imgBottom"
+                anchors.centerIn: parent
+                size: 230
+                sprite: popup.isOpen ? "vevovo_small_pile" : "vevovo_chest"
+            }
         }
-        Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: popup.words; font.pixelSize: Style.title }
-        Label { objectName: "txtBottom"; visible: markup; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: popup.bottomText; color: Style.inkSoft }
-        Button { id: claim; objectName: "btnRectangle"; visible: text; anchors.horizontalCenter: parent.horizontalCenter; width: Math.max(320, implicitWidth); face: Style.laurel }
+        Label {
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+            markup: popup.words
+            font.pixelSize: Style.title
+        }
+        Label {
+            objectName: "txtBottom"
+            visible: markup
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+            markup: popup.bottomText
+            color: Style.inkSoft
+        }
+        Button {
+            id: claim
+            objectName: "btnRectangle"
+            visible: text
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: Math.max(320, implicitWidth)
+            face: Style.laurel
+        }
     }
 }

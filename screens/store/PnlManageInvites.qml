@@ -7,21 +7,41 @@ PanelFrame {
 
     property var columnTitles: ["", "", ""]
 
-    w: Math.min(1160, width - 48); h: Math.min(760, height - 84)
+    w: Math.min(1160, width - 48)
+    h: Math.min(760, height - 84)
 
     Row {
         id: head
-        width: parent.width; height: 60
-        Strong { objectName: "txtLeft"; width: parent.width - total.width - 24; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 22; color: Style.tyrian; font.pixelSize: Style.title }
+        width: parent.width
+        height: 60
+        Strong {
+            objectName: "txtLeft"
+            width: parent.width - total.width - 24
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 22
+            color: Style.tyrian
+            font.pixelSize: Style.title
+        }
         Strong { id: total; objectName: "txtRight"; font.pixelSize: Style.title }
     }
     Sheet {
-        anchors { left: parent.left; right: parent.right; top: head.bottom; bottom: foot.top; bottomMargin: 18 }
+        anchors {
+            left: parent.left
+            right: parent.right
+            top: head.bottom
+            bottom: foot.top
+            bottomMargin: 18
+        }
         CellTable {
             id: table
             objectName: "invitations"
             anchors { fill: parent; margins: 1 }
-            columns: [{ title: panel.columnTitles[0], cell: "name", strong: true }, { title: panel.columnTitles[1], cell: "age", width: 260 }, { title: panel.columnTitles[2], cell: "status", width: 220 }, { width: 130, cell: "icon", face: icon }]
+            columns: [
+                { title: panel.columnTitles[0], cell: "name", strong: true },
+                { title: panel.columnTitles[1], cell: "age", width: 260 },
+                { title: panel.columnTitles[2], cell: "status", width: 220 },
+                { width: 130, cell: "icon", face: icon }
+            ]
             emptySprite: "IcnYourAlliance64"
         }
     }
@@ -32,9 +52,25 @@ PanelFrame {
             readonly property string sprite: parent.cell
             readonly property int at: parent.at
             readonly property bool isButton: sprite === "IcnCancel"
-            Medal { anchors.centerIn: parent; visible: cell.isButton; size: 56; face: Style.clay; sprite: "IcnCancel"; onClicked: table.act(cell.at, 0) }
+            Medal {
+                anchors.centerIn: parent
+                visible: cell.isButton
+                size: 56
+                face: Style.clay
+                sprite: "IcnCancel"
+                onClicked: table.act(cell.at, 0)
+            }
             Icon { anchors.centerIn: parent; sprite: cell.isButton ? "" : cell.sprite; size: 52 }
         }
     }
-    Label { id: foot; objectName: "txt"; anchors.bottom: parent.bottom; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; color: Style.inkSoft; font.pixelSize: Style.small }
+    Label {
+        id: foot
+        objectName: "txt"
+        anchors.bottom: parent.bottom
+        width: parent.width
+        horizontalAlignment: Text.AlignHCenter
+        wrapMode: Text.Wrap
+        color: Style.inkSoft
+        font.pixelSize: Style.small
+    }
 }

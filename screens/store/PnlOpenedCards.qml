@@ -13,10 +13,20 @@ PanelFrame {
     readonly property bool fitsInOneRow: cards.length <= 5
     readonly property real cardSize: Math.min(fitsInOneRow ? 250 : 206, (w - 310) / 5)  // five cards fit into a row
 
-    w: Math.min(1560, width - 48); h: fitsInOneRow ? 720 : Math.min(970, height - 84)
+    w: Math.min(1560, width - 48)
+    h: fitsInOneRow ? 720 : Math.min(970, height - 84)
 
-    Timer { running: panel.numFaceDown > 0 && panel.numFaceDown === panel.cards.length; interval: 1000; onTriggered: --panel.numFaceDown }
-    Timer { running: panel.numFaceDown > 0 && panel.numFaceDown < panel.cards.length; repeat: true; interval: 500; onTriggered: --panel.numFaceDown }
+    Timer {
+        running: panel.numFaceDown > 0 && panel.numFaceDown === panel.cards.length
+        interval: 1000
+        onTriggered: --panel.numFaceDown
+    }
+    Timer {
+        running: panel.numFaceDown > 0 && panel.numFaceDown < panel.cards.length
+        repeat: true
+        interval: 500
+        onTriggered: --panel.numFaceDown
+    }
 
     Rectangle {
         id: cloth
@@ -28,23 +38,34 @@ PanelFrame {
             GradientStop { position: 1; color: "#3a1029" }
         }
         border { width: 3; color: Style.bronze }
-        Rectangle { anchors { fill: parent; margins: 10 } radius: 3; color: "transparent"; border { width: Style.hair; color: Style.gold } opacity: 0.45 }
+        Rectangle {
+            anchors { fill: parent; margins: 10 }
+            radius: 3
+            color: "transparent"
+            border { width: Style.hair; color: Style.gold }
+            opacity: 0.45
+        }
 
         Scroll {  // on a phone it scrolls to the card that turns
             id: scroll
             readonly property Item turning: places.itemAt(Math.max(0, panel.numFaceDown - 1))
-            contentY: turning ? Math.max(0, Math.min(contentHeight - height, grid.y + turning.y + (turning.height - height) / 2)) : 0
+            contentY: turning ? Math.max(
+                0, Math.min(contentHeight - height, grid.y + turning.y + (turning.height - height) / 2)
+            )
+                : 0
             Behavior on contentY { NumberAnimation { duration: 400; easing.type: Easing.InOutQuad } }
             objectName: "Scroll View"
             anchors { fill: parent; margins: 12; rightMargin: 4; bottomMargin: Style.touch + 36 }
             Item {
-                width: parent.width; height: Math.max(scroll.height, grid.height + 40)
+                width: parent.width
+                height: Math.max(scroll.height, grid.height + 40)
                 Grid {
                     id: grid
                     // centred on the cloth without the scroll bar
                     anchors { centerIn: parent; horizontalCenterOffset: 7 }
                     columns: 5
-                    columnSpacing: 44; rowSpacing: 30
+                    columnSpacing: 44
+                    rowSpacing: 30
                     Repeater {
                         id: places
                         model: panel.cards
@@ -54,7 +75,8 @@ PanelFrame {
                             required property var modelData
                             readonly property bool isFaceUp: index >= panel.numFaceDown
                             readonly property bool isRare: modelData.tier > 6
-                            width: panel.cardSize; height: card.height
+                            width: panel.cardSize
+                            height: card.height
                             z: isRare ? -1 : 0  // rays stay behind the neighbours
                             Rays {  // rays behind the rarest cards
                                 anchors.centerIn: parent
@@ -64,7 +86,13 @@ PanelFrame {
                                 opacity: place.isFaceUp ? 1 : 0
                                 Behavior on opacity { NumberAnimation { duration: 800 } }
                             }
-                            StoreCard { id: card; size: panel.cardSize; enabled: false; faceDown: !place.isFaceUp; record: place.modelData }
+                            StoreCard {
+                                id: card
+                                size: panel.cardSize
+                                enabled: false
+                                faceDown: !place.isFaceUp
+                                record: place.modelData
+                            }
                         }
                     }
                 }
@@ -73,7 +101,11 @@ PanelFrame {
     }
     Row {
         objectName: "bottomButtons"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 26 }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: 26
+        }
         spacing: 16
         opacity: panel.numFaceDown ? 0 : 1
         Behavior on opacity { NumberAnimation { duration: 200 } }

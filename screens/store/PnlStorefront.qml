@@ -33,15 +33,30 @@ PanelFrame {
     readonly property bool isCompact: height < 760  // a phone: no shopkeeper, and smaller distances
     readonly property real shelf: isCompact ? 410 : 462  // y of the shelf
 
-    w: Math.min(1820, width - 48); h: isCompact ? 700 : 812
+    w: Math.min(1820, width - 48)
+    h: isCompact ? 700 : 812
 
-    CountedTabs { id: tabs; objectName: "imgNavigationBar"; visible: panel.isStorefront; x: 14; z: 1; width: parent.width - 300 }
+    CountedTabs {
+        id: tabs
+        objectName: "imgNavigationBar"
+        visible: panel.isStorefront
+        x: 14
+        z: 1
+        width: parent.width - 300
+    }
     Plate {
         z: panel.w < 1780 ? 1 : 3  // above the purchase, if there is room beside it
         anchors { right: parent.right; rightMargin: 40 }
-        width: balance.width + 24; height: 54; radius: 27
+        width: balance.width + 24
+        height: 54
+        radius: 27
         face: Style.dusk
-        Counter { id: balance; objectName: "vavurodCont"; anchors.centerIn: parent; sprite: "vevovo_coing_front" }
+        Counter {
+            id: balance
+            objectName: "vavurodCont"
+            anchors.centerIn: parent
+            sprite: "vevovo_coing_front"
+        }
     }
 
     Loader {
@@ -69,7 +84,8 @@ PanelFrame {
                 required property int index
                 required property var modelData
                 objectName: "bay" + index
-                width: strip.width; height: strip.height
+                width: strip.width
+                height: strip.height
                 asynchronous: index !== panel.shownBay  // the other bays are built in the background
                 sourceComponent: modelData
                 onLoaded: panel.bayBuilt(index)
@@ -81,8 +97,10 @@ PanelFrame {
     component OnShelf: Scale {  // shrinks wares that lack room, towards the shelf
         property real availableWidth
         property real needed
-        origin.x: availableWidth / 2; origin.y: panel.shelf
-        xScale: Math.min(1, availableWidth / Math.max(1, needed)); yScale: xScale
+        origin.x: availableWidth / 2
+        origin.y: panel.shelf
+        xScale: Math.min(1, availableWidth / Math.max(1, needed))
+        yScale: xScale
     }
 
     Component {
@@ -93,7 +111,11 @@ PanelFrame {
             Row {
                 id: row
                 objectName: "horizDailyCards"
-                transform: OnShelf { availableWidth: bay.width; needed: bay.needed + 40; origin.x: bay.width / 2 - row.x }
+                transform: OnShelf {
+                    availableWidth: bay.width
+                    needed: bay.needed + 40
+                    origin.x: bay.width / 2 - row.x
+                }
                 x: (parent.width - bay.needed) / 2
                 spacing: 22
                 Repeater {
@@ -101,8 +123,12 @@ PanelFrame {
                     DailyCardSlot {
                         record: panel.slots[index] ?? {}
                         implicitHeight: strip.height
-                        shelf: panel.shelf; isCompact: panel.isCompact; collectText: panel.isTable ? panel.collectNowText : panel.collectText
-                        isOnTable: panel.isTable; readyInText: panel.readyInText; readyText: panel.readyText
+                        shelf: panel.shelf
+                        isCompact: panel.isCompact
+                        collectText: panel.isTable ? panel.collectNowText : panel.collectText
+                        isOnTable: panel.isTable
+                        readyInText: panel.readyInText
+                        readyText: panel.readyText
                         onTapped: panel.slotTapped(index)
                     }
                 }
@@ -112,26 +138,76 @@ PanelFrame {
                 visible: !panel.isCompact && panel.advice && panel.isStorefront
                 objectName: "advisor"
                 x: row.x + row.width + 30
-                width: 330; height: panel.shelf
-                transform: OnShelf { availableWidth: bay.width; needed: bay.needed + 40; origin.x: bay.width / 2 - keeper.x }
+                width: 330
+                height: panel.shelf
+                transform: OnShelf {
+                    availableWidth: bay.width
+                    needed: bay.needed + 40
+                    origin.x: bay.width / 2 - keeper.x
+                }
                 Rectangle {  // a dark curtain behind the shopkeeper's white veil
                     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
-                    width: 212; height: 196; radius: 106
+                    width: 212
+                    height: 196
+                    radius: 106
                     gradient: Blend { from: "#8c4a72"; to: "#5a1f45" }
                     border { width: 4; color: Style.bronze }
-                    Rectangle { anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: parent.height / 2; color: "#5a1f45"; border { width: 4; color: Style.bronze } }
-                    Rectangle { x: 4; width: parent.width - 8; y: parent.height / 2 - 4; height: 10; color: "#723359" }
+                    Rectangle {
+                        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+                        height: parent.height / 2
+                        color: "#5a1f45"
+                        border { width: 4; color: Style.bronze }
+                    }
+                    Rectangle {
+                        x: 4
+                        width: parent.width - 8
+                        y: parent.height / 2 - 4
+                        height: 10
+                        color: "#723359"
+                    }
                 }
-                Icon { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } sprite: "AdvisorsSheet/WomanAdvisor"; size: 190 }
+                Icon {
+                    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+                    sprite: "AdvisorsSheet/WomanAdvisor"
+                    size: 190
+                }
                 Rectangle {
                     anchors { bottom: parent.bottom; bottomMargin: 204 }
-                    width: parent.width; height: message.height + 32
+                    width: parent.width
+                    height: message.height + 32
                     radius: 8
                     color: Style.paper
                     border { width: 2; color: Style.bronze }
-                    Rectangle { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom } width: 20; height: 20; rotation: 45; color: Style.paper; border { width: 2; color: Style.bronze } }
-                    Rectangle { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 2 } width: 40; height: 14; color: Style.paper }
-                    Label { id: message; x: 18; y: 16; width: parent.width - 36; wrapMode: Text.Wrap; markup: panel.advice; font.pixelSize: Style.small }
+                    Rectangle {
+                        anchors {
+                            horizontalCenter: parent.horizontalCenter
+                            verticalCenter: parent.bottom
+                        }
+                        width: 20
+                        height: 20
+                        rotation: 45
+                        color: Style.paper
+                        border { width: 2; color: Style.bronze }
+                    }
+                    Rectangle {
+                        anchors {
+                            horizontalCenter: parent.horizontalCenter
+                            bottom: parent.bottom
+                            bottomMargin: 2
+                        }
+                        width: 40
+                        height: 14
+                        color: Style.paper
+                    }
+                    Label {
+                        id: message
+                        x: 18
+                        y: 16
+                        width: parent.width - 36
+                        wrapMode: Text.Wrap
+                        markup: panel.advice
+                        font.pixelSize: Style.small
+                    }
                 }
             }
         }
@@ -145,30 +221,47 @@ PanelFrame {
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: panel.shelf - height + 2
                 spacing: panel.isCompact ? 12 : 30
-                scale: Math.min(1, (parent.width - 40) / Math.max(1, width)); transformOrigin: Item.Bottom
+                scale: Math.min(1, (parent.width - 40) / Math.max(1, width))
+                transformOrigin: Item.Bottom
                 Repeater {
                     model: panel.packs.length
                     Item {
                         id: place
                         required property int index
                         readonly property var record: panel.packs[index] ?? {}
-                        width: tile.width; height: 340
+                        width: tile.width
+                        height: 340
                         CardPackButtonObject {
                             id: tile
                             anchors.bottom: parent.bottom
                             implicitWidth: panel.isCompact ? 212 : 236
                             opacity: panel.isOpeningPacks && !place.record.count ? 0.45 : 1
-                            picture: place.record.picture ?? ""; name: place.record.name ?? ""; glow: place.record.glow ?? "white"
-                            price: panel.isOpeningPacks ? "" : place.record.price ?? ""; count: place.record.count ?? 0
+                            picture: place.record.picture ?? ""
+                            name: place.record.name ?? ""
+                            glow: place.record.glow ?? "white"
+                            price: panel.isOpeningPacks ? "" : place.record.price ?? ""
+                            count: place.record.count ?? 0
                             onClicked: panel.packTapped(place.index)
                         }
                         Loader {  // on the shelf's edge
                             active: panel.isOpeningPacks && place.record.count > 0
-                            y: parent.height + 12; width: parent.width
+                            y: parent.height + 12
+                            width: parent.width
                             sourceComponent: Column {
                                 spacing: 10
-                                Button { width: parent.width; face: Style.laurel; text: panel.openOneText; onClicked: panel.oneOpened(place.index) }
-                                Button { width: parent.width; face: Style.stone; text: panel.openThreeText; enabled: place.record.count > 2; onClicked: panel.threeOpened(place.index) }
+                                Button {
+                                    width: parent.width
+                                    face: Style.laurel
+                                    text: panel.openOneText
+                                    onClicked: panel.oneOpened(place.index)
+                                }
+                                Button {
+                                    width: parent.width
+                                    face: Style.stone
+                                    text: panel.openThreeText
+                                    enabled: place.record.count > 2
+                                    onClicked: panel.threeOpened(place.index)
+                                }
                             }
                         }
                     }
@@ -180,14 +273,18 @@ PanelFrame {
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: panel.isOpeningPacks ? 84 : panel.shelf + 26 + (parent.height - panel.shelf - 26 - height) / 2
                 face: panel.isOpeningPacks ? Style.stone : Style.tyrian
-                text: panel.isOpeningPacks ? panel.buyMoreText : panel.openPacksText; bubble: panel.isOpeningPacks ? "" : panel.packsHeld
+                text: panel.isOpeningPacks ? panel.buyMoreText : panel.openPacksText
+                bubble: panel.isOpeningPacks ? "" : panel.packsHeld
                 onClicked: panel.isOpeningPacks = !panel.isOpeningPacks
             }
         }
     }
 
     // filled by a panel of its own
-    Component { id: guestBay; Bay { Item { objectName: "guest"; anchors.fill: parent; readonly property real shelf: panel.shelf } } }
+    Component {
+        id: guestBay
+        Bay { Item { objectName: "guest"; anchors.fill: parent; readonly property real shelf: panel.shelf } }
+    }
     Item { objectName: "subPnlCardPacks"; anchors.fill: strip; visible: panel.isCounter }
     Item { objectName: "purchase"; z: 2; anchors.fill: parent }
 }

@@ -9,25 +9,41 @@ Fader {
     property var pack: ({})         // { name, picture, glow, count }
     signal cancelled                // the close button, or a tap outside the panel
 
-    MouseArea { anchors.fill: parent; onClicked: purchase.cancelled(); Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: 0.6 } }
+    MouseArea {
+        anchors.fill: parent
+        onClicked: purchase.cancelled()
+        Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: 0.6 }
+    }
     MouseArea {  // keeps taps on the panel from closing it
         anchors.centerIn: parent
-        width: 1240; height: 650
+        width: 1240
+        height: 650
         Frame { anchors.fill: parent }
         CardPackButtonObject {
             id: offered
-            x: 56; anchors.verticalCenter: parent.verticalCenter
+            x: 56
+            anchors.verticalCenter: parent.verticalCenter
             implicitWidth: 300
-            picture: purchase.pack.picture ?? ""; name: purchase.pack.name ?? ""; glow: purchase.pack.glow ?? "white"; count: purchase.pack.count ?? 0
+            picture: purchase.pack.picture ?? ""
+            name: purchase.pack.name ?? ""
+            glow: purchase.pack.glow ?? "white"
+            count: purchase.pack.count ?? 0
         }
         Column {
-            anchors { left: offered.right; leftMargin: 56; right: parent.right; rightMargin: 56; verticalCenter: parent.verticalCenter }
+            anchors {
+                left: offered.right
+                leftMargin: 56
+                right: parent.right
+                rightMargin: 56
+                verticalCenter: parent.verticalCenter
+            }
             spacing: 22
             Strong { objectName: "txtHeading"; color: Style.tyrian; font.pixelSize: Style.heading }
             Label { objectName: "txtSubHeading"; width: parent.width; wrapMode: Text.Wrap }
             Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.6 }
             Item {
-                width: parent.width; height: 36
+                width: parent.width
+                height: 36
                 Strong { objectName: "txt1"; font.pixelSize: Style.body }
                 Label { objectName: "txtEach"; anchors.right: parent.right; color: Style.inkSoft }
             }
@@ -35,6 +51,17 @@ Fader {
             Facts { objectName: "txtChange"; width: parent.width }
             PriceButton { objectName: "btnBuy"; anchors.right: parent.right; width: 400 }
         }
-        Medal { objectName: "btnClose"; anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -16; verticalCenterOffset: 16 } size: 76; sprite: "IcnCancel"; onClicked: purchase.cancelled() }
+        Medal {
+            objectName: "btnClose"
+            anchors {
+                horizontalCenter: parent.right
+                verticalCenter: parent.top
+                horizontalCenterOffset: -16
+                verticalCenterOffset: 16
+            }
+            size: 76
+            sprite: "IcnCancel"
+            onClicked: purchase.cancelled()
+        }
     }
 }

@@ -8,11 +8,15 @@ Sheet {
 
     readonly property real neededHeight: text.y + text.implicitHeight + 28
     // all as high as the highest
-    width: 562; height: Math.max(...Array.from(parent?.children ?? []).map((one) => one.neededHeight ?? 0))
+    width: 562
+    height: Math.max(...Array.from(parent?.children ?? []).map((one) => one.neededHeight ?? 0))
 
     Rectangle {
         id: scene
-        x: 1; y: 1; width: parent.width - 2; height: 190
+        x: 1
+        y: 1
+        width: parent.width - 2
+        height: 190
         readonly property bool isOutside: isDrawn(sheet.lesson.pictures[0] ?? "")
         function isDrawn(picture) { return picture.startsWith("building/") || picture.startsWith("Figures/") }
         gradient: Gradient {
@@ -30,13 +34,44 @@ Sheet {
                     id: thing
                     required property string modelData
                     readonly property bool hasFigure: scene.isDrawn(modelData)
-                    width: hasFigure ? 178 : 120; height: 178
-                    Icon { anchors.centerIn: parent; visible: thing.hasFigure; size: 178; sprite: thing.modelData }
-                    Plate { anchors.centerIn: parent; visible: !thing.hasFigure; width: 120; height: 120; radius: 60; rim: 6; Icon { anchors.centerIn: parent; sprite: thing.modelData; tint: Style.ivory; size: 70 } }
+                    width: hasFigure ? 178 : 120
+                    height: 178
+                    Icon {
+                        anchors.centerIn: parent
+                        visible: thing.hasFigure
+                        size: 178
+                        sprite: thing.modelData
+                    }
+                    Plate {
+                        anchors.centerIn: parent
+                        visible: !thing.hasFigure
+                        width: 120
+                        height: 120
+                        radius: 60
+                        rim: 6
+                        Icon {
+                            anchors.centerIn: parent
+                            sprite: thing.modelData
+                            tint: Style.ivory
+                            size: 70
+                        }
+                    }
                 }
             }
         }
-        Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronze }
+        Rectangle {
+            width: parent.width
+            height: 2
+            anchors.bottom: parent.bottom
+            color: Style.bronze
+        }
     }
-    Label { id: text; x: 28; width: parent.width - 56; anchors { top: scene.bottom; topMargin: 20 } wrapMode: Text.Wrap; markup: sheet.lesson.words }
+    Label {
+        id: text
+        x: 28
+        width: parent.width - 56
+        anchors { top: scene.bottom; topMargin: 20 }
+        wrapMode: Text.Wrap
+        markup: sheet.lesson.words
+    }
 }

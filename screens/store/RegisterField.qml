@@ -20,13 +20,35 @@ Column {
         Eye { id: eye; visible: field.isSecret }
         Tappable {  // clears a wrong value
             objectName: "btnClear"
-            anchors { right: parent.right; rightMargin: field.isSecret ? 62 : 0; top: parent.top; bottom: parent.bottom }
+            anchors {
+                right: parent.right
+                rightMargin: field.isSecret ? 62 : 0
+                top: parent.top
+                bottom: parent.bottom
+            }
             width: height
             enabled: field.error
             focusPolicy: Qt.NoFocus
-            contentItem: Item { Icon { anchors.centerIn: parent; sprite: field.isValid ? "IcnAccept" : field.error ? "IcnCancel" : ""; tint: field.isValid ? Style.laurel : Style.clay; size: 34 } }
+            contentItem: Item {
+                Icon {
+                    anchors.centerIn: parent
+                    sprite: field.isValid ? "IcnAccept" : field.error ? "IcnCancel" : ""
+                    tint: field.isValid ? Style.laurel : Style.clay
+                    size: 34
+                }
+            }
             onClicked: { input.clear(); input.textEdited(); input.forceActiveFocus() }
         }
     }
-    Label { objectName: "txtInvalid"; width: parent.width; height: 32; leftPadding: 8; markup: field.error; color: Style.clay; font.pixelSize: Style.small; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 13 }
+    Label {
+        objectName: "txtInvalid"
+        width: parent.width
+        height: 32
+        leftPadding: 8
+        markup: field.error
+        color: Style.clay
+        font.pixelSize: Style.small
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 13
+    }
 }

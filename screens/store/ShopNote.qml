@@ -17,14 +17,23 @@ Row {
         id: pile
         visible: note.goods.length
         anchors.bottom: parent.bottom
-        width: 430; height: 280
-        Rays { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: -130 } size: 640 }
+        width: 430
+        height: 280
+        Rays {
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                verticalCenter: parent.bottom
+                verticalCenterOffset: -130
+            }
+            size: 640
+        }
         Repeater {
             model: note.goods
             Icon {
                 required property int index
                 required property string modelData
-                x: [100, -4, 284][index]; z: 3 - index
+                x: [100, -4, 284][index]
+                z: 3 - index
                 anchors { bottom: pile.bottom; bottomMargin: -8 }
                 size: [236, 180, 164][index]
                 sprite: modelData
@@ -33,13 +42,22 @@ Row {
     }
     Item {
         anchors.bottom: parent.bottom
-        width: Math.min(860, note.parent.width - 510); height: column.height + 88
+        width: Math.min(860, note.parent.width - 510)
+        height: column.height + 88
         Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
         Column {
             id: column
-            x: 48; y: 40; width: parent.width - 96
+            x: 48
+            y: 40
+            width: parent.width - 96
             spacing: 20
-            Strong { width: parent.width; fontSizeMode: Text.HorizontalFit; markup: note.heading; color: Style.tyrian; font { family: Style.carved; pixelSize: 44; weight: Font.Normal } }
+            Strong {
+                width: parent.width
+                fontSizeMode: Text.HorizontalFit
+                markup: note.heading
+                color: Style.tyrian
+                font { family: Style.carved; pixelSize: 44; weight: Font.Normal }
+            }
         }
     }
 }

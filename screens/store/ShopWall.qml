@@ -19,14 +19,27 @@ Item {
         border { width: Style.hair; color: Style.bronze }
     }
     Rectangle {  // the shelf, and its shadow on the wall
-        y: wall.shelf; width: parent.width; height: 26
+        y: wall.shelf
+        width: parent.width
+        height: 26
         gradient: Gradient {
             GradientStop { position: 0; color: "#c99560" }
             GradientStop { position: 0.14; color: "#a26d3f" }
             GradientStop { position: 1; color: "#6f4524" }
         }
-        Rectangle { y: 26; width: parent.width; height: 26; gradient: Blend { from: "#60402010"; to: "#00402010" } }
+        Rectangle {
+            y: 26
+            width: parent.width
+            height: 26
+            gradient: Blend { from: "#60402010"; to: "#00402010" }
+        }
     }
     Item { id: room; anchors.fill: parent }
-    Image { width: parent.width; height: 64; source: "image://icon/Ornaments/awning@#000"; sourceSize: Qt.size(120, 64); fillMode: Image.TileHorizontally }
+    Image {
+        width: parent.width
+        height: 64
+        source: "image://icon/Ornaments/awning@#000"
+        sourceSize: Qt.size(120, 64)
+        fillMode: Image.TileHorizontally
+    }
 }

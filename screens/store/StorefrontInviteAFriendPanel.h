@@ -12,5 +12,6 @@ private:
     void copy() const;
 
     Input m_link{root, "linkBox"};
-    Button m_copy{root, "btnCopy"}, m_manage{root, "btnManageInvites"};
+    Button m_copy{root, "btnCopy"};
+    Button m_manage{root, "btnManageInvites"};
 };

@@ -16,9 +16,19 @@ Fader {
         Row {
             width: parent.width
             spacing: 16
-            Input { objectName: "linkBox"; width: parent.width - btnCopy.width - 16; readOnly: true; font.pixelSize: Style.body }
+            Input {
+                objectName: "linkBox"
+                width: parent.width - btnCopy.width - 16
+                readOnly: true
+                font.pixelSize: Style.body
+            }
             Button { id: btnCopy; objectName: "btnCopy" }
         }
     }
-    Button { objectName: "btnManageInvites"; anchors.horizontalCenter: parent.horizontalCenter; y: invite.shelf + 26 + (invite.height - invite.shelf - 26 - height) / 2; face: Style.stone }
+    Button {
+        objectName: "btnManageInvites"
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: invite.shelf + 26 + (invite.height - invite.shelf - 26 - height) / 2
+        face: Style.stone
+    }
 }

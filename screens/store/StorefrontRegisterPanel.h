@@ -30,8 +30,12 @@ private:
     void confirm();
 
     Field m_code{Item(root, "offerCode")};
-    Field m_name{Item(root, "username")}, m_email{Item(root, "email1")}, m_emailAgain{Item(root, "email2")};
+    Field m_name{Item(root, "username")};
+    Field m_email{Item(root, "email1")};
+    Field m_emailAgain{Item(root, "email2")};
     Field m_password{Item(root, "password")};
-    Toggle m_news{root, "tglSendNewsAndGiveaways"}, m_accept{root, "tglAcceptTOS"};
-    Button m_enter{root, "btnEnter"}, m_confirm{root, "btnConfirm"};
+    Toggle m_news{root, "tglSendNewsAndGiveaways"};
+    Toggle m_accept{root, "tglAcceptTOS"};
+    Button m_enter{root, "btnEnter"};
+    Button m_confirm{root, "btnConfirm"};
 };

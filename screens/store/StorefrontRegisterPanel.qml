@@ -18,7 +18,11 @@ Fader {
         Row {
             width: parent.width
             spacing: 16
-            RegisterField { objectName: "offerCode"; width: parent.width - btnEnter.width - 16; maxLength: 254 }
+            RegisterField {
+                objectName: "offerCode"
+                width: parent.width - btnEnter.width - 16
+                maxLength: 254
+            }
             Button { id: btnEnter; objectName: "btnEnter" }
         }
     }
@@ -27,39 +31,93 @@ Fader {
         heading: register.bonusTitle
         goods: ["vevovo_chest", "cardPackAnglePurple", "cardPackAngleBlue"]
         Label { objectName: "txtMessage"; width: parent.width; wrapMode: Text.Wrap }
-        Label { objectName: "txtBonus"; width: parent.width; wrapMode: Text.Wrap; color: Style.clay }
-        Button { objectName: "btnRegister"; anchors.right: parent.right; width: Math.max(280, implicitWidth); face: Style.laurel }
+        Label {
+            objectName: "txtBonus"
+            width: parent.width
+            wrapMode: Text.Wrap
+            color: Style.clay
+        }
+        Button {
+            objectName: "btnRegister"
+            anchors.right: parent.right
+            width: Math.max(280, implicitWidth)
+            face: Style.laurel
+        }
     }
     Item {
         visible: register.page === "SetUsernameAndEmail"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 16 }
-        width: 1240; height: form.height + 56
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: 16
+        }
+        width: 1240
+        height: form.height + 56
         // fits below the awning, also on phones
-        scale: Math.min(1, (register.height - 92) / height, (register.width - 40) / width); transformOrigin: Item.Bottom
+        scale: Math.min(1, (register.height - 92) / height, (register.width - 40) / width)
+        transformOrigin: Item.Bottom
         Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
         Column {
             id: form
-            x: 44; y: 28; width: parent.width - 88
+            x: 44
+            y: 28
+            width: parent.width - 88
             spacing: 10
             Row {
                 spacing: 24
-                Strong { id: head; objectName: "txtHeading"; color: Style.tyrian; font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal } }
-                Label { objectName: "txtSubheading"; height: head.height; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
+                Strong {
+                    id: head
+                    objectName: "txtHeading"
+                    color: Style.tyrian
+                    font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
+                }
+                Label {
+                    objectName: "txtSubheading"
+                    height: head.height
+                    verticalAlignment: Text.AlignVCenter
+                    color: Style.inkSoft
+                }
             }
             Grid {
                 columns: 2
-                columnSpacing: 28; rowSpacing: 2
-                RegisterField { objectName: "username"; width: (form.width - 28) / 2; maxLength: 25 }
-                RegisterField { objectName: "password"; width: (form.width - 28) / 2; maxLength: 32; isSecret: true }
+                columnSpacing: 28
+                rowSpacing: 2
+                RegisterField {
+                    objectName: "username"
+                    width: (form.width - 28) / 2
+                    maxLength: 25
+                }
+                RegisterField {
+                    objectName: "password"
+                    width: (form.width - 28) / 2
+                    maxLength: 32
+                    isSecret: true
+                }
                 RegisterField { objectName: "email1"; width: (form.width - 28) / 2; maxLength: 254 }
                 RegisterField { objectName: "email2"; width: (form.width - 28) / 2; maxLength: 254 }
             }
             Toggle { objectName: "tglSendNewsAndGiveaways" }
             Item {
-                width: parent.width; height: Style.touch
+                width: parent.width
+                height: Style.touch
                 Toggle { id: tos; objectName: "tglAcceptTOS" }
-                Label { objectName: "txtAcceptTOS"; anchors { left: tos.right; leftMargin: 12; right: btnConfirm.left; rightMargin: 16; verticalCenter: tos.verticalCenter } wrapMode: Text.Wrap }
-                Button { id: btnConfirm; objectName: "btnConfirm"; anchors.right: parent.right; width: Math.max(260, implicitWidth) }
+                Label {
+                    objectName: "txtAcceptTOS"
+                    anchors {
+                        left: tos.right
+                        leftMargin: 12
+                        right: btnConfirm.left
+                        rightMargin: 16
+                        verticalCenter: tos.verticalCenter
+                    }
+                    wrapMode: Text.Wrap
+                }
+                Button {
+                    id: btnConfirm
+                    objectName: "btnConfirm"
+                    anchors.right: parent.right
+                    width: Math.max(260, implicitWidth)
+                }
             }
         }
     }

@@ -37,40 +37,127 @@ Fader {
         spacing: 28
         Item {
             objectName: "imgBanner"
-            width: 330; height: 84
-            Icon { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: 22 } width: 330; height: 200; size: 330; fillMode: Image.Stretch; sprite: bay.sale?.banner ?? "" }
-            Strong { objectName: "txtBanner"; anchors.centerIn: parent; width: 210; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: bay.sale?.name ?? ""; color: Style.ivory; font.pixelSize: Style.title }
+            width: 330
+            height: 84
+            Icon {
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    verticalCenter: parent.verticalCenter
+                    verticalCenterOffset: 22
+                }
+                width: 330
+                height: 200
+                size: 330
+                fillMode: Image.Stretch
+                sprite: bay.sale?.banner ?? ""
+            }
+            Strong {
+                objectName: "txtBanner"
+                anchors.centerIn: parent
+                width: 210
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                markup: bay.sale?.name ?? ""
+                color: Style.ivory
+                font.pixelSize: Style.title
+            }
         }
-        Strong { objectName: "txtMore"; height: 84; markup: bay.sale?.more ?? ""; visible: markup; color: Style.clay; font.pixelSize: Style.heading }
-        TimeLeft { objectName: "txtSaleTime"; anchors.verticalCenter: parent.verticalCenter; sentence: (bay.sale?.words ?? "") + " %1"; until: bay.sale?.until ?? 0; color: Style.inkSoft }
+        Strong {
+            objectName: "txtMore"
+            height: 84
+            markup: bay.sale?.more ?? ""
+            visible: markup
+            color: Style.clay
+            font.pixelSize: Style.heading
+        }
+        TimeLeft {
+            objectName: "txtSaleTime"
+            anchors.verticalCenter: parent.verticalCenter
+            sentence: (bay.sale?.words ?? "") + " %1"
+            until: bay.sale?.until ?? 0
+            color: Style.inkSoft
+        }
     }
 
     component Hoard: Tappable {
         id: hoard
         required property int index
         required property var modelData
-        implicitWidth: bay.packWidth; implicitHeight: 324
+        implicitWidth: bay.packWidth
+        implicitHeight: 324
         transform: Touched { button: hoard }
         onClicked: bay.picked(index)
         background: CardGround { card: hoard }
         contentItem: Item {
             Rectangle {
-                x: 5; y: 5; width: parent.width - 10; height: 176
+                x: 5
+                y: 5
+                width: parent.width - 10
+                height: 176
                 clip: true
-                gradient: Blend { from: hoard.modelData.isBest ? "#d9a6c4" : "#efe3cb"; to: hoard.modelData.isBest ? "#8c3a68" : "#cdb98f" }
+                gradient: Blend {
+                    from: hoard.modelData.isBest ? "#d9a6c4" : "#efe3cb"
+                    to: hoard.modelData.isBest ? "#8c3a68" : "#cdb98f"
+                }
                 Icon { anchors.centerIn: parent; size: 220; sprite: "Ornaments/light" }
                 Icon { anchors.centerIn: parent; sprite: hoard.modelData.picture; size: 142 }
             }
-            Label { objectName: "txtHeading"; x: 8; y: 186; width: parent.width - 16; height: 36; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 15; markup: hoard.modelData.name; color: Style.inkSoft; font.pixelSize: Style.small }
-            Strong { objectName: "txtPrice"; x: 8; y: 220; width: parent.width - 16; height: 52; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: hoard.modelData.amount; color: Style.tyrian; font.pixelSize: 44 }
-            Label { objectName: "txtDiscount"; visible: markup; y: 274; width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: hoard.modelData.before ? "<s>" + hoard.modelData.before + "</s>" : ""; color: Style.inkSoft; font.pixelSize: Style.small }
+            Label {
+                objectName: "txtHeading"
+                x: 8
+                y: 186
+                width: parent.width - 16
+                height: 36
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 15
+                markup: hoard.modelData.name
+                color: Style.inkSoft
+                font.pixelSize: Style.small
+            }
+            Strong {
+                objectName: "txtPrice"
+                x: 8
+                y: 220
+                width: parent.width - 16
+                height: 52
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                markup: hoard.modelData.amount
+                color: Style.tyrian
+                font.pixelSize: 44
+            }
+            Label {
+                objectName: "txtDiscount"
+                visible: markup
+                y: 274
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                markup: hoard.modelData.before ? "<s>" + hoard.modelData.before + "</s>" : ""
+                color: Style.inkSoft
+                font.pixelSize: Style.small
+            }
             Plate {
                 objectName: "txtBestValue"
                 visible: !!hoard.modelData.isBest
-                anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top; verticalCenterOffset: 2 }
-                width: Math.min(parent.width - 12, best.implicitWidth + 36); height: 46; radius: 4
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    verticalCenter: parent.top
+                    verticalCenterOffset: 2
+                }
+                width: Math.min(parent.width - 12, best.implicitWidth + 36)
+                height: 46
+                radius: 4
                 face: Style.laurel
-                Strong { id: best; anchors.centerIn: parent; width: Math.min(implicitWidth, parent.width - 16); fontSizeMode: Text.HorizontalFit; markup: bay.bestText; color: Style.ivory; font.pixelSize: Style.small }
+                Strong {
+                    id: best
+                    anchors.centerIn: parent
+                    width: Math.min(implicitWidth, parent.width - 16)
+                    fontSizeMode: Text.HorizontalFit
+                    markup: bay.bestText
+                    color: Style.ivory
+                    font.pixelSize: Style.small
+                }
             }
         }
     }

@@ -16,17 +16,28 @@ Fader {
     ShopWall {
         objectName: "LeftSide"
         id: counter
-        width: parent.width - 380; height: parent.height
+        width: parent.width - 380
+        height: parent.height
         shelf: page.isCompact ? 288 : 318
 
-        Strong { objectName: "txtCardPackName"; y: 74; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian; font.pixelSize: Style.heading }
+        Strong {
+            objectName: "txtCardPackName"
+            y: 74
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            color: Style.tyrian
+            font.pixelSize: Style.heading
+        }
         Item {
             id: stack
             objectName: "cardpackcontainer"
             readonly property int maxShown: 20
             readonly property int rows: amount.value > 5 ? 2 : 1  // up to five packs are shown larger, in one row
             readonly property real size: page.isCompact ? 156 : 180
-            x: 36; y: counter.shelf - size + 8; width: parent.width - 72 - 130; height: size
+            x: 36
+            y: counter.shelf - size + 8
+            width: parent.width - 72 - 130
+            height: size
             Repeater {
                 model: stack.maxShown
                 Icon {
@@ -46,20 +57,52 @@ Fader {
                 property int shown: Math.max(0, amount.value - stack.maxShown)
                 Behavior on shown { NumberAnimation { duration: 400 } }
                 visible: amount.value > stack.maxShown
-                anchors { left: parent.right; leftMargin: 14; verticalCenter: parent.verticalCenter }
-                width: 116; height: 64; radius: 32
+                anchors {
+                    left: parent.right
+                    leftMargin: 14
+                    verticalCenter: parent.verticalCenter
+                }
+                width: 116
+                height: 64
+                radius: 32
                 face: Style.dusk
-                Strong { objectName: "txtExtraPacks"; anchors.centerIn: parent; markup: "+" + extraPacks.shown; color: Style.ivory }
+                Strong {
+                    objectName: "txtExtraPacks"
+                    anchors.centerIn: parent
+                    markup: "+" + extraPacks.shown
+                    color: Style.ivory
+                }
             }
         }
 
         Column {
-            anchors { left: parent.left; leftMargin: 36; right: amount.left; rightMargin: 36; verticalCenter: amount.verticalCenter }
+            anchors {
+                left: parent.left
+                leftMargin: 36
+                right: amount.left
+                rightMargin: 36
+                verticalCenter: amount.verticalCenter
+            }
             spacing: 18
-            Label { objectName: "txtDescription"; width: parent.width; wrapMode: Text.Wrap; font.pixelSize: page.isCompact ? Style.small : Style.body }
+            Label {
+                objectName: "txtDescription"
+                width: parent.width
+                wrapMode: Text.Wrap
+                font.pixelSize: page.isCompact ? Style.small : Style.body
+            }
             Well {
-                width: parent.width; height: info.height + 24
-                Label { id: info; objectName: "txtPlayerInfo"; x: 18; y: 12; width: parent.width - 36; wrapMode: Text.Wrap; color: Style.ivory; font.pixelSize: page.isCompact ? Style.small : Style.body }
+                width: parent.width
+                height: info.height + 24
+                Label {
+                    id: info
+                    objectName: "txtPlayerInfo"
+                    x: 18
+                    y: 12
+                    width: parent.width - 36
+                    wrapMode: Text.Wrap
+                    color: Style.ivory
+                    font.pixelSize: page.isCompact ? Style.small : Style.body
+                }
             }
         }
         DigitStepper {
@@ -67,12 +110,24 @@ Fader {
             anchors { right: buy.left; rightMargin: 32 }
             y: counter.shelf + 26 + (parent.height - counter.shelf - 26 - height) / 2
         }
-        Button { id: buy; objectName: "btnBuy"; anchors { right: parent.right; rightMargin: 36; verticalCenter: amount.verticalCenter } width: 220 }
+        Button {
+            id: buy
+            objectName: "btnBuy"
+            anchors { right: parent.right; rightMargin: 36; verticalCenter: amount.verticalCenter }
+            width: 220
+        }
     }
 
     Scroll {
         objectName: "CardPacksSideBar"
-        anchors { left: counter.right; leftMargin: 20; right: parent.right; top: parent.top; bottom: open.top; bottomMargin: 16 }
+        anchors {
+            left: counter.right
+            leftMargin: 20
+            right: parent.right
+            top: parent.top
+            bottom: open.top
+            bottomMargin: 16
+        }
         spacing: 8
         Repeater {
             model: page.packs.length
@@ -90,11 +145,37 @@ Fader {
                     FocusRing { shown: pack.visualFocus }
                 }
                 contentItem: Item {
-                    Icon { objectName: "cardImage"; x: 14; anchors.verticalCenter: parent.verticalCenter; size: 72; sprite: pack.record.picture ?? "" }
-                    Strong { objectName: "contName"; x: 100; width: parent.width - x - 16; height: parent.height; verticalAlignment: Text.AlignVCenter; fontSizeMode: Text.HorizontalFit; markup: pack.record.name ?? ""; color: pack.isSelected ? Style.ivory : Style.ink; font.pixelSize: Style.body }
+                    Icon {
+                        objectName: "cardImage"
+                        x: 14
+                        anchors.verticalCenter: parent.verticalCenter
+                        size: 72
+                        sprite: pack.record.picture ?? ""
+                    }
+                    Strong {
+                        objectName: "contName"
+                        x: 100
+                        width: parent.width - x - 16
+                        height: parent.height
+                        verticalAlignment: Text.AlignVCenter
+                        fontSizeMode: Text.HorizontalFit
+                        markup: pack.record.name ?? ""
+                        color: pack.isSelected ? Style.ivory : Style.ink
+                        font.pixelSize: Style.body
+                    }
                 }
             }
         }
     }
-    Button { id: open; objectName: "btnOpenPacks"; anchors { left: counter.right; leftMargin: 20; right: parent.right; rightMargin: 22; bottom: parent.bottom } }
+    Button {
+        id: open
+        objectName: "btnOpenPacks"
+        anchors {
+            left: counter.right
+            leftMargin: 20
+            right: parent.right
+            rightMargin: 22
+            bottom: parent.bottom
+        }
+    }
 }

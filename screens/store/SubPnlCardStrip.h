@@ -14,5 +14,6 @@ public:
 private:
     void refresh();
 
-    std::vector<Cards> m_offered, m_held;
+    std::vector<Cards> m_offered;
+    std::vector<Cards> m_held;
 };

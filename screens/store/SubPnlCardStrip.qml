@@ -10,7 +10,12 @@ Fader {
     property string emptyText
     signal picked(int at)
 
-    Label { anchors.centerIn: parent; visible: !strip.cards.length; markup: strip.emptyText; color: Style.inkSoft }
+    Label {
+        anchors.centerIn: parent
+        visible: !strip.cards.length
+        markup: strip.emptyText
+        color: Style.inkSoft
+    }
     ListView {
         anchors.fill: parent
         clip: true

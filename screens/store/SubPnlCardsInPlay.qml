@@ -11,19 +11,30 @@ Fader {
     property string startsIn
     property string waitingText     // text for a card whose time hasn't begun
 
-    Strong { objectName: "txtHeader"; height: Style.touch; color: Style.tyrian; font.pixelSize: Style.heading }
+    Strong {
+        objectName: "txtHeader"
+        height: Style.touch
+        color: Style.tyrian
+        font.pixelSize: Style.heading
+    }
     Segments { objectName: "Buttons"; anchors.right: parent.right }
     Tiles {
         objectName: "ScrollGrid"
         visible: !page.lines.length
         anchors { fill: parent; topMargin: Style.touch + 16 }
         topMargin: 16
-        tileWidth: 230; tileHeight: 380
+        tileWidth: 230
+        tileHeight: 380
         emptySprite: "IcnCards"
         delegate: Item {
             required property var modelData
-            width: GridView.view.cellWidth; height: GridView.view.cellHeight
-            Running { anchors.horizontalCenter: parent.horizontalCenter; size: 230; card: parent.modelData }
+            width: GridView.view.cellWidth
+            height: GridView.view.cellHeight
+            Running {
+                anchors.horizontalCenter: parent.horizontalCenter
+                size: 230
+                card: parent.modelData
+            }
         }
     }
     Scroll {
@@ -35,10 +46,20 @@ Fader {
             Sheet {
                 id: line
                 required property var modelData
-                width: page.width - 22; height: 352
-                Strong { x: 28; width: 210; height: parent.height; wrapMode: Text.WordWrap; markup: line.modelData.name; color: Style.tyrian; font.pixelSize: Style.title }
+                width: page.width - 22
+                height: 352
+                Strong {
+                    x: 28
+                    width: 210
+                    height: parent.height
+                    wrapMode: Text.WordWrap
+                    markup: line.modelData.name
+                    color: Style.tyrian
+                    font.pixelSize: Style.title
+                }
                 Row {
-                    x: 250; y: 20
+                    x: 250
+                    y: 20
                     spacing: 28
                     Repeater {
                         model: line.modelData.cards
@@ -53,7 +74,8 @@ Fader {
         id: running
         property var card
         property alias size: face.size
-        width: face.width; height: face.height
+        width: face.width
+        height: face.height
         StoreCard {
             id: face
             enabled: false
@@ -62,13 +84,31 @@ Fader {
             note: running.card.until > 0 ? "" : page.waitingText
         }
         Hint { text: running.card.hint }
-        Countdown { id: clock; until: running.card.until; form: ({ showColons: false, numSignificantvalues: 2, spaceAroundColons: true }) }
+        Countdown {
+            id: clock
+            until: running.card.until
+            form: ({ showColons: false, numSignificantvalues: 2, spaceAroundColons: true })
+        }
         Plate {
             visible: running.card.until > 0
-            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: 4 }
-            width: Math.min(parent.width + 12, left.implicitWidth + 28); height: 38; radius: 4
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                verticalCenter: parent.bottom
+                verticalCenterOffset: 4
+            }
+            width: Math.min(parent.width + 12, left.implicitWidth + 28)
+            height: 38
+            radius: 4
             face: running.card.isWaiting ? Style.dusk : Style.laurel
-            Strong { id: left; anchors.centerIn: parent; width: Math.min(implicitWidth, parent.width - 12); fontSizeMode: Text.HorizontalFit; markup: (running.card.isWaiting ? page.startsIn + " " : "") + clock.text; color: Style.ivory; font.pixelSize: 24 }
+            Strong {
+                id: left
+                anchors.centerIn: parent
+                width: Math.min(implicitWidth, parent.width - 12)
+                fontSizeMode: Text.HorizontalFit
+                markup: (running.card.isWaiting ? page.startsIn + " " : "") + clock.text
+                color: Style.ivory
+                font.pixelSize: 24
+            }
         }
     }
 }

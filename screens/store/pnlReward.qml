@@ -16,7 +16,8 @@ PanelFrame {
 
     readonly property int columns: Math.ceil(prizes.length / Math.max(1, Math.ceil(prizes.length / 7)))
 
-    w: Math.max(960, grid.width + 150, lessons.length * 590 + 330); h: content.height + 104
+    w: Math.max(960, grid.width + 150, lessons.length * 590 + 330)
+    h: content.height + 104
     closable: false
 
     Column {
@@ -30,11 +31,19 @@ PanelFrame {
             visible: panel.lessons.length
             anchors.horizontalCenter: parent.horizontalCenter
             spacing: 28
-            Advisor { width: 204; anchors.verticalCenter: parent.verticalCenter; sprite: panel.adviser }
-            Repeater { model: panel.lessons; RegionLesson { required property var modelData; lesson: modelData } }
+            Advisor {
+                width: 204
+                anchors.verticalCenter: parent.verticalCenter
+                sprite: panel.adviser
+            }
+            Repeater {
+                model: panel.lessons
+                RegionLesson { required property var modelData; lesson: modelData }
+            }
         }
         Item {
-            width: parent.width; height: grid.height + 34
+            width: parent.width
+            height: grid.height + 34
             visible: panel.prizes.length
 
             Rays {
@@ -49,7 +58,8 @@ PanelFrame {
                 anchors.centerIn: parent
                 columns: panel.columns
                 spacing: 30
-                verticalItemAlignment: Grid.AlignVCenter; horizontalItemAlignment: Grid.AlignHCenter
+                verticalItemAlignment: Grid.AlignVCenter
+                horizontalItemAlignment: Grid.AlignHCenter
                 Repeater {
                     model: panel.prizes
                     Prize {
@@ -57,13 +67,25 @@ PanelFrame {
                         required property int index
                         required property var modelData
                         record: modelData
-                        scale: 0; opacity: 0
+                        scale: 0
+                        opacity: 0
                         SequentialAnimation {  // prizes appear one after the other
                             running: true
                             PauseAnimation { duration: 120 + 80 * prize.index }
                             ParallelAnimation {
-                                NumberAnimation { target: prize; property: "opacity"; to: 1; duration: 150 }
-                                NumberAnimation { target: prize; property: "scale"; to: 1; duration: 300; easing { type: Easing.OutBack; overshoot: 2.2 } }
+                                NumberAnimation {
+                                    target: prize
+                                    property: "opacity"
+                                    to: 1
+                                    duration: 150
+                                }
+                                NumberAnimation {
+                                    target: prize
+                                    property: "scale"
+                                    to: 1
+                                    duration: 300
+                                    easing { type: Easing.OutBack; overshoot: 2.2 }
+                                }
                             }
                         }
                     }
@@ -75,15 +97,30 @@ PanelFrame {
             objectName: "bottomTxt"
             visible: markup
             width: parent.width
-            horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
             markup: panel.adviser && !panel.words ? "" : panel.closing
             color: Style.inkSoft
         }
         Item {
             anchors.horizontalCenter: parent.horizontalCenter
-            width: Math.max(340, claim.implicitWidth); height: Style.touch
-            Button { id: claim; objectName: "btnClaimReward"; anchors.fill: parent; visible: panel.openingProgress >= 1 }
-            Progress { objectName: "ProgressBar"; anchors.verticalCenter: parent.verticalCenter; width: parent.width; implicitHeight: 48; visible: panel.openingProgress < 1; fill: panel.openingProgress; text: panel.enteringText }
+            width: Math.max(340, claim.implicitWidth)
+            height: Style.touch
+            Button {
+                id: claim
+                objectName: "btnClaimReward"
+                anchors.fill: parent
+                visible: panel.openingProgress >= 1
+            }
+            Progress {
+                objectName: "ProgressBar"
+                anchors.verticalCenter: parent.verticalCenter
+                width: parent.width
+                implicitHeight: 48
+                visible: panel.openingProgress < 1
+                fill: panel.openingProgress
+                text: panel.enteringText
+            }
         }
     }
 
@@ -91,7 +128,8 @@ PanelFrame {
         id: speaker
         property string text
         anchors.horizontalCenter: parent.horizontalCenter
-        active: text && panel.adviser; visible: active
+        active: text && panel.adviser
+        visible: active
         z: 1  // in front of the rays
         sourceComponent: Component {
             Advisor {

@@ -15,7 +15,9 @@ namespace {
 
 using Milliseconds = std::chrono::duration<double, std::milli>;
 
-constexpr int kAttacking = 16, kDefending = 134;  // cohorts of four men
+// cohorts of four men
+constexpr int kAttacking = 16;
+constexpr int kDefending = 134;
 
 bool openGreatBattle(ClientBattles& battles)
 {

@@ -123,7 +123,8 @@ struct BuildingFlow : PlayerAtDesk {
     }
 };
 
-constexpr size_t kCross = 0, kTick = 1;
+constexpr size_t kCross = 0;
+constexpr size_t kTick = 1;
 
 }
 

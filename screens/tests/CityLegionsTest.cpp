@@ -129,7 +129,8 @@ TEST_F(Campaign, GoodsAreFetchedWhileALegionIsSelected)
 
 TEST_F(Campaign, ATickSendsTheLegionAndACrossCancels)
 {
-    const IPoint home = tileOf(marker()), target = home + IPoint(3, 1);
+    const IPoint home = tileOf(marker());
+    const IPoint target = home + IPoint(3, 1);
     map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
     desk->tap(pixelOf(home));
     desk->tap(pixelOf(target));
@@ -150,7 +151,8 @@ TEST_F(Campaign, ATickSendsTheLegionAndACrossCancels)
 
 TEST_F(Campaign, ADraggedLegionAsksFirstIfTheMarchHasACost)
 {
-    const IPoint home = tileOf(marker()), target = home + IPoint(3, 1);
+    const IPoint home = tileOf(marker());
+    const IPoint target = home + IPoint(3, 1);
     const auto dragLegion = [&] {
         map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
         map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
@@ -242,7 +244,8 @@ TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
 
 TEST_F(Campaign, APlannedMarchShowsWhenAnEnemyBlocksIt)
 {
-    const IPoint home = tileOf(marker()), target = home + IPoint(3, 1);
+    const IPoint home = tileOf(marker());
+    const IPoint target = home + IPoint(3, 1);
     map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
     desk->tap(pixelOf(home));
     desk->tap(pixelOf(target));
@@ -263,7 +266,8 @@ TEST_F(Campaign, APlannedMarchShowsWhenAnEnemyBlocksIt)
 
 TEST_F(Campaign, ALegionThatEnemiesHoldCannotBeCalledHome)
 {
-    const IPoint home = tileOf(marker()), away = home + IPoint(3, 1);
+    const IPoint home = tileOf(marker());
+    const IPoint away = home + IPoint(3, 1);
     Shard& city = *player.client.shards.playingShard();
     moveLegionTo(city, *city.getEPtr(marker().entityID()), away);
     EXPECT_EQ(ui::whyNotToBarracks(desk->canvas, legion()), "");
@@ -512,7 +516,8 @@ TEST(Barracks, CountWhatTroopsCost)
     };
     using enum TroopTypes;
     EXPECT_EQ(offer(Rabble, 4, Rabble).action, TroopOffer::None);  // already full
-    const int rabble = offer(TroopTypes(-1), 0, Rabble).cost, infantry = offer(TroopTypes(-1), 0, LightInfantry).cost;
+    const int rabble = offer(TroopTypes(-1), 0, Rabble).cost;
+    const int infantry = offer(TroopTypes(-1), 0, LightInfantry).cost;
     EXPECT_GT(infantry, rabble);
     EXPECT_EQ(offer(Rabble, 4, LightInfantry).cost, infantry - rabble);
     EXPECT_EQ(offer(LightInfantry, 4, Rabble).cost, rabble - infantry);  // the difference is paid back

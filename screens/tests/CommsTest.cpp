@@ -202,7 +202,8 @@ TEST_F(CommsTest, DraftsAreKept)
 
 TEST_F(CommsTest, AChosenRecipientStaysInTheList)
 {
-    const LocalPlayer bruno(world, clock, "Bruno"), clara(world, clock, "Clara");
+    const LocalPlayer bruno(world, clock, "Bruno");
+    const LocalPlayer clara(world, clock, "Clara");
     for (const char* name : {"Bruno", "Clara"}) client.mail.setContact(name, UserConnections::Mail_Recent, true);
     player.update();
     player.update();
@@ -419,7 +420,8 @@ TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
 // Reports from the newcomers' island remain, but its cities can't be opened any more.
 TEST_F(CommsTest, AReportLeadsOnlyToPlacesOnTheMap)
 {
-    const int64_t home = world.cityID(), island = home | int64_t{1} << 58;
+    const int64_t home = world.cityID();
+    const int64_t island = home | int64_t{1} << 58;
     UserShardEntry entry;
     entry.ShardID = home;
     entry.thisPlayerID = 1;

@@ -74,7 +74,8 @@ struct EmpireMapTest : testing::Test {
     std::unique_ptr<Client> player;
     std::unique_ptr<Desk> desk;  // must be deleted before the player
     std::shared_ptr<const MapDefinition> map;
-    int64_t city = -1, village = -1;
+    int64_t city = -1;
+    int64_t village = -1;
 
     void SetUp() override
     {
@@ -370,7 +371,8 @@ TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
 TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
 {
     const auto provinceOf = [&](int64_t shardID) { return map->getProvinceID(ShardIdentifier::getXYID(shardID)); };
-    int64_t near = -1, far = -1;
+    int64_t near = -1;
+    int64_t far = -1;
     for (const auto& [xyID, node] : map->mapData)
         if (ShardIdentifier::isSacredSpaceVillageType(node.type))
             (node.provinceID == provinceOf(city) ? near : far) = map->getShardIDFromXY(xyID);
@@ -398,10 +400,17 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
 
 TEST(EmpireNames, AreNotCoveredByArmies)
 {
-    constexpr double kAfar = 180, kHalf = 28;
-    const QPointF caere(1243, 1191), sutrium(1248, 1207), friends(5.4, -4.8), enemies(-5.4, -4.8);
-    const NameSpot beneath{0, 26}, above{8, 0}, left{0, 26, -kBesideArmy}, farther{-kBeneathArmies, 14},
-        spots[] = {beneath, above, left, farther};
+    constexpr double kAfar = 180;
+    constexpr double kHalf = 28;
+    const QPointF caere(1243, 1191);
+    const QPointF sutrium(1248, 1207);
+    const QPointF friends(5.4, -4.8);
+    const QPointF enemies(-5.4, -4.8);
+    const NameSpot beneath{0, 26};
+    const NameSpot above{8, 0};
+    const NameSpot left{0, 26, -kBesideArmy};
+    const NameSpot farther{-kBeneathArmies, 14};
+    const NameSpot spots[] = {beneath, above, left, farther};
     const struct {
         std::vector<QPointF> armies;
         NameSpot free;
@@ -546,8 +555,8 @@ TEST_F(EmpireMapTest, AMissingAttackIsExplained)
 
 TEST_F(EmpireMapTest, LandHasItsOwnersColour)
 {
-    const QColor ownColour = landColour(player->empire, player->user, int32_t(city)),
-                 free = landColour(player->empire, player->user, int32_t(village));
+    const QColor ownColour = landColour(player->empire, player->user, int32_t(city));
+    const QColor free = landColour(player->empire, player->user, int32_t(village));
     EXPECT_NE(ownColour, free);
     EXPECT_GT(ownColour.red(), ownColour.green() * 1.3) << "the red of Mars";
     player->empire.setOwner(village, city);
@@ -561,7 +570,8 @@ TEST_F(EmpireMapTest, BordersMatchOnBothSides)
     std::set<std::tuple<size_t, float, float>> points;  // all points with their zone
     for (size_t zone = 0; zone < shapes.zones().size(); ++zone)
         for (const GroundShapes::Point& p : shapes.zones()[zone].points) points.emplace(zone, p.x, p.y);
-    int inner = 0, torn = 0;
+    int inner = 0;
+    int torn = 0;
     for (const GroundShapes::Edge& edge : shapes.edges()) {
         if (edge.beyond < 0) continue;
         ++inner;
@@ -570,11 +580,13 @@ TEST_F(EmpireMapTest, BordersMatchOnBothSides)
     EXPECT_GT(inner, 10'000);
     EXPECT_EQ(torn, 0);
     // The triangles cover each zone exactly once.
-    double triangles = 0, outlines = 0;
+    double triangles = 0;
+    double outlines = 0;
     for (const GroundShapes::Zone& zone : shapes.zones())
         for (size_t i = 0; zone.provinceID >= 0 && i < zone.triangles.size(); i += 3) {
-            const QPointF a = zone.points[zone.triangles[i]], b = zone.points[zone.triangles[i + 1]] - a,
-                          c = zone.points[zone.triangles[i + 2]] - a;
+            const QPointF a = zone.points[zone.triangles[i]];
+            const QPointF b = zone.points[zone.triangles[i + 1]] - a;
+            const QPointF c = zone.points[zone.triangles[i + 2]] - a;
             triangles += std::abs(b.x() * c.y() - b.y() * c.x()) / 2;
         }
     const auto isProvince = [&](int zone) { return zone >= 0 && shapes.provinceOf(zone) >= 0; };

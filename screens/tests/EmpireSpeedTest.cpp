@@ -42,7 +42,9 @@ template <class Work> void measure(const char* name, double atMost, int rounds, 
     judge(name, atMost, std::move(times));
 }
 
-constexpr int kSettlements = 2000, kMovers = 1000, kHouses = 7;
+constexpr int kSettlements = 2000;
+constexpr int kMovers = 1000;
+constexpr int kHouses = 7;
 
 /// Returns a map with the greatest possible number of places: additional settlements stand between the others.
 std::shared_ptr<const MapDefinition> crowdedMap(const Resources& resources)
@@ -140,7 +142,8 @@ TEST(Speed, DISABLED_theWholeEmpire)
         }
         judge(name, 2, std::move(times));
     }
-    const auto crowd = worldsFile(client, *map, 10 * kMovers, 1), usual = worldsFile(client, *map, 10 * kMovers, 2);
+    const auto crowd = worldsFile(client, *map, 10 * kMovers, 1);
+    const auto usual = worldsFile(client, *map, 10 * kMovers, 2);
     measure("empire: a file with 10,000 on the march", 50, 3, [&](int i) {
         const auto& [status, changes] = i % 2 ? usual : crowd;
         client.empire.setEmpireMapData(status, changes);

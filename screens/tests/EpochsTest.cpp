@@ -29,8 +29,10 @@ struct Epochs : PlayerAtDesk {
 TEST_F(Epochs, AreReportedOnceAlsoAfterAnAbsence)
 {
     const struct {
-        int known, now;
-        bool isDue, isReported;
+        int known;
+        int now;
+        bool isDue;
+        bool isReported;
     } cases[] = {{0, 2, false, false}, {0, 2, true, true}, {2, 2, true, false}, {2, 3, false, true}};
     for (const auto& c : cases) {
         desk->settings.write("Epoch" + std::to_string(client.user.userID), std::to_string(c.known));

@@ -211,7 +211,8 @@ TEST_F(HudDisplay, SaysWhenAnAttackOnTheSuburbIsOver)
 TEST_F(HudDisplay, SaysWhenBarbariansBeforeAPlaceAreBeaten)
 {
     Places& places = client.things.places;
-    const int64_t city = client.shards.playingShard()->ShardID, village = city + 5;
+    const int64_t city = client.shards.playingShard()->ShardID;
+    const int64_t village = city + 5;
     places.at(village).ownerShardID = city;
     places.invasions.push_back({.DestShard = village, .State = InvasionStates::Waiting});
     const auto isWarned = [&] { return !at("PvpTimer").value("markup").toString().isEmpty(); };

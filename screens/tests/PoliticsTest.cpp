@@ -16,7 +16,8 @@ TEST(PoliticsScreens, gloryPerDayMatchesItsColumn)
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
     const ui::Item table(&desk.canvas.open<PnlGloryPerDay>(ui::Action(), ui::Action()).fader());
-    QStringList villages, towns;
+    QStringList villages;
+    QStringList towns;
     for (const QVariant& zone : table.value("zones").toList()) {
         villages << zone.toList().value(2).toString();
         towns << zone.toList().value(3).toString();

@@ -78,7 +78,8 @@ TEST_F(SenateScreens, LosingTheSeatOpensTheAntechamber)
 TEST_F(SenateScreens, AttacksByOthersAreReported)
 {
     using namespace Loc::Reports;
-    constexpr int kFirst = SenateStructure::EmperorNode, kSecond = 2;
+    constexpr int kFirst = SenateStructure::EmperorNode;
+    constexpr int kSecond = 2;
     const std::string rival = "Titus";
     client.user.names.setUserNames({{6, rival}});
     client.user.senatePointLevel = 1;

@@ -9,59 +9,104 @@ PanelFrame {
     property string emptyText  // why no ship can sail at all
     property bool isCityLoading  // the city isn't loaded yet
 
-    w: isLoadingShip ? 1100 : 1500; h: isLoadingShip ? 700 : 724
+    w: isLoadingShip ? 1100 : 1500
+    h: isLoadingShip ? 700 : 724
 
     Tiles {
         id: berths
         objectName: "subPnlChooseDock"
         visible: !panel.isLoadingShip && !panel.emptyText && !panel.isCityLoading
         anchors { fill: parent; rightMargin: -22 }
-        tileWidth: 340; gap: 0
-        cellWidth: Math.floor(rowWidth / 4); cellHeight: Math.floor(height / 2)
+        tileWidth: 340
+        gap: 0
+        cellWidth: Math.floor(rowWidth / 4)
+        cellHeight: Math.floor(height / 2)
         interactive: false
         delegate: Item {
             id: place
             required property int index
             required property var modelData
-            width: berths.cellWidth; height: berths.cellHeight
+            width: berths.cellWidth
+            height: berths.cellHeight
             Row {
                 visible: place.modelData.dock
                 spacing: 16
                 Strong { id: name; markup: place.modelData.dock; color: Style.tyrian }
-                Label { anchors.baseline: name.baseline; markup: place.modelData.level; color: Style.inkSoft }
+                Label {
+                    anchors.baseline: name.baseline
+                    markup: place.modelData.level
+                    color: Style.inkSoft
+                }
             }
             Tappable {
                 id: berth
                 readonly property var record: place.modelData
                 y: 44
-                width: parent.width - (place.index % 2 ? 26 : 12); height: parent.height - y - 20
+                width: parent.width - (place.index % 2 ? 26 : 12)
+                height: parent.height - y - 20
                 transform: Touched { button: berth }
                 onClicked: record.isReady ? berths.tap(place.index) : Refusal.show(berth, record.words)
                 background: Rectangle {
                     radius: 4
                     color: !berth.record.isOpen ? "#d9cdb6" : berth.hovered ? Style.paperLit : Style.paper
-                    border { width: berth.record.isReady ? 3 : 1; color: berth.record.isReady ? Style.laurel : Style.bronze }
+                    border {
+                        width: berth.record.isReady ? 3 : 1
+                        color: berth.record.isReady ? Style.laurel : Style.bronze
+                    }
                     FocusRing { shown: berth.visualFocus }
                 }
                 contentItem: Item {
                     Harbour {
                         id: sea
-                        x: 12; y: 12; width: parent.width - 24; height: parent.height - 104
-                        hasShip: berth.record.isOpen; isAway: !berth.record.isReady; isGrey: !berth.record.isOpen
-                        Icon { anchors.centerIn: parent; sprite: berth.record.isLocked ? "icnLock" : ""; tint: Style.ivory; size: 68 }
+                        x: 12
+                        y: 12
+                        width: parent.width - 24
+                        height: parent.height - 104
+                        hasShip: berth.record.isOpen
+                        isAway: !berth.record.isReady
+                        isGrey: !berth.record.isOpen
+                        Icon {
+                            anchors.centerIn: parent
+                            sprite: berth.record.isLocked ? "icnLock" : ""
+                            tint: Style.ivory
+                            size: 68
+                        }
                     }
                     Column {
                         anchors { left: sea.left; right: sea.right; top: sea.bottom; topMargin: 8 }
                         spacing: 4
-                        Strong { width: parent.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; visible: !berth.record.isAway; markup: berth.record.words; color: berth.record.isReady ? Style.leaf : Style.inkSoft; font.pixelSize: Style.body }
-                        TimeLeft { anchors.horizontalCenter: parent.horizontalCenter; visible: berth.record.isAway; until: berth.record.until; color: Style.clay }
+                        Strong {
+                            width: parent.width
+                            wrapMode: Text.Wrap
+                            horizontalAlignment: Text.AlignHCenter
+                            visible: !berth.record.isAway
+                            markup: berth.record.words
+                            color: berth.record.isReady ? Style.leaf : Style.inkSoft
+                            font.pixelSize: Style.body
+                        }
+                        TimeLeft {
+                            anchors.horizontalCenter: parent.horizontalCenter
+                            visible: berth.record.isAway
+                            until: berth.record.until
+                            color: Style.clay
+                        }
                         Row {  // travel time and size of the ship
                             anchors.horizontalCenter: parent.horizontalCenter
                             visible: berth.record.isOpen
                             spacing: 10
-                            Icon { sprite: "ResourceIconsSheet/imgBoat"; tint: Style.inkSoft; size: 32; anchors.verticalCenter: parent.verticalCenter }
+                            Icon {
+                                sprite: "ResourceIconsSheet/imgBoat"
+                                tint: Style.inkSoft
+                                size: 32
+                                anchors.verticalCenter: parent.verticalCenter
+                            }
                             Label { markup: berth.record.travel; rightPadding: 14 }
-                            Icon { sprite: "IcnCargo"; tint: Style.inkSoft; size: 30; anchors.verticalCenter: parent.verticalCenter }
+                            Icon {
+                                sprite: "IcnCargo"
+                                tint: Style.inkSoft
+                                size: 30
+                                anchors.verticalCenter: parent.verticalCenter
+                            }
                             Label { markup: berth.record.cargoes }
                         }
                     }
@@ -69,7 +114,15 @@ PanelFrame {
             }
         }
     }
-    Strong { anchors.centerIn: parent; width: Math.min(760, parent.width); visible: panel.emptyText && !panel.isLoadingShip; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; markup: panel.emptyText; color: Style.inkSoft }
+    Strong {
+        anchors.centerIn: parent
+        width: Math.min(760, parent.width)
+        visible: panel.emptyText && !panel.isLoadingShip
+        wrapMode: Text.Wrap
+        horizontalAlignment: Text.AlignHCenter
+        markup: panel.emptyText
+        color: Style.inkSoft
+    }
     Spinner { anchors.centerIn: parent; visible: panel.isCityLoading }
     Item { objectName: "subPnlTrade"; visible: panel.isLoadingShip; anchors.fill: parent }
 }

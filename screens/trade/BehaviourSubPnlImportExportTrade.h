@@ -30,6 +30,7 @@ private:
     const CargoTableOnPage m_cargoTable{canvas, root, "btnCargoTable", "table"};
     GoodsTrade m_trade{root, "trade"};  // goods that the capital sells and the city's wharves can store
     int64_t m_capital = 0;
-    int m_dockTarget = 0, m_subDock = 0;
+    int m_dockTarget = 0;
+    int m_subDock = 0;
     Action m_done;
 };

@@ -12,8 +12,19 @@ Fader {
         visible: !page.showsCargoes
         anchors.fill: parent
         Coins { y: 8; sprite: "ResourceIconsSheet/IcnImperialPoints" }
-        SubSubPnlResourceTrade { objectName: "trade"; anchors { fill: parent; topMargin: 10 } goodsWidth: width - 160 }
-        Button { objectName: "btnCargoTable"; anchors { left: parent.left; bottom: parent.bottom } implicitHeight: 80; implicitWidth: 100; face: Style.stone; sprite: "IcnCargo" }
+        SubSubPnlResourceTrade {
+            objectName: "trade"
+            anchors { fill: parent; topMargin: 10 }
+            goodsWidth: width - 160
+        }
+        Button {
+            objectName: "btnCargoTable"
+            anchors { left: parent.left; bottom: parent.bottom }
+            implicitHeight: 80
+            implicitWidth: 100
+            face: Style.stone
+            sprite: "IcnCargo"
+        }
     }
     Item { objectName: "table"; visible: page.showsCargoes; anchors.fill: parent }
 }

@@ -7,10 +7,12 @@ Tiles {
 
     readonly property int numColumns: width < 800 ? 2 : 4
     property int numLines: 1
-    readonly property bool scrolls: height / numLines < 38  // in a low window it scrolls, and its lines run from left to right
+    // in a low window it scrolls, and its lines run from left to right
+    readonly property bool scrolls: height / numLines < 38
 
     flow: scrolls ? GridView.FlowLeftToRight : GridView.FlowTopToBottom
-    cellWidth: Math.floor((scrolls ? rowWidth : width) / numColumns); cellHeight: scrolls ? 52 : Math.floor(height / numLines)
+    cellWidth: Math.floor((scrolls ? rowWidth : width) / numColumns)
+    cellHeight: scrolls ? 52 : Math.floor(height / numLines)
     onCountChanged: updateLines()
     onNumColumnsChanged: updateLines()
     function updateLines() { numLines = Math.max(1, Math.ceil(count / numColumns)) }
@@ -19,18 +21,40 @@ Tiles {
         required property int index
         required property var modelData
         readonly property bool isEmpty: !modelData.value
-        width: list.cellWidth; height: list.cellHeight
-        Rectangle { anchors { fill: parent; leftMargin: 5; rightMargin: 5 } color: (list.scrolls ? Math.floor(line.index / list.numColumns) : line.index % list.numLines) % 2 ? "transparent" : "#38c8ad80" }
-        Icon { x: 16; anchors.verticalCenter: parent.verticalCenter; sprite: line.modelData.sprite; size: Math.min(42, line.height - 8); opacity: line.isEmpty ? 0.35 : 1 }
+        width: list.cellWidth
+        height: list.cellHeight
+        Rectangle {
+            anchors { fill: parent; leftMargin: 5; rightMargin: 5 }
+            color: (
+                list.scrolls ? Math.floor(line.index / list.numColumns) : line.index % list.numLines
+            ) % 2 ? "transparent" : "#38c8ad80"
+        }
+        Icon {
+            x: 16
+            anchors.verticalCenter: parent.verticalCenter
+            sprite: line.modelData.sprite
+            size: Math.min(42, line.height - 8)
+            opacity: line.isEmpty ? 0.35 : 1
+        }
         Label {
-            x: 62; width: figure.x - x - 4; height: parent.height
+            x: 62
+            width: figure.x - x - 4
+            height: parent.height
             verticalAlignment: Text.AlignVCenter
             elide: Text.ElideRight
-            fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 16
             markup: line.modelData.name
             color: line.isEmpty ? "#a39480" : Style.ink
             font.pixelSize: 25
         }
-        Strong { id: figure; anchors { right: parent.right; rightMargin: 14 } height: parent.height; markup: line.modelData.value || "–"; color: line.isEmpty ? "#a39480" : Style.tyrian; font.pixelSize: Style.body }
+        Strong {
+            id: figure
+            anchors { right: parent.right; rightMargin: 14 }
+            height: parent.height
+            markup: line.modelData.value || "–"
+            color: line.isEmpty ? "#a39480" : Style.tyrian
+            font.pixelSize: Style.body
+        }
     }
 }

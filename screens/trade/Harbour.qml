@@ -18,12 +18,23 @@ Rectangle {
     }
     Repeater {  // waves
         model: Math.max(0, Math.ceil(harbour.width / 34))
-        Rectangle { required property int index; width: 14 + index * 7 % 12; height: 2; radius: 1; color: "#fff"; opacity: 0.32; x: index * 34 + index * 13 % 17; y: harbour.height * (index % 3 ? 0.72 + index * 37 % 22 / 100 : 0.1 + index * 37 % 14 / 100) }
+        Rectangle {
+            required property int index
+            width: 14 + index * 7 % 12
+            height: 2
+            radius: 1
+            color: "#fff"
+            opacity: 0.32
+            x: index * 34 + index * 13 % 17
+            y: harbour.height * (index % 3 ? 0.72 + index * 37 % 22 / 100 : 0.1 + index * 37 % 14 / 100)
+        }
     }
     Icon {
         visible: harbour.hasShip
-        sprite: "ResourceIconsSheet/imgBoat"; tint: Style.ivory
+        sprite: "ResourceIconsSheet/imgBoat"
+        tint: Style.ivory
         size: harbour.isAway ? 54 : 112
-        x: (harbour.isAway ? 0.82 : 0.5) * (harbour.width - width); y: (harbour.isAway ? 0.12 : 0.5) * (harbour.height - height)
+        x: (harbour.isAway ? 0.82 : 0.5) * (harbour.width - width)
+        y: (harbour.isAway ? 0.12 : 0.5) * (harbour.height - height)
     }
 }

@@ -132,7 +132,8 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
     line.picture = "places/city_5";
     line.name = place ? withoutMarkup(place->cityName) : key_City();
     if (ShardIdentifier::isFeedInShard(city.thisShardID)) {
-        const double needed = getRelocationPointCostForInitialMigration(), has = client.user.relocationPoints;
+        const double needed = getRelocationPointCostForInitialMigration();
+        const double has = client.user.relocationPoints;
         line.name = key_TutorialCity();
         line.isHere = true;
         line.progress = std::min(1.0, has / needed);

@@ -56,6 +56,9 @@ private:
     const ui::TabSystem m_tabs{content, "TabSystem"};
     const Label m_points{content, "txtUrbanPoints"};
     const ui::Rows<SuburbRow> m_lines{content, "overview"};
-    const Item m_permissions{content, "permissions"}, m_donate{content, "donate"}, m_loot{content, "loot"};
-    const Button m_fund{content, "btnRelocationFund"}, m_toItaly{content, "btnToItaly"};
+    const Item m_permissions{content, "permissions"};
+    const Item m_donate{content, "donate"};
+    const Item m_loot{content, "loot"};
+    const Button m_fund{content, "btnRelocationFund"};
+    const Button m_toItaly{content, "btnToItaly"};
 };

@@ -21,11 +21,19 @@ PanelFrame {
         anchors { right: parent.right; rightMargin: 50 }
         height: 60
         spacing: 10
-        Icon { sprite: "ResourceIconsSheet/IcnRelocationPoints"; size: 44; anchors.verticalCenter: parent.verticalCenter }
+        Icon {
+            sprite: "ResourceIconsSheet/IcnRelocationPoints"
+            size: 44
+            anchors.verticalCenter: parent.verticalCenter
+        }
         Strong { objectName: "txtUrbanPoints"; height: parent.height }
     }
     Sheet {
-        anchors { fill: parent; topMargin: 66; bottomMargin: panel.showsPermissions || panel.isLootOpen || panel.isDonating || !panel.hasFund ? 0 : 96 }
+        anchors {
+            fill: parent
+            topMargin: 66
+            bottomMargin: panel.showsPermissions || panel.isLootOpen || panel.isDonating || !panel.hasFund ? 0 : 96
+        }
         Rows {
             id: list
             objectName: "overview"
@@ -35,41 +43,121 @@ PanelFrame {
                 id: line
                 required property int index
                 required property var modelData
-                width: list.rowWidth; height: Math.max(118, Math.min(146, list.height / Math.max(1, list.count)))
-                Rectangle { anchors.fill: parent; color: line.index % 2 ? "#30c8ad80" : "transparent" }
-                Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35 }
+                width: list.rowWidth
+                height: Math.max(118, Math.min(146, list.height / Math.max(1, list.count)))
+                Rectangle {
+                    anchors.fill: parent
+                    color: line.index % 2 ? "#30c8ad80" : "transparent"
+                }
+                Rectangle {
+                    width: parent.width
+                    height: Style.hair
+                    anchors.bottom: parent.bottom
+                    color: Style.bronze
+                    opacity: 0.35
+                }
                 Item {
-                    x: 26; width: 150; height: parent.height
-                    Icon { anchors.centerIn: parent; anchors.verticalCenterOffset: -6; sprite: line.modelData.picture; tint: "#c0ae8e"; size: Math.min(142, line.height - 2) * (line.modelData.isFounded ? 1 : 0.5) }
+                    x: 26
+                    width: 150
+                    height: parent.height
+                    Icon {
+                        anchors.centerIn: parent
+                        anchors.verticalCenterOffset: -6
+                        sprite: line.modelData.picture
+                        tint: "#c0ae8e"
+                        size: Math.min(142, line.height - 2) * (line.modelData.isFounded ? 1 : 0.5)
+                    }
                     Plate {
-                        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 8 }
-                        width: 52; height: 36; radius: 18; face: line.modelData.isHere ? Style.laurel : Style.dusk
-                        Strong { anchors.centerIn: parent; markup: line.modelData.numeral; color: Style.ivory; font.pixelSize: 21 }
+                        anchors {
+                            horizontalCenter: parent.horizontalCenter
+                            bottom: parent.bottom
+                            bottomMargin: 8
+                        }
+                        width: 52
+                        height: 36
+                        radius: 18
+                        face: line.modelData.isHere ? Style.laurel : Style.dusk
+                        Strong {
+                            anchors.centerIn: parent
+                            markup: line.modelData.numeral
+                            color: Style.ivory
+                            font.pixelSize: 21
+                        }
                     }
                 }
                 Column {
-                    x: 204; width: 390
+                    x: 204
+                    width: 390
                     anchors.verticalCenter: parent.verticalCenter
                     spacing: 2
-                    Strong { width: parent.width; elide: Text.ElideRight; markup: line.modelData.name; color: line.modelData.isFounded ? Style.tyrian : Style.inkSoft; font.pixelSize: 34 }
+                    Strong {
+                        width: parent.width
+                        elide: Text.ElideRight
+                        markup: line.modelData.name
+                        color: line.modelData.isFounded ? Style.tyrian : Style.inkSoft
+                        font.pixelSize: 34
+                    }
                     Label { markup: line.modelData.region; color: Style.inkSoft }
                 }
-                Button { objectName: "btnView"; visible: line.modelData.canView; x: 610; anchors.verticalCenter: parent.verticalCenter; width: 190; face: Style.stone; sprite: "IcnCityview"; text: line.modelData.viewText; onClicked: list.act(line.index, "view") }
-                Button { objectName: "btnGoToEmpireMapToFound"; visible: line.modelData.canFound; anchors { right: parent.right; rightMargin: 26; verticalCenter: parent.verticalCenter } width: 330; face: Style.laurel; sprite: "IcnForum"; text: line.modelData.foundText; onClicked: list.act(line.index, "found") }
-                Rectangle { visible: line.modelData.isFounded; x: 836; y: 24; width: Style.hair; height: parent.height - 48; color: Style.bronze; opacity: 0.5 }
+                Button {
+                    objectName: "btnView"
+                    visible: line.modelData.canView
+                    x: 610
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: 190
+                    face: Style.stone
+                    sprite: "IcnCityview"
+                    text: line.modelData.viewText
+                    onClicked: list.act(line.index, "view")
+                }
+                Button {
+                    objectName: "btnGoToEmpireMapToFound"
+                    visible: line.modelData.canFound
+                    anchors {
+                        right: parent.right
+                        rightMargin: 26
+                        verticalCenter: parent.verticalCenter
+                    }
+                    width: 330
+                    face: Style.laurel
+                    sprite: "IcnForum"
+                    text: line.modelData.foundText
+                    onClicked: list.act(line.index, "found")
+                }
+                Rectangle {
+                    visible: line.modelData.isFounded
+                    x: 836
+                    y: 24
+                    width: Style.hair
+                    height: parent.height - 48
+                    color: Style.bronze
+                    opacity: 0.5
+                }
                 Column {  // the way to Italy, for newcomers
                     visible: line.modelData.progress >= 0
-                    x: 870; width: parent.width - x - 40
+                    x: 870
+                    width: parent.width - x - 40
                     anchors.verticalCenter: parent.verticalCenter
                     spacing: 12
                     Label { markup: line.modelData.points }
-                    Progress { width: parent.width; fill: line.modelData.progress; face: fill >= 1 ? Style.laurel : fill > 0.25 ? Style.gold : Style.clay }
+                    Progress {
+                        width: parent.width
+                        fill: line.modelData.progress
+                        face: fill >= 1 ? Style.laurel : fill > 0.25 ? Style.gold : Style.clay
+                    }
                 }
                 Row {
                     visible: line.modelData.isFounded && line.modelData.progress < 0
-                    x: 870; height: parent.height
+                    x: 870
+                    height: parent.height
                     spacing: 18
-                    Icon { visible: sprite; sprite: line.modelData.legionSprite; tint: Style.tyrian; size: 64; anchors.verticalCenter: parent.verticalCenter }
+                    Icon {
+                        visible: sprite
+                        sprite: line.modelData.legionSprite
+                        tint: Style.tyrian
+                        size: 64
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
                     Column {
                         anchors.verticalCenter: parent.verticalCenter
                         Strong { visible: markup; markup: line.modelData.legion }
@@ -78,10 +166,29 @@ PanelFrame {
                 }
                 Row {
                     visible: line.modelData.legionID >= 0
-                    anchors { right: parent.right; rightMargin: 30; verticalCenter: parent.verticalCenter }
+                    anchors {
+                        right: parent.right
+                        rightMargin: 30
+                        verticalCenter: parent.verticalCenter
+                    }
                     spacing: 16
-                    Medal { objectName: "btnLocate"; size: 72; face: Style.dusk; sprite: "IcnLocateLegion"; hint: panel.locateHint; onClicked: list.act(line.index, "locate") }
-                    Medal { objectName: "btnLootTable"; visible: panel.hasLoot; size: 72; face: Style.dusk; sprite: "icnChest"; hint: panel.lootHint; onClicked: list.act(line.index, "loot") }
+                    Medal {
+                        objectName: "btnLocate"
+                        size: 72
+                        face: Style.dusk
+                        sprite: "IcnLocateLegion"
+                        hint: panel.locateHint
+                        onClicked: list.act(line.index, "locate")
+                    }
+                    Medal {
+                        objectName: "btnLootTable"
+                        visible: panel.hasLoot
+                        size: 72
+                        face: Style.dusk
+                        sprite: "icnChest"
+                        hint: panel.lootHint
+                        onClicked: list.act(line.index, "loot")
+                    }
                 }
             }
         }
@@ -89,12 +196,38 @@ PanelFrame {
             visible: panel.newcomerAdvice && list.visible
             anchors { centerIn: parent; verticalCenterOffset: 59 }
             spacing: 26
-            Label { width: 900; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 1.2; markup: panel.newcomerAdvice; color: Style.inkSoft }
-            Button { objectName: "btnToItaly"; visible: panel.canMigrate; anchors.horizontalCenter: parent.horizontalCenter; face: Style.laurel }
+            Label {
+                width: 900
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.Wrap
+                lineHeight: 1.2
+                markup: panel.newcomerAdvice
+                color: Style.inkSoft
+            }
+            Button {
+                objectName: "btnToItaly"
+                visible: panel.canMigrate
+                anchors.horizontalCenter: parent.horizontalCenter
+                face: Style.laurel
+            }
         }
         Item { objectName: "permissions"; visible: panel.showsPermissions; anchors.fill: parent }
-        Item { objectName: "loot"; visible: panel.isLootOpen; anchors { fill: parent; margins: 28 } }
-        Item { objectName: "donate"; visible: panel.isDonating; anchors { fill: parent; margins: 28 } }
+        Item {
+            objectName: "loot"
+            visible: panel.isLootOpen
+            anchors { fill: parent; margins: 28 }
+        }
+        Item {
+            objectName: "donate"
+            visible: panel.isDonating
+            anchors { fill: parent; margins: 28 }
+        }
     }
-    Button { objectName: "btnRelocationFund"; visible: panel.hasFund && !panel.showsPermissions && !panel.isDonating && !panel.isLootOpen; anchors { left: parent.left; bottom: parent.bottom } face: Style.stone; sprite: "resource_icon_coin" }
+    Button {
+        objectName: "btnRelocationFund"
+        visible: panel.hasFund && !panel.showsPermissions && !panel.isDonating && !panel.isLootOpen
+        anchors { left: parent.left; bottom: parent.bottom }
+        face: Style.stone
+        sprite: "resource_icon_coin"
+    }
 }

@@ -4,7 +4,18 @@ import Rome
 // The most that a victory can bring of each commodity, over huts or over armies.
 Fader {
     anchors.fill: parent
-    Strong { objectName: "txtDescriptionHeading"; height: kinds.height; width: kinds.x - 16; verticalAlignment: Text.AlignVCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20; color: Style.tyrian }
+    Strong {
+        objectName: "txtDescriptionHeading"
+        height: kinds.height
+        width: kinds.x - 16
+        verticalAlignment: Text.AlignVCenter
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 20
+        color: Style.tyrian
+    }
     Segments { id: kinds; objectName: "Tabs"; anchors.right: parent.right }
-    GoodsList { objectName: "ScrollList"; anchors { fill: parent; topMargin: kinds.height + 12; leftMargin: -5; rightMargin: -5 } }
+    GoodsList {
+        objectName: "ScrollList"
+        anchors { fill: parent; topMargin: kinds.height + 12; leftMargin: -5; rightMargin: -5 }
+    }
 }

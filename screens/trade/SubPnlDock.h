@@ -49,7 +49,8 @@ private:
     void DoTrade();
     DockExportParams request() const;
 
-    const Label m_next{root, "overall/infoCont/txtNextShipmentTime"}, m_heading{root, "overall/txtQueueHeading"};
+    const Label m_next{root, "overall/infoCont/txtNextShipmentTime"};
+    const Label m_heading{root, "overall/txtQueueHeading"};
     const ui::TimeLeft m_time{root, "overall/infoCont/time"};
     const ui::Figures m_figures{root, "overall/infoCont/figures"};
     const ui::Rows<QueueRow> m_queue{root, "overall/queue"};

@@ -18,24 +18,58 @@ Fader {
         Rectangle {
             id: sea
             objectName: "infoCont"
-            width: parent.width; height: 150
+            width: parent.width
+            height: 150
             border { width: 2; color: Style.bronze }
             gradient: Gradient {
                 GradientStop { position: 0; color: "#86c5c4" }
                 GradientStop { position: 0.35; color: "#4c9fa8" }
                 GradientStop { position: 1; color: "#2f7c8a" }
             }
-            Icon { x: 30; anchors.verticalCenter: parent.verticalCenter; sprite: "ResourceIconsSheet/imgBoat"; tint: Style.ivory; size: 110 }
+            Icon {
+                x: 30
+                anchors.verticalCenter: parent.verticalCenter
+                sprite: "ResourceIconsSheet/imgBoat"
+                tint: Style.ivory
+                size: 110
+            }
             Column {
                 x: 176
                 width: figures.x - x - 24
                 anchors.verticalCenter: parent.verticalCenter
-                Label { objectName: "txtNextShipmentTime"; width: parent.width; wrapMode: Text.Wrap; color: Style.ivory }
-                TimeLeft { objectName: "time"; visible: !dock.isReady; sprite: ""; fontSize: 44; color: Style.ivory }
+                Label {
+                    objectName: "txtNextShipmentTime"
+                    width: parent.width
+                    wrapMode: Text.Wrap
+                    color: Style.ivory
+                }
+                TimeLeft {
+                    objectName: "time"
+                    visible: !dock.isReady
+                    sprite: ""
+                    fontSize: 44
+                    color: Style.ivory
+                }
             }
-            Figures { id: figures; objectName: "figures"; anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter } width: Math.min(implicitWidth, 460); color: Style.ivory; nameColor: Style.ivory }
+            Figures {
+                id: figures
+                objectName: "figures"
+                anchors {
+                    right: parent.right
+                    rightMargin: 28
+                    verticalCenter: parent.verticalCenter
+                }
+                width: Math.min(implicitWidth, 460)
+                color: Style.ivory
+                nameColor: Style.ivory
+            }
         }
-        Strong { id: head; objectName: "txtQueueHeading"; anchors { top: sea.bottom; topMargin: 14 } color: Style.tyrian }
+        Strong {
+            id: head
+            objectName: "txtQueueHeading"
+            anchors { top: sea.bottom; topMargin: 14 }
+            color: Style.tyrian
+        }
         Rectangle {
             anchors { top: head.bottom; topMargin: 8; bottom: send.top; bottomMargin: 18 }
             width: parent.width
@@ -49,35 +83,90 @@ Fader {
                     id: slot
                     required property int index
                     required property var modelData
-                    width: list.rowWidth; implicitHeight: 76
+                    width: list.rowWidth
+                    implicitHeight: 76
                     hoverEnabled: false
                     striped: index % 2
                     isOwn: modelData.isOwn
-                    sprite: modelData.sprite; tint: Style.laurel
-                    text: modelData.name; note: modelData.sender
+                    sprite: modelData.sprite
+                    tint: Style.laurel
+                    text: modelData.name
+                    note: modelData.sender
                     Row {
                         visible: slot.modelData.cargoes
                         anchors.verticalCenter: parent.verticalCenter
                         spacing: 10
-                        Strong { width: 48; horizontalAlignment: Text.AlignRight; markup: slot.modelData.cargoes }
-                        Icon { sprite: "IcnCargo"; tint: Style.inkSoft; size: 36; anchors.verticalCenter: parent.verticalCenter }
+                        Strong {
+                            width: 48
+                            horizontalAlignment: Text.AlignRight
+                            markup: slot.modelData.cargoes
+                        }
+                        Icon {
+                            sprite: "IcnCargo"
+                            tint: Style.inkSoft
+                            size: 36
+                            anchors.verticalCenter: parent.verticalCenter
+                        }
                     }
-                    Label { visible: slot.modelData.sailedText; markup: slot.modelData.sailedText; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
-                    TimeLeft { visible: slot.modelData.isWaiting; until: slot.modelData.until; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
+                    Label {
+                        visible: slot.modelData.sailedText
+                        markup: slot.modelData.sailedText
+                        color: Style.inkSoft
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
+                    TimeLeft {
+                        visible: slot.modelData.isWaiting
+                        until: slot.modelData.until
+                        color: Style.inkSoft
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
                 }
             }
         }
-        PriceButton { id: send; objectName: "btnSendNewShipment"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 320 }
+        PriceButton {
+            id: send
+            objectName: "btnSendNewShipment"
+            anchors { right: parent.right; bottom: parent.bottom }
+            implicitWidth: 320
+        }
     }
-    Strong { visible: dock.closedText; anchors.centerIn: parent; width: Math.min(parent.width - 80, 700); horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: dock.closedText; color: Style.inkSoft }
+    Strong {
+        visible: dock.closedText
+        anchors.centerIn: parent
+        width: Math.min(parent.width - 80, 700)
+        horizontalAlignment: Text.AlignHCenter
+        wrapMode: Text.Wrap
+        markup: dock.closedText
+        color: Style.inkSoft
+    }
     Item {
         objectName: "export"
         visible: dock.isSending
         anchors.fill: parent
         Coins { sprite: "ResourceIconsSheet/IcnImperialPoints" }
-        SubSubPnlResourceTrade { objectName: "trade"; visible: !dock.showsCargoes; anchors.fill: parent }
-        Item { objectName: "table"; visible: dock.showsCargoes; anchors { fill: parent; bottomMargin: 84 } }
-        Button { id: back; objectName: "btnBack"; anchors { left: parent.left; bottom: parent.bottom } face: Style.stone; sprite: "IcnBack" }
-        Button { objectName: "btnCargoTable"; visible: !dock.showsCargoes; anchors { left: back.right; leftMargin: 14; bottom: parent.bottom } face: Style.stone; sprite: "IcnCargo" }
+        SubSubPnlResourceTrade {
+            objectName: "trade"
+            visible: !dock.showsCargoes
+            anchors.fill: parent
+        }
+        Item {
+            objectName: "table"
+            visible: dock.showsCargoes
+            anchors { fill: parent; bottomMargin: 84 }
+        }
+        Button {
+            id: back
+            objectName: "btnBack"
+            anchors { left: parent.left; bottom: parent.bottom }
+            face: Style.stone
+            sprite: "IcnBack"
+        }
+        Button {
+            objectName: "btnCargoTable"
+            visible: !dock.showsCargoes
+            anchors { left: back.right; leftMargin: 14; bottom: parent.bottom }
+            face: Style.stone
+            sprite: "IcnCargo"
+        }
     }
 }

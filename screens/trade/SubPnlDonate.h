@@ -40,7 +40,8 @@ private:
 
     Purpose m_purpose;
     int64_t m_amount = 0;
-    const Label m_title{root, "txtTitle"}, m_note{root, "txtNote"};
+    const Label m_title{root, "txtTitle"};
+    const Label m_note{root, "txtNote"};
     const Button m_back{root, "btnBack"};
     const ui::TradeSliderControl m_slider{root, "TradeSliderControl"};
     const ui::PriceButton m_donate{root, "btnDonate"};

@@ -14,23 +14,43 @@ Fader {
     property var receiver: ({})
 
     Strong { id: head; objectName: "txtTitle"; color: Style.tyrian }
-    Button { objectName: "btnBack"; anchors { right: parent.right; top: parent.top; topMargin: -8 } implicitWidth: 84; implicitHeight: 56; face: Style.stone; sprite: "IcnBack" }
+    Button {
+        objectName: "btnBack"
+        anchors { right: parent.right; top: parent.top; topMargin: -8 }
+        implicitWidth: 84
+        implicitHeight: 56
+        face: Style.stone
+        sprite: "IcnBack"
+    }
     TradeStore {
         id: own
         anchors { top: head.bottom; topMargin: 34 }
         width: Math.min(400, parent.width * 0.4)
-        name: page.own.name ?? ""; picture: page.own.picture ?? ""; holds: page.own.holds ?? 0; capacity: page.own.capacity ?? 0; change: -page.gift
+        name: page.own.name ?? ""
+        picture: page.own.picture ?? ""
+        holds: page.own.holds ?? 0
+        capacity: page.own.capacity ?? 0
+        change: -page.gift
     }
     TradeStore {
         anchors { top: own.top; right: parent.right }
         width: own.width
-        name: page.receiver.name ?? ""; picture: page.receiver.picture ?? ""; holds: page.receiver.holds ?? 0; capacity: page.receiver.capacity ?? 0; change: page.gift
+        name: page.receiver.name ?? ""
+        picture: page.receiver.picture ?? ""
+        holds: page.receiver.holds ?? 0
+        capacity: page.receiver.capacity ?? 0
+        change: page.gift
     }
     Column {
         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: own.verticalCenter }
         spacing: 6
         Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: page.sprite; size: 84 }
-        Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: "arrowOuterGlow"; tint: Style.laurel; size: 44 }
+        Icon {
+            anchors.horizontalCenter: parent.horizontalCenter
+            sprite: "arrowOuterGlow"
+            tint: Style.laurel
+            size: 44
+        }
     }
     TradeSliderControl {
         objectName: "TradeSliderControl"
@@ -39,6 +59,22 @@ Fader {
         twoWay: false
         sprite: page.sprite
     }
-    Label { objectName: "txtNote"; anchors { left: parent.left; right: give.left; rightMargin: 30; verticalCenter: give.verticalCenter } wrapMode: Text.Wrap; color: Style.inkSoft }
-    PriceButton { id: give; objectName: "btnDonate"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 360; face: Style.laurel }
+    Label {
+        objectName: "txtNote"
+        anchors {
+            left: parent.left
+            right: give.left
+            rightMargin: 30
+            verticalCenter: give.verticalCenter
+        }
+        wrapMode: Text.Wrap
+        color: Style.inkSoft
+    }
+    PriceButton {
+        id: give
+        objectName: "btnDonate"
+        anchors { right: parent.right; bottom: parent.bottom }
+        implicitWidth: 360
+        face: Style.laurel
+    }
 }

@@ -39,8 +39,10 @@ private:
     void closeDonate();
     bool donate(Commodities commodity, int64_t amount, Action onAnswer);
 
-    const Label m_prompt{root, "txtChooseResourceMessage"}, m_next{root, "contDonationsAndChanges/txtNext"};
-    const Item m_grid{root, "goods"}, m_donatePlace{root, "donate"};
+    const Label m_prompt{root, "txtChooseResourceMessage"};
+    const Label m_next{root, "contDonationsAndChanges/txtNext"};
+    const Item m_grid{root, "goods"};
+    const Item m_donatePlace{root, "donate"};
     const ui::Facts m_changes{root, "contDonationsAndChanges/txtChanges"};
     const ui::Rows<GiftRow> m_gifts{root, "contDonationsAndChanges/DonationsScrollView"};
     const Button m_upgrade{root, "contDonationsAndChanges/btnUpgrade"};

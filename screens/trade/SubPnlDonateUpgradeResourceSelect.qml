@@ -27,7 +27,8 @@ Fader {
                     id: tile
                     required property int index
                     required property var modelData
-                    implicitWidth: (page.width - 8 * grid.spacing) / 9; implicitHeight: 132
+                    implicitWidth: (page.width - 8 * grid.spacing) / 9
+                    implicitHeight: 132
                     opacity: modelData.isNeeded ? 1 : 0.4
                     sprite: modelData.sprite
                     amount: modelData.amount
@@ -39,17 +40,31 @@ Fader {
                     Rectangle {  // the gifts, and the button to upgrade
                         visible: tile.modelData.isNeeded
                         anchors { right: parent.right; top: parent.top; margins: -8 }
-                        width: 34; height: 34; radius: 17
+                        width: 34
+                        height: 34
+                        radius: 17
                         color: tile.modelData.isMet ? Style.laurel : Style.tyrian
                         border { width: 2; color: Style.ivory }
-                        Icon { anchors.centerIn: parent; sprite: tile.modelData.isMet ? "IcnAccept" : "IcnCross"; tint: Style.ivory; size: 18 }
+                        Icon {
+                            anchors.centerIn: parent
+                            sprite: tile.modelData.isMet ? "IcnAccept" : "IcnCross"
+                            tint: Style.ivory
+                            size: 18
+                        }
                     }
                 }
             }
         }
         Item {
             objectName: "contDonationsAndChanges"
-            anchors { top: grid.bottom; topMargin: 24; left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: 2 }
+            anchors {
+                top: grid.bottom
+                topMargin: 24
+                left: parent.left
+                right: parent.right
+                bottom: parent.bottom
+                bottomMargin: 2
+            }
             Strong { id: nextLevel; objectName: "txtNext"; color: Style.tyrian }
             Scroll {
                 anchors { top: nextLevel.bottom; topMargin: 8; bottom: parent.bottom }
@@ -58,7 +73,13 @@ Fader {
             }
             Rectangle {
                 visible: !page.isComplete
-                anchors { left: parent.left; leftMargin: 450; right: parent.right; top: parent.top; bottom: parent.bottom }
+                anchors {
+                    left: parent.left
+                    leftMargin: 450
+                    right: parent.right
+                    top: parent.top
+                    bottom: parent.bottom
+                }
                 color: Style.paperLit
                 border { width: Style.hair; color: Style.bronze }
                 Rows {
@@ -68,17 +89,27 @@ Fader {
                     delegate: ThingRow {
                         required property int index
                         required property var modelData
-                        width: list.rowWidth; implicitHeight: 76
+                        width: list.rowWidth
+                        implicitHeight: 76
                         hoverEnabled: false
                         striped: index % 2
                         sprite: modelData.sprite
-                        text: modelData.giver; note: modelData.note
+                        text: modelData.giver
+                        note: modelData.note
                         isOwn: modelData.isOwn
                         figure: modelData.amount
                     }
                 }
             }
-            Button { objectName: "btnUpgrade"; visible: page.isComplete; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 320; implicitHeight: 80; face: Style.laurel; sprite: "IcnUpgrade" }
+            Button {
+                objectName: "btnUpgrade"
+                visible: page.isComplete
+                anchors { right: parent.right; bottom: parent.bottom }
+                implicitWidth: 320
+                implicitHeight: 80
+                face: Style.laurel
+                sprite: "IcnUpgrade"
+            }
         }
     }
     Item { objectName: "donate"; anchors.fill: parent; visible: page.isDonating }

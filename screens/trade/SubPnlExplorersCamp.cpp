@@ -51,8 +51,8 @@ void SubPnlExplorersCamp::UpdatePanel()
     if (!shard) return;
     if (m_page == subPanels::track) return UpdateRows();
 
-    const int count = countExplorers(client.user, shard->ShardID),
-              maxCount = MakeExplorers::maxCollectors(*shard, client.user);
+    const int count = countExplorers(client.user, shard->ShardID);
+    const int maxCount = MakeExplorers::maxCollectors(*shard, client.user);
     root.set("count", count);
     root.set("maxCount", std::max(maxCount, count));
     m_coins.set("amount", ShortenValString(client.user.coinBase, true));

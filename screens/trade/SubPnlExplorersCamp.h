@@ -36,8 +36,9 @@ private:
 
     subPanels m_page = subPanels::recruit;
     const Item m_coins{root, "balance"};
-    const Label m_purpose{root, "pnlRecruit/txtPurpose"}, m_name{root, "pnlRecruit/txtCollectors"},
-        m_about{root, "pnlRecruit/TextContainer2"};
+    const Label m_purpose{root, "pnlRecruit/txtPurpose"};
+    const Label m_name{root, "pnlRecruit/txtCollectors"};
+    const Label m_about{root, "pnlRecruit/TextContainer2"};
     const ui::PriceButton m_buy{root, "pnlRecruit/btnBuyExplorer"};
     const ui::Rows<CollectorRow> m_rows{root, "pnlTrack"};
 };

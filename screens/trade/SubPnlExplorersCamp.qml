@@ -21,7 +21,12 @@ Fader {
             id: words
             width: parent.width
             spacing: 10
-            Strong { objectName: "txtPurpose"; width: parent.width; wrapMode: Text.Wrap; color: Style.tyrian }
+            Strong {
+                objectName: "txtPurpose"
+                width: parent.width
+                wrapMode: Text.Wrap
+                color: Style.tyrian
+            }
             Label { width: parent.width; wrapMode: Text.Wrap; markup: camp.howToText }
             Row {
                 width: parent.width
@@ -33,31 +38,60 @@ Fader {
                         width: (camp.width - 20) / 2
                         spacing: 12
                         Icon { sprite: parent.modelData.sprite; size: 84 }
-                        Label { width: parent.width - 96; anchors.verticalCenter: parent.verticalCenter; wrapMode: Text.Wrap; markup: parent.modelData.text; color: Style.inkSoft; font.pixelSize: Style.small }
+                        Label {
+                            width: parent.width - 96
+                            anchors.verticalCenter: parent.verticalCenter
+                            wrapMode: Text.Wrap
+                            markup: parent.modelData.text
+                            color: Style.inkSoft
+                            font.pixelSize: Style.small
+                        }
                     }
                 }
             }
         }
         Row {
             id: heads
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: count.top; bottomMargin: 18 }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                bottom: count.top
+                bottomMargin: 18
+            }
             spacing: 16
             Repeater {
                 model: Math.min(camp.maxCount, 8)
                 Rectangle {  // a place: taken, the next one, or free
                     id: head
                     required property int index
-                    readonly property int first: Math.max(0, Math.min(camp.count - 6, camp.maxCount - 8))  // index of the first visible place, as there is only room for eight
+                    // index of the first visible place, as there is only room for eight
+                    readonly property int first: Math.max(0, Math.min(camp.count - 6, camp.maxCount - 8))
                     readonly property bool isTaken: first + index < camp.count
                     readonly property bool isNext: first + index === camp.count
-                    width: Math.min(130, (camp.width - 7 * 16) / 8, (count.y - words.height - 36) / 1.4); height: width * 1.4; radius: 6
+                    width: Math.min(130, (camp.width - 7 * 16) / 8, (count.y - words.height - 36) / 1.4)
+                    height: width * 1.4
+                    radius: 6
                     color: isTaken ? Style.paperLit : "transparent"
                     border { width: isNext ? 3 : 1; color: isNext ? Style.laurel : Style.bronze }
-                    Icon { visible: !head.isTaken; anchors.centerIn: parent; sprite: "IcnForager"; tint: head.isNext ? Style.laurel : "#c9bb9f"; size: parent.width * 0.84; opacity: head.isNext ? 0.6 : 1 }
+                    Icon {
+                        visible: !head.isTaken
+                        anchors.centerIn: parent
+                        sprite: "IcnForager"
+                        tint: head.isNext ? Style.laurel : "#c9bb9f"
+                        size: parent.width * 0.84
+                        opacity: head.isNext ? 0.6 : 1
+                    }
                     Landscape {
                         visible: head.isTaken
                         anchors { fill: parent; margins: 1 }
-                        Icon { anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: -size * 0.06; bottom: parent.bottom } sprite: "AdvisorsSheet/TaxCollector"; size: parent.height * 0.88 }
+                        Icon {
+                            anchors {
+                                horizontalCenter: parent.horizontalCenter
+                                horizontalCenterOffset: -size * 0.06
+                                bottom: parent.bottom
+                            }
+                            sprite: "AdvisorsSheet/TaxCollector"
+                            size: parent.height * 0.88
+                        }
                     }
                 }
             }
@@ -66,11 +100,37 @@ Fader {
             id: count
             anchors { horizontalCenter: parent.horizontalCenter; bottom: buy.top; bottomMargin: 16 }
             spacing: 12
-            Strong { id: figure; objectName: "NumExplorers"; markup: camp.count + " / " + camp.maxCount; font.pixelSize: 44 }
-            Label { objectName: "txtCollectors"; anchors.baseline: figure.baseline; color: Style.inkSoft; font.pixelSize: Style.title }
+            Strong {
+                id: figure
+                objectName: "NumExplorers"
+                markup: camp.count + " / " + camp.maxCount
+                font.pixelSize: 44
+            }
+            Label {
+                objectName: "txtCollectors"
+                anchors.baseline: figure.baseline
+                color: Style.inkSoft
+                font.pixelSize: Style.title
+            }
         }
-        Label { objectName: "TextContainer2"; anchors { left: parent.left; right: buy.left; rightMargin: 24; verticalCenter: buy.verticalCenter } wrapMode: Text.Wrap; color: Style.inkSoft }
-        PriceButton { id: buy; objectName: "btnBuyExplorer"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 400; face: Style.laurel }
+        Label {
+            objectName: "TextContainer2"
+            anchors {
+                left: parent.left
+                right: buy.left
+                rightMargin: 24
+                verticalCenter: buy.verticalCenter
+            }
+            wrapMode: Text.Wrap
+            color: Style.inkSoft
+        }
+        PriceButton {
+            id: buy
+            objectName: "btnBuyExplorer"
+            anchors { right: parent.right; bottom: parent.bottom }
+            implicitWidth: 400
+            face: Style.laurel
+        }
     }
     Rows {
         id: list
@@ -81,14 +141,37 @@ Fader {
             id: row
             required property int index
             required property var modelData
-            width: list.rowWidth; implicitHeight: 104
+            width: list.rowWidth
+            implicitHeight: 104
             hoverEnabled: false
             striped: index % 2
             sprite: modelData.sprite
-            text: modelData.words; note: modelData.place
-            Medal { objectName: "btnSquare2"; visible: row.modelData.canCall; size: 64; sprite: "IcnBlock"; face: Style.clay; anchors.verticalCenter: parent.verticalCenter; onClicked: list.act(row.index, "call") }
-            Medal { objectName: "btnSquare1"; visible: row.modelData.canLook; size: 64; sprite: "IcnEye"; face: Style.dusk; anchors.verticalCenter: parent.verticalCenter; onClicked: list.act(row.index, "look") }
-            TimeLeft { visible: row.modelData.isAway; width: 190; until: row.modelData.until; anchors.verticalCenter: parent.verticalCenter }
+            text: modelData.words
+            note: modelData.place
+            Medal {
+                objectName: "btnSquare2"
+                visible: row.modelData.canCall
+                size: 64
+                sprite: "IcnBlock"
+                face: Style.clay
+                anchors.verticalCenter: parent.verticalCenter
+                onClicked: list.act(row.index, "call")
+            }
+            Medal {
+                objectName: "btnSquare1"
+                visible: row.modelData.canLook
+                size: 64
+                sprite: "IcnEye"
+                face: Style.dusk
+                anchors.verticalCenter: parent.verticalCenter
+                onClicked: list.act(row.index, "look")
+            }
+            TimeLeft {
+                visible: row.modelData.isAway
+                width: 190
+                until: row.modelData.until
+                anchors.verticalCenter: parent.verticalCenter
+            }
         }
     }
 }

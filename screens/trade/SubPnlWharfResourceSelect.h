@@ -30,10 +30,10 @@ private:
 
     const ui::Rows<WharfGoods> m_goods{root, "pnlResourceScrollable/goods"};
     const Label m_heading{root, "pnlResourceScrollable/txtHeading"};
-    const Button m_select{root, "pnlResourceScrollable/btnSelect"},
-        m_cityForum{root, "TradingUnavailableCont/btnCityForum"};
-    const Group m_leader{root, "TradingUnavailableCont/leader/seals"},
-        m_deputies{root, "TradingUnavailableCont/deputies/seals"};
+    const Button m_select{root, "pnlResourceScrollable/btnSelect"};
+    const Button m_cityForum{root, "TradingUnavailableCont/btnCityForum"};
+    const Group m_leader{root, "TradingUnavailableCont/leader/seals"};
+    const Group m_deputies{root, "TradingUnavailableCont/deputies/seals"};
     int m_buildingID = 0;
     Commodities m_chosen = Commodities::nothing;
 };

@@ -22,13 +22,23 @@ Fader {
         Tiles {
             id: goods
             objectName: "goods"
-            anchors { left: parent.left; right: parent.right; top: head.bottom; bottom: choice.top; leftMargin: -6; rightMargin: -20; topMargin: 4; bottomMargin: 4 }
+            anchors {
+                left: parent.left
+                right: parent.right
+                top: head.bottom
+                bottom: choice.top
+                leftMargin: -6
+                rightMargin: -20
+                topMargin: 4
+                bottomMargin: 4
+            }
             tileWidth: 110; tileHeight: 92; gap: 10  // room for five rows
             delegate: Item {
                 id: place
                 required property int index
                 required property var modelData
-                width: GridView.view.cellWidth; height: GridView.view.cellHeight
+                width: GridView.view.cellWidth
+                height: GridView.view.cellHeight
                 GoodsTile {
                     anchors { fill: parent; margins: 6; rightMargin: 5; bottomMargin: 4 }
                     isSmall: true
@@ -42,10 +52,17 @@ Fader {
                     active: place.modelData.isCurrent
                     anchors { right: parent.right; top: parent.top }
                     sourceComponent: Rectangle {
-                        width: 32; height: 32; radius: 16
+                        width: 32
+                        height: 32
+                        radius: 16
                         color: Style.laurel
                         border { width: 2; color: Style.ivory }
-                        Icon { anchors.centerIn: parent; sprite: "IcnAccept"; tint: Style.ivory; size: 18 }
+                        Icon {
+                            anchors.centerIn: parent
+                            sprite: "IcnAccept"
+                            tint: Style.ivory
+                            size: 18
+                        }
                     }
                 }
             }
@@ -58,10 +75,25 @@ Fader {
                 height: parent.height
                 spacing: 18
                 Ware { record: page.current; visible: !!record.name; opacity: 0.6 }
-                Icon { visible: !!page.chosen.name; sprite: "arrowOuterGlow"; tint: Style.tyrian; size: 38; anchors.verticalCenter: parent.verticalCenter }
-                Ware { objectName: "imgSelectedResource"; record: page.chosen; visible: !!record.name }
+                Icon {
+                    visible: !!page.chosen.name
+                    sprite: "arrowOuterGlow"
+                    tint: Style.tyrian
+                    size: 38
+                    anchors.verticalCenter: parent.verticalCenter
+                }
+                Ware {
+                    objectName: "imgSelectedResource"
+                    record: page.chosen
+                    visible: !!record.name
+                }
             }
-            Button { objectName: "btnSelect"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } implicitWidth: 260; implicitHeight: 80 }
+            Button {
+                objectName: "btnSelect"
+                anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                implicitWidth: 260
+                implicitHeight: 80
+            }
         }
     }
     Column {
@@ -70,8 +102,20 @@ Fader {
         anchors.centerIn: parent
         width: Math.min(900, parent.width)
         spacing: 30
-        Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: page.refusalSprite; tint: Style.bronze; size: 110 }
-        Strong { objectName: "txtTradingUnavailable"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 1.05; markup: page.refusalText }
+        Icon {
+            anchors.horizontalCenter: parent.horizontalCenter
+            sprite: page.refusalSprite
+            tint: Style.bronze
+            size: 110
+        }
+        Strong {
+            objectName: "txtTradingUnavailable"
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+            lineHeight: 1.05
+            markup: page.refusalText
+        }
         Row {
             visible: page.leader
             anchors.horizontalCenter: parent.horizontalCenter
@@ -79,7 +123,12 @@ Fader {
             Office { objectName: "leader"; heading: page.leader }
             Office { objectName: "deputies"; heading: page.deputies }
         }
-        Button { objectName: "btnCityForum"; anchors.horizontalCenter: parent.horizontalCenter; visible: false; sprite: "IcnNews" }
+        Button {
+            objectName: "btnCityForum"
+            anchors.horizontalCenter: parent.horizontalCenter
+            visible: false
+            sprite: "IcnNews"
+        }
     }
 
     component Office: Column {
@@ -98,7 +147,11 @@ Fader {
         property var record
         height: parent.height
         spacing: 10
-        Icon { sprite: parent.record.sprite ?? ""; size: 66; anchors.verticalCenter: parent.verticalCenter }
+        Icon {
+            sprite: parent.record.sprite ?? ""
+            size: 66
+            anchors.verticalCenter: parent.verticalCenter
+        }
         Strong { markup: parent.record.name ?? ""; anchors.verticalCenter: parent.verticalCenter }
     }
 }

@@ -26,5 +26,6 @@ public:
 
 private:
     ui::UICanvasManager& m_canvas;
-    const ui::Item m_page, m_place;
+    const ui::Item m_page;
+    const ui::Item m_place;
 };

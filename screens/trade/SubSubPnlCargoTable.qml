@@ -7,8 +7,16 @@ Fader {
     Row {
         id: head
         spacing: 14
-        Icon { sprite: "IcnCargo"; tint: Style.tyrian; size: 40; anchors.verticalCenter: parent.verticalCenter }
+        Icon {
+            sprite: "IcnCargo"
+            tint: Style.tyrian
+            size: 40
+            anchors.verticalCenter: parent.verticalCenter
+        }
         Strong { objectName: "txtHeading"; color: Style.tyrian }
     }
-    GoodsList { objectName: "goods"; anchors { fill: parent; topMargin: head.height + 12; leftMargin: -5; rightMargin: -5 } }
+    GoodsList {
+        objectName: "goods"
+        anchors { fill: parent; topMargin: head.height + 12; leftMargin: -5; rightMargin: -5 }
+    }
 }

@@ -27,8 +27,8 @@ namespace {
 
 constexpr int kZones = 6;       // the newcomers' island and five regions
 constexpr int kLastSuburb = 4;  // index of the only city that can be in Rome
-constexpr int kOuterEmpire = toInt(ProvinceZones::region3OuterEmpire),
-              kFrontier = toInt(ProvinceZones::region4Frontier);
+constexpr int kOuterEmpire = toInt(ProvinceZones::region3OuterEmpire);
+constexpr int kFrontier = toInt(ProvinceZones::region4Frontier);
 
 }
 
@@ -193,7 +193,8 @@ void SuburbPanelPlanningPermissions::explainZone(int zone) const
 /// Sets up the button that lets the player choose a place on the empire map. Returns false when the city can't move.
 bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 {
-    const bool isFounded = PlayerCities::isFounded(city), isFree = m_zone == kHomeland;
+    const bool isFounded = PlayerCities::isFounded(city);
+    const bool isFree = m_zone == kHomeland;
     const bool isUsedUp = client.user.cities.freeMigrateUsed && (isFree || city.allowedProvinceLevel == kHomeland);
     if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isOnIsland() || (isFounded && isUsedUp))
         return false;

@@ -32,8 +32,10 @@ private:
     void confirm();
     bool isOnIsland() const;
 
-    const Label m_heading{root, "bigbox/txtHeading"}, m_body{root, "bigbox/txtBody"};
+    const Label m_heading{root, "bigbox/txtHeading"};
+    const Label m_body{root, "bigbox/txtBody"};
     const ui::PriceButton m_confirm{root, "bigbox/btnConfirm"};
-    int m_suburb = -1, m_zone = -1;
+    int m_suburb = -1;
+    int m_zone = -1;
     bool m_isBuying = false;  // otherwise the button leads to the empire map
 };

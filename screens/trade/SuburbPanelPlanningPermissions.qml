@@ -24,7 +24,10 @@ Fader {
     readonly property real narrowColumn: 222  // of the zones before the inner Empire
     readonly property real row: (height - 84) / 5
     readonly property real margin: 22
-    function soften(colour) { const c = Qt.darker(colour, 1); return Qt.hsla(c.hslHue, c.hslSaturation * 0.55, c.hslLightness, 1) }
+    function soften(colour) {
+        const c = Qt.darker(colour, 1)
+        return Qt.hsla(c.hslHue, c.hslSaturation * 0.55, c.hslLightness, 1)
+    }
     function xOf(zone) {
         if (zone < innerEmpire) return margin + zone * (narrowColumn + 10)
         return margin + 520 + (zone - innerEmpire) * (column + 10)
@@ -38,15 +41,18 @@ Fader {
             required property string modelData
             readonly property bool isBeforeEmpire: index < panel.innerEmpire
             readonly property color softColour: panel.soften(panel.colours[index])
-            x: panel.xOf(index); y: 12
-            width: isBeforeEmpire ? panel.narrowColumn : panel.column; height: isBeforeEmpire ? 60 + panel.row : 60 + 5 * panel.row
+            x: panel.xOf(index)
+            y: 12
+            width: isBeforeEmpire ? panel.narrowColumn : panel.column
+            height: isBeforeEmpire ? 60 + panel.row : 60 + 5 * panel.row
             radius: 4
             color: Qt.tint("#fbf5e8", Qt.alpha(softColour, 0.2))
             border { width: Style.hair; color: Qt.darker(softColour, 1.5) }
             Tappable {
                 id: head
                 objectName: "head" + land.index
-                width: parent.width; height: 60
+                width: parent.width
+                height: 60
                 onClicked: panel.zoneTapped(land.index)
                 background: Rectangle {
                     radius: 4
@@ -56,13 +62,35 @@ Fader {
                 }
                 contentItem: Item {
                     readonly property color ink: land.index >= panel.frontier ? Style.ivory : Style.ink
-                    Strong { x: 16; width: parent.width - 66; height: parent.height; fontSizeMode: Text.Fit; minimumPixelSize: 18; wrapMode: Text.WordWrap; lineHeight: 0.85; markup: land.modelData; color: parent.ink; font.pixelSize: Style.body }
+                    Strong {
+                        x: 16
+                        width: parent.width - 66
+                        height: parent.height
+                        fontSizeMode: Text.Fit
+                        minimumPixelSize: 18
+                        wrapMode: Text.WordWrap
+                        lineHeight: 0.85
+                        markup: land.modelData
+                        color: parent.ink
+                        font.pixelSize: Style.body
+                    }
                     Rectangle {
-                        anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
-                        width: 34; height: 34; radius: 17
+                        anchors {
+                            right: parent.right
+                            rightMargin: 12
+                            verticalCenter: parent.verticalCenter
+                        }
+                        width: 34
+                        height: 34
+                        radius: 17
                         color: "transparent"
                         border { width: 2; color: parent.ink }
-                        Strong { anchors.centerIn: parent; markup: "?"; color: parent.parent.ink; font.pixelSize: Style.small }
+                        Strong {
+                            anchors.centerIn: parent
+                            markup: "?"
+                            color: parent.parent.ink
+                            font.pixelSize: Style.small
+                        }
                     }
                 }
             }
@@ -73,35 +101,54 @@ Fader {
         Item {
             id: cityRow
             required property int index
-            y: 72 + index * panel.row; height: panel.row
+            y: 72 + index * panel.row
+            height: panel.row
             Rectangle {  // connects the fields of a city
-                readonly property int lastZone: cityRow.index === panel.fields.length - 1 ? panel.latium : panel.frontier
-                x: cityRow.index ? panel.xOf(panel.innerEmpire) - 30 : panel.xOf(0) + 100; width: panel.xOf(lastZone) + 120 - x; height: 16
+                readonly property int lastZone: cityRow.index === panel.fields.length - 1 ? panel.latium
+                    : panel.frontier
+                x: cityRow.index ? panel.xOf(panel.innerEmpire) - 30 : panel.xOf(0) + 100
+                width: panel.xOf(lastZone) + 120 - x
+                height: 16
                 anchors.verticalCenter: parent.verticalCenter
                 color: panel.suburb === cityRow.index ? Style.gold : "#d8ccb4"
                 border { width: Style.hair; color: Style.bronze }
             }
             Plate {
-                x: panel.xOf(panel.innerEmpire) - 52; anchors.verticalCenter: parent.verticalCenter
-                width: 48; height: 48; radius: 24
+                x: panel.xOf(panel.innerEmpire) - 52
+                anchors.verticalCenter: parent.verticalCenter
+                width: 48
+                height: 48
+                radius: 24
                 face: panel.suburb === cityRow.index ? Style.tyrian : Style.dusk
-                Strong { anchors.centerIn: parent; markup: Rich.roman(cityRow.index + 1); color: Style.ivory; font.pixelSize: 22 }
+                Strong {
+                    anchors.centerIn: parent
+                    markup: Rich.roman(cityRow.index + 1)
+                    color: Style.ivory
+                    font.pixelSize: 22
+                }
             }
             Repeater {
-                model: panel.fields[cityRow.index].length  // the number only, so that changed fields are updated and not rebuilt
+                // the number only, so that changed fields are updated and not rebuilt
+                model: panel.fields[cityRow.index].length
                 Loader {
                     id: place
                     required property int index
                     readonly property var record: panel.fields[cityRow.index][index]
                     active: record.state !== ""
-                    sourceComponent: Field { suburb: cityRow.index; zone: place.index; record: place.record }
+                    sourceComponent: Field {
+                        suburb: cityRow.index
+                        zone: place.index
+                        record: place.record
+                    }
                 }
             }
         }
     }
     Rectangle {  // explains the selected field, with a button for what can be done
-        x: panel.margin; y: 72 + panel.row + 14
-        width: 454; height: 4 * panel.row - 14
+        x: panel.margin
+        y: 72 + panel.row + 14
+        width: 454
+        height: 4 * panel.row - 14
         radius: 4
         color: Style.paperLit
         border { width: Style.hair; color: Style.bronze }
@@ -109,12 +156,30 @@ Fader {
         Scroll {
             anchors { fill: parent; margins: 18; rightMargin: 6; bottomMargin: 110 }
             spacing: 8
-            Strong { objectName: "txtHeading"; width: parent.width - 20; wrapMode: Text.Wrap; color: Style.tyrian; lineHeight: 0.9 }
+            Strong {
+                objectName: "txtHeading"
+                width: parent.width - 20
+                wrapMode: Text.Wrap
+                color: Style.tyrian
+                lineHeight: 0.9
+            }
             Label { objectName: "txtBody"; width: parent.width - 20; wrapMode: Text.Wrap }
         }
-        PriceButton { objectName: "btnConfirm"; anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 16 } face: Style.laurel }
+        PriceButton {
+            objectName: "btnConfirm"
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 16 }
+            face: Style.laurel
+        }
     }
-    Label { x: panel.xOf(panel.latium) + 18; y: 90; width: panel.column - 36; wrapMode: Text.Wrap; markup: panel.rome; color: Style.inkSoft; font.pixelSize: Style.small }
+    Label {
+        x: panel.xOf(panel.latium) + 18
+        y: 90
+        width: panel.column - 36
+        wrapMode: Text.Wrap
+        markup: panel.rome
+        color: Style.inkSoft
+        font.pixelSize: Style.small
+    }
 
     component Field: Tappable {
         id: field
@@ -125,24 +190,46 @@ Fader {
         readonly property bool hasPrice: record.state === "open" || record.state === "later"
         readonly property bool isChosen: panel.suburb === suburb && panel.zone === zone
         enabled: record.state !== "past"
-        x: panel.xOf(zone) + ((zone < panel.innerEmpire ? panel.narrowColumn : panel.column) - width) / 2; y: (panel.row - height) / 2
-        width: isHere ? 130 : hasPrice ? 168 : 76; height: isHere ? Math.min(108, panel.row - 4) : Math.min(76, panel.row - 12)
+        x: panel.xOf(zone) + ((zone < panel.innerEmpire ? panel.narrowColumn : panel.column) - width) / 2
+        y: (panel.row - height) / 2
+        width: isHere ? 130 : hasPrice ? 168 : 76
+        height: isHere ? Math.min(108, panel.row - 4) : Math.min(76, panel.row - 12)
         transform: Touched { button: field }
         Bubble { text: field.record.bubble }
         onClicked: { panel.suburb = suburb; panel.zone = zone; panel.chosen() }
         background: Item {
-            Rectangle { visible: field.isChosen; anchors { fill: parent; margins: -6 } radius: field.hasPrice || field.isHere ? 12 : width / 2; color: Style.gold; opacity: field.isHere ? 0.5 : 1; border { width: Style.hair; color: Style.bronzeDark } }
+            Rectangle {
+                visible: field.isChosen
+                anchors { fill: parent; margins: -6 }
+                radius: field.hasPrice || field.isHere ? 12 : width / 2
+                color: Style.gold
+                opacity: field.isHere ? 0.5 : 1
+                border { width: Style.hair; color: Style.bronzeDark }
+            }
             Plate {
                 anchors.fill: parent
                 visible: !field.isHere
                 radius: field.hasPrice ? 7 : width / 2
-                face: field.record.affordable || field.record.state === "permitted" ? Style.laurel : field.record.state === "open" ? "#e9dcc0" : "#cfc3ae"
+                face: field.record.affordable || field.record.state === "permitted" ? Style.laurel
+                    : field.record.state === "open" ? "#e9dcc0"
+                    : "#cfc3ae"
             }
             FocusRing { shown: field.visualFocus }
         }
         contentItem: Item {
-            Icon { anchors.centerIn: parent; size: field.height + 8; sprite: field.isHere ? "places/city_5" : "" }
-            Icon { anchors.centerIn: parent; sprite: field.record.state === "permitted" ? "IcnAccept" : field.record.state === "locked" || field.record.state === "past" ? "icnLock" : ""; tint: field.record.state === "permitted" ? Style.ivory : Style.inkDisabled; size: 40 }
+            Icon {
+                anchors.centerIn: parent
+                size: field.height + 8
+                sprite: field.isHere ? "places/city_5" : ""
+            }
+            Icon {
+                anchors.centerIn: parent
+                sprite: field.record.state === "permitted" ? "IcnAccept"
+                    : field.record.state === "locked" || field.record.state === "past" ? "icnLock"
+                    : ""
+                tint: field.record.state === "permitted" ? Style.ivory : Style.inkDisabled
+                size: 40
+            }
             Loader {
                 anchors.centerIn: parent
                 active: field.hasPrice
@@ -150,8 +237,16 @@ Fader {
                     Row {
                         spacing: 8
                         opacity: field.record.state === "open" ? 1 : 0.55
-                        Strong { markup: Rich.shortened(field.record.price); color: field.record.affordable ? Style.ivory : Style.ink; anchors.verticalCenter: parent.verticalCenter }
-                        Icon { sprite: "ResourceIconsSheet/IcnRelocationPoints"; size: 36; anchors.verticalCenter: parent.verticalCenter }
+                        Strong {
+                            markup: Rich.shortened(field.record.price)
+                            color: field.record.affordable ? Style.ivory : Style.ink
+                            anchors.verticalCenter: parent.verticalCenter
+                        }
+                        Icon {
+                            sprite: "ResourceIconsSheet/IcnRelocationPoints"
+                            size: 36
+                            anchors.verticalCenter: parent.verticalCenter
+                        }
                     }
                 }
             }

@@ -14,7 +14,10 @@ using namespace Loc::FTUE;
 using enum TutorialStates;
 using ui::Item;
 
-constexpr int kNumCohorts = 3, kNumVolleys = 2, kNumDeploys = 5;  // until the player has learned it
+// until the player has learned it
+constexpr int kNumCohorts = 3;
+constexpr int kNumVolleys = 2;
+constexpr int kNumDeploys = 5;
 
 void Lessons::waitForBattle(int ticks)
 {
@@ -90,7 +93,8 @@ void Lessons::showFight()
         return count ? std::optional(sum / count) : std::nullopt;
     };
     const BattleMapCreator& map = m_client.battles.map;
-    const auto ownMiddle = middleOf(map.attackers), enemyMiddle = middleOf(map.defenders);
+    const auto ownMiddle = middleOf(map.attackers);
+    const auto enemyMiddle = middleOf(map.defenders);
     if (!ownMiddle || !enemyMiddle) return;
     const QPointF fight = *enemyMiddle * .75 + *ownMiddle * .25;
     m_canvas.to<ui::ways::Battle>().LookAt(fight.x(), fight.y());

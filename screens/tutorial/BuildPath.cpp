@@ -197,7 +197,8 @@ Advice Lessons::TASKUpgradeHouse()
     const auto lacks = [&](Commodities commodity) {
         return stock(commodity) < getHouseCommodityUpgradeAmount(commodity, level - 1);
     };
-    const bool lacksWater = lacks(Commodities::Water), lacksFish = lacks(Commodities::Fish);
+    const bool lacksWater = lacks(Commodities::Water);
+    const bool lacksFish = lacks(Commodities::Fish);
     if (lacksWater || lacksFish) {
         std::string text = lacksWater ? key_NotifyNeedOfWaterForHouse() : key_NotifyNeedOfFishForHouse();
         if (lacksWater && lacksFish) text = key_NotifyNeedOfWaterAndFishForHouse();
@@ -210,7 +211,8 @@ Advice Lessons::TASKUpgradeHouse()
          {std::pair(Commodities::Water, key_WeNeedXMoreWaterFromWell2()),
           std::pair(Commodities::Fish,
                     isSecond ? key_WeNeedXMoreFishFromFishmongers() : key_WeNeedXMoreFishFromFishmongers2())}) {
-        const int needed = getHouseCommodityUpgradeAmount(commodity, level - 1), owned = stock(commodity);
+        const int needed = getHouseCommodityUpgradeAmount(commodity, level - 1);
+        const int owned = stock(commodity);
         if (owned < needed) return collect(commodity, needed, withNumber(words, needed - owned));
     }
     m_stockAtStart = -1;

@@ -11,36 +11,69 @@ Tappable {
     property string note            // the status as text
     property bool sent              // waits for the server's answer
 
-    implicitWidth: 360; implicitHeight: 440
+    implicitWidth: 360
+    implicitHeight: 440
     enabled: !status
     transform: Touched { button: path }
 
     background: Item {
-        Frame { anchors.fill: parent; ornate: false; ground: path.hovered ? "parchment" : "marble"; enabled: false }
+        Frame {
+            anchors.fill: parent
+            ornate: false
+            ground: path.hovered ? "parchment" : "marble"
+            enabled: false
+        }
         FocusRing { shown: path.visualFocus; radius: 6 }
     }
     contentItem: Item {
         Rectangle {
             id: scene
-            x: 16; y: 16; width: parent.width - 32; height: 228
+            x: 16
+            y: 16
+            width: parent.width - 32
+            height: 228
             color: "#d0c5b0"
             Landscape { anchors.fill: parent; opacity: path.status ? 0.35 : 1 }
-            Icon { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -8 } sprite: path.building; size: 250; opacity: path.status ? 0.45 : 1 }
-            Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronze }
+            Icon {
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    verticalCenter: parent.verticalCenter
+                    verticalCenterOffset: -8
+                }
+                sprite: path.building
+                size: 250
+                opacity: path.status ? 0.45 : 1
+            }
+            Rectangle {
+                width: parent.width
+                height: 2
+                anchors.bottom: parent.bottom
+                color: Style.bronze
+            }
         }
         Plate {
             objectName: "img"
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: scene.bottom }
-            width: 104; height: 104; radius: 52; rim: 6
+            width: 104
+            height: 104
+            radius: 52
+            rim: 6
             face: path.status > 0 ? Style.laurel : path.status ? Style.disabled : Style.tyrian
             Spinner { anchors.centerIn: parent; visible: path.sent; size: parent.width }
-            Icon { anchors.centerIn: parent; visible: !path.sent; sprite: ["icnLock", path.sprite, "IcnAccept"][path.status + 1]; tint: path.status < 0 ? Style.inkDisabled : Style.ivory; size: 60 }
+            Icon {
+                anchors.centerIn: parent
+                visible: !path.sent
+                sprite: ["icnLock", path.sprite, "IcnAccept"][path.status + 1]
+                tint: path.status < 0 ? Style.inkDisabled : Style.ivory
+                size: 60
+            }
         }
         Strong {
             id: name
             objectName: "txt"
             anchors { top: scene.bottom; topMargin: 66 }
-            x: 24; width: parent.width - 48
+            x: 24
+            width: parent.width - 48
             markup: path.text
             horizontalAlignment: Text.AlignHCenter
             fontSizeMode: Text.HorizontalFit

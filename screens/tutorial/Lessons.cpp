@@ -347,7 +347,8 @@ void Lessons::happened(GuideEvent event, IPoint at)
     case GuideEvent::LegionSelected:
     case GuideEvent::LegionCarried: m_carried = at; break;
     case GuideEvent::PowerPlaced: {
-        constexpr int kVolleyTicks = 330, kDeployTicks = 306;
+        constexpr int kVolleyTicks = 330;
+        constexpr int kDeployTicks = 306;
         const bool isFirst = m_state == Fight_Battle;
         ++(isFirst ? m_volleys : m_deploys);
         waitForBattle(isFirst ? kVolleyTicks : kDeployTicks);

@@ -147,19 +147,26 @@ private:
     TutorialStates m_state = TutorialStates::NotActive;
     std::set<std::string> m_read;  // texts confirmed in the current state
     bool m_isIdle = true;          // the last advice led to nothing
-    bool m_wasOnPage = false, m_isReading = false;
+    bool m_wasOnPage = false;
+    bool m_isReading = false;
     int m_stockAtStart = -1;
     bool m_hasMenuOpened = false;  // in the current state
     QElapsedTimer m_sinceState;    // since the current state began
     QElapsedTimer m_sinceAsked;    // since the next state was requested
-    IPoint m_selected = IPoint::minusOne(), m_carried = IPoint::minusOne();
+    IPoint m_selected = IPoint::minusOne();
+    IPoint m_carried = IPoint::minusOne();
     std::unique_ptr<LayerData> m_layers;
     struct {
-        IPoint from, goal;
+        IPoint from;
+        IPoint goal;
         std::optional<IPoint> place;
     } m_marchPlan;
 
-    int m_volleys = 0, m_troops = 0, m_deploys = 0;  // in the current battle
-    bool m_hasAttacked = false, m_hasShownFight = false;
+    // in the current battle
+    int m_volleys = 0;
+    int m_troops = 0;
+    int m_deploys = 0;
+    bool m_hasAttacked = false;
+    bool m_hasShownFight = false;
     Lifetime m_lifetime;
 };

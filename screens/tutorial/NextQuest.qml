@@ -10,34 +10,52 @@ Tappable {
     readonly property bool isDone: quest?.isDone ?? false
 
     objectName: "nextQuest"
-    implicitWidth: Math.max(Math.min(384, words.implicitWidth + 92), progressRow.width + 92); implicitHeight: 78
+    implicitWidth: Math.max(Math.min(384, words.implicitWidth + 92), progressRow.width + 92)
+    implicitHeight: 78
     transform: Touched { button: tile }
 
     background: Rectangle {
         radius: 6
         color: tile.isDone ? "#f9dc95" : tile.hovered ? "#e03d2230" : "#c02b1722"
         border { width: tile.isDone ? 2 : 1; color: tile.isDone ? Style.gold : Style.bronze }
-        Glow { anchors { fill: parent; margins: 2 } radius: 5; visible: tile.isDone && tile.visible }
+        Glow {
+            anchors { fill: parent; margins: 2 }
+            radius: 5
+            visible: tile.isDone && tile.visible
+        }
         FocusRing { shown: tile.visualFocus }
     }
     contentItem: Item {
         Icon {
-            x: 12; anchors.verticalCenter: parent.verticalCenter
-            sprite: tile.quest?.sprite ?? ""; size: 54
-            Icon { visible: tile.isDone; anchors { right: parent.right; bottom: parent.bottom; margins: -6 } sprite: "IcnAccept"; tint: "#3f7a1f"; size: 28 }
+            x: 12
+            anchors.verticalCenter: parent.verticalCenter
+            sprite: tile.quest?.sprite ?? ""
+            size: 54
+            Icon {
+                visible: tile.isDone
+                anchors { right: parent.right; bottom: parent.bottom; margins: -6 }
+                sprite: "IcnAccept"
+                tint: "#3f7a1f"
+                size: 28
+            }
         }
         Strong {
             id: words
-            x: 78; y: 6; width: parent.width - 90; height: 32
+            x: 78
+            y: 6
+            width: parent.width - 90
+            height: 32
             markup: tile.quest?.title ?? ""
             color: tile.isDone ? Style.ink : Style.ivory
-            fontSizeMode: Text.HorizontalFit; minimumPixelSize: 17
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 17
             elide: Text.ElideRight
             font.pixelSize: Style.small
         }
         Row {
             id: progressRow
-            x: 78; y: 38
+            x: 78
+            y: 38
             height: 32
             spacing: 10
             Strong {
@@ -53,8 +71,17 @@ Tappable {
                     required property var modelData
                     height: progressRow.height
                     spacing: 3
-                    Icon { sprite: prize.modelData.sprite; size: 28; anchors.verticalCenter: parent.verticalCenter }
-                    Strong { height: progressRow.height; markup: prize.modelData.count; color: tile.isDone ? Style.ink : Style.ivory; font.pixelSize: Style.small }
+                    Icon {
+                        sprite: prize.modelData.sprite
+                        size: 28
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
+                    Strong {
+                        height: progressRow.height
+                        markup: prize.modelData.count
+                        color: tile.isDone ? Style.ink : Style.ivory
+                        font.pixelSize: Style.small
+                    }
                 }
             }
         }

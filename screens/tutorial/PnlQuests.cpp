@@ -25,7 +25,8 @@ namespace {
 
 constexpr ui::AdvisorMenuButtonType kAdvisors[] = {priestessAdvisor, buildQuests, combatQuests, miscQuests};
 constexpr const char* kPanelsInItsPlace[] = {"PnlBuild", "PnlReports"};
-constexpr int64_t kRefreshWhileOpen = 60'000, kRefreshWhileClosed = 5 * 60'000;
+constexpr int64_t kRefreshWhileOpen = 60'000;
+constexpr int64_t kRefreshWhileClosed = 5 * 60'000;
 
 Quest_Branches branchOf(ui::AdvisorMenuButtonType type) { return Quest_Branches(toInt(type) - 1); }
 

@@ -26,18 +26,24 @@ Fader {
 
     MouseArea {
         objectName: "btnCloseMask"
-        x: -panel.mapToItem(null, 0, 0).x; y: -400
-        width: panel.width; height: panel.height + 900
-        enabled: panel.open; visible: enabled
+        x: -panel.mapToItem(null, 0, 0).x
+        y: -400
+        width: panel.width
+        height: panel.height + 900
+        enabled: panel.open
+        visible: enabled
         onClicked: panel.fold()
     }
     Item {
         objectName: "QuestsList"
         readonly property real minY: 54  // leaves the city's name visible above the list's heading
-        readonly property real neededHeight: Math.max(column.height + 20, 106 + (panel.chosen > 0 ? lines.contentHeight : page.height))
+        readonly property real neededHeight: Math.max(
+            column.height + 20, 106 + (panel.chosen > 0 ? lines.contentHeight : page.height)
+        )
         x: 92
         y: Math.max(minY, Math.min(panel.middle, panel.height - height / 2) - height / 2)
-        width: Math.min(700, panel.width - 340); height: Math.min(neededHeight, panel.height - minY)
+        width: Math.min(700, panel.width - 340)
+        height: Math.min(neededHeight, panel.height - minY)
         visible: panel.open
 
         Frame { anchors.fill: parent }
@@ -45,27 +51,55 @@ Fader {
             id: lines
             objectName: "ViewportAndScrollbar"
             visible: panel.chosen > 0
-            anchors { fill: parent; leftMargin: 62; rightMargin: 30; topMargin: 58; bottomMargin: 30 }
+            anchors {
+                fill: parent
+                leftMargin: 62
+                rightMargin: 30
+                topMargin: 58
+                bottomMargin: 30
+            }
             emptySprite: "IcnGlory"
             delegate: QuestLine { width: ListView.view.rowWidth }
         }
         Scroll {
             visible: panel.chosen === 0
-            anchors { fill: parent; leftMargin: 78; rightMargin: 16; topMargin: 58; bottomMargin: 30 }
+            anchors {
+                fill: parent
+                leftMargin: 78
+                rightMargin: 16
+                topMargin: 58
+                bottomMargin: 30
+            }
             PriestessPage { id: page; objectName: "WomanAdvisorPanel"; width: parent.width }
         }
         Item {
             objectName: "headingParent"
             width: parent.width
-            Heading { objectName: "txtHeading"; anchors.centerIn: parent; text: panel.title; scale: Math.min(1, 480 / implicitWidth) }
-            Medal { objectName: "btnExit"; anchors { horizontalCenter: parent.right; horizontalCenterOffset: -22; verticalCenter: parent.top; verticalCenterOffset: 22 } sprite: "IcnCancel"; size: 76 }
+            Heading {
+                objectName: "txtHeading"
+                anchors.centerIn: parent
+                text: panel.title
+                scale: Math.min(1, 480 / implicitWidth)
+            }
+            Medal {
+                objectName: "btnExit"
+                anchors {
+                    horizontalCenter: parent.right
+                    horizontalCenterOffset: -22
+                    verticalCenter: parent.top
+                    verticalCenterOffset: 22
+                }
+                sprite: "IcnCancel"
+                size: 76
+            }
         }
     }
     Item {
         objectName: "contLeftAdvisors"
         x: 32
         y: panel.middle - height / 2
-        width: 120; height: column.height
+        width: 120
+        height: column.height
 
         Column {
             id: column
@@ -79,7 +113,8 @@ Fader {
                     required property int index
                     readonly property var advisor: panel.advisors[index] ?? ({})
                     visible: !!advisor.shown
-                    width: 120; height: medal.size
+                    width: 120
+                    height: medal.size
                     AdvisorMedal {
                         id: medal
                         objectName: "advisor" + place.index
@@ -104,15 +139,33 @@ Fader {
         }
         Column {  // news of all advisers, while the column is closed
             visible: !panel.open
-            x: 92; y: -6
+            x: 92
+            y: -6
             spacing: 4
-            Item { width: 38; height: panel.news ? 38 : 0; Bubble { text: panel.news; anchors { rightMargin: 0; topMargin: 0 } } }
-            Item { width: 38; height: panel.priestessNews ? 38 : 0; Bubble { text: panel.priestessNews; face: "#2f6fb0"; anchors { rightMargin: 0; topMargin: 0 } } }
+            Item {
+                width: 38
+                height: panel.news ? 38 : 0
+                Bubble { text: panel.news; anchors { rightMargin: 0; topMargin: 0 } }
+            }
+            Item {
+                width: 38
+                height: panel.priestessNews ? 38 : 0
+                Bubble {
+                    text: panel.priestessNews
+                    face: "#2f6fb0"
+                    anchors { rightMargin: 0; topMargin: 0 }
+                }
+            }
         }
     }
     NextQuest {
         visible: !panel.open && !panel.isCovered && !!panel.nextQuest
-        anchors { left: parent.left; leftMargin: 142; verticalCenter: parent.top; verticalCenterOffset: panel.middle }
+        anchors {
+            left: parent.left
+            leftMargin: 142
+            verticalCenter: parent.top
+            verticalCenterOffset: panel.middle
+        }
         quest: panel.nextQuest
         onClicked: panel.nextQuestTapped()
     }

@@ -17,11 +17,31 @@ Column {
 
     component Head: Item {
         property alias text: words.markup
-        width: page.width; height: 36
-        Strong { id: words; objectName: "txtHeading"; height: parent.height; color: Style.tyrian; font.pixelSize: Style.body }
-        Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronze }
+        width: page.width
+        height: 36
+        Strong {
+            id: words
+            objectName: "txtHeading"
+            height: parent.height
+            color: Style.tyrian
+            font.pixelSize: Style.body
+        }
+        Rectangle {
+            width: parent.width
+            height: 2
+            anchors.bottom: parent.bottom
+            color: Style.bronze
+        }
     }
-    component None: Label { width: page.width; height: Math.max(Style.touch, implicitHeight + 16); wrapMode: Text.Wrap; verticalAlignment: Text.AlignVCenter; horizontalAlignment: Text.AlignHCenter; color: Style.inkSoft; font.italic: true }
+    component None: Label {
+        width: page.width
+        height: Math.max(Style.touch, implicitHeight + 16)
+        wrapMode: Text.Wrap
+        verticalAlignment: Text.AlignVCenter
+        horizontalAlignment: Text.AlignHCenter
+        color: Style.inkSoft
+        font.italic: true
+    }
 
     Head { text: page.words.goods ?? "" }
     Row {
@@ -29,7 +49,16 @@ Column {
         visible: page.commodities.length
         anchors.horizontalCenter: parent.horizontalCenter
         spacing: 12
-        Repeater { model: page.commodities; GoodsTile { required property var modelData; pressable: false; width: 106; sprite: modelData.sprite; amount: modelData.amount } }
+        Repeater {
+            model: page.commodities
+            GoodsTile {
+                required property var modelData
+                pressable: false
+                width: 106
+                sprite: modelData.sprite
+                amount: modelData.amount
+            }
+        }
     }
     None { visible: !page.commodities.length; markup: page.noGoods }
 
@@ -45,18 +74,33 @@ Column {
                 required property var modelData
                 width: page.width / 3
                 spacing: 2
-                UserSealAndSurround { anchors.horizontalCenter: parent.horizontalCenter; size: 94; seal: person.modelData.seal; rank: person.modelData.rank; name: person.modelData.name; onClicked: page.collectorTapped(person.index) }
+                UserSealAndSurround {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    size: 94
+                    seal: person.modelData.seal
+                    rank: person.modelData.rank
+                    name: person.modelData.name
+                    onClicked: page.collectorTapped(person.index)
+                }
                 Row {
                     objectName: "txtCargo"
                     anchors.horizontalCenter: parent.horizontalCenter
                     spacing: 8
                     Icon { sprite: "IcnCargo"; tint: Style.inkSoft; size: 34 }
-                    Strong { height: 34; markup: person.modelData.cargoes; font.pixelSize: Style.body }
+                    Strong {
+                        height: 34
+                        markup: person.modelData.cargoes
+                        font.pixelSize: Style.body
+                    }
                 }
             }
         }
     }
-    None { objectName: "txtFullPanel"; visible: !page.collectors.length; markup: page.words.nobody ?? "" }
+    None {
+        objectName: "txtFullPanel"
+        visible: !page.collectors.length
+        markup: page.words.nobody ?? ""
+    }
 
     Head { text: page.words.share ?? "" }
     Row {
@@ -65,9 +109,24 @@ Column {
         spacing: 12
         Icon { sprite: "IcnCargo"; tint: Style.inkSoft; size: 44 }
         Strong { objectName: "txt1"; height: 44; markup: page.cargoes }
-        Label { objectName: "txt2"; height: 44; verticalAlignment: Text.AlignVCenter; markup: page.words.byOthers ?? ""; color: Style.inkSoft }
-        Strong { objectName: "txt3"; height: 44; markup: "= " + page.award; font.pixelSize: Style.heading }
-        Icon { sprite: page.words.points ?? ""; size: 50; anchors.verticalCenter: parent.verticalCenter }
+        Label {
+            objectName: "txt2"
+            height: 44
+            verticalAlignment: Text.AlignVCenter
+            markup: page.words.byOthers ?? ""
+            color: Style.inkSoft
+        }
+        Strong {
+            objectName: "txt3"
+            height: 44
+            markup: "= " + page.award
+            font.pixelSize: Style.heading
+        }
+        Icon {
+            sprite: page.words.points ?? ""
+            size: 50
+            anchors.verticalCenter: parent.verticalCenter
+        }
     }
     None { visible: page.cargoes < 1; markup: page.words.noReward ?? "" }
     Button {

@@ -23,37 +23,64 @@ Tappable {
     background: Rectangle {
         color: line.quest.isDone ? (line.hovered ? "#ffeebb" : "#f9dc95") : "#00fffaf0"
         Glow { anchors.fill: parent; visible: line.quest.isDone }
-        Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.4 }
+        Rectangle {
+            width: parent.width
+            height: Style.hair
+            anchors.bottom: parent.bottom
+            color: Style.bronze
+            opacity: 0.4
+        }
         FocusRing { shown: line.visualFocus; gap: -2 }
     }
     contentItem: Item {
         Icon {
             id: picture
             objectName: "imgQuestIcon"
-            x: line.quest.isFolded ? 34 : 16; y: line.quest.isFolded ? 8 : 14
+            x: line.quest.isFolded ? 34 : 16
+            y: line.quest.isFolded ? 8 : 14
             sprite: line.quest.sprite
             size: line.quest.isFolded ? 48 : 88
-            Icon { objectName: "imgCheckmark"; visible: line.quest.isDone; anchors { right: parent.right; bottom: parent.bottom; margins: -6 } sprite: "IcnAccept"; tint: "#3f7a1f"; size: parent.size * 0.5 }
+            Icon {
+                objectName: "imgCheckmark"
+                visible: line.quest.isDone
+                anchors { right: parent.right; bottom: parent.bottom; margins: -6 }
+                sprite: "IcnAccept"
+                tint: "#3f7a1f"
+                size: parent.size * 0.5
+            }
         }
         Column {
             id: words
-            x: 122; y: line.quest.isFolded ? 14 : 12
+            x: 122
+            y: line.quest.isFolded ? 14 : 12
             width: parent.width - x - 20
             spacing: 4
 
             Item {
-                width: parent.width; height: 36
+                width: parent.width
+                height: 36
                 Strong {
                     objectName: "txtQuestName"
-                    anchors { left: parent.left; right: steps.left; rightMargin: 12; verticalCenter: parent.verticalCenter }
+                    anchors {
+                        left: parent.left
+                        right: steps.left
+                        rightMargin: 12
+                        verticalCenter: parent.verticalCenter
+                    }
                     markup: line.quest.title
-                    elide: Text.ElideRight; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 21
+                    elide: Text.ElideRight
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 21
                     font.pixelSize: Style.body
                 }
                 Strong {
                     id: steps
                     objectName: "txtProgress"
-                    anchors { right: fold.left; rightMargin: 8; verticalCenter: parent.verticalCenter }
+                    anchors {
+                        right: fold.left
+                        rightMargin: 8
+                        verticalCenter: parent.verticalCenter
+                    }
                     markup: line.quest.progress
                     color: line.quest.isDone ? "#3f6a1f" : Style.inkSoft
                     font.pixelSize: Style.small
@@ -61,10 +88,23 @@ Tappable {
                 Tappable {
                     id: fold
                     objectName: "tglCollapse"
-                    anchors { right: parent.right; rightMargin: -24; verticalCenter: parent.verticalCenter }
-                    width: Style.touch; height: Style.touch
+                    anchors {
+                        right: parent.right
+                        rightMargin: -24
+                        verticalCenter: parent.verticalCenter
+                    }
+                    width: Style.touch
+                    height: Style.touch
                     onClicked: line.list.act(line.index, "fold")
-                    contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnRightTriangle"; tint: Style.inkSoft; size: 22; rotation: line.quest.isFolded ? 90 : 270 } }
+                    contentItem: Item {
+                        Icon {
+                            anchors.centerIn: parent
+                            sprite: "IcnRightTriangle"
+                            tint: Style.inkSoft
+                            size: 22
+                            rotation: line.quest.isFolded ? 90 : 270
+                        }
+                    }
                 }
             }
             Label {
@@ -72,7 +112,9 @@ Tappable {
                 visible: !line.quest.isFolded && line.quest.description !== ""
                 width: parent.width
                 markup: line.quest.description
-                wrapMode: Text.Wrap; maximumLineCount: 4; elide: Text.ElideRight
+                wrapMode: Text.Wrap
+                maximumLineCount: 4
+                elide: Text.ElideRight
                 color: Style.inkSoft
                 font.pixelSize: Style.small
             }
@@ -87,31 +129,46 @@ Tappable {
             }
             Item {
                 visible: !line.quest.isFolded
-                width: parent.width; height: 54
+                width: parent.width
+                height: 54
                 Progress {
                     objectName: "Progress Bar"
                     visible: !line.quest.isDone
                     anchors.verticalCenter: parent.verticalCenter
-                    width: Math.min(236, prizeButton.x - 20); implicitHeight: 18
+                    width: Math.min(236, prizeButton.x - 20)
+                    implicitHeight: 18
                     fill: line.quest.fill
                 }
                 Plate {
                     visible: line.quest.isDone
                     anchors.verticalCenter: parent.verticalCenter
-                    width: Math.min(236, prizeButton.x - 20); height: 52
+                    width: Math.min(236, prizeButton.x - 20)
+                    height: 52
                     face: line.hovered ? Qt.lighter(Style.laurel, 1.12) : Style.laurel
                     pressed: line.down
-                    Strong { anchors.centerIn: parent; markup: line.quest.buttonText; color: Style.ivory; font.pixelSize: Style.body; scale: Math.min(1, (parent.width - 24) / implicitWidth) }
+                    Strong {
+                        anchors.centerIn: parent
+                        markup: line.quest.buttonText
+                        color: Style.ivory
+                        font.pixelSize: Style.body
+                        scale: Math.min(1, (parent.width - 24) / implicitWidth)
+                    }
                 }
                 Tappable {
                     id: prizeButton
                     objectName: "btnPrizeReal"
                     visible: line.quest.prizes.length
                     anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-                    width: row.width + 28; height: Style.touch
+                    width: row.width + 28
+                    height: Style.touch
                     topInset: 10; bottomInset: 10  // the area for taps is larger than the picture
                     onClicked: line.list.act(line.index, "prizes")
-                    background: Rectangle { radius: 26; color: prizeButton.hovered ? Style.paperLit : "#c8fff9ec"; border { width: Style.hair; color: Style.bronze } FocusRing { shown: prizeButton.visualFocus; radius: 26 } }
+                    background: Rectangle {
+                        radius: 26
+                        color: prizeButton.hovered ? Style.paperLit : "#c8fff9ec"
+                        border { width: Style.hair; color: Style.bronze }
+                        FocusRing { shown: prizeButton.visualFocus; radius: 26 }
+                    }
                     contentItem: Item {
                         Row {
                             id: row
@@ -127,23 +184,48 @@ Tappable {
                                     Rectangle {
                                         // rarity of a card; 0 for goods
                                         readonly property int tier: prize.modelData.tier
-                                        width: 38; height: tier ? 46 : 38
+                                        width: 38
+                                        height: tier ? 46 : 38
                                         anchors.verticalCenter: parent.verticalCenter
                                         radius: 4
                                         color: tier ? Style.paper : "transparent"
-                                        border { width: tier ? 3 : 0; color: ["#000", "#b5763f", "#3f7fa8", "#5d8a3a", "#8a4fa3", "#c04a2f", "#c9a14a", "#2b6d6a", "#3a2114"][tier] }
-                                        Icon { anchors.centerIn: parent; sprite: prize.modelData.sprite; size: parent.tier ? 30 : 38 }
+                                        border {
+                                            width: tier ? 3 : 0
+                                            color: [
+                                                "#000", "#b5763f", "#3f7fa8", "#5d8a3a", "#8a4fa3", "#c04a2f",
+                                                "#c9a14a", "#2b6d6a", "#3a2114"
+                                            ][tier]
+                                        }
+                                        Icon {
+                                            anchors.centerIn: parent
+                                            sprite: prize.modelData.sprite
+                                            size: parent.tier ? 30 : 38
+                                        }
                                     }
                                     Rectangle {  // yellow: the card plays itself
                                         readonly property bool isCard: prize.modelData.tier
-                                        width: count.implicitWidth + (isCard ? 16 : 0); height: 28; radius: 14
+                                        width: count.implicitWidth + (isCard ? 16 : 0)
+                                        height: 28
+                                        radius: 14
                                         anchors.verticalCenter: parent.verticalCenter
-                                        color: !isCard ? "transparent" : prize.modelData.playsItself ? "#f0c23c" : "#9cc16e"
-                                        Strong { id: count; anchors.centerIn: parent; markup: prize.modelData.count; font.pixelSize: Style.small }
+                                        color: !isCard ? "transparent"
+                                            : prize.modelData.playsItself ? "#f0c23c"
+                                            : "#9cc16e"
+                                        Strong {
+                                            id: count
+                                            anchors.centerIn: parent
+                                            markup: prize.modelData.count
+                                            font.pixelSize: Style.small
+                                        }
                                     }
                                 }
                             }
-                            Strong { markup: "?"; color: Style.tyrian; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+                            Strong {
+                                markup: "?"
+                                color: Style.tyrian
+                                font.pixelSize: Style.body
+                                anchors.verticalCenter: parent.verticalCenter
+                            }
                         }
                     }
                     hint: line.quest.hint

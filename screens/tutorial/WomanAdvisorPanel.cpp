@@ -18,7 +18,9 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr size_t kMaxKinds = 5, kMaxSeals = 3;  // limited by the room on the page
+// limited by the room on the page
+constexpr size_t kMaxKinds = 5;
+constexpr size_t kMaxSeals = 3;
 
 }
 
@@ -47,7 +49,8 @@ void WomanAdvisorPanel::Update()
 {
     Client& client = m_panel.client;
     m_collectionData = client.quests.getYesterdaysCollectionData();
-    QVariantList goods, collectors;
+    QVariantList goods;
+    QVariantList collectors;
     for (const auto& [commodity, amount] : m_collectionData.commodities)
         if (goods.size() < qsizetype(kMaxKinds))
             goods << QVariantMap{{"sprite", ui::Text(ui::GetComIcon(commodity))},

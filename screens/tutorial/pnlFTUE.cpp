@@ -182,23 +182,31 @@ void pnlFTUE::findClearCorner(Advice& advice) const
         advice.isNarrow = true;
     }
     if (!advice.control) return;
-    constexpr double kSlabWidth = 840, kArrow = 130;
-    constexpr double kHeadWidth = 260, kHeadHeight = 74;  // the guide's head, above the slab with the text
+    constexpr double kSlabWidth = 840;
+    constexpr double kArrow = 130;
+    // the guide's head, above the slab with the text
+    constexpr double kHeadWidth = 260;
+    constexpr double kHeadHeight = 74;
     const auto slabHeight = [&advice](double width) {
-        constexpr double kLetterWidth = 17, kLineHeight = 36, kBesideText = 312, kAroundText = 72, kMinHeight = 160;
+        constexpr double kLetterWidth = 17;
+        constexpr double kLineHeight = 36;
+        constexpr double kBesideText = 312;
+        constexpr double kAroundText = 72;
+        constexpr double kMinHeight = 160;
         const double lines = std::ceil(double(ui::Text(advice.words).size()) * kLetterWidth / (width - kBesideText));
         return std::max(kMinHeight, kAroundText + lines * kLineHeight);
     };
     const QSizeF canvasSize(root.get()->width(), root.get()->height());
     const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? kArrow : 8; };
-    const QRectF target = areaOf(advice.control)
-                              .adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South), roomFor(Dircs::West),
-                                        roomFor(Dircs::North)),
-                 figures = areaOf(advice.figures);
+    const QRectF target =
+        areaOf(advice.control)
+            .adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South), roomFor(Dircs::West), roomFor(Dircs::North));
+    const QRectF figures = areaOf(advice.figures);
     const auto isClear = [&](Dircs corner, bool isNarrow, bool withFigures) {
-        const bool isTop = corner == Dircs::NE || corner == Dircs::NW,
-                   isRight = corner == Dircs::NE || corner == Dircs::SE;
-        double x = 24, width = isNarrow ? m_advisor.value("narrowWidth").toDouble() : kSlabWidth;
+        const bool isTop = corner == Dircs::NE || corner == Dircs::NW;
+        const bool isRight = corner == Dircs::NE || corner == Dircs::SE;
+        double x = 24;
+        double width = isNarrow ? m_advisor.value("narrowWidth").toDouble() : kSlabWidth;
         if (corner == Dircs::South) {
             const double southWidth = m_advisor.value("southWidth").toDouble();
             if (!isNarrow) width = southWidth;
@@ -233,7 +241,8 @@ bool pnlFTUE::hasBlockedTooLong(bool isChanged)
     if (!isUnavailable) m_unavailableSince.invalidate();
     else if (!m_unavailableSince.isValid()) m_unavailableSince.start();
     if (isChanged || !m_sinceChange.isValid()) m_sinceChange.start();
-    constexpr int kPatienceWithButton = 2'000, kPatience = 20'000;
+    constexpr int kPatienceWithButton = 2'000;
+    constexpr int kPatience = 20'000;
     return (isUnavailable && m_unavailableSince.elapsed() > kPatienceWithButton) || m_sinceChange.elapsed() > kPatience;
 }
 

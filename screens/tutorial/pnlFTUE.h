@@ -49,11 +49,16 @@ private:
     bool m_hasRefused = false;  // a message about a refused tap is shown
     QElapsedTimer m_outOfSightSince;
     QElapsedTimer m_menuShownSince;
-    bool m_isLocked = false, m_isMenuShown = false, m_isFinishing = false;
-    QPointer<QQuickItem> m_pin, m_start;  // items on the map: the target, and the start of a drag
+    bool m_isLocked = false;
+    bool m_isMenuShown = false;
+    bool m_isFinishing = false;
+    // items on the map: the target, and the start of a drag
+    QPointer<QQuickItem> m_pin;
+    QPointer<QQuickItem> m_start;
 
     const ui::FTUEAdvisor m_advisor{root, "FTUEAdvisor"};
     const ui::TutorialFakeButton m_pointer{root, "pointer"};
     const ui::UIHand m_hand{root, "hand"};
-    const Button m_skip{root, "aside/btnSkip"}, m_settings{root, "aside/btnSettings"};
+    const Button m_skip{root, "aside/btnSkip"};
+    const Button m_settings{root, "aside/btnSettings"};
 };

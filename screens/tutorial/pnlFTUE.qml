@@ -22,7 +22,12 @@ Fader {
     anchors.fill: parent
     ignoresParents: true
 
-    Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: panel.isChoosing ? 0.5 : 0; Behavior on opacity { NumberAnimation { duration: 500 } } }
+    Rectangle {
+        anchors.fill: parent
+        color: "#1a0a10"
+        opacity: panel.isChoosing ? 0.5 : 0
+        Behavior on opacity { NumberAnimation { duration: 500 } }
+    }
     MouseArea { anchors.fill: parent; enabled: panel.isChoosing; hoverEnabled: enabled }
     Column {
         id: chooser
@@ -30,24 +35,40 @@ Fader {
         spacing: 32
         visible: panel.isChoosing && !panel.isCovered  // hidden while another panel shows its heading there
         scale: Math.min(1, (panel.width + 24) / width, (panel.height - 60) / height)
-        Heading { id: title; objectName: "imgTitle"; anchors.horizontalCenter: parent.horizontalCenter; text: panel.heading; scale: 1.3 }
+        Heading {
+            id: title
+            objectName: "imgTitle"
+            anchors.horizontalCenter: parent.horizontalCenter
+            text: panel.heading
+            scale: 1.3
+        }
         Row {
             id: row
             objectName: "CategoryButtons"
             anchors.horizontalCenter: parent.horizontalCenter
             spacing: 44
             // room for shadows, and for the buttons below
-            leftPadding: 36; rightPadding: 36; topPadding: 28; bottomPadding: 90
+            leftPadding: 36
+            rightPadding: 36
+            topPadding: 28
+            bottomPadding: 90
             enabled: opacity === 1 && !panel.isAsking
             // Drawn once as a picture, since the map below moves and would draw all of it in every frame.
-            layer { enabled: GraphicsInfo.api !== GraphicsInfo.Software; textureSize: Qt.size(width * Style.density, height * Style.density) }
+            layer {
+                enabled: GraphicsInfo.api !== GraphicsInfo.Software
+                textureSize: Qt.size(width * Style.density, height * Style.density)
+            }
             Repeater {
                 model: panel.paths
                 FTUECategoryButton {
                     required property var modelData
                     required property int index
                     objectName: "path" + index
-                    text: modelData.text; sprite: modelData.sprite; building: modelData.building; status: modelData.status; note: modelData.note
+                    text: modelData.text
+                    sprite: modelData.sprite
+                    building: modelData.building
+                    status: modelData.status
+                    note: modelData.note
                     sent: panel.isAsking && index === panel.chosen
                     onClicked: { panel.chosen = index; panel.picked(index) }
                 }
@@ -57,10 +78,23 @@ Fader {
     SequentialAnimation {  // the welcome comes before the paths
         id: entrance
         PropertyAction { target: row; property: "opacity"; value: 0 }
-        NumberAnimation { target: title; property: "opacity"; from: 0; to: 1; duration: 700; easing.type: Easing.InOutQuint }
+        NumberAnimation {
+            target: title
+            property: "opacity"
+            from: 0
+            to: 1
+            duration: 700
+            easing.type: Easing.InOutQuint
+        }
         PauseAnimation { duration: 500 }
         ScriptAction { script: if (panel.choice) panel.heading = panel.choice }
-        NumberAnimation { target: row; property: "opacity"; to: 1; duration: 500; easing.type: Easing.OutQuint }
+        NumberAnimation {
+            target: row
+            property: "opacity"
+            to: 1
+            duration: 500
+            easing.type: Easing.OutQuint
+        }
     }
 
     UIHand { objectName: "hand" }
@@ -70,7 +104,8 @@ Fader {
         objectName: "aside"
         visible: !panel.isCovered
         // At a place where no panel of the map opens, away from the middle, where the targets are.
-        readonly property bool wouldCoverTarget: pointer.shown && pointer.x < 300 && pointer.y < 184  // the player's sign is the target
+        // the player's sign is the target
+        readonly property bool wouldCoverTarget: pointer.shown && pointer.x < 300 && pointer.y < 184
         x: panel.isChoosing || wouldCoverTarget ? (parent.width - width) / 2 : 30
         y: {
             if (panel.isChoosing) return (parent.height + chooser.height * chooser.scale) / 2 - height
@@ -80,6 +115,11 @@ Fader {
         }
         spacing: 18
         Button { objectName: "btnSkip"; face: Style.stone }
-        Medal { objectName: "btnSettings"; size: Style.touch; face: Style.dusk; sprite: "IcnSettings" }
+        Medal {
+            objectName: "btnSettings"
+            size: Style.touch
+            face: Style.dusk
+            sprite: "IcnSettings"
+        }
     }
 }

@@ -41,7 +41,8 @@ bool Captain::march(const Building& camp)
         std::vector<IPoint> tiles;
         for (int y = camp.Y() - 9; y <= camp.Y() + 9; ++y)
             for (int x = camp.X() - 9; x <= camp.X() + 9; ++x) tiles.emplace_back(x, y);
-        const IPoint at(marker.E2_X(), marker.E2_Y()), target(camp.X(), camp.Y());
+        const IPoint at(marker.E2_X(), marker.E2_Y());
+        const IPoint target(camp.X(), camp.Y());
         if (IPoint::Distance(at, target) > 20)  // march half of the way first
             for (IPoint& tile : tiles) tile = {(tile.x + at.x) / 2, (tile.y + at.y) / 2};
         std::ranges::sort(tiles, {}, [&](IPoint tile) { return IPoint::Distance(tile, target); });
@@ -111,7 +112,8 @@ void Captain::lead()
         size_t strength = 1;
         for (const int level : getAttackerResearchesFromResearchList(m_player.citizen().researches))
             strength += size_t(level);
-        const int army = camp.B4_ArmyID(), level = toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
+        const int army = camp.B4_ArmyID();
+        const int level = toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
         if (m_lost.contains(army) && m_lost[army] >= strength) continue;
         fillLegion();
         if (m_player.citizen().legions.empty() || !march(camp)) continue;

@@ -24,5 +24,6 @@ private:
     Diary& m_diary;
     std::map<int, size_t> m_lost;  // by army: the legion's strength when it would have lost
     std::map<int, bool> m_plans;   // by army: whether the captain stood in front in the won battle
-    int m_victories = 0, m_bestLevel = 0;
+    int m_victories = 0;
+    int m_bestLevel = 0;
 };

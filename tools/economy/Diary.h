@@ -29,7 +29,8 @@ public:
 private:
     static constexpr size_t kNumDeeds = size_t(Deed::Fight) + 1;
     struct Period {
-        int visits = 0, idle = 0;
+        int visits = 0;
+        int idle = 0;
         std::array<int, kNumDeeds> deeds{};
         std::map<std::string, int64_t> waits;  // in seconds
     };
@@ -40,7 +41,8 @@ private:
     std::array<int, kNumDeeds> m_visit{};
     std::string m_waitsFor;
     std::set<std::string> m_known;
-    Period m_period, m_all;
+    Period m_period;
+    Period m_all;
 };
 
 /// Returns "0:04:30" on the first day, later "day 12.5".

@@ -41,5 +41,6 @@ private:
     std::vector<IPoint> m_before;
     std::vector<Building> m_houses;
     std::set<int> m_favoured;
-    int m_serviceRange = 0, m_missingStone = 0;
+    int m_serviceRange = 0;
+    int m_missingStone = 0;
 };

@@ -83,7 +83,8 @@ int Steward::bestHouse() const
 
 int Steward::freePlaces() const
 {
-    int used = 0, spaces = 0;
+    int used = 0;
+    int spaces = 0;
     for (const Building& building : m_player.buildings()) {
         used += GetNumWorkPermitsUsedByBuilding(building.Type());
         if (isForum(building.Type())) spaces = getBuildingWorkerSpaces(building.Type());

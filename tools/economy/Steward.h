@@ -65,7 +65,9 @@ private:
     SimulatedPlayer& m_player;
     Diary& m_diary;
     Ground m_ground;
-    Needs m_forHouses, m_needs;                       // for the next houses; for everything
+    // for the next houses; for everything
+    Needs m_forHouses;
+    Needs m_needs;
     std::map<Commodities, std::set<int>> m_services;  // services that are lacking, and the houses that lack them
     std::string m_waits;
     std::set<buildingTypes> m_noRoom;

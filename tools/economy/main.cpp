@@ -13,15 +13,18 @@
 
 namespace {
 
-constexpr int64_t kDay = 24h / 1s, kAwake = 16h / 1s;
-constexpr int64_t kFirstVisit = 30min / 1s, kLaterVisit = 10min / 1s;
+constexpr int64_t kDay = 24h / 1s;
+constexpr int64_t kAwake = 16h / 1s;
+constexpr int64_t kFirstVisit = 30min / 1s;
+constexpr int64_t kLaterVisit = 10min / 1s;
 constexpr int kFirstPalace = 57;  // a level of houses; reaching it ends the game
 
 MapDefinition loadMap() { return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition()); }
 
 std::string describe(const SimulatedPlayer& player)
 {
-    int houses = 0, forum = 0;
+    int houses = 0;
+    int forum = 0;
     for (const Building& building : player.buildings()) {
         houses += isHouse(building.Type());
         if (isForum(building.Type())) forum = toInt(building.Type()) - toInt(buildingTypes::Forum) + 1;

@@ -13,18 +13,33 @@ PanelFrame {
     readonly property var frames: sides[side] ?? []
     signal sheetChosen(int at)
 
-    w: 860; h: 620
+    w: 860
+    h: 620
     title: "Directions"
 
     Choice { width: 360; options: panel.sheets; onChosen: panel.sheetChosen(selectedIndex) }
-    Timer { interval: 110; repeat: true; running: panel.frames.length > 0; onTriggered: panel.step = (panel.step + 1) % panel.frames.length }
+    Timer {
+        interval: 110
+        repeat: true
+        running: panel.frames.length > 0
+        onTriggered: panel.step = (panel.step + 1) % panel.frames.length
+    }
     Item {
         id: field
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 160 }
-        width: 1; height: 1; scale: 2
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: 160
+        }
+        width: 1
+        height: 1
+        scale: 2
         Item {
             readonly property var frame: panel.frames[panel.step % panel.frames.length] ?? [0, 0, 0, 0, 0, 0]
-            x: -frame[4]; y: -frame[5]; width: frame[2]; height: frame[3]
+            x: -frame[4]
+            y: -frame[5]
+            width: frame[2]
+            height: frame[3]
             clip: true
             Image { source: panel.source; x: -parent.frame[0]; y: -parent.frame[1] }
         }
@@ -37,7 +52,8 @@ PanelFrame {
             readonly property real turn: -index * Math.PI / 4
             x: field.x + 260 * Math.cos(turn) - width / 2
             y: field.y - 100 + 170 * Math.sin(turn)
-            width: 84; text: modelData
+            width: 84
+            text: modelData
             face: panel.side === index ? Style.tyrian : Style.stone
             onClicked: panel.side = index
         }

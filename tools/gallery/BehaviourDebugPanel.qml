@@ -9,7 +9,8 @@ Fader {
     anchors.fill: parent
 
     Item {
-        width: 1200; height: 200
+        width: 1200
+        height: 200
         anchors.horizontalCenter: parent.horizontalCenter
         y: panel.height - (panel.hide ? buttons.height : height)
         Behavior on y { NumberAnimation { duration: 1000; easing.type: Easing.OutQuad } }
@@ -17,16 +18,31 @@ Fader {
         Row {
             id: buttons
             spacing: 10
-            Button { objectName: "btnHide"; implicitHeight: 60; text: panel.hide ? "Show" : "Hide"; face: Style.dusk; onClicked: panel.hide = !panel.hide }
+            Button {
+                objectName: "btnHide"
+                implicitHeight: 60
+                text: panel.hide ? "Show" : "Hide"
+                face: Style.dusk
+                onClicked: panel.hide = !panel.hide
+            }
             Button { objectName: "btnClear"; implicitHeight: 60; text: "Clear"; face: Style.dusk }
         }
-        Rectangle { anchors { fill: parent; topMargin: buttons.height + 6 } color: Style.paper; border { width: Style.hair; color: Style.bronze } }
+        Rectangle {
+            anchors { fill: parent; topMargin: buttons.height + 6 }
+            color: Style.paper
+            border { width: Style.hair; color: Style.bronze }
+        }
         Column {
-            x: 16; y: buttons.height + 16
+            x: 16
+            y: buttons.height + 16
             width: parent.width - 32
             Label { objectName: "txtDebugMessageOne"; width: parent.width; elide: Text.ElideRight }
             Label { objectName: "txtDebugMessageTwo"; width: parent.width; elide: Text.ElideRight }
-            Label { objectName: "txtDebugMessageThree"; width: parent.width; elide: Text.ElideRight }
+            Label {
+                objectName: "txtDebugMessageThree"
+                width: parent.width
+                elide: Text.ElideRight
+            }
         }
     }
 }

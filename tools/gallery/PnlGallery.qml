@@ -2,7 +2,8 @@ import QtQuick
 import Rome
 
 PanelFrame {
-    w: 520; h: 980
+    w: 520
+    h: 980
     offset: Qt.point(-670, 0)
     title: "Gallery"
     shade: -1

@@ -4,23 +4,73 @@ import Rome
 // The guide's pointers, search results, and the actions on a player.
 PanelFrame {
     id: panel
-    w: 1820; h: Math.min(980, height - 84)
+    w: 1820
+    h: Math.min(980, height - 84)
     title: "Pointers and menus"
 
     Row {
         spacing: 60
-        Button { id: one; x: 100; y: 60; text: "March"; TutorialFakeButton { parent: panel; target: one; angle: 180 } }
+        Button {
+            id: one
+            x: 100
+            y: 60
+            text: "March"
+            TutorialFakeButton { parent: panel; target: one; angle: 180 }
+        }
         Item { width: 60; height: 10 }
-        Button { id: two; text: "Build"; face: Style.laurel; TutorialFakeButton { parent: panel; target: two; angle: 270 } }
-        Item { id: from; width: 60; height: 60; Rectangle { anchors.fill: parent; color: "#40806040"; radius: 30 } }
+        Button {
+            id: two
+            text: "Build"
+            face: Style.laurel
+            TutorialFakeButton { parent: panel; target: two; angle: 270 }
+        }
+        Item {
+            id: from
+            width: 60
+            height: 60
+            Rectangle { anchors.fill: parent; color: "#40806040"; radius: 30 }
+        }
         Item { width: 300; height: 10 }
-        Item { id: to; y: 60; width: 60; height: 60; Rectangle { anchors.fill: parent; color: "#40806040"; radius: 30 } }
+        Item {
+            id: to
+            y: 60
+            width: 60
+            height: 60
+            Rectangle { anchors.fill: parent; color: "#40806040"; radius: 30 }
+        }
     }
     UIHand { parent: panel; from: from; to: to }
     Row {
-        y: 260; spacing: 60
-        Search { width: 480; text: "Livi"; answered: true; pageSize: 3; hits: [{ text: "Livia Drusilla", note: "Ostia", seal: "RomulusAndRemus #5c7440 #fbf3e1 4" }, { text: "Livius Andronicus", note: "Capua", seal: "Sword #8a6a1f #fff 6" }, { text: "Livigno", note: "Village", sprite: "resource_icon_wine" }, { text: "Livinia" }] }
-        Search { width: 480; text: "Xyz"; answered: true; noHitsText: "Nobody of that name lives in this world." }
-        SmallOptionsPanel { visible: true; title: "Livia Drusilla"; seal: "RomulusAndRemus #5c7440 #fbf3e1 4"; options: [{ text: "Profile", sprite: "IcnInfo" }, { text: "Write", sprite: "IcnMail" }, { text: "Block", sprite: "IcnBlock", bad: true }, { text: "Evict", sprite: "IcnCancel", reason: "Only the leader may do that" }] }
+        y: 260
+        spacing: 60
+        Search {
+            width: 480
+            text: "Livi"
+            answered: true
+            pageSize: 3
+            hits: [
+                { text: "Livia Drusilla", note: "Ostia", seal: "RomulusAndRemus #5c7440 #fbf3e1 4" },
+                { text: "Livius Andronicus", note: "Capua", seal: "Sword #8a6a1f #fff 6" },
+                { text: "Livigno", note: "Village", sprite: "resource_icon_wine" },
+                { text: "Livinia" }
+            ]
+        }
+        Search {
+            width: 480
+            text: "Xyz"
+            answered: true
+            noHitsText: "Nobody of that name lives in this world."
+        }
+        SmallOptionsPanel {
+            visible: true
+            title: "Livia Drusilla"
+            seal: "RomulusAndRemus #5c7440 #fbf3e1 4"
+            options: [
+                { text: "Profile", sprite: "IcnInfo" },
+                { text: "Write", sprite: "IcnMail" },
+                { text: "Block", sprite: "IcnBlock", bad: true },
+                { text: "Evict", sprite: "IcnCancel", reason: "Only the leader may do that" }
+            ]
+        }
     }
 }

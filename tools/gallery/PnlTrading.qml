@@ -3,7 +3,8 @@ import Rome
 
 // Goods between two stores, as the panels for wharf, import and export show them.
 PanelFrame {
-    w: 1820; h: Math.min(980, height - 84)
+    w: 1820
+    h: Math.min(980, height - 84)
     title: "Trading"
 
     Scroll {
@@ -12,18 +13,43 @@ PanelFrame {
             spacing: 60
             SubSubPnlResourceTrade {
                 width: 980
-                goods: [{ sprite: "resource_icon_wood", amount: "1.4K" }, { sprite: "resource_icon_fish", amount: "320" }, { sprite: "resource_icon_wine", amount: "840" }, { sprite: "resource_icon_bread", amount: "95" }, { sprite: "resource_icon_pottery", amount: "0" }, { sprite: "resource_icon_oil", amount: "210" }, { sprite: "resource_icon_marble", amount: "64" }, { sprite: "resource_icon_honey", amount: "12" }, { sprite: "resource_icon_silk", amount: "8" }, { sprite: "resource_icon_iron", amount: "77" }, { sprite: "resource_icon_clay", amount: "2K" }]
+                goods: [
+                    { sprite: "resource_icon_wood", amount: "1.4K" },
+                    { sprite: "resource_icon_fish", amount: "320" },
+                    { sprite: "resource_icon_wine", amount: "840" },
+                    { sprite: "resource_icon_bread", amount: "95" },
+                    { sprite: "resource_icon_pottery", amount: "0" },
+                    { sprite: "resource_icon_oil", amount: "210" },
+                    { sprite: "resource_icon_marble", amount: "64" },
+                    { sprite: "resource_icon_honey", amount: "12" },
+                    { sprite: "resource_icon_silk", amount: "8" },
+                    { sprite: "resource_icon_iron", amount: "77" },
+                    { sprite: "resource_icon_clay", amount: "2K" }
+                ]
                 selectedIndex: 2
                 source: ({ name: "Forum", picture: "building/65/10", holds: 1240, room: 2500 })
                 destination: ({ name: "Wharves", picture: "building/230/5", holds: 840, room: 2000 })
-                maxBuy: 840; maxSell: 1160; value: 400
-                buttonText: "Sell 400"; price: "+1.72K"
+                maxBuy: 840
+                maxSell: 1160
+                value: 400
+                buttonText: "Sell 400"
+                price: "+1.72K"
             }
             Column {
                 spacing: 40
-                SubSubPnlResourceTrade { width: 680; height: 200; notSet: "Nobody has chosen what this wharf keeps." }
+                SubSubPnlResourceTrade {
+                    width: 680
+                    height: 200
+                    notSet: "Nobody has chosen what this wharf keeps."
+                }
                 Button { text: "Sent"; sent: true; enabled: false }
-                TradeStore { name: "Capital"; picture: "places/city_3"; holds: 400; change: -30; size: 10 }
+                TradeStore {
+                    name: "Capital"
+                    picture: "places/city_3"
+                    holds: 400
+                    change: -30
+                    size: 10
+                }
             }
         }
     }

@@ -32,9 +32,10 @@ QString described(const QQuickItem& item)
 /// Returns the area of the letters within the item, which depends on the alignment.
 QRectF lettersOf(const QQuickItem& item)
 {
-    const double width = item.property("contentWidth").toDouble(), height = item.property("contentHeight").toDouble();
-    const int across = item.property("effectiveHorizontalAlignment").toInt(),
-              along = item.property("verticalAlignment").toInt();
+    const double width = item.property("contentWidth").toDouble();
+    const double height = item.property("contentHeight").toDouble();
+    const int across = item.property("effectiveHorizontalAlignment").toInt();
+    const int along = item.property("verticalAlignment").toInt();
     QRectF letters(0, 0, width, height);
     if (across & Qt::AlignHCenter) letters.moveLeft((item.width() - width) / 2);
     else if (across & Qt::AlignRight) letters.moveLeft(item.width() - width);

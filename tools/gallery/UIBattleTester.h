@@ -34,5 +34,6 @@ private:
     Slider m_level{content, "sldrLevel"};
     Label m_levelText{content, "txtLevel"};
     Input m_rank{content, "inpRank"};
-    Button m_start{content, "btnStart"}, m_again{content, "btnContinue"};
+    Button m_start{content, "btnStart"};
+    Button m_again{content, "btnContinue"};
 };

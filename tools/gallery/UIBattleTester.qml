@@ -4,23 +4,30 @@ import Rome
 // The army is chosen on the left, the enemy on the right.
 PanelFrame {
     id: panel
-    w: 1500; h: 900
+    w: 1500
+    h: 900
 
     property bool isFreeform
     property int preset
 
     Column {
         id: army
-        width: 900; height: parent.height
+        width: 900
+        height: parent.height
         spacing: 14
         Segments { id: modes; objectName: "mode" }
         Scroll {
-            width: parent.width; height: army.height - modes.height - 14
+            width: parent.width
+            height: army.height - modes.height - 14
             Column {
                 objectName: "presets"
                 visible: !panel.isFreeform
                 width: army.width - 30
-                property Component entry: ThingRow { width: 500; implicitHeight: 60; chosen: Positioner.index === panel.preset }
+                property Component entry: ThingRow {
+                    width: 500
+                    implicitHeight: 60
+                    chosen: Positioner.index === panel.preset
+                }
             }
             Row {
                 visible: panel.isFreeform
@@ -43,7 +50,12 @@ PanelFrame {
                     property Component entry: Row {
                         property string name
                         spacing: 10
-                        Label { markup: parent.name; width: 170; height: 60; verticalAlignment: Text.AlignVCenter }
+                        Label {
+                            markup: parent.name
+                            width: 170
+                            height: 60
+                            verticalAlignment: Text.AlignVCenter
+                        }
                         LimitStepper { objectName: "level"; showsLimit: false }
                     }
                 }
@@ -70,6 +82,11 @@ PanelFrame {
         }
         Item { width: 1; height: 30 }
         Button { objectName: "btnStart"; width: parent.width }
-        Button { objectName: "btnContinue"; width: parent.width; text: "Continue Battle"; face: Style.laurel }
+        Button {
+            objectName: "btnContinue"
+            width: parent.width
+            text: "Continue Battle"
+            face: Style.laurel
+        }
     }
 }

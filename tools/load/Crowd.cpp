@@ -12,7 +12,9 @@
 
 namespace {
 
-constexpr int kTick = 10'000, kBetweenDeeds = 5'000;  // milliseconds
+// milliseconds
+constexpr int kTick = 10'000;
+constexpr int kBetweenDeeds = 5'000;
 
 }
 

@@ -17,9 +17,13 @@
 
 /// Measurements of the server's answers.
 struct Measurements {
-    std::vector<double> calls, files, pings;  // milliseconds
-    int64_t bytes = 0;                        // sent to all players together
-    int refused = 0, granted = 0;
+    // milliseconds
+    std::vector<double> calls;
+    std::vector<double> files;
+    std::vector<double> pings;
+    int64_t bytes = 0;  // sent to all players together
+    int refused = 0;
+    int granted = 0;
     int arrived = 0;  // in their cities
     int lost = 0;     // buildings or coins that the server has confirmed and lost
 };
@@ -65,15 +69,20 @@ private:
     void call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> then);
     void fetch(const std::string& path, std::function<void(bool isThere)> then);
 
-    Connection m_deeds, m_files;
+    Connection m_deeds;
+    Connection m_files;
     Measurements& m_measurements;
     const Guest m_guest;
     WorldPlan m_plan;
     std::mt19937 m_chance;
-    int64_t m_userID = 0, m_sessionID = 0, m_cityID = 0, m_updateID = 0;
+    int64_t m_userID = 0;
+    int64_t m_sessionID = 0;
+    int64_t m_cityID = 0;
+    int64_t m_updateID = 0;
     int32_t m_legionID = 0;
     int m_number = 0;
     double m_coins = -1;                         // -1 = unknown
     std::optional<PlaceBuildingParams> m_built;  // the last building
-    QTimer m_tick, m_deed;
+    QTimer m_tick;
+    QTimer m_deed;
 };

@@ -68,7 +68,8 @@ private:
     void writeValue(const TypeInfo& type, std::string_view name, std::string& json)
     {
         using enum TypeInfo::Form;
-        const bool isPlace = name.find("hard") != name.npos, isPerson = name.find("ser") != name.npos;
+        const bool isPlace = name.find("hard") != name.npos;
+        const bool isPerson = name.find("ser") != name.npos;
         switch (type.form) {
         case Boolean: json += m_chance() % 2 ? "true" : "false"; break;
         case Int8:
@@ -104,7 +105,10 @@ private:
 
     const int64_t m_userID;
     std::mt19937 m_chance{1};
-    std::vector<int64_t> m_numbers, m_places, m_homes, m_people;
+    std::vector<int64_t> m_numbers;
+    std::vector<int64_t> m_places;
+    std::vector<int64_t> m_homes;
+    std::vector<int64_t> m_people;
     std::vector<std::string> m_texts;
 };
 
@@ -134,7 +138,8 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
 
     struct Slowest {
         double time = 0;
-        std::string name, request;
+        std::string name;
+        std::string request;
         int granted = 0;
     };
     std::vector<Slowest> answers;
@@ -147,7 +152,7 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
             const std::string body = toJson(
                 PostParams{.functionName = std::string(name), .unique = ++number, .json = percentEncoded(request)});
             if (body.size() > kLongestBody) continue;  // the server's door is closed for it
-            double milliseconds = 0;  // of the longest step
+            double milliseconds = 0;                   // of the longest step
             std::string answer;
             const auto measure = [&milliseconds](const auto& work) {
                 const double start = worked();

@@ -89,7 +89,9 @@ int main(int argc, char** argv)
     const auto number = [&](int at, int otherwise) { return argc > at ? std::atoi(argv[at]) : otherwise; };
     const bool isAfterNight = argc > 1 && argv[1] == std::string_view("night");
     const bool isOdd = argc > 1 && argv[1] == std::string_view("odd");
-    const int seconds = number(1, 60), players = number(2, 500), people = number(3, 10'000);
+    const int seconds = number(1, 60);
+    const int players = number(2, 500);
+    const int people = number(3, 10'000);
     const std::filesystem::path filled = argc > 4 ? argv[4] : std::filesystem::temp_directory_path() / "pomerium-load";
     std::vector<Guest> guests = fill(filled, people, people * 3 / 100);
     const std::filesystem::path folder = filled.string() + "-played";
@@ -124,7 +126,8 @@ int main(int argc, char** argv)
     std::ranges::shuffle(guests, std::mt19937(1));
     Measurements measurements;
     std::vector<std::unique_ptr<TestClient>> crowd;
-    constexpr int kComingSeconds = 30, kSecondsBetweenKills = 10;
+    constexpr int kComingSeconds = 30;
+    constexpr int kSecondsBetweenKills = 10;
     for (int i = 0; i < players && i < int(guests.size()); ++i) {
         crowd.push_back(std::make_unique<TestClient>(port, guests[size_t(i)], i, measurements));
         const int pause = isAfterNight ? 0 : kComingSeconds * 1000 / players;

@@ -14,52 +14,87 @@ Item {
     property alias reveals: speech.reveals  // shows the text letter by letter, and the button afterwards
     signal buttonTapped
 
-    implicitWidth: 800; implicitHeight: Math.max(niche.height, bubble.height)
+    implicitWidth: 800
+    implicitHeight: Math.max(niche.height, bubble.height)
 
     Item {
         id: niche
         x: advisor.atRight ? parent.width - width : 0
-        width: 204; height: 250 + (advisor.name ? 22 : 0)
+        width: 204
+        height: 250 + (advisor.name ? 22 : 0)
 
         Plate {
-            width: parent.width; height: 250
+            width: parent.width
+            height: 250
             rim: 6
             face: "#7a4a66"
             Item {
                 anchors { fill: parent; margins: 7 }
                 clip: true
-                Icon { anchors.horizontalCenter: parent.horizontalCenter; y: -20; size: 260; sprite: "Ornaments/light"; opacity: 0.75 }
-                Icon { objectName: "imgAdvisor"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } sprite: advisor.sprite; size: 222 }
+                Icon {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: -20
+                    size: 260
+                    sprite: "Ornaments/light"
+                    opacity: 0.75
+                }
+                Icon {
+                    objectName: "imgAdvisor"
+                    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+                    sprite: advisor.sprite
+                    size: 222
+                }
             }
         }
         Plate {
             visible: advisor.name
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
-            width: Math.max(150, title.implicitWidth + 40); height: 46
+            width: Math.max(150, title.implicitWidth + 40)
+            height: 46
             radius: 3
-            Strong { id: title; anchors.centerIn: parent; markup: advisor.name; color: Style.gold; font { family: Style.carved; pixelSize: 24; letterSpacing: 1; weight: Font.Normal } }
+            Strong {
+                id: title
+                anchors.centerIn: parent
+                markup: advisor.name
+                color: Style.gold
+                font { family: Style.carved; pixelSize: 24; letterSpacing: 1; weight: Font.Normal }
+            }
         }
     }
     Rectangle {
         id: bubble
         visible: advisor.words
         x: advisor.atRight ? 0 : niche.width + 28
-        anchors { verticalCenter: parent.verticalCenter; verticalCenterOffset: advisor.name ? -11 : 0 }
-        width: parent.width - niche.width - 28; height: lines.height + 48
+        anchors {
+            verticalCenter: parent.verticalCenter
+            verticalCenterOffset: advisor.name ? -11 : 0
+        }
+        width: parent.width - niche.width - 28
+        height: lines.height + 48
         radius: 6
         color: Style.paper
         border { width: 2; color: Style.bronze }
         Rectangle {  // the tip of the speech bubble
             x: advisor.atRight ? parent.width - 13 : -11
             y: parent.height / 2 - 12
-            width: 24; height: 24; rotation: 45
+            width: 24
+            height: 24
+            rotation: 45
             color: Style.paper
             border { width: 2; color: Style.bronze }
         }
-        Rectangle { x: advisor.atRight ? parent.width - 26 : 2; y: 8; width: 24; height: parent.height - 16; color: Style.paper }
+        Rectangle {
+            x: advisor.atRight ? parent.width - 26 : 2
+            y: 8
+            width: 24
+            height: parent.height - 16
+            color: Style.paper
+        }
         Column {
             id: lines
-            x: 30; y: 24; width: parent.width - 60
+            x: 30
+            y: 24
+            width: parent.width - 60
             spacing: 10
             Speech { id: speech; objectName: "txtSpeech"; width: parent.width }
             Item { visible: advisor.buttonText; width: 1; height: 4 }

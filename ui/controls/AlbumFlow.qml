@@ -20,10 +20,12 @@ PathView {
         highlightMoveDuration = 400
     }
 
-    implicitWidth: 900; implicitHeight: size + 64
+    implicitWidth: 900
+    implicitHeight: size + 64
     model: items.length
     pathItemCount: Math.min(5, items.length)
-    preferredHighlightBegin: 0.5; preferredHighlightEnd: 0.5
+    preferredHighlightBegin: 0.5
+    preferredHighlightEnd: 0.5
     highlightRangeMode: PathView.StrictlyEnforceRange
     snapMode: PathView.SnapToItem
     highlightMoveDuration: 400
@@ -36,7 +38,8 @@ PathView {
     Notches { onTurned: (by) => { if (by > 0) album.decrementCurrentIndex(); else album.incrementCurrentIndex() } }
 
     path: Path {
-        startX: album.size * 0.2; startY: album.size / 2
+        startX: album.size * 0.2
+        startY: album.size / 2
         PathAttribute { name: "grown"; value: 0.46 }
         PathLine { x: album.width / 2; y: album.size / 2 }
         PathAttribute { name: "grown"; value: 1 }
@@ -48,7 +51,8 @@ PathView {
         required property int index
         readonly property var record: album.items[index] ?? ({})
         readonly property real grown: PathView.grown ?? 1
-        width: album.size; height: album.size
+        width: album.size
+        height: album.size
         scale: grown
         opacity: Math.min(1, 0.5 + (grown - 0.46) * 4)  // fades at both ends
         z: grown
@@ -60,20 +64,35 @@ PathView {
             Rectangle {  // keeps the lower part of light plates visible
                 anchors { fill: parent; margins: 6 }
                 radius: 2
-                gradient: Blend { from: item.index === album.selectedIndex ? Style.paper : "#f0e4ca"; to: item.index === album.selectedIndex ? "#f1e2bf" : "#d9c7a0" }
+                gradient: Blend {
+                    from: item.index === album.selectedIndex ? Style.paper : "#f0e4ca"
+                    to: item.index === album.selectedIndex ? "#f1e2bf" : "#d9c7a0"
+                }
             }
             FocusRing { shown: album.activeFocus && item.index === album.selectedIndex }
         }
-        Icon { anchors.centerIn: parent; sprite: item.record.sprite ?? ""; size: Math.round(album.size * 0.74) }
-        Loader { anchors.fill: parent; readonly property var record: item.record; sourceComponent: album.face }
-        TapHandler { onTapped: if (album.selectedIndex === item.index) album.chosen(); else album.currentIndex = item.index }
+        Icon {
+            anchors.centerIn: parent
+            sprite: item.record.sprite ?? ""
+            size: Math.round(album.size * 0.74)
+        }
+        Loader {
+            anchors.fill: parent
+            readonly property var record: item.record
+            sourceComponent: album.face
+        }
+        TapHandler {
+            onTapped: if (album.selectedIndex === item.index) album.chosen()
+            else album.currentIndex = item.index
+        }
     }
     Strong {
         objectName: "txt"
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
         width: parent.width
         horizontalAlignment: Text.AlignHCenter
-        fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 18
         markup: album.items[album.selectedIndex]?.text ?? ""
     }
 }

@@ -13,7 +13,9 @@ Canvas {
     onFillChanged: requestPaint()
     onColorChanged: requestPaint()
     onPaint: {
-        const pen = getContext("2d"), half = width / 2, top = -Math.PI / 2
+        const pen = getContext("2d")
+        const half = width / 2
+        const top = -Math.PI / 2
         pen.reset()
         for (const [part, color] of [[1, ground], [fill, arc.color]]) {
             pen.beginPath()

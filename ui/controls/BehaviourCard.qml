@@ -29,7 +29,8 @@ Tappable {
     property real turned: faceDown ? 180 : 0
     Behavior on turned { NumberAnimation { duration: card.turnTime; easing.type: Easing.InOutQuad } }
 
-    implicitWidth: size; implicitHeight: size * 270 / 174
+    implicitWidth: size
+    implicitHeight: size * 270 / 174
     transform: Touched { button: card }
 
     readonly property bool hasFoot: effect || time  // without these, the note takes their place
@@ -38,7 +39,9 @@ Tappable {
         property real textSize: 22
         font.pixelSize: card.px(textSize)
         lineHeight: 0.9
-        wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: card.px(textSize / 2)
+        wrapMode: Text.WordWrap
+        fontSizeMode: Text.Fit
+        minimumPixelSize: card.px(textSize / 2)
         horizontalAlignment: Text.AlignHCenter
     }
 
@@ -52,64 +55,159 @@ Tappable {
             color: "#fff3c4"
             border { width: 2; color: Style.bronzeDark }
         }
-        Loader { active: card.turned > 90; sourceComponent: Icon { width: card.width; height: card.height; size: height; mirror: true; sprite: "CardElementsSheet/cardBack" + (card.back || "Lvl" + card.level) } }
-        Icon { width: parent.width; height: parent.height; size: height; visible: card.turned <= 90; opacity: card.count ? 1 : 0.4; sprite: "CardElementsSheet/cardLvl" + card.level }
+        Loader {
+            active: card.turned > 90
+            sourceComponent: Icon {
+                width: card.width
+                height: card.height
+                size: height
+                mirror: true
+                sprite: "CardElementsSheet/cardBack" + (card.back || "Lvl" + card.level)
+            }
+        }
+        Icon {
+            width: parent.width
+            height: parent.height
+            size: height
+            visible: card.turned <= 90
+            opacity: card.count ? 1 : 0.4
+            sprite: "CardElementsSheet/cardLvl" + card.level
+        }
         FocusRing { shown: card.visualFocus; radius: card.px(14) + gap }
     }
-    Rotation { id: turning; origin { x: card.width / 2; y: card.height / 2 } axis { x: 0; y: 1; z: 0 } angle: card.turned }
+    Rotation {
+        id: turning
+        origin { x: card.width / 2; y: card.height / 2 }
+        axis { x: 0; y: 1; z: 0 }
+        angle: card.turned
+    }
 
     contentItem: Item {
         visible: card.turned <= 90
         opacity: card.count ? 1 : 0.4
         transform: turning
 
-        Icon { x: card.px(32); y: card.px(33); size: card.px(110); sprite: card.picture; opacity: card.reason ? 0.4 : 1 }
+        Icon {
+            x: card.px(32)
+            y: card.px(33)
+            size: card.px(110)
+            sprite: card.picture
+            opacity: card.reason ? 0.4 : 1
+        }
         Loader {
             active: card.commodity && !card.reason
-            x: card.px(106); y: card.px(96)
+            x: card.px(106)
+            y: card.px(96)
             sourceComponent: Rectangle {
-                width: card.px(50); height: width; radius: width / 2
+                width: card.px(50)
+                height: width
+                radius: width / 2
                 color: Style.paper
                 border { width: 2; color: Style.bronzeDark }
                 Icon { anchors.centerIn: parent; sprite: card.commodity; size: card.px(38) }
             }
         }
-        Words { x: card.px(21); y: card.px(155); width: card.px(132); height: card.px(card.note && card.hasFoot ? 31 : 57); markup: card.name }
+        Words {
+            x: card.px(21)
+            y: card.px(155)
+            width: card.px(132)
+            height: card.px(card.note && card.hasFoot ? 31 : 57)
+            markup: card.name
+        }
         Loader {
             active: card.hasFoot && card.note
-            x: card.px(17); y: card.px(185); width: card.px(140); height: card.px(27)
-            sourceComponent: Words { markup: card.note; textSize: 19; color: Style.inkSoft; font.weight: Font.Normal }
+            x: card.px(17)
+            y: card.px(185)
+            width: card.px(140)
+            height: card.px(27)
+            sourceComponent: Words {
+                markup: card.note
+                textSize: 19
+                color: Style.inkSoft
+                font.weight: Font.Normal
+            }
         }
         Row {
-            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top; verticalCenterOffset: card.px(232.5) }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                verticalCenter: parent.top
+                verticalCenterOffset: card.px(232.5)
+            }
             scale: Math.min(1, card.px(138) / Math.max(1, implicitWidth))
             spacing: card.px(8)
-            Strong { markup: card.effect; visible: markup; color: "#ffe9ad"; font.pixelSize: card.px(25); anchors.verticalCenter: parent.verticalCenter }
-            Rectangle { visible: card.effect && card.time; width: Style.hair; height: card.px(22); color: Style.gold; opacity: 0.5; anchors.verticalCenter: parent.verticalCenter }
-            Strong { markup: card.hasFoot ? card.time : card.note; visible: markup; color: Style.ivory; font { pixelSize: card.px(22); weight: Font.Normal } anchors.verticalCenter: parent.verticalCenter }
+            Strong {
+                markup: card.effect
+                visible: markup
+                color: "#ffe9ad"
+                font.pixelSize: card.px(25)
+                anchors.verticalCenter: parent.verticalCenter
+            }
+            Rectangle {
+                visible: card.effect && card.time
+                width: Style.hair
+                height: card.px(22)
+                color: Style.gold
+                opacity: 0.5
+                anchors.verticalCenter: parent.verticalCenter
+            }
+            Strong {
+                markup: card.hasFoot ? card.time : card.note
+                visible: markup
+                color: Style.ivory
+                font { pixelSize: card.px(22); weight: Font.Normal }
+                anchors.verticalCenter: parent.verticalCenter
+            }
         }
         Loader {  // a band across locked cards
             active: card.reason
-            x: card.px(3); y: card.px(56)
+            x: card.px(3)
+            y: card.px(56)
             sourceComponent: Rectangle {
-                width: card.px(168); height: card.px(84)
+                width: card.px(168)
+                height: card.px(84)
                 color: "#f02b1722"
                 border { width: 2; color: Style.gold }
-                Icon { anchors.horizontalCenter: parent.horizontalCenter; y: card.px(7); sprite: "icnLock"; tint: Style.gold; size: card.px(28) }
-                Words { x: card.px(8); y: card.px(35); width: card.px(152); height: card.px(45); markup: card.reason; textSize: 20; color: Style.ivory }
+                Icon {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: card.px(7)
+                    sprite: "icnLock"
+                    tint: Style.gold
+                    size: card.px(28)
+                }
+                Words {
+                    x: card.px(8)
+                    y: card.px(35)
+                    width: card.px(152)
+                    height: card.px(45)
+                    markup: card.reason
+                    textSize: 20
+                    color: Style.ivory
+                }
             }
         }
         Loader {
             active: card.cost
-            x: card.px(-8); y: card.px(-12)
+            x: card.px(-8)
+            y: card.px(-12)
             sourceComponent: Plate {
-                width: price.width + card.px(20); height: card.px(42); radius: height / 2
+                width: price.width + card.px(20)
+                height: card.px(42)
+                radius: height / 2
                 Row {
                     id: price
                     anchors.centerIn: parent
                     spacing: card.px(4)
-                    Icon { sprite: "IcnCardPoints"; size: card.px(28); anchors.verticalCenter: parent.verticalCenter }
-                    Strong { markup: card.cost; color: Style.ivory; font.pixelSize: card.px(23); anchors.verticalCenter: parent.verticalCenter }
+                    Icon {
+                        sprite: "IcnCardPoints"
+                        size: card.px(28)
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
+                    Strong {
+                        markup: card.cost
+                        color: Style.ivory
+                        font.pixelSize: card.px(23)
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
                 }
             }
         }
@@ -118,19 +216,40 @@ Tappable {
             anchors { right: parent.right; rightMargin: card.px(-10) }
             y: card.px(-12)
             sourceComponent: Plate {
-                width: Math.max(height, countText.implicitWidth + card.px(22)); height: card.px(46); radius: height / 2
+                width: Math.max(height, countText.implicitWidth + card.px(22))
+                height: card.px(46)
+                radius: height / 2
                 face: Style.dusk
-                Strong { id: countText; anchors.centerIn: parent; markup: card.count; color: "#ffe9ad"; font.pixelSize: card.px(26) }
+                Strong {
+                    id: countText
+                    anchors.centerIn: parent
+                    markup: card.count
+                    color: "#ffe9ad"
+                    font.pixelSize: card.px(26)
+                }
             }
         }
         Loader {
             active: card.message
-            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: card.px(4) }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                verticalCenter: parent.bottom
+                verticalCenterOffset: card.px(4)
+            }
             sourceComponent: Plate {
-                width: Math.min(card.px(188), ribbonText.implicitWidth + card.px(28)); height: card.px(36)
+                width: Math.min(card.px(188), ribbonText.implicitWidth + card.px(28))
+                height: card.px(36)
                 radius: 4
                 face: Style.laurel
-                Words { id: ribbonText; anchors.centerIn: parent; width: parent.width - card.px(16); height: parent.height - 6; markup: card.message; textSize: 19; color: Style.ivory }
+                Words {
+                    id: ribbonText
+                    anchors.centerIn: parent
+                    width: parent.width - card.px(16)
+                    height: parent.height - 6
+                    markup: card.message
+                    textSize: 19
+                    color: Style.ivory
+                }
             }
         }
     }

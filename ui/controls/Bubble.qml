@@ -16,15 +16,23 @@ Loader {
     z: 5
 
     sourceComponent: Item {
-        width: Math.max(38, words.implicitWidth + 20); height: 38
+        width: Math.max(38, words.implicitWidth + 20)
+        height: 38
 
         Rectangle {
             id: disc
-            width: parent.width; height: parent.height
+            width: parent.width
+            height: parent.height
             radius: height / 2
             border { width: 2; color: Style.ivory }
             gradient: Blend { from: Qt.lighter(bubble.face, 1.4); to: bubble.face }
-            Strong { id: words; anchors.centerIn: parent; markup: bubble.text; color: Style.ivory; font.pixelSize: 24 }
+            Strong {
+                id: words
+                anchors.centerIn: parent
+                markup: bubble.text
+                color: Style.ivory
+                font.pixelSize: 24
+            }
         }
         Timer {  // a timer, since an animation's pause would redraw the window all the time
             running: disc.visible
@@ -35,13 +43,25 @@ Loader {
         SequentialAnimation {
             id: leap
             ScriptAction { script: bubble.hopping = true }
-            NumberAnimation { target: disc; property: "y"; to: -bubble.hop; duration: 200; easing.type: Easing.InOutBack }
+            NumberAnimation {
+                target: disc
+                property: "y"
+                to: -bubble.hop
+                duration: 200
+                easing.type: Easing.InOutBack
+            }
             PauseAnimation { duration: 100 }
             NumberAnimation { target: disc; property: "rotation"; to: 20; duration: 100 }
             NumberAnimation { target: disc; property: "rotation"; to: -20; duration: 200 }
             NumberAnimation { target: disc; property: "rotation"; to: 0; duration: 100 }
             ScriptAction { script: bubble.hopping = false }
-            NumberAnimation { target: disc; property: "y"; to: 0; duration: 200; easing.type: Easing.InOutBack }
+            NumberAnimation {
+                target: disc
+                property: "y"
+                to: 0
+                duration: 200
+                easing.type: Easing.InOutBack
+            }
         }
     }
 }

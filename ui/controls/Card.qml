@@ -11,22 +11,39 @@ Tappable {
     property string note
     property bool locked
 
-    implicitWidth: 236; implicitHeight: 300
+    implicitWidth: 236
+    implicitHeight: 300
     transform: Touched { button: card }
 
     background: CardGround { card: card }
     contentItem: Item {
         Rectangle {
-            x: 12; y: 12; width: parent.width - 24; height: 156
+            x: 12
+            y: 12
+            width: parent.width - 24
+            height: 156
             border { width: Style.hair; color: Style.bronze }
             Landscape { anchors { fill: parent; margins: 1 } opacity: card.locked ? 0.35 : 1 }
-            Icon { anchors.centerIn: parent; sprite: card.picture; tint: card.pictureTint; size: 150; opacity: card.locked ? 0.35 : 1 }
-            Icon { anchors.centerIn: parent; sprite: card.locked ? "icnLock" : ""; tint: Style.dusk; size: 64 }
+            Icon {
+                anchors.centerIn: parent
+                sprite: card.picture
+                tint: card.pictureTint
+                size: 150
+                opacity: card.locked ? 0.35 : 1
+            }
+            Icon {
+                anchors.centerIn: parent
+                sprite: card.locked ? "icnLock" : ""
+                tint: Style.dusk
+                size: 64
+            }
         }
         Strong {
             // only a reason is shown, so it may be a whole sentence
             readonly property bool isSentence: card.locked && !card.note && !card.price
-            x: 10; y: 176; width: parent.width - 20
+            x: 10
+            y: 176
+            width: parent.width - 20
             markup: card.text
             font.pixelSize: isSentence ? Style.small : 26
             fontSizeMode: isSentence ? Text.FixedSize : Text.HorizontalFit
@@ -34,16 +51,28 @@ Tappable {
             horizontalAlignment: Text.AlignHCenter
         }
         Label {
-            x: 10; y: 208; width: parent.width - 20; height: 34
+            x: 10
+            y: 208
+            width: parent.width - 20
+            height: 34
             markup: card.note
             fontSizeMode: Text.HorizontalFit
             color: card.locked ? Style.clay : Style.inkSoft
             font.pixelSize: Style.small
             horizontalAlignment: Text.AlignHCenter
         }
-        Rectangle { x: 20; y: 248; width: parent.width - 40; height: Style.hair; color: Style.bronze; opacity: 0.5; visible: card.price }
+        Rectangle {
+            x: 20
+            y: 248
+            width: parent.width - 40
+            height: Style.hair
+            color: Style.bronze
+            opacity: 0.5
+            visible: card.price
+        }
         Label {
-            y: 254; height: 36
+            y: 254
+            height: 36
             anchors.horizontalCenter: parent.horizontalCenter
             scale: Math.min(1, (card.width - 20) / Math.max(1, implicitWidth))  // shrinks prices in several goods
             markup: card.price

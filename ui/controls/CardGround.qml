@@ -15,8 +15,18 @@ Item {
     function pulse() { light.createObject(paper) }
 
     Shadow { id: shadow; opacity: 0.6 }
-    Rectangle { anchors.fill: parent; radius: 5; color: ground.rim; border { width: Style.hair; color: ground.edge } }
-    Rectangle { id: paper; anchors { fill: parent; margins: 4 } radius: 2; gradient: Blend { from: ground.from; to: ground.to } }
+    Rectangle {
+        anchors.fill: parent
+        radius: 5
+        color: ground.rim
+        border { width: Style.hair; color: ground.edge }
+    }
+    Rectangle {
+        id: paper
+        anchors { fill: parent; margins: 4 }
+        radius: 2
+        gradient: Blend { from: ground.from; to: ground.to }
+    }
     Component { id: light; Shine {} }
     FocusRing { shown: ground.card.visualFocus }
 }

@@ -24,24 +24,45 @@ Tappable {
     }
     NumberAnimation { id: run; target: pack; property: "shown"; duration: 500 }
 
-    implicitWidth: 236; implicitHeight: price ? 340 : 276
+    implicitWidth: 236
+    implicitHeight: price ? 340 : 276
     enabled: price
     transform: Touched { button: pack }
 
     background: CardGround { card: pack }
     contentItem: Item {
         Rectangle {
-            x: 5; y: 5; width: parent.width - 10; height: 206
+            x: 5
+            y: 5
+            width: parent.width - 10
+            height: 206
             clip: true
-            gradient: Blend { from: pack.isTooExpensive ? "#d5c9b3" : Qt.tint("#f4ead6", Qt.alpha(pack.glow, 0.45)); to: pack.isTooExpensive ? Style.disabled : Qt.tint("#e0d0ae", Qt.alpha(pack.glow, 0.8)) }
-            Icon { anchors.centerIn: parent; size: 230; sprite: "Ornaments/light"; opacity: pack.isTooExpensive ? 0.4 : 1 }
-            Icon { anchors.centerIn: parent; sprite: pack.picture; size: 172; opacity: pack.isTooExpensive ? 0.5 : 1 }
+            gradient: Blend {
+                from: pack.isTooExpensive ? "#d5c9b3" : Qt.tint("#f4ead6", Qt.alpha(pack.glow, 0.45))
+                to: pack.isTooExpensive ? Style.disabled : Qt.tint("#e0d0ae", Qt.alpha(pack.glow, 0.8))
+            }
+            Icon {
+                anchors.centerIn: parent
+                size: 230
+                sprite: "Ornaments/light"
+                opacity: pack.isTooExpensive ? 0.4 : 1
+            }
+            Icon {
+                anchors.centerIn: parent
+                sprite: pack.picture
+                size: 172
+                opacity: pack.isTooExpensive ? 0.5 : 1
+            }
         }
         Strong {
             objectName: "txtPackName"
-            x: 10; y: 214; width: parent.width - 20; height: 52
+            x: 10
+            y: 214
+            width: parent.width - 20
+            height: 52
             horizontalAlignment: Text.AlignHCenter
-            fontSizeMode: Text.HorizontalFit; minimumPixelSize: 17
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 17
             markup: pack.name
             color: pack.isTooExpensive ? Style.inkSoft : Style.ink
             font.pixelSize: 26
@@ -53,21 +74,51 @@ Tappable {
             Row {
                 anchors.centerIn: parent
                 spacing: 8
-                Strong { objectName: "txtVevovoCost"; markup: pack.price; color: pack.isTooExpensive ? "#ff9d80" : Style.gold; anchors.verticalCenter: parent.verticalCenter }
-                Icon { sprite: pack.sprite; size: 38; anchors.verticalCenter: parent.verticalCenter }
+                Strong {
+                    objectName: "txtVevovoCost"
+                    markup: pack.price
+                    color: pack.isTooExpensive ? "#ff9d80" : Style.gold
+                    anchors.verticalCenter: parent.verticalCenter
+                }
+                Icon {
+                    sprite: pack.sprite
+                    size: 38
+                    anchors.verticalCenter: parent.verticalCenter
+                }
             }
         }
         Plate {
             id: copies
             visible: pack.count > 0
             anchors { right: parent.right; top: parent.top; margins: -10 }
-            width: Math.max(50, number.implicitWidth + 26); height: 50; radius: 25
+            width: Math.max(50, number.implicitWidth + 26)
+            height: 50
+            radius: 25
             face: Style.dusk
-            Strong { id: number; objectName: "txtCount"; anchors.centerIn: parent; markup: Rich.number(pack.shown); color: Style.ivory; font.pixelSize: 28 }
+            Strong {
+                id: number
+                objectName: "txtCount"
+                anchors.centerIn: parent
+                markup: Rich.number(pack.shown)
+                color: Style.ivory
+                font.pixelSize: 28
+            }
             SequentialAnimation {
                 id: grow
-                NumberAnimation { target: copies; property: "scale"; to: 1.5; duration: 200; easing.type: Easing.OutQuad }
-                NumberAnimation { target: copies; property: "scale"; to: 1; duration: 300; easing.type: Easing.InOutSine }
+                NumberAnimation {
+                    target: copies
+                    property: "scale"
+                    to: 1.5
+                    duration: 200
+                    easing.type: Easing.OutQuad
+                }
+                NumberAnimation {
+                    target: copies
+                    property: "scale"
+                    to: 1
+                    duration: 300
+                    easing.type: Easing.InOutSine
+                }
             }
         }
     }

@@ -33,30 +33,53 @@ Item {
     signal acted(int index, int option)  // for `rows`; with records, the list has a signal of its own
 
     readonly property real flexibleWidth: list.rowWidth - columns.reduce((sum, column) => sum + (column.width ?? 0), 0)
-    readonly property var kinds: ({ text: text, person: person, seal: seal, god: god, check: check, box: box, time: time, picture: picture, place: standing, segments: segments })
+    readonly property var kinds: ({
+        text: text,
+        person: person,
+        seal: seal,
+        god: god,
+        check: check,
+        box: box,
+        time: time,
+        picture: picture,
+        place: standing,
+        segments: segments
+    })
 
     function pulse() { list.pulse(ownIndex) }
     function act(index, option) { list.act(index, option.toString()); acted(index, option) }
 
     Rectangle {
         id: head
-        y: Math.max(0, list.topHeight - (list.contentY - list.originY)); z: 1
-        width: table.topComponent ? list.rowWidth : parent.width; height: 50
+        y: Math.max(0, list.topHeight - (list.contentY - list.originY))
+        z: 1
+        width: table.topComponent ? list.rowWidth : parent.width
+        height: 50
         color: Style.tyrian
-        Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronzeLight }
+        Rectangle {
+            width: parent.width
+            height: 2
+            anchors.bottom: parent.bottom
+            color: Style.bronzeLight
+        }
         Row {
             Repeater {
                 model: table.columns
                 Label {
                     required property var modelData
-                    width: modelData.width ?? table.flexibleWidth; height: 50
-                    leftPadding: 16; rightPadding: 16
+                    width: modelData.width ?? table.flexibleWidth
+                    height: 50
+                    leftPadding: 16
+                    rightPadding: 16
                     markup: modelData.title ?? ""
                     color: Style.gold
                     elide: Text.ElideRight
-                    fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 18
                     font.weight: Font.DemiBold
-                    horizontalAlignment: modelData.right ? Text.AlignRight : ["text", "person"].includes(modelData.kind ?? "text") ? Text.AlignLeft : Text.AlignHCenter
+                    horizontalAlignment: modelData.right ? Text.AlignRight
+                        : ["text", "person"].includes(modelData.kind ?? "text") ? Text.AlignLeft
+                        : Text.AlignHCenter
                     verticalAlignment: Text.AlignVCenter
                 }
             }
@@ -76,10 +99,17 @@ Item {
             required property int index
             required property var modelData
             function pulse() { ground.pulse() }
-            width: list.rowWidth; height: table.rowHeight
+            width: list.rowWidth
+            height: table.rowHeight
             focusPolicy: Qt.ClickFocus
             onClicked: list.tap(index)
-            background: RowGround { id: ground; row: line; striped: line.index % 2; isOwn: line.modelData.isOwn ?? line.index === table.ownIndex; chosen: line.index === list.selectedIndex }
+            background: RowGround {
+                id: ground
+                row: line
+                striped: line.index % 2
+                isOwn: line.modelData.isOwn ?? line.index === table.ownIndex
+                chosen: line.index === list.selectedIndex
+            }
             contentItem: Row {
                 Repeater {
                     model: table.columns
@@ -88,7 +118,8 @@ Item {
                         required property var modelData
                         readonly property var cell: line.modelData[modelData.cell ?? index]
                         readonly property int at: line.index
-                        width: modelData.width ?? table.flexibleWidth; height: line.height
+                        width: modelData.width ?? table.flexibleWidth
+                        height: line.height
                         sourceComponent: modelData.face ?? table.kinds[modelData.kind ?? "text"]
                     }
                 }
@@ -100,17 +131,22 @@ Item {
         id: topAndTitles
         Item {
             readonly property real topHeight: topLoader.height
-            width: list.width; height: topLoader.height + head.height
+            width: list.width
+            height: topLoader.height + head.height
             Loader { id: topLoader; width: parent.width; sourceComponent: table.topComponent }
         }
     }
     Component {
         id: text
         Label {
-            leftPadding: 16; rightPadding: 16
+            leftPadding: 16
+            rightPadding: 16
             elide: Text.ElideRight
             markup: parent.cell
-            font { pixelSize: parent.modelData.strong ? Style.title : Style.body; weight: parent.modelData.strong ? Font.DemiBold : Font.Normal }
+            font {
+                pixelSize: parent.modelData.strong ? Style.title : Style.body
+                weight: parent.modelData.strong ? Font.DemiBold : Font.Normal
+            }
             horizontalAlignment: parent.modelData.right ? Text.AlignRight : Text.AlignLeft
             verticalAlignment: Text.AlignVCenter
         }
@@ -120,53 +156,145 @@ Item {
         Item {
             id: personCell
             readonly property var record: parent.cell
-            UserSealAndSurround { id: round; x: 16; anchors.verticalCenter: parent.verticalCenter; anchors.verticalCenterOffset: -2; enabled: false; size: 54; seal: parent.record.seal; rank: parent.record.rank ?? 0; leader: parent.record.leader ?? "" }
+            UserSealAndSurround {
+                id: round
+                x: 16
+                anchors.verticalCenter: parent.verticalCenter
+                anchors.verticalCenterOffset: -2
+                enabled: false
+                size: 54
+                seal: parent.record.seal
+                rank: parent.record.rank ?? 0
+                leader: parent.record.leader ?? ""
+            }
             Column {
-                anchors { left: round.right; leftMargin: 16; right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
-                Strong { width: parent.width; elide: Text.ElideRight; markup: personCell.record.text; font.pixelSize: Style.body }
-                Label { width: parent.width; elide: Text.ElideRight; markup: personCell.record.note ?? ""; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small }
+                anchors {
+                    left: round.right
+                    leftMargin: 16
+                    right: parent.right
+                    rightMargin: 8
+                    verticalCenter: parent.verticalCenter
+                }
+                Strong {
+                    width: parent.width
+                    elide: Text.ElideRight
+                    markup: personCell.record.text
+                    font.pixelSize: Style.body
+                }
+                Label {
+                    width: parent.width
+                    elide: Text.ElideRight
+                    markup: personCell.record.note ?? ""
+                    visible: markup
+                    color: Style.inkSoft
+                    font.pixelSize: Style.small
+                }
             }
         }
     }
-    Component { id: seal; Item { UserSealAndSurround { anchors.centerIn: parent; enabled: false; size: 54; seal: parent.parent.cell.seal; rank: parent.parent.cell.rank ?? 0; leader: parent.parent.cell.leader ?? "" } } }
-    Component { id: god; Item { GodBanner { visible: god >= 0; anchors.centerIn: parent; bScale: table.rowHeight < 92 ? 0 : 1; god: parent.parent.cell } } }
-    Component { id: check; Item { Icon { anchors.centerIn: parent; sprite: parent.parent.cell ? "IcnAccept" : ""; tint: Style.laurel; size: 40 } } }
+    Component {
+        id: seal
+        Item {
+            UserSealAndSurround {
+                anchors.centerIn: parent
+                enabled: false
+                size: 54
+                seal: parent.parent.cell.seal
+                rank: parent.parent.cell.rank ?? 0
+                leader: parent.parent.cell.leader ?? ""
+            }
+        }
+    }
+    Component {
+        id: god
+        Item {
+            GodBanner {
+                visible: god >= 0
+                anchors.centerIn: parent
+                bScale: table.rowHeight < 92 ? 0 : 1
+                god: parent.parent.cell
+            }
+        }
+    }
+    Component {
+        id: check
+        Item {
+            Icon {
+                anchors.centerIn: parent
+                sprite: parent.parent.cell ? "IcnAccept" : ""
+                tint: Style.laurel
+                size: 40
+            }
+        }
+    }
     Component {
         id: box
         Item {
             id: place
-            readonly property var mark: parent.cell && typeof parent.cell === "object" ? parent.cell : { isOn: parent.cell }
+            readonly property var mark: parent.cell && typeof parent.cell === "object" ? parent.cell
+                : { isOn: parent.cell }
             T.CheckBox {
                 anchors.centerIn: parent
                 visible: (place.parent.cell ?? null) !== null  // a record has no cell here
-                width: Style.touch; height: Math.min(Style.touch, place.height)
+                width: Style.touch
+                height: Math.min(Style.touch, place.height)
                 checkState: place.mark.isOn ? Qt.Checked : Qt.Unchecked
                 nextCheckState: () => checkState  // unchanged by the tap: the record is updated if the server agrees
                 hoverEnabled: true
-                onClicked: place.mark.reason ? Refusal.show(place, place.mark.reason) : table.act(place.parent.at, place.mark.isOn ? 0 : 1)
+                onClicked: place.mark.reason ? Refusal.show(place, place.mark.reason)
+                    : table.act(place.parent.at, place.mark.isOn ? 0 : 1)
                 Hint { text: [place.mark.hint, place.mark.reason].filter(Boolean).join("\n") }
                 indicator: Rectangle {
                     anchors.centerIn: parent
-                    width: 44; height: 44; radius: 6
+                    width: 44
+                    height: 44
+                    radius: 6
                     opacity: place.mark.reason ? 0.5 : 1
                     color: parent.checked ? Style.laurel : parent.hovered ? Style.paperLit : "#f6ecd8"
                     border { width: 2; color: parent.checked ? "#3f5429" : Style.bronze }
-                    Icon { anchors.centerIn: parent; sprite: parent.parent.checked ? "IcnAccept" : ""; tint: Style.ivory; size: 32 }
+                    Icon {
+                        anchors.centerIn: parent
+                        sprite: parent.parent.checked ? "IcnAccept" : ""
+                        tint: Style.ivory
+                        size: 32
+                    }
                     FocusRing { shown: parent.parent.visualFocus }
                 }
             }
         }
     }
-    Component { id: time; Item { TimeLeft { anchors.centerIn: parent; until: parent.parent.cell } } }
-    Component { id: picture; Item { Icon { anchors.centerIn: parent; sprite: parent.parent.cell; tint: Style.tyrian; size: 48 } } }
+    Component {
+        id: time
+        Item { TimeLeft { anchors.centerIn: parent; until: parent.parent.cell } }
+    }
+    Component {
+        id: picture
+        Item { Icon { anchors.centerIn: parent; sprite: parent.parent.cell; tint: Style.tyrian; size: 48 } }
+    }
     Component {
         id: standing
         Item {
             readonly property int place: parent.cell
             readonly property bool hasMedal: place <= 3
-            Icon { anchors.centerIn: parent; sprite: parent.hasMedal ? "Icons/" + parent.place + "Gold" : ""; size: 44 }
+            Icon {
+                anchors.centerIn: parent
+                sprite: parent.hasMedal ? "Icons/" + parent.place + "Gold" : ""
+                size: 44
+            }
             Label { anchors.centerIn: parent; visible: !parent.hasMedal; markup: parent.place }
         }
     }
-    Component { id: segments; Item { Segments { anchors.centerIn: parent; width: Math.min(implicitWidth, parent.width - 16); areActions: true; size: 56; options: parent.parent.cell; onTapped: (option) => table.act(parent.parent.at, option) } } }
+    Component {
+        id: segments
+        Item {
+            Segments {
+                anchors.centerIn: parent
+                width: Math.min(implicitWidth, parent.width - 16)
+                areActions: true
+                size: 56
+                options: parent.parent.cell
+                onTapped: (option) => table.act(parent.parent.at, option)
+            }
+        }
+    }
 }

@@ -32,7 +32,8 @@ T.AbstractButton {
         chosen()
     }
 
-    implicitWidth: 420; implicitHeight: Style.touch
+    implicitWidth: 420
+    implicitHeight: Style.touch
     hoverEnabled: true
     onClicked: unfolded ? fold() : unfold()
     function step(by) {
@@ -47,11 +48,20 @@ T.AbstractButton {
     background: Rectangle {
         radius: 4
         color: !choice.enabled ? Style.disabled : choice.hovered ? Style.paperLit : "#f6ecd8"
-        border { width: choice.visualFocus ? 3 : 2; color: choice.visualFocus ? Style.tyrian : Style.bronze }
+        border {
+            width: choice.visualFocus ? 3 : 2
+            color: choice.visualFocus ? Style.tyrian : Style.bronze
+        }
     }
     contentItem: Item {
         Strong {
-            anchors { left: parent.left; leftMargin: 22; right: arrow.left; rightMargin: 12; verticalCenter: parent.verticalCenter }
+            anchors {
+                left: parent.left
+                leftMargin: 22
+                right: arrow.left
+                rightMargin: 12
+                verticalCenter: parent.verticalCenter
+            }
             markup: choice.options[choice.selectedIndex] ?? ""
             font.pixelSize: Style.body
             fontSizeMode: Text.HorizontalFit
@@ -60,7 +70,10 @@ T.AbstractButton {
         Icon {
             id: arrow
             anchors { right: parent.right; rightMargin: 18; verticalCenter: parent.verticalCenter }
-            sprite: "arrowOuterGlow"; tint: Style.inkSoft; size: 28; rotation: choice.unfolded ? 270 : 90
+            sprite: "arrowOuterGlow"
+            tint: Style.inkSoft
+            size: 28
+            rotation: choice.unfolded ? 270 : 90
         }
     }
     Loader {
@@ -77,7 +90,8 @@ T.AbstractButton {
                 const count = choice.options.length
                 const high = (count > 7 ? 6.5 : count) * 64 + 12  // half a row at the end shows that there are more
                 x = place.x; height = high
-                y = place.y + choice.height + high + 12 < Style.overlay.height ? place.y + choice.height + 4 : Math.max(4, place.y - high - 4)
+                y = place.y + choice.height + high + 12 < Style.overlay.height ? place.y + choice.height
+                    + 4 : Math.max(4, place.y - high - 4)
                 visible = true
                 rows.positionViewAtIndex(choice.highlighted, ListView.Contain)
                 Style.overlay.unfold(choice)
@@ -90,7 +104,12 @@ T.AbstractButton {
                 onPressed: choice.fold()
                 onWheel: {}
             }
-            Frame { anchors.fill: parent; ornate: false; hasBorderLines: false; ground: "parchment" }
+            Frame {
+                anchors.fill: parent
+                ornate: false
+                hasBorderLines: false
+                ground: "parchment"
+            }
             ListView {
                 id: rows
                 anchors { fill: parent; margins: 6 }
@@ -100,7 +119,8 @@ T.AbstractButton {
                 delegate: ThingRow {
                     required property int index
                     required property string modelData
-                    width: rows.width; implicitHeight: 64
+                    width: rows.width
+                    implicitHeight: 64
                     text: modelData
                     chosen: index === choice.highlighted
                     focusPolicy: Qt.NoFocus

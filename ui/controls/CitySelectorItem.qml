@@ -13,38 +13,64 @@ Tappable {
     property bool isLost
     property string bubble
 
-    implicitWidth: 140; implicitHeight: 140 + (name ? 36 : 0)
+    implicitWidth: 140
+    implicitHeight: 140 + (name ? 36 : 0)
     transform: Touched { button: city }
 
     background: Item {
         Rectangle {  // a glow around the city that is shown
             visible: city.focused
-            width: parent.width + 12; height: 152; x: -6; y: -6
+            width: parent.width + 12
+            height: 152
+            x: -6
+            y: -6
             radius: 14
             color: "#8fd04a"
             border { width: Style.hair; color: Style.laurel }
         }
         Plate {
-            width: parent.width; height: 140
-            radius: 9; rim: 4
+            width: parent.width
+            height: 140
+            radius: 9
+            rim: 4
             face: city.isUnfounded ? "#d9cdb6" : city.isLost ? "#a39a94" : "#a9bd7a"
             FocusRing { shown: city.visualFocus; radius: 14 }
         }
     }
     contentItem: Item {
-        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 8; size: 118; sprite: city.isUnfounded ? "places/city_unfounded" : city.isLost ? "places/city_lost" : city.picture }
-        Icon { anchors { right: parent.right; rightMargin: 10 } y: 10; sprite: city.isUnfounded ? "IcnCross" : ""; tint: Style.laurel; size: 38 }
+        Icon {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 8
+            size: 118
+            sprite: city.isUnfounded ? "places/city_unfounded" : city.isLost ? "places/city_lost" : city.picture
+        }
+        Icon {
+            anchors { right: parent.right; rightMargin: 10 }
+            y: 10
+            sprite: city.isUnfounded ? "IcnCross" : ""
+            tint: Style.laurel
+            size: 38
+        }
         Plate {
             visible: city.number > 0
             anchors.horizontalCenter: parent.horizontalCenter
             y: 108
-            width: Math.max(48, numeral.implicitWidth + 24); height: 38; radius: 19
+            width: Math.max(48, numeral.implicitWidth + 24)
+            height: 38
+            radius: 19
             face: city.focused ? Style.laurel : Style.dusk
-            Strong { id: numeral; anchors.centerIn: parent; markup: Rich.roman(city.number); color: Style.ivory; font.pixelSize: 22 }
+            Strong {
+                id: numeral
+                anchors.centerIn: parent
+                markup: Rich.roman(city.number)
+                color: Style.ivory
+                font.pixelSize: 22
+            }
         }
         Strong {
             visible: markup
-            y: 148; width: parent.width
+            y: 148
+            width: parent.width
             markup: city.name
             horizontalAlignment: Text.AlignHCenter
             elide: Text.ElideRight

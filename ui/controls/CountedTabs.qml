@@ -11,10 +11,13 @@ Item {
     property bool reopens           // a tap on the open tab also counts: it returns to the tab's first page
     signal picked(int index)
 
-    readonly property real naturalWidth: Array.from(row.children).reduce((sum, tab) => sum + (tab.visible ? tab.implicitWidth : 0), 0)
+    readonly property real naturalWidth: Array.from(row.children).reduce(
+        (sum, tab) => sum + (tab.visible ? tab.implicitWidth : 0), 0
+    )
     readonly property real gapsWidth: 6 * Math.max(0, tabs.length - 1)
 
-    implicitWidth: naturalWidth + gapsWidth; implicitHeight: 66
+    implicitWidth: naturalWidth + gapsWidth
+    implicitHeight: 66
     z: 1
 
     function pick(index) {
@@ -35,7 +38,13 @@ Item {
                 readonly property var record: strip.tabs[index] ?? {}
                 width: implicitWidth * Math.min(1, (strip.width - strip.gapsWidth) / Math.max(1, strip.naturalWidth))
                 isOpen: strip.selectedIndex === index
-                text: record.text ?? ""; sprite: record.sprite ?? ""; count: record.count ?? ""; bubble: record.bubble ?? ""; hint: record.hint ?? ""; reason: record.reason ?? ""; done: record.done ?? false
+                text: record.text ?? ""
+                sprite: record.sprite ?? ""
+                count: record.count ?? ""
+                bubble: record.bubble ?? ""
+                hint: record.hint ?? ""
+                reason: record.reason ?? ""
+                done: record.done ?? false
                 onClicked: reason ? Refusal.show(tab, reason) : strip.pick(index)
                 Keys.onLeftPressed: nextItemInFocusChain(false).forceActiveFocus(Qt.BacktabFocusReason)
                 Keys.onRightPressed: nextItemInFocusChain(true).forceActiveFocus(Qt.TabFocusReason)

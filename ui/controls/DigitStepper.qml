@@ -24,9 +24,17 @@ Row {
             required property int modelData
             objectName: modelData + "s"
             spacing: 6
-            Arrow { objectName: "btnUp"; turn: 270; size: 60; autoRepeat: true; onClicked: stepper.turn(wheel.modelData, 1) }
+            Arrow {
+                objectName: "btnUp"
+                turn: 270
+                size: 60
+                autoRepeat: true
+                onClicked: stepper.turn(wheel.modelData, 1)
+            }
             Rectangle {  // the wheel
-                width: 60; height: 68; radius: 4
+                width: 60
+                height: 68
+                radius: 4
                 clip: true
                 border { width: 2; color: Style.bronze }
                 gradient: Gradient {
@@ -35,10 +43,20 @@ Row {
                     GradientStop { position: 0.7; color: Style.paper }
                     GradientStop { position: 1; color: "#cdbb96" }
                 }
-                Strong { anchors.centerIn: parent; markup: Math.floor(stepper.value / wheel.modelData) % 10; font.pixelSize: 42 }
+                Strong {
+                    anchors.centerIn: parent
+                    markup: Math.floor(stepper.value / wheel.modelData) % 10
+                    font.pixelSize: 42
+                }
                 Notches { onTurned: (by) => stepper.turn(wheel.modelData, by) }
             }
-            Arrow { objectName: "btnDown"; turn: 90; size: 60; autoRepeat: true; onClicked: stepper.turn(wheel.modelData, -1) }
+            Arrow {
+                objectName: "btnDown"
+                turn: 90
+                size: 60
+                autoRepeat: true
+                onClicked: stepper.turn(wheel.modelData, -1)
+            }
         }
     }
 }

@@ -13,7 +13,8 @@ Tappable {
     // in the last round of the last epoch, a button at the foot explains the consequences
     property bool isLastRound
 
-    implicitWidth: 92; implicitHeight: 104
+    implicitWidth: 92
+    implicitHeight: 104
     transform: Touched { button: banner }
 
     background: Icon {
@@ -27,7 +28,11 @@ Tappable {
     contentItem: Item {
         Strong {
             objectName: "txtEpochNumber"
-            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: banner.roundText ? 26 : 38 }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                top: parent.top
+                topMargin: banner.roundText ? 26 : 38
+            }
             markup: Rich.roman(banner.epoch)
             color: banner.textColour
             font { family: Style.carved; pixelSize: 34; weight: Font.Normal }

@@ -9,5 +9,12 @@ Tappable {
     width: height
     checkable: true
     focusPolicy: Qt.NoFocus
-    contentItem: Item { Icon { anchors.centerIn: parent; sprite: eye.checked ? "IcnEye" : "icnInvisible"; tint: Style.inkSoft; size: 34 } }
+    contentItem: Item {
+        Icon {
+            anchors.centerIn: parent
+            sprite: eye.checked ? "IcnEye" : "icnInvisible"
+            tint: Style.inkSoft
+            size: 34
+        }
+    }
 }

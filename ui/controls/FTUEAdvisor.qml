@@ -27,7 +27,8 @@ Item {
     readonly property size availableSize: parent ? Qt.size(parent.width, parent.height) : Qt.size(840, 400)
     // In a low window the city's buttons stand in a row at both sides, and the guide between them.
     readonly property real widthBetweenButtons: availableSize.width - 790
-    readonly property bool isBetweenButtons: availableSize.height < 900 && widthBetweenButtons > 600 && widthBetweenButtons < 840
+    readonly property bool isBetweenButtons: availableSize.height < 900 && widthBetweenButtons > 600
+        && widthBetweenButtons < 840
     readonly property real southWidth: isBetweenButtons ? widthBetweenButtons : 840
     readonly property real southX: isBetweenButtons ? 288 : (availableSize.width - southWidth) / 2
     readonly property real narrowWidth: 630
@@ -61,7 +62,12 @@ Item {
         }
         Button {
             objectName: "btn"
-            anchors { right: parent.right; rightMargin: advisor.atRight ? 268 : 44; verticalCenter: parent.bottom; verticalCenterOffset: advisor.overhang ? -6 : -62 }
+            anchors {
+                right: parent.right
+                rightMargin: advisor.atRight ? 268 : 44
+                verticalCenter: parent.bottom
+                verticalCenterOffset: advisor.overhang ? -6 : -62
+            }
             text: advisor.buttonText
             opacity: advisor.buttonText && advisor.reveals && speech.isFinished ? 1 : 0
             enabled: opacity > 0

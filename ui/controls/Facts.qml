@@ -21,7 +21,8 @@ Column {
             required property int index
             readonly property var record: facts.lines[index] ?? ({})
             readonly property bool leads: !!(record.name || record.sprite)
-            width: facts.width; height: facts.lineHeight
+            width: facts.width
+            height: facts.lineHeight
             enabled: !!record.link
             onClicked: facts.tapped(index)
             background: Rectangle {
@@ -29,53 +30,100 @@ Column {
                 FocusRing { shown: line.visualFocus; gap: -2 }
             }
             // Every second entry is darker, including its further lines.
-            readonly property bool striped: facts.lines.slice(0, index + 1).filter((line) => line.name || line.sprite).length % 2 === 1
+            readonly property bool striped: facts.lines.slice(0, index + 1).filter(
+                (line) => line.name || line.sprite
+            ).length % 2 === 1
             contentItem: Item {
-                Icon { id: picture; x: 14; anchors.verticalCenter: parent.verticalCenter; sprite: line.record.sprite ?? ""; size: 36; tint: Style.tyrian }
+                Icon {
+                    id: picture
+                    x: 14
+                    anchors.verticalCenter: parent.verticalCenter
+                    sprite: line.record.sprite ?? ""
+                    size: 36
+                    tint: Style.tyrian
+                }
                 Label {
                     id: name
                     x: picture.visible || !line.leads ? 66 : 14
-                    width: Math.min(implicitWidth, values.x - x - 12); height: parent.height
+                    width: Math.min(implicitWidth, values.x - x - 12)
+                    height: parent.height
                     verticalAlignment: Text.AlignVCenter
                     elide: Text.ElideRight
-                    fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 19
                     markup: line.record.name ?? ""
                     color: line.record.note ? Style.ink : Style.inkSoft
                     font.weight: line.record.note ? Font.DemiBold : Font.Normal
                 }
                 Label {
-                    x: name.x + (name.markup ? name.width + 14 : 0); width: values.x - x - 12; height: parent.height
+                    x: name.x + (name.markup ? name.width + 14 : 0)
+                    width: values.x - x - 12
+                    height: parent.height
                     verticalAlignment: Text.AlignVCenter
                     elide: Text.ElideRight
-                    fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 19
                     markup: line.record.note ?? ""
                     color: line.record.bad ? Style.clay : Style.inkSoft
                     font.pixelSize: 25
                 }
                 Row {
                     id: values
-                    anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter }
+                    anchors {
+                        right: parent.right
+                        rightMargin: 16
+                        verticalCenter: parent.verticalCenter
+                    }
                     spacing: 10
-                    Loader { active: line.record.god !== undefined; visible: active; anchors.verticalCenter: parent.verticalCenter; sourceComponent: GodBanner { god: line.record.god ?? Gods.none; bScale: 0; width: 28 } }
+                    Loader {
+                        active: line.record.god !== undefined
+                        visible: active
+                        anchors.verticalCenter: parent.verticalCenter
+                        sourceComponent: GodBanner {
+                            god: line.record.god ?? Gods.none
+                            bScale: 0
+                            width: 28
+                        }
+                    }
                     Strong {
                         objectName: "txtValue"
-                        readonly property real availableWidth: line.width - name.x - name.implicitWidth - 28 - (line.record.god !== undefined ? 38 : 0) - (facts.hasLinks ? 30 : 0)
+                        readonly property real availableWidth: line.width - name.x - name.implicitWidth - 28 - (
+                            line.record.god !== undefined ? 38 : 0
+                        ) - (facts.hasLinks ? 30 : 0)
                         // A long value shrinks a little before the name does.
-                        width: hasTags ? implicitWidth : Math.min(implicitWidth, Math.max(availableWidth, 0.8 * implicitWidth))
-                        fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
+                        width: hasTags ? implicitWidth
+                            : Math.min(implicitWidth, Math.max(availableWidth, 0.8 * implicitWidth))
+                        fontSizeMode: Text.HorizontalFit
+                        minimumPixelSize: 19
                         markup: line.record.value ?? ""
                         color: line.record.bad ? Style.clay : line.record.link ? Style.tyrian : facts.color
                         font.pixelSize: Style.body
                         anchors.verticalCenter: parent.verticalCenter
                         Behavior on color { ColorAnimation { duration: Style.quick } }
                     }
-                    Icon { sprite: line.record.next ? "arrowOuterGlow" : ""; tint: Style.leaf; size: 24; anchors.verticalCenter: parent.verticalCenter }
-                    Strong { visible: markup; markup: line.record.next ?? ""; color: Style.leaf; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+                    Icon {
+                        sprite: line.record.next ? "arrowOuterGlow" : ""
+                        tint: Style.leaf
+                        size: 24
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
+                    Strong {
+                        visible: markup
+                        markup: line.record.next ?? ""
+                        color: Style.leaf
+                        font.pixelSize: Style.body
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
                     Item {
                         visible: facts.hasLinks
-                        width: 20; height: 20
+                        width: 20
+                        height: 20
                         anchors.verticalCenter: parent.verticalCenter
-                        Icon { sprite: line.record.link ? "IcnRightTriangle" : ""; tint: Style.tyrian; size: 20 }
+                        Icon {
+                            sprite: line.record.link ? "IcnRightTriangle" : ""
+                            tint: Style.tyrian
+                            size: 20
+                        }
                     }
                 }
             }

@@ -19,15 +19,32 @@ Row {
             id: figure
             required property int index
             readonly property var record: figures.items[index] ?? ({})
-            width: Math.max(value.width, name.width); height: value.height + name.height
+            width: Math.max(value.width, name.width)
+            height: value.height + name.height
             Row {
                 id: value
                 x: figures.centred ? (parent.width - width) / 2 : 0
                 spacing: 8
-                Icon { sprite: figure.record.sprite ?? ""; size: 32; tint: figures.color; anchors.verticalCenter: parent.verticalCenter }
-                Strong { objectName: "txtValue"; markup: figure.record.value ?? ""; color: figures.color }
+                Icon {
+                    sprite: figure.record.sprite ?? ""
+                    size: 32
+                    tint: figures.color
+                    anchors.verticalCenter: parent.verticalCenter
+                }
+                Strong {
+                    objectName: "txtValue"
+                    markup: figure.record.value ?? ""
+                    color: figures.color
+                }
             }
-            Label { id: name; x: figures.centred ? (parent.width - width) / 2 : 0; y: value.height; markup: figure.record.name ?? ""; color: figures.nameColor; font.pixelSize: Style.small }
+            Label {
+                id: name
+                x: figures.centred ? (parent.width - width) / 2 : 0
+                y: value.height
+                markup: figure.record.name ?? ""
+                color: figures.nameColor
+                font.pixelSize: Style.small
+            }
             Hint { text: figure.record.hint ?? "" }
         }
     }

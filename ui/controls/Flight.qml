@@ -11,10 +11,12 @@ Icon {
     signal gone  // the animation has ended, by arriving or falling
 
     size: 56
-    x: from.x - size / 2; y: from.y - size / 2
+    x: from.x - size / 2
+    y: from.y - size / 2
 
     function fly() {
-        const side = (Math.random() < 0.5 ? -1 : 1) * Math.random() * 90, high = 50 + Math.random() * 90
+        const side = (Math.random() < 0.5 ? -1 : 1) * Math.random() * 90
+        const high = 50 + Math.random() * 90
         leap.to = from.x - size / 2 + side
         rise.to = from.y - size / 2 - high
         fall.to = rise.to + high * 0.6
@@ -29,14 +31,38 @@ Icon {
         ParallelAnimation {
             NumberAnimation { id: leap; target: flight; property: "x"; duration: 600 }
             SequentialAnimation {
-                NumberAnimation { id: rise; target: flight; property: "y"; duration: 300; easing.type: Easing.OutQuad }
-                NumberAnimation { id: fall; target: flight; property: "y"; duration: 300; easing.type: Easing.InQuad }
+                NumberAnimation {
+                    id: rise
+                    target: flight
+                    property: "y"
+                    duration: 300
+                    easing.type: Easing.OutQuad
+                }
+                NumberAnimation {
+                    id: fall
+                    target: flight
+                    property: "y"
+                    duration: 300
+                    easing.type: Easing.InQuad
+                }
             }
         }
         PauseAnimation { duration: flight.delay * 1000 }
         ParallelAnimation {
-            NumberAnimation { target: flight; property: "x"; to: flight.to.x - flight.size / 2; duration: 650; easing.type: Easing.InCubic }
-            NumberAnimation { target: flight; property: "y"; to: flight.to.y - flight.size / 2; duration: 650; easing.type: Easing.InQuad }
+            NumberAnimation {
+                target: flight
+                property: "x"
+                to: flight.to.x - flight.size / 2
+                duration: 650
+                easing.type: Easing.InCubic
+            }
+            NumberAnimation {
+                target: flight
+                property: "y"
+                to: flight.to.y - flight.size / 2
+                duration: 650
+                easing.type: Easing.InQuad
+            }
             NumberAnimation { target: flight; property: "scale"; to: 0.7; duration: 650 }
         }
         ScriptAction { script: flight.landed() }
@@ -46,8 +72,19 @@ Icon {
     SequentialAnimation {
         id: drop
         ParallelAnimation {
-            NumberAnimation { target: flight; property: "rotation"; to: 60 + 120 * Math.random(); duration: 250 }
-            NumberAnimation { target: flight; property: "y"; to: flight.y + 100; duration: 700; easing.type: Easing.InQuad }
+            NumberAnimation {
+                target: flight
+                property: "rotation"
+                to: 60 + 120 * Math.random()
+                duration: 250
+            }
+            NumberAnimation {
+                target: flight
+                property: "y"
+                to: flight.y + 100
+                duration: 700
+                easing.type: Easing.InQuad
+            }
             NumberAnimation { target: flight; property: "opacity"; to: 0; duration: 900 }
         }
         ScriptAction { script: flight.gone() }

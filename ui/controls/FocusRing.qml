@@ -12,8 +12,14 @@ Loader {
     anchors { fill: parent; margins: -gap }
     active: shown
     sourceComponent: Rectangle {
-        color: "transparent"; radius: ring.radius
+        color: "transparent"
+        radius: ring.radius
         border { width: 5; color: Style.bronzeDark }
-        Rectangle { anchors { fill: parent; margins: 1 } radius: ring.radius - 1; color: "transparent"; border { width: 3; color: Style.gold } }
+        Rectangle {
+            anchors { fill: parent; margins: 1 }
+            radius: ring.radius - 1
+            color: "transparent"
+            border { width: 3; color: Style.gold }
+        }
     }
 }

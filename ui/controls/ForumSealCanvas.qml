@@ -4,8 +4,16 @@ import Rome
 // The name of a forum's owner on the map. Its size doesn't depend on the map's zoom.
 Item {
     property bool isFar  // uses a small form, so that all names have room
-    width: 0; height: 0
+    width: 0
+    height: 0
     scale: Style.unit * (isFar ? 0.7 : 1)
 
-    UserSealAndSurround { objectName: "UserSealAndSurround"; x: -width / 2; y: -height + 4; enabled: false; size: 50; hasNameBeside: true }
+    UserSealAndSurround {
+        objectName: "UserSealAndSurround"
+        x: -width / 2
+        y: -height + 4
+        enabled: false
+        size: 50
+        hasNameBeside: true
+    }
 }

@@ -22,9 +22,12 @@ Item {
     }
     Rectangle { anchors { fill: parent; margins: 5 } color: Style.bronzeDark }
     Image {  // drawn at twice its size, so that it hardly repeats
-        x: 6; y: 6
-        width: (parent.width - 12) / 2; height: (parent.height - 12) / 2
-        scale: 2; transformOrigin: Item.TopLeft
+        x: 6
+        y: 6
+        width: (parent.width - 12) / 2
+        height: (parent.height - 12) / 2
+        scale: 2
+        transformOrigin: Item.TopLeft
         source: "image://stone/" + frame.ground
         fillMode: Image.Tile
     }
@@ -49,7 +52,8 @@ Item {
             required property int index
             x: index % 2 ? frame.width - width - 10 : 10
             y: index > 1 ? frame.height - height - 10 : 10
-            width: 40; height: 40
+            width: 40
+            height: 40
             sourceSize: Qt.size(80, 80)
             source: "qrc:/ornaments/corner.svg"
             rotation: [0, 90, 270, 180][index]

@@ -8,8 +8,14 @@ Rectangle {
     property real peakOpacity: 0.8
     color: "#fff6da"
     SequentialAnimation on opacity {
-        running: glow.visible && Style.awake; loops: Animation.Infinite
-        NumberAnimation { from: glow.restOpacity; to: glow.peakOpacity; duration: 600; easing.type: Easing.InOutSine }
+        running: glow.visible && Style.awake
+        loops: Animation.Infinite
+        NumberAnimation {
+            from: glow.restOpacity
+            to: glow.peakOpacity
+            duration: 600
+            easing.type: Easing.InOutSine
+        }
         NumberAnimation { to: glow.restOpacity; duration: 600; easing.type: Easing.InOutSine }
         PauseAnimation { duration: 10000 }
     }

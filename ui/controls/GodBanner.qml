@@ -15,35 +15,56 @@ Tappable {
     readonly property string picture: Gods.picture(god)
     readonly property color colour: picture ? Gods.colour(god) : "#fff"
 
-    implicitWidth: [36, 55, 88][bScale]; implicitHeight: Math.round(width * 79 / 55)
+    implicitWidth: [36, 55, 88][bScale]
+    implicitHeight: Math.round(width * 79 / 55)
     enabled: pressable
     transform: Touched { button: banner }
 
     background: Item {
         Icon {  // the sprite is a square with margins; the cloth has to fill this item
             x: -0.05 * parent.width
-            width: 1.1 * parent.width; height: parent.height; size: parent.height
+            width: 1.1 * parent.width
+            height: parent.height
+            size: parent.height
             fillMode: Image.Stretch
             sprite: "GodBannerAndIcons-medium-bannerMedium"
             tint: banner.colour
         }
         Icon { width: parent.width; height: parent.height; size: height; sprite: "Ornaments/cloth" }
-        Icon { objectName: "imgFrill"; width: parent.width; height: parent.height; size: height; visible: banner.showFrill; sprite: "Ornaments/frill" }
+        Icon {
+            objectName: "imgFrill"
+            width: parent.width
+            height: parent.height
+            size: height
+            visible: banner.showFrill
+            sprite: "Ornaments/frill"
+        }
         FocusRing { shown: banner.visualFocus }
     }
     contentItem: Item {
         Icon {
             objectName: "imgGod"
-            anchors { centerIn: parent; verticalCenterOffset: banner.height * (banner.num ? -0.13 : -0.05) }
+            anchors {
+                centerIn: parent
+                verticalCenterOffset: banner.height * (banner.num ? -0.13 : -0.05)
+            }
             visible: banner.showGodImg && sprite
             size: Math.round(banner.width * 1.16)
             sprite: banner.picture ? "GodBannerAndIcons-medium-" + banner.picture + "Medium" : ""
             tint: Style.ink
         }
         Loader {
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: banner.height * 0.12 }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                bottom: parent.bottom
+                bottomMargin: banner.height * 0.12
+            }
             active: banner.num
-            sourceComponent: Strong { objectName: "txtNum"; markup: banner.num; font.pixelSize: Math.max(18, banner.width * 0.32) }
+            sourceComponent: Strong {
+                objectName: "txtNum"
+                markup: banner.num
+                font.pixelSize: Math.max(18, banner.width * 0.32)
+            }
         }
     }
 }

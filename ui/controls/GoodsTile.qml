@@ -19,7 +19,8 @@ Tappable {
     property bool used              // the player's buildings use it
     property bool pressable: true
 
-    implicitWidth: prices.length ? 150 : isSmall ? 88 : 116; implicitHeight: (isSmall ? 96 : 124) + (prices.length ? prices.length * 32 + 10 : 0)
+    implicitWidth: prices.length ? 150 : isSmall ? 88 : 116
+    implicitHeight: (isSmall ? 96 : 124) + (prices.length ? prices.length * 32 + 10 : 0)
     opacity: isNotNeeded ? 0.35 : 1
     hoverEnabled: pressable
     focusPolicy: pressable ? Qt.StrongFocus : Qt.NoFocus
@@ -37,25 +38,52 @@ Tappable {
         Rectangle {
             anchors.fill: parent
             radius: 5
-            color: tile.reason ? "#d9cdb6" : tile.frame === "short" ? "#fbe6dc" : tile.pressable && tile.down ? Style.paperDown : tile.hovered ? Style.paperLit : Style.paper
+            color: tile.reason ? "#d9cdb6"
+                : tile.frame === "short" ? "#fbe6dc"
+                : tile.pressable && tile.down ? Style.paperDown
+                : tile.hovered ? Style.paperLit
+                : Style.paper
             border {
                 width: tile.chosen ? 2 : tile.frame === "short" ? 3 : tile.frame ? 2 : 1
-                color: tile.chosen ? Style.gold : tile.frame === "short" ? Style.clay : tile.frame === "enough" ? Style.laurel : Style.bronze
+                color: tile.chosen ? Style.gold
+                    : tile.frame === "short" ? Style.clay
+                    : tile.frame === "enough" ? Style.laurel
+                    : Style.bronze
             }
         }
         FocusRing { shown: tile.visualFocus }
     }
     contentItem: Item {
-        Icon { id: picture; sprite: tile.sprite; size: tile.isSmall ? 50 : 66; opacity: tile.reason ? 0.4 : 1; anchors.horizontalCenter: parent.horizontalCenter; y: 9 }
+        Icon {
+            id: picture
+            sprite: tile.sprite
+            size: tile.isSmall ? 50 : 66
+            opacity: tile.reason ? 0.4 : 1
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 9
+        }
         // Created only if needed: some panels have fifty tiles, few of which have these parts.
-        Loader { active: tile.reason; anchors.centerIn: picture; sourceComponent: Icon { sprite: "icnLock"; tint: Style.inkSoft; size: 40 } }
-        Loader { active: tile.used; x: parent.width - 30; y: 5; sourceComponent: Icon { sprite: "IcnProduction"; tint: Style.tyrian; size: 26 } }
+        Loader {
+            active: tile.reason
+            anchors.centerIn: picture
+            sourceComponent: Icon { sprite: "icnLock"; tint: Style.inkSoft; size: 40 }
+        }
+        Loader {
+            active: tile.used
+            x: parent.width - 30
+            y: 5
+            sourceComponent: Icon { sprite: "IcnProduction"; tint: Style.tyrian; size: 26 }
+        }
         Strong {
             objectName: "txtAmount"
-            readonly property bool isLongName: tile.isSmall && tile.amount.length > 12 && / /.test(tile.amount) && !/[<\d]/.test(tile.amount)
-            y: picture.y + picture.height + (isLongName ? -3 : 1); height: 32
+            readonly property bool isLongName: tile.isSmall && tile.amount.length > 12 && / /.test(tile.amount)
+                && !/[<\d]/.test(tile.amount)
+            y: picture.y + picture.height + (isLongName ? -3 : 1)
+            height: 32
             width: isLongName ? tile.width - 6 : implicitWidth
-            wrapMode: isLongName ? Text.WordWrap : Text.NoWrap; lineHeight: isLongName ? 0.8 : 1; horizontalAlignment: Text.AlignHCenter
+            wrapMode: isLongName ? Text.WordWrap : Text.NoWrap
+            lineHeight: isLongName ? 0.8 : 1
+            horizontalAlignment: Text.AlignHCenter
             anchors.horizontalCenter: parent.horizontalCenter
             markup: tile.amount
             color: tile.frame === "short" ? Style.clay : tile.reason ? Style.inkSoft : Style.ink
@@ -64,25 +92,43 @@ Tappable {
         }
         Loader {
             active: tile.fill >= 0
-            x: 10; y: (tile.isSmall ? 96 : 124) - 13; width: parent.width - 20; height: 5
+            x: 10
+            y: (tile.isSmall ? 96 : 124) - 13
+            width: parent.width - 20
+            height: 5
             sourceComponent: Rectangle {
                 radius: 2
                 color: "#40806040"
-                Rectangle { width: parent.width * Math.max(0, Math.min(1, tile.fill)); height: 5; radius: 2; color: tile.frame === "short" ? Style.clay : Style.laurel }
+                Rectangle {
+                    width: parent.width * Math.max(0, Math.min(1, tile.fill))
+                    height: 5
+                    radius: 2
+                    color: tile.frame === "short" ? Style.clay : Style.laurel
+                }
             }
         }
         Loader {
             active: tile.prices.length
-            x: 12; width: parent.width - 24
+            x: 12
+            width: parent.width - 24
             anchors { bottom: parent.bottom; bottomMargin: 8 }
             sourceComponent: Column {
                 Repeater {
                     model: tile.prices
                     Item {
                         required property var modelData
-                        width: tile.width - 24; height: 32
-                        Label { markup: modelData.text; color: Style.inkSoft; font.pixelSize: Style.small }
-                        Strong { anchors.right: parent.right; markup: modelData.value; font.pixelSize: Style.small }
+                        width: tile.width - 24
+                        height: 32
+                        Label {
+                            markup: modelData.text
+                            color: Style.inkSoft
+                            font.pixelSize: Style.small
+                        }
+                        Strong {
+                            anchors.right: parent.right
+                            markup: modelData.value
+                            font.pixelSize: Style.small
+                        }
                     }
                 }
             }

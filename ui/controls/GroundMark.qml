@@ -3,8 +3,11 @@ import Rome
 
 // A pulsing mark on a map's ground. Its middle is at its parent's origin.
 Rectangle {
-    x: -width / 2; y: -height / 2
-    width: 110; height: 110; radius: 55
+    x: -width / 2
+    y: -height / 2
+    width: 110
+    height: 110
+    radius: 55
     color: "#50f0cf86"
     border { width: 6; color: Style.gold }
     transform: Scale { origin.y: 55; yScale: 0.56 }

@@ -16,7 +16,8 @@ Item {
             required property int index
             x: index ? tablet.width - 6 : 6 - width
             y: (tablet.height - height) / 2
-            width: 40; height: 62
+            width: 40
+            height: 62
             sourceSize: Qt.size(80, 124)
             source: "qrc:/ornaments/ansa.svg"
             mirror: index
@@ -25,7 +26,8 @@ Item {
     }
     Plate {
         anchors.fill: parent
-        radius: 2; rim: 4
+        radius: 2
+        rim: 4
         Rectangle {
             anchors { fill: parent; margins: 9 }
             color: "transparent"
@@ -38,8 +40,14 @@ Item {
         objectName: "txtHeader"
         anchors.centerIn: parent
         capitals: true
-        font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal; letterSpacing: 3 }
+        font {
+            family: Style.carved
+            pixelSize: Style.heading
+            weight: Font.Normal
+            letterSpacing: 3
+        }
         color: Style.gold
-        style: Text.Raised; styleColor: "#80200010"
+        style: Text.Raised
+        styleColor: "#80200010"
     }
 }

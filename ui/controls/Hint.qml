@@ -9,7 +9,9 @@ Loader {
 
     anchors.fill: parent
     active: text
-    onTextChanged: if (Style.overlay && Style.overlay.hintOwner === hint) Style.overlay.explain(text ? hint : null, text)
+    onTextChanged: if (
+        Style.overlay && Style.overlay.hintOwner === hint
+    ) Style.overlay.explain(text ? hint : null, text)
     Component.onDestruction: if (Style.overlay && Style.overlay.hintOwner === hint) Style.overlay.explain(null, "")
 
     sourceComponent: Item {
@@ -38,7 +40,9 @@ Loader {
         Timer {
             id: restTimer
             interval: finger.active ? 1000 : 500
-            onTriggered: if (finger.active || pointer.point.scenePosition !== Style.overlay.tapped) Style.overlay.explain(hint, hint.text)
+            onTriggered: if (
+                finger.active || pointer.point.scenePosition !== Style.overlay.tapped
+            ) Style.overlay.explain(hint, hint.text)
         }
     }
 }

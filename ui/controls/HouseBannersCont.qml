@@ -24,7 +24,8 @@ Row {
             spacing: 6
             GodBanner {
                 anchors.horizontalCenter: parent.horizontalCenter
-                god: house.index; bScale: row.bScale
+                god: house.index
+                bScale: row.bScale
                 pressable: row.pressable
                 opacity: row.chosen[house.index] ? 1 : 0.45
                 onClicked: {
@@ -32,7 +33,13 @@ Row {
                     row.picked(house.index)
                 }
             }
-            Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: row.amounts[house.index] ?? ""; visible: markup; color: row.color; font.pixelSize: Style.small }
+            Strong {
+                anchors.horizontalCenter: parent.horizontalCenter
+                markup: row.amounts[house.index] ?? ""
+                visible: markup
+                color: row.color
+                font.pixelSize: Style.small
+            }
         }
     }
 }

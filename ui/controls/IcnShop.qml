@@ -21,7 +21,8 @@ Medal {
                 clip: true
                 Rectangle {
                     id: glimmer
-                    width: 16; height: disc.height * 1.6
+                    width: 16
+                    height: disc.height * 1.6
                     y: -disc.height * 0.3
                     x: light.progress * (disc.width - 12)
                     rotation: 24

@@ -13,8 +13,12 @@ Image {
     // ones this would cost megabytes without a visible gain.
     readonly property bool isFine: !soft && Style.grain * size <= 256
 
-    source: !sprite ? "" : sprite.startsWith("building/") ? "image://" + sprite : "image://icon/" + sprite + "@" + tint + (Qt.colorEqual(light, "#fff") ? "" : "*" + light)
-    width: size; height: size
+    readonly property string tintAndLight: "@" + tint + (Qt.colorEqual(light, "#fff") ? "" : "*" + light)
+    source: !sprite ? ""
+        : sprite.startsWith("building/") ? "image://" + sprite
+        : "image://icon/" + sprite + tintAndLight
+    width: size
+    height: size
     readonly property real pixels: soft ? 512 : isFine ? Style.grain * size : Math.max(256, Style.sharpness * size)
     sourceSize: Qt.size(pixels, pixels)
     fillMode: Image.PreserveAspectFit

@@ -3,5 +3,13 @@ import QtQuick
 // A landscape behind a building: a meadow, with woods and mountains in the distance.
 Item {
     clip: true
-    Icon { anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: -parent.width / 40 } size: Math.max(parent.width, parent.height * 1.3) * 1.6; height: size * 600 / 960; sprite: "Figures/country" }
+    Icon {
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            horizontalCenterOffset: -parent.width / 40
+        }
+        size: Math.max(parent.width, parent.height * 1.3) * 1.6
+        height: size * 600 / 960
+        sprite: "Figures/country"
+    }
 }

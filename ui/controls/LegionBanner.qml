@@ -17,16 +17,36 @@ Tappable {
     implicitWidth: words.width + (before.visible ? 74 : 30) + (after.visible ? after.width + 34 : 30)
     implicitHeight: Math.max(74, words.height + 16)
 
-    background: Plate { radius: 4; rim: 4; face: banner.hovered ? Qt.lighter(Style.tyrian, 1.15) : Style.tyrian; FocusRing { shown: banner.visualFocus } }
+    background: Plate {
+        radius: 4
+        rim: 4
+        face: banner.hovered ? Qt.lighter(Style.tyrian, 1.15) : Style.tyrian
+        FocusRing { shown: banner.visualFocus }
+    }
     contentItem: Item {
         Item {
             id: before
             visible: banner.flag || banner.seal
-            x: -14; anchors.verticalCenter: parent.verticalCenter
-            width: 88; height: 88
+            x: -14
+            anchors.verticalCenter: parent.verticalCenter
+            width: 88
+            height: 88
             Plate { anchors.fill: parent; visible: banner.flag; radius: 44; face: "#f4ead6" }
-            Icon { anchors.centerIn: parent; visible: banner.flag; sprite: banner.flag; tint: Style.tyrian; size: 58 }
-            UserSealAndSurround { anchors.centerIn: parent; enabled: false; size: 84; visible: !banner.flag; seal: banner.seal; rank: banner.rank }
+            Icon {
+                anchors.centerIn: parent
+                visible: banner.flag
+                sprite: banner.flag
+                tint: Style.tyrian
+                size: 58
+            }
+            UserSealAndSurround {
+                anchors.centerIn: parent
+                enabled: false
+                size: 84
+                visible: !banner.flag
+                seal: banner.seal
+                rank: banner.rank
+            }
         }
         Column {
             id: words
@@ -59,8 +79,18 @@ Tappable {
             anchors { right: parent.right; rightMargin: 14; verticalCenter: parent.verticalCenter }
             spacing: 4
             Icon { sprite: banner.picture; size: 56; anchors.verticalCenter: parent.verticalCenter }
-            Strong { markup: banner.count; visible: markup; color: Style.ivory; anchors.verticalCenter: parent.verticalCenter }
-            GodBanner { visible: banner.god < Gods.none; god: banner.god; width: 46; anchors.verticalCenter: parent.verticalCenter }
+            Strong {
+                markup: banner.count
+                visible: markup
+                color: Style.ivory
+                anchors.verticalCenter: parent.verticalCenter
+            }
+            GodBanner {
+                visible: banner.god < Gods.none
+                god: banner.god
+                width: 46
+                anchors.verticalCenter: parent.verticalCenter
+            }
         }
     }
 }

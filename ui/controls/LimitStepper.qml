@@ -37,25 +37,60 @@ Row {
     objectName: "Stepper"
     spacing: Style.gap
 
-    Medal { objectName: "btnLeft"; sprite: "icnMinus"; size: 60; face: Style.dusk; enabled: stepper.value > stepper.from; autoRepeat: true; onPressedChanged: stepper.counted = 0; onClicked: stepper.count(-1) }
+    Medal {
+        objectName: "btnLeft"
+        sprite: "icnMinus"
+        size: 60
+        face: Style.dusk
+        enabled: stepper.value > stepper.from
+        autoRepeat: true
+        onPressedChanged: stepper.counted = 0
+        onClicked: stepper.count(-1)
+    }
     Item {
-        width: Math.max(70, stepper.showsLimit ? 2 * widestNumber.width + 56 : widestNumber.width + 30); height: 60
+        width: Math.max(70, stepper.showsLimit ? 2 * widestNumber.width + 56 : widestNumber.width + 30)
+        height: 60
         Row {
             anchors.horizontalCenter: parent.horizontalCenter
             spacing: 8
-            Strong { objectName: "txtStepper"; markup: Rich.number(stepper.value); height: 60; font.pixelSize: 36 }
-            Label { visible: stepper.showsLimit; markup: "/ " + Rich.number(stepper.to); height: 60; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
+            Strong {
+                objectName: "txtStepper"
+                markup: Rich.number(stepper.value)
+                height: 60
+                font.pixelSize: 36
+            }
+            Label {
+                visible: stepper.showsLimit
+                markup: "/ " + Rich.number(stepper.to)
+                height: 60
+                verticalAlignment: Text.AlignVCenter
+                color: Style.inkSoft
+            }
         }
         // wide enough for the largest number, so that the buttons don't move
-        TextMetrics { id: widestNumber; text: Rich.number(Math.max(10, stepper.to)); font { family: Style.written; pixelSize: 36; weight: Font.DemiBold } }
+        TextMetrics {
+            id: widestNumber
+            text: Rich.number(Math.max(10, stepper.to))
+            font { family: Style.written; pixelSize: 36; weight: Font.DemiBold }
+        }
     }
-    Medal { objectName: "btnRight"; sprite: "IcnCross"; size: 60; face: Style.dusk; enabled: stepper.value < stepper.to; autoRepeat: true; onPressedChanged: stepper.counted = 0; onClicked: stepper.count(1) }
+    Medal {
+        objectName: "btnRight"
+        sprite: "IcnCross"
+        size: 60
+        face: Style.dusk
+        enabled: stepper.value < stepper.to
+        autoRepeat: true
+        onPressedChanged: stepper.counted = 0
+        onClicked: stepper.count(1)
+    }
     Repeater {
         model: stepper.jumps
         Button {
             required property int modelData
             objectName: "btn" + modelData
-            implicitWidth: 100; implicitHeight: 60
+            implicitWidth: 100
+            implicitHeight: 60
             face: Style.stone
             text: "+" + modelData
             enabled: stepper.value + modelData <= stepper.to
@@ -65,6 +100,13 @@ Row {
     Loader {
         active: stepper.clearText
         visible: active
-        sourceComponent: Button { implicitWidth: 120; implicitHeight: 60; face: Style.stone; text: stepper.clearText; enabled: stepper.value > stepper.from; onClicked: stepper.set(stepper.from) }
+        sourceComponent: Button {
+            implicitWidth: 120
+            implicitHeight: 60
+            face: Style.stone
+            text: stepper.clearText
+            enabled: stepper.value > stepper.from
+            onClicked: stepper.set(stepper.from)
+        }
     }
 }

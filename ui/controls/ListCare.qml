@@ -43,8 +43,11 @@ Item {
     }
     function restorePosition() {
         keepRowsInPlace()
-        const places = new Map(visibleRows), end = visibleRows[visibleRows.length - 1]?.[1] ?? -1
-        if (!isNew && rowsInSight().some(([id, y]) => places.has(id) ? Math.abs(places.get(id) - y) > 1 : y <= end)) tapPause.restart()
+        const places = new Map(visibleRows)
+        const end = visibleRows[visibleRows.length - 1]?.[1] ?? -1
+        if (
+            !isNew && rowsInSight().some(([id, y]) => places.has(id) ? Math.abs(places.get(id) - y) > 1 : y <= end)
+        ) tapPause.restart()
         isNew = false
     }
     function keepRowsInPlace() {
@@ -55,7 +58,9 @@ Item {
         if (list.followsEnd && atEnd) { showEnd(); return }
         const left = keptRows.map(([id, y]) => ({ index: rows.indexOf(id), y })).filter((row) => row.index >= 0)
         // Rows that have changed their order can't serve as a reference for the position.
-        const row = left.find((row, i) => !(left[i - 1]?.index > row.index) && !(left[i + 1]?.index < row.index)) ?? left[0]
+        const row = left.find(
+            (row, i) => !(left[i - 1]?.index > row.index) && !(left[i + 1]?.index < row.index)
+        ) ?? left[0]
         if (!row) return
         const item = list.itemAtIndex(row.index)
         if (item && Math.abs(item.y - list.contentY - row.y) < 1) return
@@ -90,7 +95,10 @@ Item {
     HoverHandler {
         parent: care.list           // within the list it would keep the pointer from the rows
         property point last
-        onPointChanged: if (point.scenePosition !== last) { care.isInUse = care.isInUse || last.x > 0; last = point.scenePosition }
+        onPointChanged: if (point.scenePosition !== last) {
+            care.isInUse = care.isInUse || last.x > 0
+            last = point.scenePosition
+        }
     }
 
     // ---- Ignores taps on rows that have just moved under the finger.
@@ -98,7 +106,9 @@ Item {
     MouseArea { anchors.fill: parent; enabled: tapPause.running; visible: enabled }
 
     // ---- The keyboard
-    function buttonOf(item) { return !item || item.clicked ? item : Array.from(item.children).find((child) => child.clicked) ?? item }
+    function buttonOf(item) {
+        return !item || item.clicked ? item : Array.from(item.children).find((child) => child.clicked) ?? item
+    }
     function scrollTo(index) {
         list.positionViewAtIndex(index, ListView.Contain)
         const above = list.coveredHeight - ((list.itemAtIndex(index)?.y ?? 0) - list.contentY)
@@ -116,7 +126,14 @@ Item {
     }
     function handleKey(event) {
         const page = Math.max(1, Math.floor(list.height / Math.max(1, list.currentItem?.height ?? 80))) * columns
-        const steps = { [Qt.Key_Up]: -columns, [Qt.Key_Down]: columns, [Qt.Key_PageUp]: -page, [Qt.Key_PageDown]: page, [Qt.Key_Home]: -list.count, [Qt.Key_End]: list.count }
+        const steps = {
+            [Qt.Key_Up]: -columns,
+            [Qt.Key_Down]: columns,
+            [Qt.Key_PageUp]: -page,
+            [Qt.Key_PageDown]: page,
+            [Qt.Key_Home]: -list.count,
+            [Qt.Key_End]: list.count
+        }
         if (columns > 1) { steps[Qt.Key_Left] = -1; steps[Qt.Key_Right] = 1 }
         const step = steps[event.key]
         if (step === undefined || event.modifiers & ~Qt.KeypadModifier) { event.accepted = false; return }
@@ -134,9 +151,27 @@ Item {
         active: !care.list.count && !care.list.loading && care.list.emptyText
         sourceComponent: Column {
             spacing: 20
-            Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: care.list.emptySprite; tint: Style.bronze; size: 104 }
-            Label { objectName: "txtEmpty"; width: parent.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; markup: care.list.emptyText; color: Style.inkSoft }
-            Button { objectName: "btnEmpty"; anchors.horizontalCenter: parent.horizontalCenter; visible: text; text: care.list.emptyButton; onClicked: care.list.emptyButtonTapped() }
+            Icon {
+                anchors.horizontalCenter: parent.horizontalCenter
+                sprite: care.list.emptySprite
+                tint: Style.bronze
+                size: 104
+            }
+            Label {
+                objectName: "txtEmpty"
+                width: parent.width
+                wrapMode: Text.Wrap
+                horizontalAlignment: Text.AlignHCenter
+                markup: care.list.emptyText
+                color: Style.inkSoft
+            }
+            Button {
+                objectName: "btnEmpty"
+                anchors.horizontalCenter: parent.horizontalCenter
+                visible: text
+                text: care.list.emptyButton
+                onClicked: care.list.emptyButtonTapped()
+            }
         }
     }
     Loader {
@@ -144,7 +179,11 @@ Item {
         active: care.list.loading
         sourceComponent: Spinner {
             // appears only if loading takes longer than a moment
-            SequentialAnimation on opacity { PropertyAction { value: 0 } PauseAnimation { duration: 300 } NumberAnimation { to: 1; duration: Style.quick } }
+            SequentialAnimation on opacity {
+                PropertyAction { value: 0 }
+                PauseAnimation { duration: 300 }
+                NumberAnimation { to: 1; duration: Style.quick }
+            }
         }
     }
 }

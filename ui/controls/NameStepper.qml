@@ -14,19 +14,49 @@ Row {
     signal moved
 
     function go(by) {
-        const next = wrapsAround ? (selectedIndex + by + options.length) % options.length : Math.max(0, Math.min(options.length - 1, selectedIndex + by))
+        const next = wrapsAround ? (selectedIndex + by + options.length) % options.length : Math.max(
+            0, Math.min(options.length - 1, selectedIndex + by)
+        )
         if (options.length && next !== selectedIndex) { selectedIndex = next; moved() }
     }
 
     objectName: "Stepper"
     spacing: Style.gap
 
-    Arrow { objectName: "btnLeft"; turn: 180; size: 60; enabled: stepper.options.length > 1 && (stepper.wrapsAround || stepper.selectedIndex > 0); anchors.verticalCenter: parent.verticalCenter; onClicked: stepper.go(-1) }
+    Arrow {
+        objectName: "btnLeft"
+        turn: 180
+        size: 60
+        enabled: stepper.options.length > 1 && (stepper.wrapsAround || stepper.selectedIndex > 0)
+        anchors.verticalCenter: parent.verticalCenter
+        onClicked: stepper.go(-1)
+    }
     Column {
         width: stepper.size
         anchors.verticalCenter: parent.verticalCenter
-        Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: stepper.shown.sprite ?? ""; size: 110; tint: Style.tyrian }
-        Strong { objectName: "txtStepper"; width: parent.width; height: 50; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; markup: stepper.shown.text ?? ""; visible: markup }
+        Icon {
+            anchors.horizontalCenter: parent.horizontalCenter
+            sprite: stepper.shown.sprite ?? ""
+            size: 110
+            tint: Style.tyrian
+        }
+        Strong {
+            objectName: "txtStepper"
+            width: parent.width
+            height: 50
+            horizontalAlignment: Text.AlignHCenter
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 18
+            markup: stepper.shown.text ?? ""
+            visible: markup
+        }
     }
-    Arrow { objectName: "btnRight"; size: 60; enabled: stepper.options.length > 1 && (stepper.wrapsAround || stepper.selectedIndex < stepper.options.length - 1); anchors.verticalCenter: parent.verticalCenter; onClicked: stepper.go(1) }
+    Arrow {
+        objectName: "btnRight"
+        size: 60
+        enabled: stepper.options.length > 1
+            && (stepper.wrapsAround || stepper.selectedIndex < stepper.options.length - 1)
+        anchors.verticalCenter: parent.verticalCenter
+        onClicked: stepper.go(1)
+    }
 }

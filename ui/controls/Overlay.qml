@@ -40,7 +40,8 @@ Item {
 
     Rectangle {
         id: box
-        width: words.width + 40; height: words.height + 24
+        width: words.width + 40
+        height: words.height + 24
         radius: 4
         color: Style.dusk
         border { width: Style.hair; color: Style.bronze }

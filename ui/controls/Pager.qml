@@ -41,8 +41,22 @@ Grid {
         turn: (back ? 180 : 0) + (pager.upright ? 90 : 0)
     }
 
-    PageArrow { objectName: "btnJumpToTop"; back: true; visible: pager.hasEndButtons && !pager.usesDots; enabled: pager.first > 0; sprite: "arrowOuterGlowDouble"; hint: pager.hints[0] ?? ""; onClicked: pager.turn(0) }
-    PageArrow { objectName: "btnUpAPage"; back: true; enabled: pager.first > 0; hint: pager.hints[1] ?? ""; onClicked: pager.turn(pager.first - pager.size) }
+    PageArrow {
+        objectName: "btnJumpToTop"
+        back: true
+        visible: pager.hasEndButtons && !pager.usesDots
+        enabled: pager.first > 0
+        sprite: "arrowOuterGlowDouble"
+        hint: pager.hints[0] ?? ""
+        onClicked: pager.turn(0)
+    }
+    PageArrow {
+        objectName: "btnUpAPage"
+        back: true
+        enabled: pager.first > 0
+        hint: pager.hints[1] ?? ""
+        onClicked: pager.turn(pager.first - pager.size)
+    }
     Medal {
         objectName: "btnCenterToPlayer"
         visible: pager.ownIndex >= 0
@@ -58,7 +72,11 @@ Grid {
         horizontalAlignment: Text.AlignHCenter
         markup: (pager.page + 1) + " / " + pager.pages
         font.pixelSize: Style.body
-        TextMetrics { id: widest; text: pager.pages + " / " + pager.pages; font { family: Style.written; pixelSize: Style.body; weight: Font.DemiBold } }
+        TextMetrics {
+            id: widest
+            text: pager.pages + " / " + pager.pages
+            font { family: Style.written; pixelSize: Style.body; weight: Font.DemiBold }
+        }
     }
     Grid {
         visible: pager.usesDots
@@ -68,10 +86,13 @@ Grid {
             Item {
                 id: dot
                 required property int index
-                width: pager.upright ? 64 : 44; height: pager.upright ? 44 : 64
+                width: pager.upright ? 64 : 44
+                height: pager.upright ? 44 : 64
                 Rectangle {
                     anchors.centerIn: parent
-                    width: dot.index === pager.page ? 24 : 16; height: width; radius: width / 2
+                    width: dot.index === pager.page ? 24 : 16
+                    height: width
+                    radius: width / 2
                     color: dot.index === pager.page ? Style.tyrian : "#c9b998"
                     border { width: 2; color: dot.index === pager.page ? Style.gold : Style.bronze }
                     Behavior on width { NumberAnimation { duration: Style.quick } }
@@ -80,6 +101,18 @@ Grid {
             }
         }
     }
-    PageArrow { objectName: "btnDownAPage"; enabled: pager.first < pager.last; hint: pager.hints[3] ?? ""; onClicked: pager.turn(pager.first + pager.size) }
-    PageArrow { objectName: "btnJumpToBottom"; visible: pager.hasEndButtons && !pager.usesDots; enabled: pager.first < pager.last; sprite: "arrowOuterGlowDouble"; hint: pager.hints[4] ?? ""; onClicked: pager.turn(pager.last) }
+    PageArrow {
+        objectName: "btnDownAPage"
+        enabled: pager.first < pager.last
+        hint: pager.hints[3] ?? ""
+        onClicked: pager.turn(pager.first + pager.size)
+    }
+    PageArrow {
+        objectName: "btnJumpToBottom"
+        visible: pager.hasEndButtons && !pager.usesDots
+        enabled: pager.first < pager.last
+        sprite: "arrowOuterGlowDouble"
+        hint: pager.hints[4] ?? ""
+        onClicked: pager.turn(pager.last)
+    }
 }

@@ -38,8 +38,12 @@ Fader {
     Item {
         id: whole
         // Large enough for the whole panel, whose edges would otherwise be missing while it fades.
-        width: Math.max(panel.width, panel.w + 120); height: Math.max(panel.height, panel.h + 120)
-        anchors { centerIn: parent; verticalCenterOffset: (panel.marginTop - panel.marginBottom) / 2 }
+        width: Math.max(panel.width, panel.w + 120)
+        height: Math.max(panel.height, panel.h + 120)
+        anchors {
+            centerIn: parent
+            verticalCenterOffset: (panel.marginTop - panel.marginBottom) / 2
+        }
         // Fades as one picture, not each part by itself. Not with software rendering: Qt draws such a layer upside
         // down, and reads beyond the bounds of small layers within it, which can crash the program.
         layer.enabled: panel.opacity < 1 && GraphicsInfo.api !== GraphicsInfo.Software
@@ -47,27 +51,46 @@ Fader {
 
         FocusScope {
             objectName: "mainPanel"
-            anchors { centerIn: parent; horizontalCenterOffset: panel.offset.x; verticalCenterOffset: panel.offset.y }
-            width: panel.w; height: panel.h
+            anchors {
+                centerIn: parent
+                horizontalCenterOffset: panel.offset.x
+                verticalCenterOffset: panel.offset.y
+            }
+            width: panel.w
+            height: panel.h
 
             Frame { id: frame; anchors.fill: parent }
             Item {
                 objectName: "Content"
                 anchors.fill: parent
 
-                Item { id: inner; anchors { fill: parent; margins: 40; topMargin: header.text ? 64 : 40 } }
+                Item {
+                    id: inner
+                    anchors { fill: parent; margins: 40; topMargin: header.text ? 64 : 40 }
+                }
                 Heading {
                     id: header
                     objectName: "imgHeader"
                     visible: text
-                    anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
+                    anchors {
+                        horizontalCenter: parent.horizontalCenter
+                        verticalCenter: parent.top
+                    }
                     scale: Math.min(1, (panel.w - 180) / implicitWidth)  // shrinks long translations
                 }
                 Column {  // buttons for the panel's parts, on its edge
                     objectName: "LowerButtonsLayoutGroup"
                     readonly property bool worksAfterWorldEnd: true
-                    property Component entry: Medal { size: 76; face: checkable && !checked ? Style.dusk : Style.tyrian }
-                    anchors { horizontalCenter: parent.left; horizontalCenterOffset: 12; top: parent.top; topMargin: 92 }
+                    property Component entry: Medal {
+                        size: 76
+                        face: checkable && !checked ? Style.dusk : Style.tyrian
+                    }
+                    anchors {
+                        horizontalCenter: parent.left
+                        horizontalCenterOffset: 12
+                        top: parent.top
+                        topMargin: 92
+                    }
                     spacing: 14
                 }
                 Medal {
@@ -76,7 +99,12 @@ Fader {
                     sprite: "IcnBack"
                     size: 76
                     visible: false
-                    anchors { horizontalCenter: parent.left; verticalCenter: parent.top; horizontalCenterOffset: 22; verticalCenterOffset: 22 }
+                    anchors {
+                        horizontalCenter: parent.left
+                        verticalCenter: parent.top
+                        horizontalCenterOffset: 22
+                        verticalCenterOffset: 22
+                    }
                 }
                 Medal {
                     id: exit
@@ -84,7 +112,12 @@ Fader {
                     readonly property bool worksAfterWorldEnd: true
                     sprite: "IcnCancel"
                     size: 76
-                    anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -22; verticalCenterOffset: 22 }
+                    anchors {
+                        horizontalCenter: parent.right
+                        verticalCenter: parent.top
+                        horizontalCenterOffset: -22
+                        verticalCenterOffset: 22
+                    }
                 }
             }
         }

@@ -9,7 +9,15 @@ RowBase {
     property string leader
     property int god: -1            // of the player's house, whose banner stands before the figure
 
-    before: UserSealAndSurround { enabled: false; anchors.centerIn: parent; anchors.verticalCenterOffset: -2; size: 60; seal: row.seal; rank: row.rank; leader: row.leader }
+    before: UserSealAndSurround {
+        enabled: false
+        anchors.centerIn: parent
+        anchors.verticalCenterOffset: -2
+        size: 60
+        seal: row.seal
+        rank: row.rank
+        leader: row.leader
+    }
     Loader {
         anchors.verticalCenter: parent.verticalCenter
         active: row.god >= 0

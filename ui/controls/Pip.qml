@@ -12,17 +12,31 @@ Item {
     property bool isLoud
 
     anchors { right: parent?.right; top: parent?.top; rightMargin: -4; topMargin: -4 }
-    width: quiet.width; height: quiet.height
+    width: quiet.width
+    height: quiet.height
     z: 5
 
     Rectangle {
         id: quiet
         visible: (pip.text || pip.sprite) && !pip.isLoud
-        width: Math.max(32, words.implicitWidth + 18); height: 32; radius: 16
+        width: Math.max(32, words.implicitWidth + 18)
+        height: 32
+        radius: 16
         color: Style.dusk
         border { width: 2; color: Style.bronzeLight }
-        Strong { id: words; anchors.centerIn: parent; markup: pip.sprite ? "" : pip.text; color: Style.gold; font.pixelSize: 21 }
+        Strong {
+            id: words
+            anchors.centerIn: parent
+            markup: pip.sprite ? "" : pip.text
+            color: Style.gold
+            font.pixelSize: 21
+        }
         Icon { anchors.centerIn: parent; sprite: pip.sprite; tint: Style.gold; size: 20 }
     }
-    Bubble { text: pip.isLoud ? pip.text : ""; face: pip.face; scale: 1.15; anchors { rightMargin: -3; topMargin: -3 } }
+    Bubble {
+        text: pip.isLoud ? pip.text : ""
+        face: pip.face
+        scale: 1.15
+        anchors { rightMargin: -3; topMargin: -3 }
+    }
 }

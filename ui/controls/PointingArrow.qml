@@ -10,12 +10,19 @@ Item {
     rotation: angle
     Icon {
         id: picture
-        x: -width - 12; y: -height / 2
-        sprite: "PointingArrow"; size: arrow.size
+        x: -width - 12
+        y: -height / 2
+        sprite: "PointingArrow"
+        size: arrow.size
         SequentialAnimation on x {
             running: arrow.visible
             loops: Animation.Infinite
-            NumberAnimation { from: -picture.width - 12; to: -picture.width - 34; duration: 500; easing.type: Easing.OutQuad }
+            NumberAnimation {
+                from: -picture.width - 12
+                to: -picture.width - 34
+                duration: 500
+                easing.type: Easing.OutQuad
+            }
             NumberAnimation { to: -picture.width - 12; duration: 500; easing.type: Easing.InQuad }
         }
     }

@@ -11,15 +11,25 @@ Loader {
         id: pack
         CardPackButtonObject {
             implicitWidth: 210
-            picture: prize.record.pack; name: prize.record.name; glow: prize.record.glow; count: prize.record.count
+            picture: prize.record.pack
+            name: prize.record.name
+            glow: prize.record.glow
+            count: prize.record.count
         }
     }
     Component {
         id: card
         BehaviourCard {
-            size: 196; enabled: false
-            picture: prize.record.card; commodity: prize.record.commodity; tier: prize.record.tier
-            name: prize.record.name; effect: prize.record.effect; time: prize.record.time; count: prize.record.count; message: prize.record.message
+            size: 196
+            enabled: false
+            picture: prize.record.card
+            commodity: prize.record.commodity
+            tier: prize.record.tier
+            name: prize.record.name
+            effect: prize.record.effect
+            time: prize.record.time
+            count: prize.record.count
+            message: prize.record.message
         }
     }
     Component { id: thing; Rewards { isLarge: true; prizes: [prize.record] } }

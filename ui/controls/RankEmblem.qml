@@ -11,14 +11,21 @@ Item {
     property bool withPlate: true      // shows the plate with the number
     property string seal               // design of a seal in the middle
 
-    width: 120; height: 120
+    width: 120
+    height: 120
 
     Item {  // drawn in 256 x 256, with room for a seal or portrait in the middle
         anchors.centerIn: parent
-        width: 256; height: 256
+        width: 256
+        height: 256
         scale: emblem.width / 256
 
-        Icon { anchors { centerIn: parent; verticalCenterOffset: -26 } sprite: emblem.rank ? emblem.seal : ""; tint: Style.gold; size: 120 }
+        Icon {
+            anchors { centerIn: parent; verticalCenterOffset: -26 }
+            sprite: emblem.rank ? emblem.seal : ""
+            tint: Style.gold
+            size: 120
+        }
         Repeater {
             model: Rich.rankLayers(emblem.rank)
             Icon {
@@ -32,7 +39,11 @@ Item {
                     { x: 82, y: -30, size: 216, z: -1, isMirrored: true },
                     { x: 0, y: -135, size: 76 }
                 ][index]
-                anchors { centerIn: parent; horizontalCenterOffset: part.x; verticalCenterOffset: part.y }
+                anchors {
+                    centerIn: parent
+                    horizontalCenterOffset: part.x
+                    verticalCenterOffset: part.y
+                }
                 z: part.z ?? 0
                 size: part.size
                 sprite: modelData

@@ -8,7 +8,8 @@ Icon {
     sprite: "Ornaments/rays"
     soft: true
     Timer {
-        interval: 100; repeat: true
+        interval: 100
+        repeat: true
         running: rays.turn && rays.visible && Qt.application.state === Qt.ApplicationActive
         onTriggered: rays.rotation = (rays.rotation + 0.6 * rays.turn + 360) % 360
     }

@@ -11,7 +11,8 @@ Row {
 
     spacing: isLarge ? 28 : 22
     // Shrinks many prizes to fit into the row.
-    scale: Math.min(1, width / Math.max(1, implicitWidth)); transformOrigin: Item.Left
+    scale: Math.min(1, width / Math.max(1, implicitWidth))
+    transformOrigin: Item.Left
 
     Repeater {
         model: rewards.prizes.length
@@ -27,12 +28,22 @@ Row {
         Item {
             id: reward
             readonly property var record: parent?.record ?? ({})
-            width: pair.width; height: 52
+            width: pair.width
+            height: 52
             Row {
                 id: pair
                 spacing: 8
-                Icon { sprite: reward.record.sprite ?? ""; size: 48; anchors.verticalCenter: parent.verticalCenter }
-                Strong { markup: reward.record.count ?? ""; visible: markup; height: 52; font.pixelSize: Style.body }
+                Icon {
+                    sprite: reward.record.sprite ?? ""
+                    size: 48
+                    anchors.verticalCenter: parent.verticalCenter
+                }
+                Strong {
+                    markup: reward.record.count ?? ""
+                    visible: markup
+                    height: 52
+                    font.pixelSize: Style.body
+                }
             }
             Hint { text: reward.record.name ?? "" }
         }
@@ -42,22 +53,40 @@ Row {
         Item {
             id: great
             readonly property var record: parent?.record ?? ({})
-            width: 210; height: 276
+            width: 210
+            height: 276
             Rays { anchors.horizontalCenter: parent.horizontalCenter; turn: 0; size: 216 }
-            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 38; sprite: great.record.sprite ?? ""; size: 140 }
+            Icon {
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 38
+                sprite: great.record.sprite ?? ""
+                size: 140
+            }
             Plate {
                 visible: count.markup
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 166
-                width: Math.max(64, count.implicitWidth + 32); height: 46; radius: 23
+                width: Math.max(64, count.implicitWidth + 32)
+                height: 46
+                radius: 23
                 face: Style.dusk
-                Strong { id: count; anchors.centerIn: parent; markup: great.record.count ?? ""; color: Style.gold; font.pixelSize: 28 }
+                Strong {
+                    id: count
+                    anchors.centerIn: parent
+                    markup: great.record.count ?? ""
+                    color: Style.gold
+                    font.pixelSize: 28
+                }
             }
             Strong {
-                y: 220; width: parent.width; height: 56
+                y: 220
+                width: parent.width
+                height: 56
                 markup: great.record.name ?? ""
                 horizontalAlignment: Text.AlignHCenter
-                wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 16
+                wrapMode: Text.WordWrap
+                fontSizeMode: Text.Fit
+                minimumPixelSize: 16
                 lineHeight: 0.9
                 font.pixelSize: Style.body
             }

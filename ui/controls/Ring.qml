@@ -11,8 +11,12 @@ Item {
     property rect keptFree
     readonly property bool hasKeptFree: keptFree.width > 0
     property bool textsAtBottom  // the texts are at the screen's lower edge, so that the ground stays visible
-    readonly property real extentBelow: buttonsArea.y + buttonsArea.height + 8 + (name.visible ? name.height + words.spacing : 0) + (under.visible ? under.height : 0)
-    readonly property real halfWidth: Math.max(name.width / 2, under.width / 2, -buttonsArea.x, buttonsArea.x + buttonsArea.width)
+    readonly property real extentBelow: buttonsArea.y + buttonsArea.height + 8 + (
+        name.visible ? name.height + words.spacing : 0
+    ) + (under.visible ? under.height : 0)
+    readonly property real halfWidth: Math.max(
+        name.width / 2, under.width / 2, -buttonsArea.x, buttonsArea.x + buttonsArea.width
+    )
     property alias title: name.text
     property alias underTitle: under.markup
     readonly property real margin: 16
@@ -21,7 +25,8 @@ Item {
 
     // If the screen is too small, the ring's middle has priority.
     function clampToScreen(value, before, after, whole) {
-        const lowest = margin + before, highest = whole - margin - after
+        const lowest = margin + before
+        const highest = whole - margin - after
         return lowest > highest ? whole / 2 + (before - after) / 2 : Math.max(lowest, Math.min(highest, value))
     }
     x: parent && !hasKeptFree ? clampToScreen(center.x, halfWidth, halfWidth, parent.width - mapButtonsWidth) : center.x
@@ -30,8 +35,16 @@ Item {
     Item {
         id: buttons
         objectName: "buttons"
-        x: ring.hasKeptFree ? ring.clampToScreen(ring.center.x, -ring.buttonsArea.x, ring.buttonsArea.x + ring.buttonsArea.width, ring.parent.width - ring.mapButtonsWidth) - ring.center.x : 0
-        y: ring.hasKeptFree ? ring.clampToScreen(ring.center.y, ring.topBarHeight - ring.buttonsArea.y, ring.buttonsArea.y + ring.buttonsArea.height, ring.parent.height) - ring.center.y : 0
+        x: ring.hasKeptFree ? ring.clampToScreen(
+            ring.center.x, -ring.buttonsArea.x, ring.buttonsArea.x + ring.buttonsArea.width,
+            ring.parent.width - ring.mapButtonsWidth
+        ) - ring.center.x
+            : 0
+        y: ring.hasKeptFree ? ring.clampToScreen(
+            ring.center.y, ring.topBarHeight - ring.buttonsArea.y, ring.buttonsArea.y + ring.buttonsArea.height,
+            ring.parent.height
+        ) - ring.center.y
+            : 0
         property Component entry: Medal {
             id: medal
             size: 96
@@ -41,23 +54,41 @@ Item {
             SequentialAnimation {
                 running: true
                 PauseAnimation { duration: 60 * medal.order }
-                NumberAnimation { target: lift; property: "y"; to: 0; duration: 250; easing.type: Easing.OutQuad }
+                NumberAnimation {
+                    target: lift
+                    property: "y"
+                    to: 0
+                    duration: 250
+                    easing.type: Easing.OutQuad
+                }
             }
         }
     }
     Column {
         id: words
         objectName: "heading"
-        readonly property real yBelow: Math.max(ring.keptFree.y + ring.keptFree.height, buttons.y + ring.buttonsArea.y + ring.buttonsArea.height) + 8
+        readonly property real yBelow: Math.max(
+            ring.keptFree.y + ring.keptFree.height, buttons.y + ring.buttonsArea.y + ring.buttonsArea.height
+        ) + 8
         readonly property real yAbove: Math.min(ring.keptFree.y, buttons.y + ring.buttonsArea.y) - 8 - height
         readonly property bool fitsBelow: ring.center.y + yBelow + height + ring.margin < (ring.parent?.height ?? 0)
         readonly property real yBesideKeptFree: fitsBelow ? yBelow : Math.max(yAbove, ring.topBarHeight - ring.center.y)
         readonly property real lowestY: (ring.parent?.height ?? 0) - ring.center.y - 2 * ring.margin - height
         readonly property bool isAtBottom: ring.hasKeptFree && ring.textsAtBottom && yBelow < lowestY
-        x: (isAtBottom ? ring.parent.width / 2 - ring.center.x : ring.hasKeptFree ? ring.clampToScreen(ring.center.x, width / 2, width / 2, ring.parent.width - ring.mapButtonsWidth) - ring.center.x : 0) - width / 2
+        x: (
+            isAtBottom ? ring.parent.width / 2 - ring.center.x : ring.hasKeptFree ? ring.clampToScreen(
+                ring.center.x, width / 2, width / 2, ring.parent.width - ring.mapButtonsWidth
+            ) - ring.center.x : 0
+        ) - width / 2
         y: isAtBottom ? lowestY : ring.hasKeptFree ? yBesideKeptFree : ring.buttonsArea.y + ring.buttonsArea.height + 8
         spacing: 4
-        Heading { id: name; objectName: "imgHeader"; scale: 0.8; visible: text; anchors.horizontalCenter: parent.horizontalCenter }
+        Heading {
+            id: name
+            objectName: "imgHeader"
+            scale: 0.8
+            visible: text
+            anchors.horizontalCenter: parent.horizontalCenter
+        }
         Strong {
             id: under
             anchors.horizontalCenter: parent.horizontalCenter
@@ -66,7 +97,18 @@ Item {
             wrapMode: Text.Wrap
             color: Style.ivory
             horizontalAlignment: Text.AlignHCenter
-            Rectangle { z: -1; anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -2; bottomMargin: -4 } radius: 6; color: Style.dusk }
+            Rectangle {
+                z: -1
+                anchors {
+                    fill: parent
+                    leftMargin: -14
+                    rightMargin: -14
+                    topMargin: -2
+                    bottomMargin: -4
+                }
+                radius: 6
+                color: Style.dusk
+            }
         }
         transform: Translate {
             SequentialAnimation on y {  // a slow movement up and down

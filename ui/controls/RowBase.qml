@@ -27,13 +27,28 @@ Tappable {
     focusPolicy: list ? Qt.ClickFocus : Qt.StrongFocus  // Tab moves to the list, arrow keys to its rows
     onClicked: reason ? Refusal.show(row, reason) : list?.tap?.(list.indexAt(x + 1, y + 1))
 
-    background: RowGround { id: ground; row: row; striped: row.striped; chosen: row.chosen; isOwn: row.isOwn }
+    background: RowGround {
+        id: ground
+        row: row
+        striped: row.striped
+        chosen: row.chosen
+        isOwn: row.isOwn
+    }
     contentItem: Item {
-        Item { id: before; x: 16; width: row.textMargin - 16; height: parent.height; opacity: row.reason ? 0.4 : 1 }
+        Item {
+            id: before
+            x: 16
+            width: row.textMargin - 16
+            height: parent.height
+            opacity: row.reason ? 0.4 : 1
+        }
         Rectangle {
             visible: row.isNew
-            x: row.textMargin - 14; y: Math.max(1, parent.height / 2 - 34)
-            width: 20; height: 20; radius: 10
+            x: row.textMargin - 14
+            y: Math.max(1, parent.height / 2 - 34)
+            width: 20
+            height: 20
+            radius: 10
             color: "#009100"
             border { width: 2; color: Style.ivory }
         }
@@ -45,7 +60,8 @@ Tappable {
                 objectName: "txtName"
                 width: parent.width
                 elide: Text.ElideRight
-                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 22
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 22
                 markup: row.text
                 color: row.reason ? Style.inkSoft : row.isOwn ? Style.tyrian : Style.ink
                 font.pixelSize: Style.body
@@ -54,9 +70,11 @@ Tappable {
                 objectName: "txtNote"
                 width: parent.width
                 elide: Text.ElideRight
-                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 19
                 wrapMode: row.wraps ? Text.Wrap : Text.NoWrap
-                maximumLineCount: 2; lineHeight: 0.85
+                maximumLineCount: 2
+                lineHeight: 0.85
                 markup: row.reason || row.note
                 visible: markup
                 color: row.reason ? Style.clay : Style.inkSoft

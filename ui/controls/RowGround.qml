@@ -12,12 +12,29 @@ Rectangle {
 
     function pulse() { light.createObject(ground) }
 
-    color: chosen ? "#f3dca8" : row.down ? "#e6d2a6" : row.hovered ? "#fbeecf" : isOwn ? "#26b23a76" : striped ? "#30c8ad80" : "#00c8ad80"
+    color: chosen ? "#f3dca8"
+        : row.down ? "#e6d2a6"
+        : row.hovered ? "#fbeecf"
+        : isOwn ? "#26b23a76"
+        : striped ? "#30c8ad80"
+        : "#00c8ad80"
     border { width: chosen ? 2 : 0; color: Style.bronze }
     Behavior on color { ColorAnimation { duration: Style.quick / 2 } }
 
     Component { id: light; Shine {} }
-    Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35; visible: !ground.chosen }
-    Rectangle { visible: ground.chosen || ground.isOwn; width: 6; height: parent.height; color: Style.tyrian }
+    Rectangle {
+        width: parent.width
+        height: Style.hair
+        anchors.bottom: parent.bottom
+        color: Style.bronze
+        opacity: 0.35
+        visible: !ground.chosen
+    }
+    Rectangle {
+        visible: ground.chosen || ground.isOwn
+        width: 6
+        height: parent.height
+        color: Style.tyrian
+    }
     FocusRing { shown: ground.row.visualFocus; gap: -2 }
 }

@@ -5,10 +5,15 @@ import Rome
 // A scroll bar, hidden while there is nothing to scroll.
 T.ScrollBar {
     readonly property bool worksAfterWorldEnd: true
-    implicitWidth: 12; implicitHeight: 12
+    implicitWidth: 12
+    implicitHeight: 12
     minimumSize: Math.min(0.5, 56 / Math.max(1, width, height))  // large enough to be dragged, even in long lists
     visible: size < 0.998
     policy: visible ? T.ScrollBar.AlwaysOn : T.ScrollBar.AlwaysOff
     background: Rectangle { radius: 6; color: "#40806040" }
-    contentItem: Rectangle { radius: 6; color: Style.bronze; border { width: Style.hair; color: Style.bronzeDark } }
+    contentItem: Rectangle {
+        radius: 6
+        color: Style.bronze
+        border { width: Style.hair; color: Style.bronzeDark }
+    }
 }

@@ -8,7 +8,8 @@ Image {
     property real size: 64
 
     source: "image://seal/" + encodeURIComponent(design)
-    width: size; height: size
+    width: size
+    height: size
     sourceSize: Qt.size(Style.grain * size, Style.grain * size)
     mipmap: true
 }

@@ -38,7 +38,8 @@ FocusScope {
     property bool folded
     property string lastSearch
 
-    implicitWidth: 480; implicitHeight: Style.touch
+    implicitWidth: 480
+    implicitHeight: Style.touch
     z: found.visible || offer.visible ? 10 : 0  // above the items below the field
 
     Input {
@@ -46,7 +47,8 @@ FocusScope {
         objectName: "field"
         anchors.fill: parent
         focus: true
-        leftPadding: 66; rightPadding: 66
+        leftPadding: 66
+        rightPadding: 66
         placeholderText: search.placeholder
         onAccepted: { search.ask(); if (text && text.length < search.minLength) search.tooShort() }
         onTextEdited: {
@@ -60,27 +62,43 @@ FocusScope {
     Tappable {
         objectName: "btnSearch"
         anchors.verticalCenter: parent.verticalCenter
-        width: Style.touch; height: Style.touch
+        width: Style.touch
+        height: Style.touch
         focusPolicy: Qt.NoFocus
         onClicked: { field.forceActiveFocus(); field.accepted() }
-        contentItem: Item { Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; sprite: "magnifier"; tint: Style.inkSoft; size: 36 } }
+        contentItem: Item {
+            Icon {
+                x: 18
+                anchors.verticalCenter: parent.verticalCenter
+                sprite: "magnifier"
+                tint: Style.inkSoft
+                size: 36
+            }
+        }
     }
     Tappable {
         objectName: "btnClear"
         visible: field.text && !search.waiting
         anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-        width: Style.touch - 6; height: Style.touch
+        width: Style.touch - 6
+        height: Style.touch
         focusPolicy: Qt.NoFocus
         onClicked: { field.clear(); field.forceActiveFocus(); search.ask() }
         contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnCancel"; tint: Style.inkSoft; size: 26 } }
     }
-    Spinner { visible: search.waiting; anchors { right: parent.right; rightMargin: 14; verticalCenter: parent.verticalCenter } size: 42 }
+    Spinner {
+        visible: search.waiting
+        anchors { right: parent.right; rightMargin: 14; verticalCenter: parent.verticalCenter }
+        size: 42
+    }
 
     Late {
         id: offer                   // tells the player to press Return
         // Covers the items below only while the player types.
-        visible: search.waitsForReturn && (field.activeFocus || !search.unfolds) && search.text !== search.lastSearch && search.text.length >= search.minLength
-        y: search.height + 4; width: search.width
+        visible: search.waitsForReturn && (field.activeFocus || !search.unfolds) && search.text !== search.lastSearch
+            && search.text.length >= search.minLength
+        y: search.height + 4
+        width: search.width
         Button {
             objectName: "btnOffer"
             text: search.placeholder.replace(/\s*(…|\.\.\.)$/, "")
@@ -92,7 +110,10 @@ FocusScope {
     Late {
         id: found
         visible: search.unfolds && !search.folded && search.answered && !search.waiting && field.text
-        onVisibleChanged: if (Style.overlay) { if (visible) Style.overlay.unfold(search); else Style.overlay.folded(search) }
+        onVisibleChanged: if (Style.overlay) {
+            if (visible) Style.overlay.unfold(search)
+            else Style.overlay.folded(search)
+        }
 
         Frame {
             id: sheet
@@ -110,13 +131,20 @@ FocusScope {
                 maxListHeight = Math.max(2 * rowHeight, (above ? spaceAbove : spaceBelow) - heightAroundHits - 28)
             }
             y: above ? -height - 4 : search.height + 4
-            width: search.width; height: list.height + heightAroundHits
+            width: search.width
+            height: list.height + heightAroundHits
             onVisibleChanged: Qt.callLater(place)  // later, since the field itself may not have its position yet
-            Connections { target: Style.overlay; function onHeightChanged() { Qt.callLater(sheet.place) } }
-            ornate: false; ground: "parchment"
+            Connections {
+                target: Style.overlay
+                function onHeightChanged() { Qt.callLater(sheet.place) }
+            }
+            ornate: false
+            ground: "parchment"
             Flickable {
                 id: list
-                x: 18; y: 18; width: parent.width - 36
+                x: 18
+                y: 18
+                width: parent.width - 36
                 height: Math.min(rows.height, sheet.maxListHeight)
                 contentHeight: rows.height
                 clip: true
@@ -132,29 +160,59 @@ FocusScope {
                             required property int index
                             readonly property int at: pages.first + index
                             readonly property var record: search.hits[at] ?? ({})
-                            width: rows.width; implicitHeight: sheet.rowHeight
+                            width: rows.width
+                            implicitHeight: sheet.rowHeight
                             textMargin: record.seal || record.sprite ? 74 : 0
                             text: record.text ?? ""
                             note: record.note ?? ""
                             before: [
-                                Icon { anchors.centerIn: parent; sprite: hit.record.sprite ?? ""; tint: Style.tyrian; size: 48 },
-                                Seal { visible: !!hit.record.seal; anchors.centerIn: parent; design: hit.record.seal || "Eagle"; size: 50 }
+                                Icon {
+                                    anchors.centerIn: parent
+                                    sprite: hit.record.sprite ?? ""
+                                    tint: Style.tyrian
+                                    size: 48
+                                },
+                                Seal {
+                                    visible: !!hit.record.seal
+                                    anchors.centerIn: parent
+                                    design: hit.record.seal || "Eagle"
+                                    size: 50
+                                }
                             ]
                             onClicked: { search.folded = true; field.forceActiveFocus(); search.picked(at) }
                             Keys.onDownPressed: search.enter(rows.children[index + 1])
                             Keys.onUpPressed: search.enter(index ? rows.children[index - 1] : field)
-                            onActiveFocusChanged: if (activeFocus && list) list.contentY = Math.max(y + height - list.height, Math.min(list.contentY, y))
+                            onActiveFocusChanged: if (activeFocus && list) list.contentY = Math.max(
+                                y + height - list.height, Math.min(list.contentY, y)
+                            )
                         }
                     }
-                    Label { visible: !search.hits.length; width: parent.width; height: sheet.rowHeight; leftPadding: 8; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: search.noHitsText; color: Style.inkSoft; font.italic: true }
+                    Label {
+                        visible: !search.hits.length
+                        width: parent.width
+                        height: sheet.rowHeight
+                        leftPadding: 8
+                        verticalAlignment: Text.AlignVCenter
+                        wrapMode: Text.Wrap
+                        markup: search.noHitsText
+                        color: Style.inkSoft
+                        font.italic: true
+                    }
                 }
             }
             Pager {
                 id: pages
                 visible: count > size
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 }
-                count: search.hits.length; size: search.pageSize
-                fillsLastPage: false; hasEndButtons: false; usesDots: true
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    bottom: parent.bottom
+                    bottomMargin: 12
+                }
+                count: search.hits.length
+                size: search.pageSize
+                fillsLastPage: false
+                hasEndButtons: false
+                usesDots: true
             }
         }
     }

@@ -18,7 +18,9 @@ Item {
 
     // Opens at the pointer if that is on the item, otherwise beside the item, and always within the window.
     function unfold(item, pointer) {
-        const over = Style.overlay, corner = over.mapFromItem(item, 0, 0), end = over.mapFromItem(item, item.width, item.height)
+        const over = Style.overlay
+        const corner = over.mapFromItem(item, 0, 0)
+        const end = over.mapFromItem(item, item.width, item.height)
         const at = pointer ? over.mapFromItem(null, pointer.x, pointer.y) : Qt.point(-1, -1)
         const isHit = at.x >= corner.x && at.x <= end.x && at.y >= corner.y && at.y <= end.y
         anchorArea = isHit ? Qt.rect(at.x, at.y - 34, 0, 0) : Qt.rect(corner.x, corner.y, end.x - corner.x, 0)
@@ -34,7 +36,8 @@ Item {
     function place() {  // called again for each new option
         const over = Style.overlay
         if (parent !== over) return
-        x = anchorArea.x + anchorArea.width + 12 + width < over.width - 12 ? anchorArea.x + anchorArea.width + 12 : Math.max(12, anchorArea.x - width - 12)
+        x = anchorArea.x + anchorArea.width + 12 + width < over.width - 12 ? anchorArea.x + anchorArea.width
+            + 12 : Math.max(12, anchorArea.x - width - 12)
         y = Math.max(12, Math.min(over.height - height - 12, anchorArea.y))
     }
     onWidthChanged: place()
@@ -49,7 +52,8 @@ Item {
     }
 
     visible: false
-    implicitWidth: Math.max(320, name.implicitWidth + (seal ? 120 : 56), rows.widest); implicitHeight: rows.y + rows.height + 16
+    implicitWidth: Math.max(320, name.implicitWidth + (seal ? 120 : 56), rows.widest)
+    implicitHeight: rows.y + rows.height + 16
     Component.onDestruction: if (visible) Style.overlay?.folded(panel)
 
     MouseArea {  // closes the menu by a tap elsewhere
@@ -62,17 +66,43 @@ Item {
     Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
     Rectangle {
         id: head
-        x: 6; y: 6; width: parent.width - 12; height: 68
+        x: 6
+        y: 6
+        width: parent.width - 12
+        height: 68
         gradient: Blend { from: Qt.lighter(Style.tyrian, 1.2); to: Qt.darker(Style.tyrian, 1.2) }
-        Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronzeLight }
-        Seal { id: titleSeal; visible: panel.seal; x: 14; anchors.verticalCenter: parent.verticalCenter; size: 46; design: panel.seal || "Eagle" }
-        Strong { id: name; objectName: "txtTitle"; x: titleSeal.visible ? 74 : 22; width: parent.width - x - 14; height: parent.height; elide: Text.ElideRight; markup: panel.title; color: Style.gold; font.pixelSize: Style.body }
+        Rectangle {
+            width: parent.width
+            height: 2
+            anchors.bottom: parent.bottom
+            color: Style.bronzeLight
+        }
+        Seal {
+            id: titleSeal
+            visible: panel.seal
+            x: 14
+            anchors.verticalCenter: parent.verticalCenter
+            size: 46
+            design: panel.seal || "Eagle"
+        }
+        Strong {
+            id: name
+            objectName: "txtTitle"
+            x: titleSeal.visible ? 74 : 22
+            width: parent.width - x - 14
+            height: parent.height
+            elide: Text.ElideRight
+            markup: panel.title
+            color: Style.gold
+            font.pixelSize: Style.body
+        }
     }
     Column {
         id: rows
         property real widest: 0
         function enter(index, reason) { children[index]?.forceActiveFocus(reason) }
-        x: 8; width: parent.width - 16
+        x: 8
+        width: parent.width - 16
         anchors { top: head.bottom; topMargin: 4 }
         Repeater {
             id: list
@@ -81,10 +111,15 @@ Item {
                 id: option
                 required property int index
                 readonly property var record: panel.options[index] ?? ({})
-                readonly property color textColour: record.reason ? Style.inkDisabled : record.bad ? Style.clay : Style.ink
+                readonly property color textColour: record.reason ? Style.inkDisabled
+                    : record.bad ? Style.clay
+                    : Style.ink
                 readonly property real naturalWidth: words.x + words.implicitWidth + 40
-                onNaturalWidthChanged: rows.widest = Array.from(rows.children).reduce((widest, row) => Math.max(widest, row.naturalWidth ?? 0), 0)
-                width: rows.width; height: 68
+                onNaturalWidthChanged: rows.widest = Array.from(rows.children).reduce(
+                    (widest, row) => Math.max(widest, row.naturalWidth ?? 0), 0
+                )
+                width: rows.width
+                height: 68
                 whyNot: record.reason ?? ""
                 Keys.onUpPressed: rows.enter((index || list.count) - 1, Qt.TabFocusReason)
                 Keys.onDownPressed: rows.enter((index + 1) % list.count, Qt.TabFocusReason)
@@ -95,8 +130,23 @@ Item {
                 }
                 background: RowGround { row: option }
                 contentItem: Item {
-                    Icon { x: 16; anchors.verticalCenter: parent.verticalCenter; sprite: option.record.sprite ?? ""; tint: option.textColour; size: 34 }
-                    Strong { id: words; x: option.record.sprite ? 68 : 18; width: parent.width - x - 12; height: parent.height; elide: Text.ElideRight; markup: option.record.text ?? ""; color: option.textColour; font.pixelSize: Style.body }
+                    Icon {
+                        x: 16
+                        anchors.verticalCenter: parent.verticalCenter
+                        sprite: option.record.sprite ?? ""
+                        tint: option.textColour
+                        size: 34
+                    }
+                    Strong {
+                        id: words
+                        x: option.record.sprite ? 68 : 18
+                        width: parent.width - x - 12
+                        height: parent.height
+                        elide: Text.ElideRight
+                        markup: option.record.text ?? ""
+                        color: option.textColour
+                        font.pixelSize: Style.body
+                    }
                 }
             }
         }

@@ -27,7 +27,12 @@ Label {
     SequentialAnimation {
         id: reveal
         PauseAnimation { duration: 100 }
-        NumberAnimation { target: speech; property: "letters"; to: speech.numLetters; duration: 10 * speech.numLetters }
+        NumberAnimation {
+            target: speech
+            property: "letters"
+            to: speech.numLetters
+            duration: 10 * speech.numLetters
+        }
         ScriptAction { script: speech.finished() }
     }
 }

@@ -7,7 +7,8 @@ Loader {
     property bool running: true
     property real size: 80
 
-    width: size; height: size
+    width: size
+    height: size
     active: visible
     sourceComponent: Plate {
         radius: width / 2
@@ -16,7 +17,13 @@ Loader {
             anchors.centerIn: parent
             sprite: "BannerIcon"
             size: Math.round(spinner.size * 0.72)
-            RotationAnimator on rotation { running: spinner.running && spinner.visible; from: 0; to: -360; duration: 5000; loops: Animation.Infinite }
+            RotationAnimator on rotation {
+                running: spinner.running && spinner.visible
+                from: 0
+                to: -360
+                duration: 5000
+                loops: Animation.Infinite
+            }
         }
     }
 }

@@ -47,7 +47,12 @@ Item {
                 onScheduledUpdateCompleted: { taken = true; stage.preparesBlur = false }
             }
             // almost transparent, since Qt wouldn't draw an invisible item
-            FastBlur { anchors.fill: parent; source: still; radius: 24; opacity: stage.blurred && still.taken ? 1 : 0.01 }
+            FastBlur {
+                anchors.fill: parent
+                source: still
+                radius: 24
+                opacity: stage.blurred && still.taken ? 1 : 0.01
+            }
             Connections {
                 target: stage
                 function onWidthChanged() { still.scheduleUpdate() }
@@ -59,7 +64,8 @@ Item {
     Canvases {
         id: canvases
         objectName: "canvases"
-        width: stage.width / stage.fit; height: stage.height / stage.fit
+        width: stage.width / stage.fit
+        height: stage.height / stage.fit
         scale: stage.fit
         transformOrigin: Item.TopLeft
 
@@ -78,6 +84,10 @@ Item {
     }
     Repeater {  // kept in memory, since Qt's cache removes unused pictures
         model: ["marble", "parchment", "shadow", "halo"]
-        Image { required property string modelData; source: "image://stone/" + modelData; visible: false }
+        Image {
+            required property string modelData
+            source: "image://stone/" + modelData
+            visible: false
+        }
     }
 }

@@ -5,7 +5,15 @@ BehaviourCard {
     property var record: ({})
 
     size: 200
-    tier: record?.tier ?? 1; picture: record?.picture ?? ""; commodity: record?.commodity ?? ""
-    name: record?.name ?? ""; effect: record?.effect ?? ""; time: record?.time ?? ""
-    count: record?.count ?? -2; cost: record?.cost ?? ""; reason: record?.reason ?? ""; chosen: record?.isChosen ?? false; hint: faceDown ? "" : record?.hint ?? ""
+    tier: record?.tier ?? 1
+    picture: record?.picture ?? ""
+    commodity: record?.commodity ?? ""
+    name: record?.name ?? ""
+    effect: record?.effect ?? ""
+    time: record?.time ?? ""
+    count: record?.count ?? -2
+    cost: record?.cost ?? ""
+    reason: record?.reason ?? ""
+    chosen: record?.isChosen ?? false
+    hint: faceDown ? "" : record?.hint ?? ""
 }

@@ -41,7 +41,9 @@ QtObject {
     property Item overlay  // the layer above all panels; set by the stage
     property var canvases  // the layers of all panels
     // Tells whether the tutorial has disabled the control, which then looks disabled.
-    function isDisabledByTutorial(control) { return !!canvases && !canvases.interactable && canvases.isDisabled(control) }
+    function isDisabledByTutorial(control) {
+        return !!canvases && !canvases.interactable && canvases.isDisabled(control)
+    }
     property bool hints: true  // the player's setting
     property bool awake: true  // there was input within the last minute; otherwise nothing is animated
 

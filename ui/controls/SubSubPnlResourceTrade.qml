@@ -23,16 +23,25 @@ Item {
     readonly property string sprite: goods[selectedIndex]?.sprite ?? ""
     signal chosen
 
-    function choose(index) { if (index !== selectedIndex && index >= 0 && index < goods.length) { selectedIndex = index; chosen() } }
+    function choose(index) {
+        if (index === selectedIndex || index < 0 || index >= goods.length) return
+        selectedIndex = index
+        chosen()
+    }
 
-    implicitWidth: 980; implicitHeight: 600
+    implicitWidth: 980
+    implicitHeight: 600
 
     ListView {
         id: strip
         objectName: "ResourceScrollArea"
         // includes the ring around the chosen goods
-        x: -8; y: -8; width: trade.goodsWidth + 16; height: 112 + (rail.visible ? 12 : 0)
-        leftMargin: 8; rightMargin: 8
+        x: -8
+        y: -8
+        width: trade.goodsWidth + 16
+        height: 112 + (rail.visible ? 12 : 0)
+        leftMargin: 8
+        rightMargin: 8
         visible: !trade.notSet
         orientation: ListView.Horizontal
         spacing: 12
@@ -45,7 +54,8 @@ Item {
         function step(by) { tapped = false; trade.choose(trade.selectedIndex + by) }
         // scrolls so that the neighbours of the chosen goods are visible, too
         highlightRangeMode: tapped ? ListView.NoHighlightRange : ListView.ApplyRange
-        preferredHighlightBegin: 110; preferredHighlightEnd: width - 110
+        preferredHighlightBegin: 110
+        preferredHighlightEnd: width - 110
         Keys.onLeftPressed: strip.step(-1)
         Keys.onRightPressed: strip.step(1)
         Notches { onTurned: (by) => strip.step(-by) }
@@ -56,7 +66,9 @@ Item {
             y: 8
             isSmall: true
             pressable: true
-            sprite: record.sprite ?? ""; amount: record.amount ?? ""; hint: record.hint ?? ""
+            sprite: record.sprite ?? ""
+            amount: record.amount ?? ""
+            hint: record.hint ?? ""
             chosen: trade.selectedIndex === index
             onClicked: { strip.tapped = true; trade.choose(index) }
         }
@@ -68,16 +80,44 @@ Item {
         component Side: TradeStore {
             property var record
             width: Math.min(400, parent.width * 0.4)
-            name: record.name ?? ""; picture: record.picture ?? ""; holds: record.holds ?? 0; capacity: record.capacity ?? 0
+            name: record.name ?? ""
+            picture: record.picture ?? ""
+            holds: record.holds ?? 0
+            capacity: record.capacity ?? 0
             size: trade.size
         }
-        Side { id: source; objectName: "LeftTradeContainer"; record: trade.source; change: -slider.value * trade.size }
-        Side { objectName: "RightTradeContainer"; anchors.right: parent.right; record: trade.destination; change: slider.value * trade.size }
+        Side {
+            id: source
+            objectName: "LeftTradeContainer"
+            record: trade.source
+            change: -slider.value * trade.size
+        }
+        Side {
+            objectName: "RightTradeContainer"
+            anchors.right: parent.right
+            record: trade.destination
+            change: slider.value * trade.size
+        }
         Column {  // an arrow in the direction of the trade
-            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: source.verticalCenter }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                verticalCenter: source.verticalCenter
+            }
             spacing: 6
-            Icon { objectName: "imgResourceMiddle"; anchors.horizontalCenter: parent.horizontalCenter; sprite: trade.sprite; size: 84 }
-            Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: "arrowOuterGlow"; rotation: slider.value < 0 ? 180 : 0; tint: slider.value < 0 ? Style.laurel : Style.tyrian; size: 44; opacity: slider.value ? 1 : 0.2 }
+            Icon {
+                objectName: "imgResourceMiddle"
+                anchors.horizontalCenter: parent.horizontalCenter
+                sprite: trade.sprite
+                size: 84
+            }
+            Icon {
+                anchors.horizontalCenter: parent.horizontalCenter
+                sprite: "arrowOuterGlow"
+                rotation: slider.value < 0 ? 180 : 0
+                tint: slider.value < 0 ? Style.laurel : Style.tyrian
+                size: 44
+                opacity: slider.value ? 1 : 0.2
+            }
         }
         TradeSliderControl {
             id: slider
@@ -85,9 +125,41 @@ Item {
             anchors { top: source.bottom; topMargin: 24; left: parent.left; right: parent.right }
             sprite: trade.size > 1 ? "IcnCargo" : trade.sprite
         }
-        Strong { objectName: "txtDenariiLimitReached"; anchors { left: parent.left; right: button.left; rightMargin: 20; verticalCenter: button.verticalCenter } wrapMode: Text.Wrap; color: Style.clay; font.pixelSize: Style.body }
-        Strong { anchors { left: parent.left; right: button.right; bottom: button.top; bottomMargin: 10 } horizontalAlignment: Text.AlignRight; wrapMode: Text.Wrap; markup: trade.note; color: slider.value ? Style.leaf : Style.clay; font.pixelSize: Style.body }
-        PriceButton { id: button; objectName: "btnDoTrade"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 400; face: slider.value < 0 ? Style.laurel : Style.tyrian }
+        Strong {
+            objectName: "txtDenariiLimitReached"
+            anchors {
+                left: parent.left
+                right: button.left
+                rightMargin: 20
+                verticalCenter: button.verticalCenter
+            }
+            wrapMode: Text.Wrap
+            color: Style.clay
+            font.pixelSize: Style.body
+        }
+        Strong {
+            anchors { left: parent.left; right: button.right; bottom: button.top; bottomMargin: 10 }
+            horizontalAlignment: Text.AlignRight
+            wrapMode: Text.Wrap
+            markup: trade.note
+            color: slider.value ? Style.leaf : Style.clay
+            font.pixelSize: Style.body
+        }
+        PriceButton {
+            id: button
+            objectName: "btnDoTrade"
+            anchors { right: parent.right; bottom: parent.bottom }
+            implicitWidth: 400
+            face: slider.value < 0 ? Style.laurel : Style.tyrian
+        }
     }
-    Strong { objectName: "ResourceNotSet"; anchors.centerIn: parent; width: Math.min(parent.width - 80, 700); wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; markup: trade.notSet; color: Style.inkSoft }
+    Strong {
+        objectName: "ResourceNotSet"
+        anchors.centerIn: parent
+        width: Math.min(parent.width - 80, 700)
+        wrapMode: Text.Wrap
+        horizontalAlignment: Text.AlignHCenter
+        markup: trade.notSet
+        color: Style.inkSoft
+    }
 }

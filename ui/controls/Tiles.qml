@@ -37,8 +37,12 @@ GridView {
     // A GridView creates one row more than is visible. Until the player uses the list, the view's end is moved to
     // prevent that.
     readonly property real end: height + contentY
-    displayMarginEnd: care.isInUse || flow !== GridView.FlowLeftToRight ? 0 : Math.ceil(Math.floor(end / cellHeight) * cellHeight + cellHeight / (Math.floor(width / cellWidth) + 1) - end - 1)
-    cellWidth: Math.floor(rowWidth / columns); cellHeight: tileHeight + gap
+    displayMarginEnd: care.isInUse || flow !== GridView.FlowLeftToRight ? 0
+        : Math.ceil(
+            Math.floor(end / cellHeight) * cellHeight + cellHeight / (Math.floor(width / cellWidth) + 1) - end - 1
+        )
+    cellWidth: Math.floor(rowWidth / columns)
+    cellHeight: tileHeight + gap
     boundsBehavior: Flickable.StopAtBounds
     currentIndex: -1
     keyNavigationEnabled: false

@@ -20,12 +20,27 @@ Column {
     Countdown { id: clock; onEnded: time.ended() }
     Row {
         spacing: 10
-        Icon { sprite: time.sprite; tint: time.color; size: Math.round(time.fontSize * 1.05); anchors.verticalCenter: parent.verticalCenter }
-        Strong { objectName: "txtTime"; markup: time.sentence.arg(clock.text); color: time.color; font.pixelSize: time.fontSize; anchors.verticalCenter: parent.verticalCenter }
+        Icon {
+            sprite: time.sprite
+            tint: time.color
+            size: Math.round(time.fontSize * 1.05)
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        Strong {
+            objectName: "txtTime"
+            markup: time.sentence.arg(clock.text)
+            color: time.color
+            font.pixelSize: time.fontSize
+            anchors.verticalCenter: parent.verticalCenter
+        }
     }
     Loader {
         active: time.span > 0
         visible: active
-        sourceComponent: Progress { width: time.width; implicitHeight: 20; fill: 1 - Math.min(1, time.seconds / time.span) }
+        sourceComponent: Progress {
+            width: time.width
+            implicitHeight: 20
+            fill: 1 - Math.min(1, time.seconds / time.span)
+        }
     }
 }

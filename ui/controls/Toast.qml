@@ -8,10 +8,17 @@ Item {
     property string markup
     property bool isBad
 
-    width: words.width + 130; height: words.height + 42
+    width: words.width + 130
+    height: words.height + 42
 
     Plate { anchors.fill: parent; face: toast.isBad ? Style.clay : Style.dusk; radius: 4 }
-    Icon { x: 26; anchors.verticalCenter: parent.verticalCenter; sprite: toast.isBad ? "IcnInfo" : "IcnGlory"; tint: Style.gold; size: 42 }
+    Icon {
+        x: 26
+        anchors.verticalCenter: parent.verticalCenter
+        sprite: toast.isBad ? "IcnInfo" : "IcnGlory"
+        tint: Style.gold
+        size: 42
+    }
     Label {
         id: words
         x: 86

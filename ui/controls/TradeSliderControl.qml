@@ -44,7 +44,8 @@ Item {
         return exact - below === 0.5 ? below + below % 2 : Math.round(exact)
     }
     function amountAt(place) {
-        const part = twoWay ? Math.abs(place - 0.5) * 2 : place, buys = twoWay && place < 0.5
+        const part = twoWay ? Math.abs(place - 0.5) * 2 : place
+        const buys = twoWay && place < 0.5
         const max = Math.max(0, buys ? maxBuy : maxSell)
         const amount = part > 0.999 ? max : Math.min(max, nearest(part * max / step) * step)
         return buys ? -amount : amount
@@ -58,7 +59,9 @@ Item {
         face: Style.dusk
         anchors.verticalCenter: track.verticalCenter
         // after a delay, so that a tap counts once
-        autoRepeat: trade.repeats; autoRepeatDelay: 375; autoRepeatInterval: 25
+        autoRepeat: trade.repeats
+        autoRepeatDelay: 375
+        autoRepeatInterval: 25
     }
     component Head: Label {
         property int side               // -1 buys, 1 sells
@@ -71,18 +74,37 @@ Item {
     Row {
         id: heads
         visible: trade.buyText || trade.sellText
-        x: 84; width: parent.width - 168
+        x: 84
+        width: parent.width - 168
         Head { objectName: "txtLeftHeader"; side: -1; markup: trade.buyText }
-        Head { objectName: "txtRightHeader"; side: 1; markup: trade.sellText; horizontalAlignment: Text.AlignRight }
+        Head {
+            objectName: "txtRightHeader"
+            side: 1
+            markup: trade.sellText
+            horizontalAlignment: Text.AlignRight
+        }
     }
-    Side { objectName: "btnDecrease"; sprite: "icnMinus"; enabled: trade.value > -trade.maxBuy; onClicked: { trade.pressed(); trade.changeBy(-trade.step) } }
-    Side { objectName: "btnIncrease"; sprite: "IcnCross"; anchors.right: parent.right; enabled: trade.value < trade.maxSell; onClicked: { trade.pressed(); trade.changeBy(trade.step) } }
+    Side {
+        objectName: "btnDecrease"
+        sprite: "icnMinus"
+        enabled: trade.value > -trade.maxBuy
+        onClicked: { trade.pressed(); trade.changeBy(-trade.step) }
+    }
+    Side {
+        objectName: "btnIncrease"
+        sprite: "IcnCross"
+        anchors.right: parent.right
+        enabled: trade.value < trade.maxSell
+        onClicked: { trade.pressed(); trade.changeBy(trade.step) }
+    }
 
     T.Slider {
         id: track
         objectName: "Slider"
-        x: 84; y: heads.visible ? heads.height + 4 : 0
-        width: parent.width - 168; height: Style.touch
+        x: 84
+        y: heads.visible ? heads.height + 4 : 0
+        width: parent.width - 168
+        height: Style.touch
         enabled: trade.maxSell > 0 || trade.maxBuy > 0
         value: trade.positionOf(trade.value)
         hoverEnabled: true
@@ -95,21 +117,39 @@ Item {
             readonly property real zero: trade.twoWay ? width / 2 : 0
             readonly property real at: track.handle.x + track.handle.width / 2
             anchors.verticalCenter: parent.verticalCenter
-            width: parent.width; height: 18; radius: 9
+            width: parent.width
+            height: 18
+            radius: 9
             color: "#b9a98d"
             border { width: Style.hair; color: Style.bronzeDark }
             Rectangle {
-                x: Math.min(parent.zero, parent.at) + 2; y: 2
-                width: Math.max(0, Math.abs(parent.at - parent.zero) - 2); height: 14; radius: 7
+                x: Math.min(parent.zero, parent.at) + 2
+                y: 2
+                width: Math.max(0, Math.abs(parent.at - parent.zero) - 2)
+                height: 14
+                radius: 7
                 gradient: Blend { from: Qt.lighter(trade.face, 1.5); to: trade.face }
             }
-            Rectangle { visible: trade.twoWay; anchors.centerIn: parent; width: 4; height: 34; radius: 2; color: Style.bronzeDark }
+            Rectangle {
+                visible: trade.twoWay
+                anchors.centerIn: parent
+                width: 4
+                height: 34
+                radius: 2
+                color: Style.bronzeDark
+            }
         }
         handle: Plate {
             x: track.visualPosition * (track.width - width)
             anchors.verticalCenter: parent.verticalCenter
-            width: Math.max(84, amount.implicitWidth + (trade.sprite ? 28 : 36)); height: 56; radius: 28; rim: 4
-            face: !track.enabled ? Style.disabled : track.pressed ? Qt.lighter(trade.face, 1.25) : track.hovered ? Qt.lighter(trade.face, 1.15) : trade.face
+            width: Math.max(84, amount.implicitWidth + (trade.sprite ? 28 : 36))
+            height: 56
+            radius: 28
+            rim: 4
+            face: !track.enabled ? Style.disabled
+                : track.pressed ? Qt.lighter(trade.face, 1.25)
+                : track.hovered ? Qt.lighter(trade.face, 1.15)
+                : trade.face
             FocusRing { shown: track.visualFocus; radius: height / 2 }
             Row {
                 id: amount
@@ -118,7 +158,9 @@ Item {
                 Rectangle {
                     visible: trade.sprite
                     anchors.verticalCenter: parent.verticalCenter
-                    width: 42; height: 42; radius: 21
+                    width: 42
+                    height: 42
+                    radius: 21
                     color: "#f4ead6"
                     Icon { anchors.centerIn: parent; sprite: trade.sprite; size: 32 }
                 }
@@ -142,13 +184,21 @@ Item {
             readonly property real part: index / Math.max(1, jumps.count - 1)
             readonly property int amount: trade.amountAt(part)
             visible: amount !== 0 || part === (trade.twoWay ? 0.5 : 0)  // a disabled side has no marks
-            width: 84; height: 44
+            width: 84
+            height: 44
             // at the rounded amount, since few units can't be divided evenly
             x: track.x + 42 + trade.positionOf(amount) * (track.width - 84) - width / 2
             y: track.y + track.height
             focusPolicy: Qt.NoFocus
             onClicked: { trade.pressed(); trade.set(amount) }
-            background: Item { Rectangle { anchors.horizontalCenter: parent.horizontalCenter; width: 2; height: 8; color: Style.bronze } }
+            background: Item {
+                Rectangle {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    width: 2
+                    height: 8
+                    color: Style.bronze
+                }
+            }
             contentItem: Label {
                 topPadding: 10
                 markup: Rich.shortened(Math.abs(mark.amount)) + trade.unit

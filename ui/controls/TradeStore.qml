@@ -20,39 +20,80 @@ Rectangle {
         return isPart ? Rich.tenths(amount) : Rich.shortened(Math.floor(amount / size))
     }
 
-    implicitWidth: 400; implicitHeight: 168
+    implicitWidth: 400
+    implicitHeight: 168
     radius: 4
     color: Style.paperLit
     border { width: Style.hair; color: Style.bronze }
 
     Item {
         id: view
-        x: 12; width: 140; height: parent.height
-        Icon { anchors.centerIn: parent; size: store.drawn ? 140 : 100; sprite: store.picture; tint: Style.tyrian }
+        x: 12
+        width: 140
+        height: parent.height
+        Icon {
+            anchors.centerIn: parent
+            size: store.drawn ? 140 : 100
+            sprite: store.picture
+            tint: Style.tyrian
+        }
     }
     Column {
-        anchors { left: view.right; leftMargin: 14; right: parent.right; rightMargin: 18; verticalCenter: parent.verticalCenter }
+        anchors {
+            left: view.right
+            leftMargin: 14
+            right: parent.right
+            rightMargin: 18
+            verticalCenter: parent.verticalCenter
+        }
         spacing: 6
-        Label { objectName: "txtSourceName"; width: parent.width; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; elide: Text.ElideRight; markup: store.name; color: Style.inkSoft }
+        Label {
+            objectName: "txtSourceName"
+            width: parent.width
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 18
+            elide: Text.ElideRight
+            markup: store.name
+            color: Style.inkSoft
+        }
         Row {
             spacing: 8
-            Strong { id: amount; objectName: "txtValue"; markup: store.format(store.amountAfter); font.pixelSize: 34; color: store.change > 0 ? Style.leaf : store.change < 0 ? Style.tyrian : Style.ink }
-            Label { visible: store.capacity > 0; anchors.baseline: amount.baseline; markup: "/ " + store.format(store.capacity); color: Style.inkSoft }
+            Strong {
+                id: amount
+                objectName: "txtValue"
+                markup: store.format(store.amountAfter)
+                font.pixelSize: 34
+                color: store.change > 0 ? Style.leaf : store.change < 0 ? Style.tyrian : Style.ink
+            }
+            Label {
+                visible: store.capacity > 0
+                anchors.baseline: amount.baseline
+                markup: "/ " + store.format(store.capacity)
+                color: Style.inkSoft
+            }
         }
         Rectangle {  // bar of the current amount and the one after the trade
             visible: store.capacity > 0
-            width: parent.width; height: 18; radius: 9
+            width: parent.width
+            height: 18
+            radius: 9
             color: "#4a3a2e"
             border { width: 2; color: Style.bronze }
-            Part { amount: Math.max(store.amountAfter, store.holds); color: store.change > 0 ? "#b9d98a" : "#c98aa8" }
+            Part {
+                amount: Math.max(store.amountAfter, store.holds)
+                color: store.change > 0 ? "#b9d98a" : "#c98aa8"
+            }
             Part { amount: Math.min(store.amountAfter, store.holds); color: Style.laurel }
         }
     }
 
     component Part: Rectangle {
         property real amount
-        x: 3; y: 3
+        x: 3
+        y: 3
         visible: amount > 0
-        width: Math.max(height, (parent.width - 6) * Math.min(1, amount / Math.max(1, store.capacity))); height: 12; radius: 6
+        width: Math.max(height, (parent.width - 6) * Math.min(1, amount / Math.max(1, store.capacity)))
+        height: 12
+        radius: 6
     }
 }

@@ -19,7 +19,9 @@ T.Button {
         shown = !!target && target.visible && !!parent
         if (!shown) return
         const start = parent.mapFromItem(target, isPin ? -pinSize.width / 2 : 0, isPin ? -pinSize.height / 2 : 0)
-        const end = parent.mapFromItem(target, isPin ? pinSize.width / 2 : target.width, isPin ? pinSize.height / 2 : target.height)
+        const end = parent.mapFromItem(
+            target, isPin ? pinSize.width / 2 : target.width, isPin ? pinSize.height / 2 : target.height
+        )
         x = start.x; y = start.y
         width = end.x - start.x; height = end.y - start.y
     }
@@ -47,6 +49,7 @@ T.Button {
         // It points from the other side if there is no room at the window's right edge.
         angle: fromBelow ? 270 : fake.angle === 180 && fake.x + fake.width + reach > parentSize.width ? 0 : fake.angle
         x: fake.width / 2 * (1 - Math.cos(angle * Math.PI / 180))
-        y: fromBelow ? Math.min(fake.height, parentSize.height - reach - fake.y) : fake.height / 2 * (1 - Math.sin(angle * Math.PI / 180))
+        y: fromBelow ? Math.min(fake.height, parentSize.height - reach - fake.y)
+            : fake.height / 2 * (1 - Math.sin(angle * Math.PI / 180))
     }
 }

@@ -14,7 +14,8 @@ Item {
     function middleOf(item) { return parent.mapFromItem(item, item.width / 2, item.height / 2) }
     function place() {
         if (!from || !to || !parent) return
-        const start = middleOf(from), end = middleOf(to)
+        const start = middleOf(from)
+        const end = middleOf(to)
         x = start.x + (end.x - start.x) * progress
         y = start.y + (end.y - start.y) * progress
     }
@@ -23,16 +24,21 @@ Item {
 
     Rectangle {  // a ring below the pressing finger
         anchors.centerIn: parent
-        width: 76; height: 76; radius: 38
+        width: 76
+        height: 76
+        radius: 38
         color: "#40f0cf86"
         border { width: 4; color: Style.gold }
-        scale: hand.down ? 1 : 0.3; opacity: hand.down ? 1 : 0
+        scale: hand.down ? 1 : 0.3
+        opacity: hand.down ? 1 : 0
         Behavior on scale { NumberAnimation { duration: 200; easing.type: Easing.OutBack } }
         Behavior on opacity { NumberAnimation { duration: 200 } }
     }
     Icon {
-        x: -width * 0.42; y: -height * 0.05
-        sprite: "TutorialHand"; size: hand.size
+        x: -width * 0.42
+        y: -height * 0.05
+        sprite: "TutorialHand"
+        size: hand.size
         transformOrigin: Item.Top
         rotation: -24
         scale: hand.down ? 0.9 : 1
@@ -46,7 +52,13 @@ Item {
         PauseAnimation { duration: 750 }
         ScriptAction { script: hand.down = true }
         PauseAnimation { duration: 250 }
-        NumberAnimation { target: hand; property: "progress"; to: 1; duration: 500; easing.type: Easing.InOutQuart }
+        NumberAnimation {
+            target: hand
+            property: "progress"
+            to: 1
+            duration: 500
+            easing.type: Easing.InOutQuart
+        }
         PauseAnimation { duration: 250 }
         ScriptAction { script: hand.down = false }
         PauseAnimation { duration: 500 }

@@ -30,7 +30,8 @@ Tappable {
         Item {
             id: round
             x: person.hasNameBeside ? 0 : (parent.width - width) / 2
-            width: person.size; height: person.laurelled ? person.size * 1.17 : person.size
+            width: person.size
+            height: person.laurelled ? person.size * 1.17 : person.size
 
             Icon { sprite: person.empty ? "Ornaments/empty" : ""; size: person.size }
             Item {
@@ -38,7 +39,8 @@ Tappable {
                 visible: !person.empty
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: person.laurelled ? person.size * 0.15 : 0
-                width: Math.round(person.laurelled ? person.size * 0.58 : person.size); height: width
+                width: Math.round(person.laurelled ? person.size * 0.58 : person.size)
+                height: width
 
                 FocusRing { shown: person.visualFocus; radius: width / 2 }
                 Loader {
@@ -50,9 +52,14 @@ Tappable {
                         color: person.isRankUpDue ? Style.gold : "#93b85c"
                         fill: Math.max(0, Math.min(1, person.progress))
                         SequentialAnimation on opacity {
-                            running: person.isRankUpDue && Style.awake; loops: Animation.Infinite
+                            running: person.isRankUpDue && Style.awake
+                            loops: Animation.Infinite
                             onRunningChanged: if (!running) ring.opacity = 1
-                            NumberAnimation { to: 0.25; duration: 600; easing.type: Easing.InOutSine }
+                            NumberAnimation {
+                                to: 0.25
+                                duration: 600
+                                easing.type: Easing.InOutSine
+                            }
                             NumberAnimation { to: 1; duration: 600; easing.type: Easing.InOutSine }
                             PauseAnimation { duration: 10000 }  // nothing is redrawn during the pause
                         }
@@ -65,17 +72,28 @@ Tappable {
                     color: person.metal
                     border { width: person.leader ? 1 : 0; color: Qt.darker(person.metal, 1.9) }
                 }
-                Seal { id: sign; anchors.centerIn: parent; design: person.seal; size: Math.round(disc.width - 2 * Math.max(3, Math.round(disc.width / 20))) }
+                Seal {
+                    id: sign
+                    anchors.centerIn: parent
+                    design: person.seal
+                    size: Math.round(disc.width - 2 * Math.max(3, Math.round(disc.width / 20)))
+                }
             }
             Loader {
                 y: person.size * 0.05
                 active: person.laurelled
                 sourceComponent: Item {
-                    RankEmblem { width: person.size; height: person.size; rank: person.rank; tint: person.metal }
+                    RankEmblem {
+                        width: person.size
+                        height: person.size
+                        rank: person.rank
+                        tint: person.metal
+                    }
                     Strong {  // the rank on the ribbon, where it can be read
                         objectName: "txtRank"
                         visible: person.size >= 200
-                        x: (person.size - width) / 2; y: person.size * 0.747 - height / 2
+                        x: (person.size - width) / 2
+                        y: person.size * 0.747 - height / 2
                         markup: person.rank
                         font.pixelSize: Math.round(person.size * 0.1)
                     }
@@ -87,17 +105,36 @@ Tappable {
                 x: disc.x + disc.width * (0.5 + side * 0.38) - size / 2
                 y: disc.y + disc.width * 0.12 - size / 2
             }
-            Badge { objectName: "imgLeaderIcon"; sprite: person.empty || !person.leader ? "" : person.leader === "deputy" ? "Deputy32" : "Leader32" }
-            Badge { objectName: "cardsInPlayIndicator"; side: -1; sprite: person.empty || !person.cardsInPlay ? "" : "IcnCardPoints" }
+            Badge {
+                objectName: "imgLeaderIcon"
+                sprite: person.empty || !person.leader ? "" : person.leader === "deputy" ? "Deputy32" : "Leader32"
+            }
+            Badge {
+                objectName: "cardsInPlayIndicator"
+                side: -1
+                sprite: person.empty || !person.cardsInPlay ? "" : "IcnCardPoints"
+            }
             Loader {
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -height * 0.3 }
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    bottom: parent.bottom
+                    bottomMargin: -height * 0.3
+                }
                 active: person.rank > 0 && !person.laurelled && !person.empty
                 sourceComponent: Rectangle {
-                    width: Math.max(height * 1.2, number.implicitWidth + 14); height: Math.max(24, person.size * 0.36)
+                    width: Math.max(height * 1.2, number.implicitWidth + 14)
+                    height: Math.max(24, person.size * 0.36)
                     radius: height / 2
                     color: Style.dusk
                     border { width: 2; color: Style.bronzeLight }
-                    Strong { id: number; objectName: "txtRank"; anchors.centerIn: parent; markup: person.rank; color: Style.ivory; font.pixelSize: Math.max(19, person.size * 0.28) }
+                    Strong {
+                        id: number
+                        objectName: "txtRank"
+                        anchors.centerIn: parent
+                        markup: person.rank
+                        color: Style.ivory
+                        font.pixelSize: Math.max(19, person.size * 0.28)
+                    }
                 }
             }
         }
@@ -108,7 +145,8 @@ Tappable {
             z: -1
             active: person.name
             sourceComponent: Rectangle {
-                width: words.width + 28; height: 44
+                width: words.width + 28
+                height: 44
                 radius: 4
                 color: Style.dusk
                 border { width: Style.hair; color: Style.bronze }
@@ -116,8 +154,20 @@ Tappable {
                     id: words
                     anchors.centerIn: parent
                     spacing: 8
-                    GodBanner { visible: person.god >= 0 && person.god < Gods.none; bScale: 0; god: person.god; width: 24; anchors.verticalCenter: parent.verticalCenter }
-                    Strong { objectName: "txtUserName"; markup: person.name; color: Style.ivory; font.pixelSize: Style.small; anchors.verticalCenter: parent.verticalCenter }
+                    GodBanner {
+                        visible: person.god >= 0 && person.god < Gods.none
+                        bScale: 0
+                        god: person.god
+                        width: 24
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
+                    Strong {
+                        objectName: "txtUserName"
+                        markup: person.name
+                        color: Style.ivory
+                        font.pixelSize: Style.small
+                        anchors.verticalCenter: parent.verticalCenter
+                    }
                 }
             }
         }

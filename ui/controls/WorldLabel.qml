@@ -12,12 +12,15 @@ Item {
     property real fill: -1         // a bar at the foot, from 0 to 1; below 0 it is hidden
     property real widest: 2000
 
-    width: 0; height: 0
+    width: 0
+    height: 0
     scale: Style.unit
 
     Item {
-        width: words.width + 28; height: words.implicitHeight + 14
-        x: -width / 2; y: -height
+        width: words.width + 28
+        height: words.implicitHeight + 14
+        x: -width / 2
+        y: -height
         Rectangle {
             anchors.fill: parent
             visible: label.hasBackground
@@ -27,20 +30,24 @@ Item {
         }
         Rectangle {
             visible: label.fill >= 0
-            x: 4; y: parent.height - 8
-            width: (parent.width - 8) * Math.min(1, label.fill); height: 4
+            x: 4
+            y: parent.height - 8
+            width: (parent.width - 8) * Math.min(1, label.fill)
+            height: 4
             color: label.colour
         }
         Label {
             id: words
             anchors.centerIn: parent
             width: Math.min(implicitWidth, label.widest)
-            wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
+            horizontalAlignment: Text.AlignHCenter
             // Tinted icons take the colour of the markup around them, not that of the label.
             markup: label.markup.includes("tint=1") ? "<color=" + label.colour + ">" + label.markup : label.markup
             color: label.colour
             font { pixelSize: label.fontSize; weight: Font.DemiBold }
-            style: label.hasBackground ? Text.Normal : Text.Outline; styleColor: "#c0200a10"
+            style: label.hasBackground ? Text.Normal : Text.Outline
+            styleColor: "#c0200a10"
         }
     }
 }

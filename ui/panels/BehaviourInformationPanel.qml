@@ -2,7 +2,8 @@ import QtQuick
 import Rome
 
 PanelFrame {
-    w: 900; h: Math.min(940, Math.max(90, message.implicitHeight) + 124)
+    w: 900
+    h: Math.min(940, Math.max(90, message.implicitHeight) + 124)
     ground: "parchment"
 
     Scroll {

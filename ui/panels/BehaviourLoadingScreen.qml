@@ -19,12 +19,26 @@ Fader {
         fillMode: Image.PreserveAspectCrop
         asynchronous: true
     }
-    Spinner { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -56 } running: screen.visible; size: 190 }
+    Spinner {
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            verticalCenter: parent.verticalCenter
+            verticalCenterOffset: -56
+        }
+        running: screen.visible
+        size: 190
+    }
     Plate {  // a background for the text on any picture
-        anchors { horizontalCenter: parent.horizontalCenter; top: parent.verticalCenter; topMargin: 64 }
-        width: words.width + 100; height: words.height + 36
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            top: parent.verticalCenter
+            topMargin: 64
+        }
+        width: words.width + 100
+        height: words.height + 36
         face: Style.dusk
-        radius: 4; rim: 4
+        radius: 4
+        rim: 4
         Column {
             id: words
             anchors.centerIn: parent

@@ -24,13 +24,16 @@ Fader {
     }
     Rectangle {
         anchors.horizontalCenter: parent.horizontalCenter; y: 110  // a place without other displays on all maps
-        width: words.width + 40; height: words.height + 24
+        width: words.width + 40
+        height: words.height + 24
         radius: 6
         color: Style.dusk
         Label {
             id: words
             anchors.centerIn: parent
-            readonly property string api: ["unknown", "Software", "OpenVG", "OpenGL", "Direct3D 11", "Vulkan", "Metal", "no graphics"][GraphicsInfo.api]
+            readonly property string api: [
+                "unknown", "Software", "OpenVG", "OpenGL", "Direct3D 11", "Vulkan", "Metal", "no graphics"
+            ][GraphicsInfo.api]
             markup: "FPS: " + panel.fps + "\nScreen W/H: " + panel.Window.width + "/" + panel.Window.height + "\n" + api
             color: Style.ivory
         }

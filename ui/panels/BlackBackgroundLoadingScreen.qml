@@ -10,7 +10,13 @@ Fader {
         color: "black"
         MouseArea { anchors.fill: parent; hoverEnabled: true; onWheel: {} }
     }
-    Icon { objectName: "imgLogo"; anchors { horizontalCenter: parent.horizontalCenter; bottom: spinner.top; bottomMargin: 50 } sprite: "IcnGlory"; tint: Style.gold; size: 160 }
+    Icon {
+        objectName: "imgLogo"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: spinner.top; bottomMargin: 50 }
+        sprite: "IcnGlory"
+        tint: Style.gold
+        size: 160
+    }
     Spinner { id: spinner; objectName: "imgSpinner"; anchors.centerIn: parent; size: 120 }
     Label {
         objectName: "txtMessage"

@@ -71,7 +71,8 @@ TEST(Search, IgnoresShortTextsAndLateAnswers)
 {
     Desk desk;
     const ui::Search search(desk.add("import Rome; Search { focus: true }"));
-    QStringList asked, picked;
+    QStringList asked;
+    QStringList picked;
     int emptied = 0;
     search.onAsk([&](const QString& text) { asked << text; }, [&] { ++emptied; });
     search.onPick([&](int hit) { picked << QString::number(hit); });

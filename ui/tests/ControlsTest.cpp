@@ -93,7 +93,9 @@ TEST(Seals, DrawFieldSignAndRing)
     const auto isNear = [](QColor a, QColor b) {
         return std::abs(a.red() - b.red()) + std::abs(a.green() - b.green()) + std::abs(a.blue() - b.blue()) < 12;
     };
-    const QColor red = ui::getColour(2), blue = ui::getColour(10), green = ui::getColour(12);
+    const QColor red = ui::getColour(2);
+    const QColor blue = ui::getColour(10);
+    const QColor green = ui::getColour(12);
 
     ShieldDefinition seal;  // a blue square on red, within a green ring
     seal.backgroundColour = 2;
@@ -163,7 +165,8 @@ TEST(Seals, ShowThePlayersDesignAndRank)
     user.rank = 12;
     const double cost = double(getRankupPrestigeCost(user.rank));
     const struct {
-        double part, fill;
+        double part;
+        double fill;
         bool isDue;
     } cases[] = {{0, 0, false}, {0.05, 0, false}, {0.5, 0.486, false}, {0.98, 1, false}, {1, 1, true}, {3, 1, true}};
     for (const auto& c : cases) {

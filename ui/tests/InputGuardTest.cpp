@@ -35,7 +35,8 @@ struct Buttons {
 
     Desk desk;
     const ui::Item root;
-    const ui::Button buy = button("buy"), sell = button("sell");
+    const ui::Button buy = button("buy");
+    const ui::Button sell = button("sell");
     const ui::Item cover{root, "cover"};
 };
 

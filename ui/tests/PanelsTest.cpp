@@ -68,8 +68,9 @@ TEST(Panels, ANewVersionDeletesOldCompiledTemplates)
     const fs::path program = folder.path().toStdString();
     fs::create_directories(program / "ui/controls");
     fs::create_directories(program / "screens/city");
-    const fs::path button = program / "ui/controls/Button.qml", panel = program / "screens/city/PnlBuild.qml",
-                   translated = program / "translations/PnlBuild.qmlc";
+    const fs::path button = program / "ui/controls/Button.qml";
+    const fs::path panel = program / "screens/city/PnlBuild.qml";
+    const fs::path translated = program / "translations/PnlBuild.qmlc";
     std::ofstream{button};
     std::ofstream{panel};
     const auto start = [&] { ui::forgetOldTranslations(folder.filePath("translations"), program); };
@@ -94,7 +95,8 @@ TEST(Panels, MissingChildrenAreLoggedOnceAndIgnored)
 TEST(Panels, CanBeDestroyedByTheirOwnButton)
 {
     Desk desk;
-    int numMarches = 0, numRefusals = 0;
+    int numMarches = 0;
+    int numRefusals = 0;
     auto* question = &ui::CreateQuestionPanel(
         desk.canvas,
         {.heading = "March?", .answers = {{"Yes", [&] { ++numMarches; }}, {"Stay", [&] { ++numRefusals; }, true}}});
@@ -303,7 +305,9 @@ TEST(Panels, CloseWhenAnotherSceneOpens)
     };
     const struct {
         SceneKind next;
-        bool isCityPanelOpen, isMapPanelOpen, news;
+        bool isCityPanelOpen;
+        bool isMapPanelOpen;
+        bool news;
     } cases[] = {
         {SceneKind::Shard, false, true, true},  // the next scene is another city
         {SceneKind::Empire, false, true, true},
@@ -436,7 +440,9 @@ TEST(Panels, MessagesStayWithinTheWindow)
 TEST(Fader, DecidesWhichItemGetsTheTap)
 {
     const struct {
-        const char *outer, *inner, *tapped;
+        const char* outer;
+        const char* inner;
+        const char* tapped;
     } cases[] = {
         {"", "", "button"},
         {"interactable: false", "", ""},

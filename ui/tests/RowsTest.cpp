@@ -53,11 +53,15 @@ double placeOf(const ui::Item& list, int id)
 
 TEST(Rows, UpdateOnlyChangedRows)
 {
-    std::vector<int> many = upTo(400), shuffled = many;
+    std::vector<int> many = upTo(400);
+    std::vector<int> shuffled = many;
     for (size_t i = 0; i < shuffled.size(); ++i) std::swap(shuffled[i], shuffled[i * 7 % shuffled.size()]);
     const struct {
-        std::vector<int> before, after;
-        int inserted, removed, resets;
+        std::vector<int> before;
+        std::vector<int> after;
+        int inserted;
+        int removed;
+        int resets;
     } cases[] = {
         {{}, {1, 2, 3}, 3, 0, 0},
         {{1, 2, 3}, {1, 2, 3}, 0, 0, 0},
@@ -73,7 +77,10 @@ TEST(Rows, UpdateOnlyChangedRows)
         list.show(rowsOf(c.before));
         auto& model = ui::RowsModel::of(list);
         QAbstractItemModelTester tester(&model, QAbstractItemModelTester::FailureReportingMode::Fatal);
-        int inserted = 0, removed = 0, changed = 0, resets = 0;
+        int inserted = 0;
+        int removed = 0;
+        int changed = 0;
+        int resets = 0;
         QObject::connect(&model, &QAbstractItemModel::rowsInserted, [&](auto, int a, int b) { inserted += b - a + 1; });
         QObject::connect(&model, &QAbstractItemModel::rowsRemoved, [&](auto, int a, int b) { removed += b - a + 1; });
         QObject::connect(&model, &QAbstractItemModel::dataChanged, [&](auto, auto) { ++changed; });

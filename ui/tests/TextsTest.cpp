@@ -34,7 +34,8 @@ TEST(Texts, MarkupIsConvertedToHtml)
         return QString("<span style=\"%1\">%2</span>").arg(css, text);
     };
     const struct {
-        QString markup, html;
+        QString markup;
+        QString html;
     } cases[] = {
         {"Fish & chips", "Fish &amp; chips"},
         {"<color=#11223380>a</color>b", span("color:#80112233;", "a") + "b"},
@@ -141,7 +142,9 @@ TEST(Ranks, HaveALevelAndAnEmblem)
 {
     EXPECT_TRUE(ui::rankLayers(0).isEmpty());
     const struct {
-        int rank, level, layers;
+        int rank;
+        int level;
+        int layers;
     } cases[] = {{-5, 1, 4},   {9, 1, 4},    {19, 1, 4},   {20, 2, 4},   {459, 45, 4},
                  {460, 46, 5}, {519, 51, 5}, {520, 52, 5}, {9999, 52, 5}};
     for (const auto& c : cases) {

@@ -14,7 +14,9 @@ struct MapOnShow {
 
     /// The slider's range and position, in the map's own measure and in whole steps. `nearest` is its upper end.
     struct Zoom {
-        double farthest = 0, nearest = 0, now = 0;
+        double farthest = 0;
+        double nearest = 0;
+        double now = 0;
     };
     std::function<Zoom()> zoom{};
     std::function<void(double zoom)> zoomTo{};

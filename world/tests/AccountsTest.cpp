@@ -1,5 +1,6 @@
 #include "world/RateLimiter.h"
 #include "world/Sender.h"
+#include "world/tests/Records.h"
 #include "world/tests/Visitor.h"
 
 #include <QByteArray>
@@ -15,7 +16,7 @@ constexpr const char* kCreate = "/api/account/zelcor/create";
 constexpr const char* kLogin = "/api/account/zelcor/login";
 
 struct AccountsTest : testing::Test {
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{kStart};
     Accounts& accounts = world.accounts;
 
     ProfileResponse create(Visitor& visitor, const std::string& name, const std::string& email = {},
@@ -57,7 +58,8 @@ TEST_F(AccountsTest, anAddressThatLooksLikeANameIsNoLogin)
 
 TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
 {
-    for (const char* name : {"Анна", "Émile", "Iris", "Łukasz", "Ελένη", "Scipio", "Maia", "ZETH"})
+    for (const char* name :
+         {"Анна", "Émile", "Iris", "Łukasz", "Ελένη", "Scipio", "Maia", "ZETH", "Iulius", "Otto 10", "Elia"})
         ASSERT_EQ(accounts.create(name, "secret", {}), Accounts::Refusal::None) << name;
     using enum Accounts::Refusal;
     const struct {
@@ -76,10 +78,16 @@ TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
         {"Anna  Livia", BadName},
         {" Livia", BadName},
         {"Livia ", BadName},
-        {"Аnna", BadName},  // the first letter is Cyrillic
+        {"Аnna", BadName},      // the first letter is Cyrillic
         {"Ѕсіріо", NameTaken},  // all letters are Cyrillic
         {"Маіа", NameTaken},
         {"ΖΕΤΗ", NameTaken},  // Greek
+        {"lulius", NameTaken},
+        {"1ULIUS", NameTaken},
+        {"0tto lO", NameTaken},
+        {"Ella", None},
+        {"BattIe Reports", NameTaken},
+        {"Guest l2", NameTaken},
         {"battle reports", NameTaken},
         {"Battle-Reports.", NameTaken},
         {"Guest 12", NameTaken},
@@ -93,10 +101,11 @@ TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
     for (const auto& [name, refusal] : cases) EXPECT_EQ(accounts.check(name, "secret", {}), refusal) << name;
     EXPECT_TRUE(accounts.logIn("ÉMILE", "secret"));
     EXPECT_FALSE(accounts.logIn("I.r.i.s", "secret"));
-    accounts.add("Irıs", Secrets::hashPassword("her own"), {});  // earlier versions let her have this name
-    EXPECT_TRUE(accounts.logIn("Irıs", "her own"));
+    accounts.add("Irıs", Secrets::hashPassword("another"), {});  // earlier versions accepted this name
+    EXPECT_TRUE(accounts.logIn("Irıs", "another"));
     EXPECT_TRUE(accounts.logIn("Iris", "secret"));
-    EXPECT_TRUE(world.addPlayer("Юлия").userID == world.citizens.findByName("юлия")->userID);
+    const int64_t julia = world.addPlayer("Юлия").userID;
+    EXPECT_EQ(world.citizens.findByName("юлия")->userID, julia);
 }
 
 TEST_F(AccountsTest, wrongGuessesLockOutOnlyTheirSender)
@@ -118,7 +127,7 @@ TEST_F(AccountsTest, limitsNewAccountsOfASender)
     Visitor crowd(world), family(world), local(world);
     crowd.sender = "203.0.113.7";
     family.sender = "198.51.100.2";
-    const auto countIn = [&](Visitor& visitor) {
+    const auto countCreated = [&](Visitor& visitor) {
         int count = 0;
         for (int i = 0; i < 150; ++i) {
             visitor.ask<ProfileResponse>("POST", kCreate, R"({"type":"guest"})");
@@ -126,18 +135,18 @@ TEST_F(AccountsTest, limitsNewAccountsOfASender)
         }
         return count;
     };
-    EXPECT_EQ(countIn(crowd), 100);
+    EXPECT_EQ(countCreated(crowd), 100);
     create(crowd, "Another");
     EXPECT_EQ(crowd.lastStatus, 429);
-    EXPECT_EQ(create(family, "Livia").success, true);
-    EXPECT_EQ(countIn(local), 150) << "without forwarded addresses all players seem to come from this machine";
+    EXPECT_TRUE(create(family, "Livia").success);
+    EXPECT_EQ(countCreated(local), 150) << "without forwarded addresses all players seem to come from this machine";
 }
 
 TEST_F(AccountsTest, aGuestWhoChoosesATakenNameStaysAGuest)
 {
     ASSERT_EQ(accounts.create("Anna", "secret", {}), Accounts::Refusal::None);
     Visitor guest(world);
-    const std::string guestID = guest.ask<ProfileResponse>("POST", kCreate, R"({"type":"guest"})").account->guid;
+    const std::string guestID = guest.createGuest();
     create(guest, "Anna", {}, guestID);
     EXPECT_EQ(guest.lastStatus, 409);
     EXPECT_TRUE(accounts.logInGuest(guestID));
@@ -155,9 +164,7 @@ TEST_F(AccountsTest, limitsTheTokensOfAnAccount)
     const int64_t id = accounts.findByName("Anna")->id;
     std::string newest;
     for (int i = 0; i < 200; ++i) newest = accounts.issueToken(id, 0, world.machineNow());
-    Database::Rows count = world.database().rows("SELECT COUNT(*) FROM tokens");
-    ASSERT_TRUE(count.next());
-    EXPECT_LE(count.number(0), 50);
+    EXPECT_LE(queryNumber(world.database(), "SELECT COUNT(*) FROM tokens"), 50);
     EXPECT_TRUE(accounts.findByToken(newest, 0, world.machineNow()));
 }
 
@@ -222,15 +229,15 @@ TEST(Sender, forwardedAddressIsOnlyTrustedFromThisMachine)
 
 TEST(RateLimiter, allowsSomeAtOnceAndMoreLater)
 {
-    RateLimiter brake(3, 30s);
+    RateLimiter limiter(3, 30s);
     const auto start = RateLimiter::Clock::now();
     const auto countAt = [&](RateLimiter::Clock::time_point now) {
         int count = 0;
-        while (brake.tryUse("one", now)) ++count;
+        while (limiter.tryUse("first", now)) ++count;
         return count;
     };
     EXPECT_EQ(countAt(start), 3);
-    EXPECT_TRUE(brake.tryUse("other", start));
+    EXPECT_TRUE(limiter.tryUse("second", start));
     EXPECT_EQ(countAt(start + 9s), 0);
     EXPECT_EQ(countAt(start + 21s), 2);
     EXPECT_EQ(countAt(start + 1h), 3);

@@ -10,8 +10,6 @@ namespace {
 using enum ErrorCodes;
 using enum AllianceHouseActions;
 
-const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
-
 /// Players and simulated citizens, through the calls of a client.
 struct AllianceTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
@@ -19,10 +17,9 @@ struct AllianceTest : testing::Test {
 
     void SetUp() override
     {
-        for (const auto& [visitor, name] : {std::pair(&anna, "Anna"), std::pair(&bruno, "Bruno"), {&carla, "Carla"}}) {
-            world.admit(name, "verysecret");
-            visitor->logIn(name, "verysecret");
-        }
+        anna.signUp("Anna");
+        bruno.signUp("Bruno");
+        carla.signUp("Carla");
     }
 
     static ErrorCodes create(Visitor& visitor, const std::string& name)
@@ -60,8 +57,8 @@ struct AllianceTest : testing::Test {
     }
     int32_t annasAllianceID()
     {
-        return m_annasAllianceID ? m_annasAllianceID
-                                 : m_annasAllianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
+        if (m_annasAllianceID == 0) m_annasAllianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
+        return m_annasAllianceID;
     }
     int64_t princeps() { return GetPrincep(*world.alliances.find(annasAllianceID()))->UserID; }
 
@@ -94,8 +91,7 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
     // Bruno applies, withdraws, applies again and is accepted by the princeps.
     EXPECT_EQ(join(bruno, annasAllianceID()).allianceAppliedTo, annasAllianceID());
     EXPECT_EQ(join(bruno, annasAllianceID()).allianceAppliedTo, -1);
-    const JoinAlliance_ReturnData asked = join(bruno, annasAllianceID());
-    EXPECT_FALSE(asked.alliance);
+    EXPECT_FALSE(join(bruno, annasAllianceID()).alliance) << "an application isn't a membership";
     EXPECT_EQ(change(bruno, SetAllianceApplicationAccept, bruno.userID), ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE);
     EXPECT_EQ(change(anna, SetAllianceApplicationAccept, carla.userID), ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED);
     EXPECT_EQ(change(anna, SetAllianceApplicationAccept, bruno.userID), ERROR_CODE_OK);
@@ -107,7 +103,8 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
     EXPECT_EQ(joined.alliance->members->back().UserName, "Carla");
 
     // With two of three votes Bruno becomes princeps and gets Anna's rights.
-    EXPECT_EQ(vote(bruno, 4711), ERROR_CODE_HOUSE_ALLIANCE__INVALIDTARGETPRINCEPS_NOT_IN_ALLIANCE);
+    constexpr int64_t kNoMember = 4711;
+    EXPECT_EQ(vote(bruno, kNoMember), ERROR_CODE_HOUSE_ALLIANCE__INVALIDTARGETPRINCEPS_NOT_IN_ALLIANCE);
     EXPECT_EQ(vote(bruno, bruno.userID), ERROR_CODE_OK);
     EXPECT_EQ(princeps(), anna.userID);
     EXPECT_EQ(vote(carla, bruno.userID), ERROR_CODE_OK);
@@ -131,9 +128,9 @@ TEST_F(AllianceTest, anApplicantCantFloodThePrinceps)
 {
     create(anna, "Friends of Vesta");
     for (int i = 0; i < 100; ++i) join(bruno, annasAllianceID());  // applies and withdraws in turn
-    const size_t told = world.reports.listAfter(anna.userID, 0, 1'000).size();
-    EXPECT_GE(told, 10u);
-    EXPECT_LT(told, 30u);
+    const size_t numReports = world.reports.listAfter(anna.userID, 0, 1'000).size();
+    EXPECT_GE(numReports, 10u);
+    EXPECT_LT(numReports, 30u);
 }
 
 TEST_F(AllianceTest, reportsRefusalsToApplicants)
@@ -141,56 +138,54 @@ TEST_F(AllianceTest, reportsRefusalsToApplicants)
     create(anna, "Friends of Vesta");
     join(bruno, annasAllianceID());
     EXPECT_EQ(change(anna, SetAllianceApplicationReject, bruno.userID), ERROR_CODE_OK);
-    const JoinAlliance_ReturnData late =
+    const JoinAlliance_ReturnData withdrawn =
         bruno.call(JoinAllianceParams{.allianceID = annasAllianceID(), .withdraws = true});
-    EXPECT_EQ(ErrorCodes(late.ErrorCode), ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED);
-    EXPECT_EQ(late.allianceAppliedTo, -1) << "taking back what has been refused is no new application";
+    EXPECT_EQ(ErrorCodes(withdrawn.ErrorCode), ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED);
+    EXPECT_EQ(withdrawn.allianceAppliedTo, -1) << "withdrawing a refused application doesn't apply again";
     join(carla, annasAllianceID());
     anna.call(LeaveAllianceParams());  // no member is left to answer
     for (const Visitor* applicant : {&bruno, &carla}) {
-        const auto headers = world.reports.listAfter(applicant->userID, 0, 1);
-        ASSERT_EQ(headers.size(), 1u);
-        EXPECT_EQ(headers.front().reportType, typeOf(MoreReportTypes::Alliance_ApplicationRefused));
-        EXPECT_EQ(world.reports.find(applicant->userID, headers.front().reportID)->dataString, "Friends of Vesta");
+        const Report report = newestReport(world, applicant->userID);
+        EXPECT_EQ(report.reportType, typeOf(MoreReportTypes::Alliance_ApplicationRefused));
+        EXPECT_EQ(report.dataString, "Friends of Vesta");
     }
 
     create(anna, "Friends of Ceres");
-    Alliance& asks = world.alliances.alliances.back();
-    asks.houseAppliedToID = toInt(SenateGods::Mars);
-    asks.houseApplicationDate = kStart;
+    Alliance& applicant = world.alliances.alliances.back();
+    applicant.houseAppliedToID = toInt(SenateGods::Mars);
+    applicant.houseApplicationDate = kStart;
     world.clock.run(kStart, kStart + 30 * 24h);
-    const auto refused = typeOf(MoreReportTypes::House_ApplicationRefused);
-    EXPECT_EQ(std::ranges::count(world.reports.listAfter(anna.userID, 0), refused, &ReportHeader::reportType), 1)
+    EXPECT_EQ(countReports(world, anna.userID, typeOf(MoreReportTypes::House_ApplicationRefused)), 1)
         << "the alliance is too small";
 }
 
 TEST_F(AllianceTest, findsMembersAndAHouse)
 {
     ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
-    EXPECT_EQ(joinHouse(anna, 6), ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS);
+    constexpr int32_t kNone = -1, kUnknown = 9;
+    const int32_t ceres = toInt(SenateGods::Ceres), jupiter = toInt(SenateGods::Jupiter);
+    EXPECT_EQ(joinHouse(anna, jupiter), ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS);
     const auto& applications = world.alliances.find(annasAllianceID())->userApplications;
-    const auto waitFor = [&](size_t count) {
-        int ticks = 0;
-        while ((!applications || applications->size() < count) && ++ticks < 4'000) world.tick();
-        return ticks;
+    const auto awaitApplications = [&](size_t count) {
+        return tickUntil(
+            world, [&] { return applications && applications->size() >= count; }, 4'000);
     };
-    EXPECT_LT(waitFor(1), 2'000);
-    EXPECT_GT(waitFor(5), 180) << "they apply one after the other";
+    EXPECT_LT(awaitApplications(1), 2'000);
+    EXPECT_GT(awaitApplications(5), 180) << "they apply one after the other";
     ASSERT_EQ(applications->size(), 5u);
-    for (const AllianceUserApplication& allianceUserApplication :
-         std::vector(*world.alliances.find(annasAllianceID())->userApplications))
-        EXPECT_EQ(change(anna, SetAllianceApplicationAccept, allianceUserApplication.UserID), ERROR_CODE_OK);
+    for (const AllianceUserApplication& application : std::vector(*applications))
+        EXPECT_EQ(change(anna, SetAllianceApplicationAccept, application.UserID), ERROR_CODE_OK);
 
     // Jupiter's house has room. That of Ceres has three alliances already, so it has to accept.
-    EXPECT_EQ(joinHouse(anna, -1), ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE);
-    EXPECT_EQ(joinHouse(anna, 9), ERROR_CODE_HOUSE_ALLIANCE__INVALIDHOUSEID);
-    EXPECT_EQ(joinHouse(anna, 0), ERROR_CODE_OK);
+    EXPECT_EQ(joinHouse(anna, kNone), ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE);
+    EXPECT_EQ(joinHouse(anna, kUnknown), ERROR_CODE_HOUSE_ALLIANCE__INVALIDHOUSEID);
+    EXPECT_EQ(joinHouse(anna, ceres), ERROR_CODE_OK);
     EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::none);
-    EXPECT_EQ(joinHouse(anna, 6), ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE);
+    EXPECT_EQ(joinHouse(anna, jupiter), ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE);
     HouseMemberStatusChangeParams cancel;
     cancel.status = CancelApplicationToHouse;
     EXPECT_TRUE(anna.call(cancel).Success);
-    EXPECT_EQ(joinHouse(anna, 6), ERROR_CODE_OK);
+    EXPECT_EQ(joinHouse(anna, jupiter), ERROR_CODE_OK);
     EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::Jupiter);
 
     // The reply to a Dux who stands down names the successor.
@@ -217,14 +212,14 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
                                     }),
               1);
 
-    EXPECT_EQ(joinHouse(anna, -1), ERROR_CODE_OK);
-    EXPECT_EQ(joinHouse(anna, 6), ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN);
+    EXPECT_EQ(joinHouse(anna, kNone), ERROR_CODE_OK);
+    EXPECT_EQ(joinHouse(anna, jupiter), ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN);
 
     // An unanswered application is accepted after five days. An alliance that has become too small leaves the house.
-    Alliance& asking = *world.alliances.find(annasAllianceID());
-    asking.lastHouseMove = DateTime::minimum();
-    asking.houseAppliedToID = 3;
-    asking.houseApplicationDate = world.now() - 5 * 24h;
+    Alliance& applicant = *world.alliances.find(annasAllianceID());
+    applicant.lastHouseMove = DateTime::minimum();
+    applicant.houseAppliedToID = toInt(SenateGods::Venus);
+    applicant.houseApplicationDate = world.now() - 5 * 24h;
     acceptUnansweredApplications(world);
     EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::Venus);
     while (world.alliances.find(annasAllianceID())->NumMembers > 4)
@@ -240,10 +235,11 @@ TEST_F(AllianceTest, simulatedAlliancesAcceptPlayers)
         if (alliance.entryRules == AllianceEntryRules::ApplyOnly) byApplication = alliance.AllianceID;
     EXPECT_EQ(world.alliances.alliances.size(), 19u);
     EXPECT_EQ(join(anna, byApplication).allianceAppliedTo, byApplication);
-    for (int tick = 0; tick < 360 && !world.alliances.allianceOf(anna.userID); ++tick) world.tick();
+    constexpr int kHour = 360;  // cycles
+    tickUntil(
+        world, [&] { return world.alliances.allianceOf(anna.userID) != nullptr; }, kHour);
     ASSERT_TRUE(world.alliances.allianceOf(anna.userID)) << "within the hour";
-    Visitor again{world};
-    const LoginUserAccountToken_ReturnData login = again.logIn("Anna", "verysecret");
+    const LoginUserAccountToken_ReturnData login = Visitor(world).logIn("Anna", "secret");
     EXPECT_EQ(login.alliance->AllianceID, byApplication);
     EXPECT_EQ(login.allianceAppliedTo, -1);
 }

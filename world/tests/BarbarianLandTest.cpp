@@ -1,3 +1,4 @@
+#include "model/actions/LegionOrders.h"
 #include "model/city/CityCards.h"
 #include "model/city/Threats.h"
 #include "model/empire/SacredSpaces.h"
@@ -29,22 +30,12 @@ struct BarbarianLandTest : TwoPlayers {
     /// Returns a place of this kind, in the player's own province if there is one.
     int64_t findPlace(bool (*isOfKind)(int64_t)) const
     {
-        int64_t found = -1;
-        for (const auto& [xyID, definition] : world.map.mapData) {
-            const int64_t place = world.map.getShardIDFromXY(xyID);
-            const bool isNear = definition.provinceID == world.map.getProvinceID(getXYID(shardID));
-            if (place > 0 && isOfKind(place) && (found < 0 || isNear)) found = place;
-        }
-        return found;
-    }
-    /// Returns an inhabited city in which neither player lives.
-    int64_t findForeignCity() const
-    {
-        int64_t foreign = 0;
-        for (const Place& place : world.places.places)
-            if (isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)
-                foreign = place.shardID;
-        return foreign;
+        const std::vector<int64_t> places = listPlaces(world, isOfKind);
+        const int ownProvince = world.map.getProvinceID(getXYID(shardID));
+        int64_t nearest = places.at(0);
+        for (const int64_t place : places)
+            if (world.map.getProvinceID(getXYID(place)) == ownProvince) nearest = place;
+        return nearest;
     }
     MoveLegion_ReturnData enter(Visitor& owner)
     {
@@ -66,7 +57,6 @@ struct BarbarianLandTest : TwoPlayers {
 TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
 {
     const int64_t sacred = findPlace(isSacredSpaceShard);
-    ASSERT_GT(sacred, 0);
     standBefore(anna, sacred, true);
     standBefore(bruno, sacred, true);
     const auto inside = enter(anna);
@@ -83,15 +73,16 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     EXPECT_NE(areaOf(annas), areaOf(brunos));
     EXPECT_TRUE(canLegionMove(land, annas, areaOf(annas))) << "no barbarians at the entrance";
 
-    SetEntityUnitTargetParams leave;
-    leave.thisShardID = sacred;
-    leave.thisEntityID = legionOf(anna).currentShardEntityID;
-    leave.atX = leave.atY = -2;  // no tile: the empire map
-    ASSERT_TRUE(anna.call(leave).Success);
+    const auto leave = [&] {
+        SetEntityUnitTargetParams order = LeaveCity::orderTo(legionOf(anna).currentShardEntityID);
+        order.thisShardID = sacred;
+        return anna.call(order).Success;
+    };
+    ASSERT_TRUE(leave());
     EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
     EXPECT_EQ(world.places.find(sacred)->strongholdNextInvasion, DateTime()) << "Bruno's legion is still there";
     citizen(bruno).battleLock.emplace().legionID = legionOf(bruno).legionID;
-    wait(13);
+    wait(13);  // hours; a visit ends after twelve
     EXPECT_EQ(legionOf(bruno).currentShard, sacred) << "a fight that has begun is finished first";
     citizen(bruno).battleLock.reset();
     pass(7);
@@ -100,8 +91,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     EXPECT_TRUE(enter(anna).Success) << "other lanes are free";
     for (int32_t& lane : world.places.at(sacred).lanes)
         if (lane == kFreeLane) lane = kWalkedLane;
-    leave.thisEntityID = legionOf(anna).currentShardEntityID;
-    ASSERT_TRUE(anna.call(leave).Success);
+    ASSERT_TRUE(leave());
     wait(5);
     EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_NO_SPACE)) << "all lanes were used";
     wait(6);
@@ -170,15 +160,16 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     const Legion& legion = legionOf(anna);
     enterTown();
     Shard& land = world.city(town)->shard;
-    const PlayerID number = city().findPlayer(anna.userID);
-    setCityInPlayCard(land, CardCityCentreSections(0), 0, CityInPlayCard{1, Cards(1), number});
+    const PlayerID player = city().findPlayer(anna.userID);
+    constexpr auto kSection = CardCityCentreSections(0);
+    setCityInPlayCard(land, kSection, 0, CityInPlayCard{1, Cards(1), player});
 
     world.places.at(town).ownerShardID = -1;
     applyOwnerChange(world, town);
     EXPECT_LT(legion.currentShard, 1);
     EXPECT_EQ(legion.destShard, town);
     EXPECT_TRUE(legion.hostile) << "the legion can recapture the town";
-    EXPECT_EQ(getCityInPlayCard(land, CardCityCentreSections(0), 0)->playerID, PlayerID::Nobody)
+    EXPECT_EQ(getCityInPlayCard(land, kSection, 0)->playerID, PlayerID::Nobody)
         << "the slot may belong to another player in the next owner's city";
 
     world.places.at(town).ownerShardID = shardID;
@@ -198,16 +189,17 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
 TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)
 {
     const int64_t town = findPlace(isResourceShard);
-    const int64_t foreign = findForeignCity();
+    const int64_t foreign = findForeignCity(world);
     Visitor clara(world);
-    clara.userID = world.addPlayer("Clara").userID;
+    clara.join("Clara");
     constexpr int32_t kAlliance = 7;
     world.places.at(foreign).residents.emplace_back().userID = anna.userID;
     world.places.at(foreign).allianceID = legionOf(bruno).AllianceID = kAlliance;
     EXPECT_EQ(enlist(citizen(bruno), shardID).AllianceID, kAlliance);
-    world.places.at(town).ownerShardID = 1;
+    constexpr int64_t kOtherCity = 1;
+    world.places.at(town).ownerShardID = kOtherCity;
     for (const Visitor* owner : {&anna, &bruno, &clara}) standBefore(*owner, town, true);
-    for (const int64_t taker : {foreign, int64_t{1}, foreign}) {
+    for (const int64_t taker : {foreign, kOtherCity, foreign}) {
         world.places.at(town).IPDecayCount = 3;
         world.places.at(town).ownerShardID = taker;
         applyOwnerChange(world, town);
@@ -220,7 +212,7 @@ TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)
 
 TEST_F(BarbarianLandTest, aNewResidentNoLongerBesiegesTheCitysPlaces)
 {
-    const int64_t foreign = findForeignCity();
+    const int64_t foreign = findForeignCity(world);
     City& city = *world.visit(foreign);
     standBefore(anna, world.places.ownedBy(foreign).front(), true);
     ASSERT_TRUE(moveIn(world, citizen(anna), city, findFreePlace(city.shard), 1));
@@ -230,17 +222,16 @@ TEST_F(BarbarianLandTest, aNewResidentNoLongerBesiegesTheCitysPlaces)
 TEST_F(BarbarianLandTest, aBesiegedPlaceLosesPointsUntilItIsDefended)
 {
     const int64_t town = findPlace(isResourceShard);
-    for (const int64_t other : world.citizens.simulatedIDs()) world.citizens.find(other)->legions.clear();
+    // Simulated citizens would defend the town.
+    for (const int64_t userID : world.citizens.simulatedIDs()) world.citizens.find(userID)->legions.clear();
     world.places.at(town).ownerShardID = shardID;
     world.places.at(town).captureIPs = 9;
     standBefore(bruno, town, true);
-    const int32_t expected[] = {7, 3, 1, 1};  // loses 2, then 4, and never the last one
-    for (const int32_t points : expected) {
+    for (const int32_t points : {7, 3, 1, 1}) {  // loses 2, then 4, and never the last one
         wearDownBesieged(world);
         EXPECT_EQ(world.places.at(town).captureIPs, points);
     }
-    const auto news = world.reports.listAfter(anna.userID, 0);
-    EXPECT_EQ(std::ranges::count(news, typeOf(MoreReportTypes::Place_Besieged), &ReportHeader::reportType), 3)
+    EXPECT_EQ(countReports(world, anna.userID, typeOf(MoreReportTypes::Place_Besieged)), 3)
         << "one report for each loss";
     world.places.at(town).captureIPs = 9;
     standBefore(anna, town, false);
@@ -256,14 +247,12 @@ TEST_F(BarbarianLandTest, silencingItsCirclesPacifiesAStrongholdForAWeek)
     const std::vector<Building> circles = getStoneCircles(land);
     ASSERT_EQ(circles.size(), 25u);
     const auto current = [&]() -> const Place& { return *world.places.find(stronghold); };
-    const Place place = current();
-    const auto untilRaid = place.strongholdNextInvasion - world.now();
+    const auto untilRaid = current().strongholdNextInvasion - world.now();
     ASSERT_GT(untilRaid, 0s);
 
-    int great = 0;
-    for (const Building& circle : circles)
-        if (circle.IsGreaterStoneCircle()) great = circle.buildingID;
-    silenceCircle(world, stronghold, great);
+    const auto greaterCircle = std::ranges::find_if(circles, &Building::IsGreaterStoneCircle);
+    ASSERT_NE(greaterCircle, circles.end());
+    silenceCircle(world, stronghold, greaterCircle->buildingID);
     EXPECT_EQ(current().state, strongholdState::dominated);
     EXPECT_EQ(current().strongholdNextInvasion - world.now(), 2 * untilRaid) << "raids come half as often";
     for (const Building& circle : circles) silenceCircle(world, stronghold, circle.buildingID);
@@ -271,18 +260,15 @@ TEST_F(BarbarianLandTest, silencingItsCirclesPacifiesAStrongholdForAWeek)
     world.places.at(stronghold).ownerShardID = world.cityID();
     world.catchUp(world.now() + 7 * 24h + 1h);
     EXPECT_EQ(current().state, strongholdState::none);
-    const auto reports = world.reports.listAfter(anna.userID, 0);
-    EXPECT_EQ(std::ranges::count(reports, typeOf(MoreReportTypes::Stronghold_Lawless), &ReportHeader::reportType), 1);
+    EXPECT_EQ(countReports(world, anna.userID, typeOf(MoreReportTypes::Stronghold_Lawless)), 1);
     EXPECT_EQ(GetNumStoneCirclesInactive(world.city(stronghold)->shard), 0);
     EXPECT_GT(current().strongholdNextInvasion, world.now());
 }
 
 TEST_F(BarbarianLandTest, manyCirclesCanWakeAtOnce)
 {
-    std::vector<int64_t> towns;
-    for (const auto& [xyID, definition] : world.map.mapData)
-        if (const int64_t place = world.map.getShardIDFromXY(xyID); isResourceShard(place) && towns.size() < 40)
-            towns.push_back(place);
+    std::vector<int64_t> towns = listPlaces(world, isResourceShard);
+    towns.resize(40);
     for (const int64_t town : towns) {
         ASSERT_TRUE(world.visit(town));
         silenceCircle(world, town, getStoneCircles(world.city(town)->shard).front().buildingID);

@@ -25,7 +25,7 @@ using enum ErrorCodes;
 struct BegunBattlesTest : Siege {
     int64_t disputedPlace = 0;
 
-    /// Anna's legion is hostile to a place that Bruno's legion defends.
+    /// Places Anna's legion as an enemy before a place that Bruno's legion defends.
     void standBeforeDisputedPlace()
     {
         disputedPlace = world.places.ownedBy(shardID).front();
@@ -39,47 +39,37 @@ struct BegunBattlesTest : Siege {
         return locked;
     }
 
-    /// Anna attacks a simulated citizen in a city where Bruno has a home and a legion.
+    /// Lets Anna attack a simulated citizen in a city where Bruno has a home and a legion. Returns the citizen's slot.
     int64_t besiegedCity = 0;
     Citizen* target = nullptr;
     ShardResources besiege()
     {
-        for (const Place& place : world.places.places)
-            if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)
-                besiegedCity = place.shardID;
+        besiegedCity = findForeignCity(world);
         City& city = *world.visit(besiegedCity);
         target = world.citizens.find(world.places.find(besiegedCity)->residents.front().userID);
         weaken(*target, besiegedCity);
         city.shard.getUserShardResources(target->userID)->setCommodity(Commodities::Wood, 400);
-        int free = 1;
-        while (city.shard.getBuildingPtr(free)->exists()) ++free;
-        EXPECT_TRUE(buildHome(world, citizen(bruno), city, free));
-        registerHome(world, citizen(bruno), besiegedCity, free, 1);
+        addHome(bruno, besiegedCity, findFreePlace(city.shard));
         teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
         citizen(anna).coinBase = citizen(bruno).coinBase = 100'000;
         citizen(anna).imperialPointsBase = citizen(bruno).imperialPointsBase = 1000;
         standBefore(anna, besiegedCity, true);
-        AttackCityParams attack;
-        attack.thisShardID = besiegedCity;
-        attack.legionID = legionOf(anna).legionID;
-        attack.targetUserID = target->userID;
-        attack.prize = CityAttackPrizeTypes(toInt(CityAttackPrizeTypes::Pillage) + toInt(Commodities::Wood));
-        const auto begun = anna.call(attack);
+        const auto begun = attackCity(anna, besiegedCity, target->userID, kPillageWood);
         EXPECT_TRUE(begun.Success) << begun.ErrorCode;
         return *city.shard.getUserShardResources(target->userID);
     }
-    /// Anna's turn has ended, and Bruno attacks Anna's legion.
+    /// Ends Anna's turn in the besieged city, so that Bruno can attack Anna's legion there, and locks that battle.
     LockBattle_ReturnData attackAnnasLegion(ShardResources attacked)
     {
         Shard& shard = world.city(besiegedCity)->shard;
         attacked.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick());
-        const EPtr target = *shard.getEPtr(legionOf(anna).currentShardEntityID);
+        const EPtr annasMarker = *shard.getEPtr(legionOf(anna).currentShardEntityID);
         Legion& attacker = legionOf(bruno);
-        attacker.currentShardEntityID = placeMarker(shard, tileOf(target), shard.findPlayer(bruno.userID));
+        attacker.currentShardEntityID = placeMarker(shard, tileOf(annasMarker), shard.findPlayer(bruno.userID));
         attacker.homeShard = attacker.currentShard = attacker.activeShard = besiegedCity;
         shard.getEPtr(attacker.currentShardEntityID)->set_E4_LegionOrArmyID(attacker.legionID);
         shard.getEPtr(attacker.currentShardEntityID)->set_E1_FriendToCity(true);
-        const auto locked = lock(bruno, besiegedCity, target.E2_X(), target.E2_Y(), 2);
+        const auto locked = lock(bruno, besiegedCity, annasMarker.E2_X(), annasMarker.E2_Y(), kLegionOnTile);
         EXPECT_TRUE(locked.Success) << locked.ErrorCode;
         return locked;
     }
@@ -120,9 +110,9 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
         EXPECT_EQ(result.attackerWins, played.wins);
         const auto report = lastReport(anna);
         ASSERT_TRUE(report);
-        const auto again = battle::setUpBattle(*battle::setupFromReport(*report, world.settings())).battle;
-        while (!again->gameOver()) again->update();
-        EXPECT_EQ(again->stateHash(), played.hash) << "the battle of the client";
+        const auto replay = battle::setUpBattle(*battle::setupFromReport(*report, world.settings())).battle;
+        while (!replay->gameOver()) replay->update();
+        EXPECT_EQ(replay->stateHash(), played.hash) << "the battle of the client";
         EXPECT_GE(attacker.coinBase, 0);
         EXPECT_GT(report->DenariiBattleCost, 0) << "set aside when it began";
         EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
@@ -146,55 +136,53 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
     const ShardResources attacked = besiege();
     const auto played = play(attackAnnasLegion(attacked));
 
-    const auto ownLegion = [this]() -> const Legion& { return legionOf(anna); };  // a refused call replaces the record
+    // A function, as a refused call replaces the record.
+    const auto annasLegion = [this]() -> const Legion& { return legionOf(anna); };
     SetEntityUnitTargetParams order;
     order.thisShardID = besiegedCity;
-    order.thisEntityID = ownLegion().currentShardEntityID;
+    order.thisEntityID = annasLegion().currentShardEntityID;
     for (const int tile : {-1, -2, 40}) {  // home, out of the city, another tile
         order.atX = order.atY = tile;
         EXPECT_EQ(anna.call(order).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
             << tile;
     }
     ApplyFormationsParams refill;
-    refill.legionID = ownLegion().legionID;
+    refill.legionID = annasLegion().legionID;
     EXPECT_EQ(anna.call(refill).ErrorCode, toInt(ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE));
     ApplyMasterLegionSetupParams plan;
-    plan.legionID = ownLegion().legionID;
+    plan.legionID = annasLegion().legionID;
     EXPECT_EQ(anna.call(plan).ErrorCode, toInt(ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED));
     RepairLegionDefenseSetupParams repair;
-    repair.legionID = ownLegion().legionID;
+    repair.legionID = annasLegion().legionID;
     EXPECT_EQ(anna.call(repair).ErrorCode, toInt(ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN));
 
     citizen(anna).cityAttacks.front().ends = world.now();
     ShardResources(attacked).set_SR5_Under_Attack_Timeout(world.city(besiegedCity)->shard.gameTick());
     pass(3);
-    EXPECT_EQ(ownLegion().currentShard, besiegedCity) << "a fight that has begun is finished first";
-    PreBattleParams another;
-    another.thisShardID = besiegedCity;
-    another.legionID = ownLegion().legionID;
-    EXPECT_EQ(anna.call(another).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << "no new battle begins";
+    EXPECT_EQ(annasLegion().currentShard, besiegedCity) << "a fight that has begun is finished first";
+    PreBattleParams preview;
+    preview.thisShardID = besiegedCity;
+    preview.legionID = annasLegion().legionID;
+    EXPECT_EQ(anna.call(preview).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << "no new battle begins";
     const auto result = bruno.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.wins);
     pass(7);
-    EXPECT_LT(ownLegion().currentShard, 0);
-    EXPECT_TRUE(canDoAnything(ownLegion(), world.now()));
+    EXPECT_LT(annasLegion().currentShard, 0);
+    EXPECT_TRUE(canDoAnything(annasLegion(), world.now()));
 }
 
 TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
 {
     besiege();
     const Shard& shard = world.city(besiegedCity)->shard;
-    const int place = shard.findForum(shard.findPlayer(target->userID));
-    const Building forum = *shard.getBuildingPtr(place);
-    LockBattle_ReturnData locked;
-    locked.Success = false;
-    standAround(anna, forum, [&] { return (locked = lock(anna, besiegedCity, forum.X(), forum.Y())).Success; });
-    ASSERT_TRUE(locked.Success) << locked.ErrorCode;
+    const int plot = shard.findForum(shard.findPlayer(target->userID));
+    const LockBattle_ReturnData locked = lockBuilding(anna, *shard.getBuildingPtr(plot));
+    ASSERT_TRUE(locked.Success);
     loseCity(world, *target, 0, CityLostReasons::Evicted);
-    Citizen& clara = world.addPlayer("Clara");
-    ASSERT_TRUE(buildHome(world, clara, *world.city(besiegedCity), place));
-    registerHome(world, clara, besiegedCity, place, 1);
+    Visitor clara(world);
+    clara.join("Clara");
+    addHome(clara, besiegedCity, plot);
     auto store = *world.city(besiegedCity)->shard.getUserShardResources(clara.userID);
     store.setCommodity(Commodities::Wood, 400);
     EXPECT_FALSE(fight(anna, locked).Success);
@@ -237,6 +225,44 @@ TEST_F(BegunBattlesTest, barbariansDontGoHomeDuringTheirBattle)
     EXPECT_EQ(lastReport(anna)->barbLevel, 3) << "the army that was there when the machine fell asleep";
 }
 
+/// A player could lock them again and again without a fight.
+TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
+{
+    ClientInvasionData& army = world.places.invasions.emplace_back();
+    army.InvasionID = 7;
+    army.DestShard = world.places.ownedBy(shardID).front();
+    army.Strength = 1;
+    army.StartingNumberArmies = army.NumberArmies = 8;
+    army.State = InvasionStates::WaitingAfterVillageIPAttack;
+    army.EndDate = world.now();
+    const int64_t place = army.DestShard;
+    const Building camp = campOf(anna);
+    const std::function<LockBattle_ReturnData(Visitor&)> attacks[] = {
+        [&](Visitor& attacker) { return lock(attacker, shardID, camp.X(), camp.Y(), 3); },
+        [&](Visitor& attacker) { return lock(attacker, place, kInvasionTargetX, 7); },
+    };
+    for (Visitor* attacker : {&anna, &bruno}) {
+        lockCamp(*attacker, camp);  // finds a tile from which the camp can be attacked
+        endUnfoughtBattle(world, citizen(*attacker));
+        citizen(*attacker).heldEnemies.clear();
+    }
+    for (const auto& attack : attacks) {
+        citizen(anna).coinBase = citizen(bruno).coinBase = 10'000;
+        ASSERT_TRUE(attack(anna).Success);
+        EXPECT_EQ(attack(bruno).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
+        pass(kSecondsOfALock / 10 + 1);
+        EXPECT_FALSE(citizen(anna).battleLock);
+        EXPECT_TRUE(attack(anna).Success) << "whoever was interrupted can begin again at once";
+        const auto locked = attack(bruno);
+        ASSERT_TRUE(locked.Success) << locked.ErrorCode;
+        endUnfoughtBattle(world, citizen(anna));
+        EXPECT_EQ(attack(anna).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
+        const auto result = fight(bruno, locked);
+        EXPECT_TRUE(result.Success) << result.ErrorCode;
+        for (Visitor* attacker : {&anna, &bruno}) standBefore(*attacker, place, false);
+    }
+}
+
 TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
 {
     const auto played = play(lockCamp(anna, campOf(anna)));
@@ -260,7 +286,7 @@ TEST_F(BegunBattlesTest, aCampIsLockedAgainWhenItsCityAwakes)
     world.worlds.worksInSteps = true;
     world.catchUp(world.machineNow() + 10h);
     EXPECT_FALSE(world.cities.findAwake(shardID));
-    while (world.worlds.doNextStep() >= 0) continue;
+    finishSteps(world.worlds);
     EXPECT_GT(city().getBuildingPtr(camp.buildingID)->B1_BattleLockedClock(), 0);
 }
 
@@ -286,7 +312,7 @@ TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
     // deleted.
     ASSERT_EQ(citizen(anna).campArmies.size(), 1u);
     const auto locked = lockCamp(bruno, camp);
-    EXPECT_EQ(lock(anna, shardID, camp.X(), camp.Y(), 3).ErrorCode,
+    EXPECT_EQ(lock(anna, shardID, camp.X(), camp.Y(), kBuildingOnTile).ErrorCode,
               toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
     const auto result = fight(bruno, locked);
     ASSERT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
@@ -301,20 +327,21 @@ TEST_F(BegunBattlesTest, aLessonIsFreeAndHasNoTimeLimit)
     TutorialActionParams lessons;
     lessons.tutorialAction = TutorialActions::Start_Fight;
     ASSERT_TRUE(anna.call(lessons).Success);
-    const int place = city().findForum(city().findPlayer(anna.userID));
+    const int plot = city().findForum(city().findPlayer(anna.userID));
+    constexpr IPoint kNowhere{0, 0};
     const auto findBand = [&] {
         for (int id = 1; id < city().entityScanEnd(); ++id)
-            if (const auto entity = city().getEPtr(id); findGuidesBand(city(), place, tileOf(*entity)))
+            if (const auto entity = city().getEPtr(id); findGuidesBand(city(), plot, tileOf(*entity)))
                 return tileOf(*entity);
-        return IPoint(0, 0);
+        return kNowhere;
     };
     const IPoint band = findBand();
-    ASSERT_NE(band, IPoint(0, 0));
+    ASSERT_NE(band, kNowhere);
     const double coins = attacker.coinBase;
-    ASSERT_TRUE(lock(anna, shardID, band.x, band.y, 2).Success);
+    ASSERT_TRUE(lock(anna, shardID, band.x, band.y, kLegionOnTile).Success);
     pass(100);
     EXPECT_TRUE(attacker.battleLock) << "a lesson has no time limit";
-    ASSERT_TRUE(lock(anna, shardID, band.x, band.y, 2).Success) << "after a restart of the client";
+    ASSERT_TRUE(lock(anna, shardID, band.x, band.y, kLegionOnTile).Success) << "after a restart of the client";
     EXPECT_EQ(attacker.coinBase, coins);
     EXPECT_FALSE(lastReport(anna));
 
@@ -322,12 +349,12 @@ TEST_F(BegunBattlesTest, aLessonIsFreeAndHasNoTimeLimit)
     ASSERT_TRUE(anna.call(lessons).Success);
     EXPECT_EQ(findBand(), band);
     // After another restart of the client, without the guide.
-    const auto again = lock(anna, shardID, band.x, band.y, 2);
-    ASSERT_TRUE(again.Success) << again.ErrorCode;
-    EXPECT_FALSE(again.ftueBattle);
-    const auto result = fight(anna, again);
+    const auto locked = lock(anna, shardID, band.x, band.y, kLegionOnTile);
+    ASSERT_TRUE(locked.Success) << locked.ErrorCode;
+    EXPECT_FALSE(locked.ftueBattle);
+    const auto result = fight(anna, locked);
     EXPECT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
-    EXPECT_EQ(findBand(), IPoint(0, 0));
+    EXPECT_EQ(findBand(), kNowhere);
 }
 
 TEST_F(BegunBattlesTest, anOpenLessonDoesntUnlockAnotherPlayersEnemy)
@@ -345,8 +372,7 @@ TEST_F(BegunBattlesTest, aLessonsCampFallsEvenAfterADefeat)
 {
     Citizen& loser = citizen(anna);
     const Building hut = campOf(anna);
-    for (Cohort_FormationSetup& cohort : *loser.legions[0].formations) cohort.currentOccupancy = 0;
-    (*loser.legions[0].formations)[0].currentOccupancy = 1;
+    decimate(loser);
     loser.tutorialState = TutorialStates::Fight_Battle_Hut;
     const auto result = fight(anna, lockCamp(anna, hut));
     ASSERT_TRUE(result.Success && !result.attackerWins) << result.ErrorCode;
@@ -357,7 +383,7 @@ TEST_F(BegunBattlesTest, aLessonsCampFallsEvenAfterADefeat)
 }
 
 /// The guide's battles can be begun anew at no cost.
-TEST_F(BegunBattlesTest, anotherPlayersLegionIsNoLesson)
+TEST_F(BegunBattlesTest, aBattleAgainstAnotherPlayerIsNeverALesson)
 {
     citizen(anna).tutorialState = TutorialStates::Fight_Battle;
     citizen(anna).coinBase = citizen(anna).imperialPointsBase = 1000;

@@ -11,7 +11,7 @@ namespace {
 
 /// Two players in one city: membership in an alliance, and the loss of a city.
 struct BelongingTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
     const int64_t annasID = world.addPlayer("Anna").userID, brunosID = world.addPlayer("Bruno").userID;
 
     Citizen& anna() { return *world.citizens.find(annasID); }
@@ -27,7 +27,8 @@ TEST_F(BelongingTest, aMembersAllianceIsShownEverywhere)
 {
     const auto membersOf = [this](int32_t alliance) { return world.alliances.find(alliance)->NumMembers; };
     const int32_t before[] = {0, membersOf(1), membersOf(2)};
-    world.alliances.apply(2, annasID, 1);
+    constexpr int kRank = 1;
+    world.alliances.apply(2, annasID, kRank);
     slotOf(annasID).set_SR1_Status_IsLeader(true);
     const int seat = SenateStructure::generateNodeID(4, 41);
     world.senate.takeSeat(annasID, seat);
@@ -56,15 +57,15 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     const int numBuildings = int(city().getPlayerBuildings(city().findPlayer(annasID)).size());
     const size_t numOccupants = listOccupants(city()).size();
     ASSERT_GE(addDonationHistory(city(), annasID, 40, {{Commodities::Wood, 10}}), 0);
-    const auto countGifts = [this, slot = slotOf(annasID).ID] {
+    const auto countDonations = [this, slot = slotOf(annasID).ID] {
         return std::ranges::count(getShardHistory(city()), slot, &ShardHistory::forumSlotID);
     };
-    EXPECT_EQ(countGifts(), 1);
+    EXPECT_EQ(countDonations(), 1);
 
     loseCity(world, anna(), 0, CityLostReasons::Evicted);
     EXPECT_FALSE(city().getUserShardResources(annasID));
     EXPECT_EQ(listOccupants(city()).size(), numOccupants - 1);
-    EXPECT_EQ(countGifts(), 0) << "otherwise the slot's next owner would be thanked";
+    EXPECT_EQ(countDonations(), 0) << "otherwise the slot's next owner would be thanked";
     EXPECT_FALSE(world.places.livesIn(annasID, world.cityID()));
     EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader()) << "Bruno has votes, too";
     EXPECT_EQ(countOf(ItemCategory::TYPE_BUILDING), numBuildings - 1) << "all but the forum";
@@ -74,15 +75,13 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     EXPECT_EQ(anna().messageEvents.front().eventType, MessageEventTypes::CityLost);
 
     // The slot's next city gets the belongings back. Buildings stay in the vault until the player places them.
-    int64_t elsewhere = 0;
-    for (const Place& place : world.places.places)
-        if (!place.residents.empty() && place.shardID != world.cityID()) elsewhere = place.shardID;
-    City* next = world.visit(elsewhere);
-    ASSERT_TRUE(moveIn(world, anna(), *next, findFreePlace(next->shard), 0));
-    const ShardResources slot = *next->shard.getUserShardResources(annasID);
+    const int64_t nextHome = findForeignCity(world);
+    City& nextCity = *world.visit(nextHome);
+    ASSERT_TRUE(moveIn(world, anna(), nextCity, findFreePlace(nextCity.shard), 0));
+    const ShardResources slot = *nextCity.shard.getUserShardResources(annasID);
     EXPECT_GE(slot.getCommodity(Commodities::Wood), 700);
-    EXPECT_EQ(next->shard.getBuildingPtr(slot.ID)->Type(), kUpgradedForum);
-    EXPECT_EQ(anna().explorerHomes, (std::vector{elsewhere, elsewhere}));
+    EXPECT_EQ(nextCity.shard.getBuildingPtr(slot.ID)->Type(), kUpgradedForum);
+    EXPECT_EQ(anna().explorerHomes, (std::vector{nextHome, nextHome}));
     EXPECT_EQ(countOf(ItemCategory::TYPE_BUILDING), numBuildings - 1);
     EXPECT_EQ(countOf(ItemCategory::TYPE_COMMODITY), 0);
 }

@@ -16,36 +16,43 @@ using namespace ShardIdentifier;
 
 namespace {
 
-int64_t shardOf(ShardType type) { return createIdentifier(1, 1000, 1300, type, 3); }
-
-/// Returns whether a path over tiles that `allows` accepts connects two tiles.
-template <class Allows> bool isConnected(const Shard& shard, IPoint from, IPoint to, Allows allows)
+/// Returns the ID of a place of this type, at any position on the first world's map.
+int64_t shardOf(ShardType type)
 {
-    std::vector<IPoint> open{from};
-    std::set<int> seen;
-    while (!open.empty()) {
-        const IPoint at = open.back();
-        open.pop_back();
-        if (at == to) return true;
+    constexpr int kWorldID = 1, kX = 1000, kY = 1300;
+    return createIdentifier(kWorldID, kX, kY, type, SYSTEM_TYPE_LIVE);
+}
+
+/// Returns whether a path connects two tiles that crosses only ground for which `isPassable` returns true.
+template <class IsPassable> bool isConnected(const Shard& shard, IPoint from, IPoint to, IsPassable isPassable)
+{
+    std::vector<IPoint> reached{from};
+    std::set<int> visited;
+    while (!reached.empty()) {
+        const IPoint tile = reached.back();
+        reached.pop_back();
+        if (tile == to) return true;
         for (int direction = 0; direction < 4; ++direction) {
-            const IPoint next = at + stepOf(Dircs(direction));
-            if (Shard::isOnMap(next.x, next.y) && allows(shard.tile(next.x, next.y).type()) &&
-                seen.insert(next.y * ShardLayout::kMapWidth + next.x).second)
-                open.push_back(next);
+            const IPoint next = tile + stepOf(Dircs(direction));
+            if (Shard::isOnMap(next.x, next.y) && isPassable(shard.tile(next.x, next.y).type()) &&
+                visited.insert(next.y * ShardLayout::kMapWidth + next.x).second)
+                reached.push_back(next);
         }
     }
     return false;
 }
 
 bool isWater(logicType type) { return type == logicType::River || type == logicType::BridgeRoad; }
-bool isRoad(logicType type) { return type > logicType(100); }
+bool isRoad(logicType type) { return type >= logicType::Road1; }
+
+constexpr IPoint kQuay{62, 70};
 
 TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
 {
     const IPoint forums[] = {{19, 48},  {43, 48},  {67, 48},   {91, 48},   {111, 19}, {111, 43}, {111, 67}, {111, 91},
                              {68, 111}, {92, 111}, {116, 111}, {140, 111}, {48, 68},  {48, 92},  {48, 116}, {48, 140}};
     const int zones[] = {15, 16, 13, 14, 11, 12, 9, 8, 4, 5, 2, 3, 10, 7, 6, 1};
-    const IPoint towardsWater[] = {{0, 7}, {-7, 0}, {0, -7}, {7, 0}};  // from a forum's middle
+    const IPoint towardsWater[] = {{0, 7}, {-7, 0}, {0, -7}, {7, 0}};  // from a forum's middle, by the city's side
 
     Shard shard(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND));
     makeCity(shard);
@@ -63,12 +70,12 @@ TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
         EXPECT_EQ(shard.getBuildingPtr(suburb->barbarianCampID)->B4_ArmyID(), kFirstCampArmy);
 
         const IPoint middle = forums[place - 1] + IPoint(1, 1);
-        for (const IPoint way : towardsWater) {
-            const IPoint tile = middle + way;
-            EXPECT_EQ(isWater(shard.tile(tile.x, tile.y).type()), way == towardsWater[(place - 1) / 4]);
+        const int side = (place - 1) / 4;
+        for (const IPoint offset : towardsWater) {
+            const IPoint tile = middle + offset;
+            EXPECT_EQ(isWater(shard.tile(tile.x, tile.y).type()), offset == towardsWater[side]);
         }
-        const IPoint quay{62, 70};
-        EXPECT_TRUE(isConnected(shard, middle, quay, isRoad));
+        EXPECT_TRUE(isConnected(shard, middle, kQuay, isRoad));
 
         std::set<logicType> deposits;
         for (int y = 0; y < ShardLayout::kMapHeight; ++y)
@@ -80,11 +87,11 @@ TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
     EXPECT_EQ(findFreePlace(shard), 0);
 
     // The empire map shows each resident on a place of its own.
-    std::set<int> shown;
+    std::set<int> displaySlots;
     for (const ShardOccupancyData& occupant : listOccupants(shard))
-        shown.insert(mapForumSlotToDisplaySlot(occupant.forumSlot, false));
-    EXPECT_EQ(shown.size(), 16u);
-    EXPECT_FALSE(shown.contains(-1));
+        displaySlots.insert(mapForumSlotToDisplaySlot(occupant.forumSlot, false));
+    EXPECT_EQ(displaySlots.size(), 16u);
+    EXPECT_FALSE(displaySlots.contains(-1));
 }
 
 /// Half as many places as elsewhere, each with twice the land.
@@ -105,8 +112,8 @@ TEST(CityMaker, romeHasEightPlaces)
         ASSERT_TRUE(slot >= 0 && slot < 8);
         slots.insert(slot);
         EXPECT_EQ(rome.getPlayerZone(PlayerID(place)), kAreas[slot]);
-        EXPECT_TRUE(isConnected(rome, middle, {62, 70}, isRoad));
-        const IPoint arch = getCityEntryExitLocation(*rome.getBuildingPtr(place), true);
+        EXPECT_TRUE(isConnected(rome, middle, kQuay, isRoad));
+        const IPoint arch = getCityEntryExitLocation(*rome.getBuildingPtr(place), /*archLocation=*/true);
         EXPECT_EQ(rome.getBuildingPtr(rome.tile(arch.x, arch.y).building())->Type(), buildingTypes::ExitArch);
     }
     EXPECT_EQ(findFreePlace(rome), 0);
@@ -130,18 +137,19 @@ TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
     } routes[] = {{{1, 56}, {61, 56}}, {{104, 1}, {104, 61}}, {{56, 159}, {56, 99}}, {{159, 104}, {99, 104}}};
     for (const auto& [sea, dock] : routes) EXPECT_TRUE(isConnected(shard, sea, dock, isWater)) << dock.ToString();
 
+    // From each dock 24 wharves (2 × 2) stretch along both quays towards the next docks.
     for (const IPoint dock : {IPoint(58, 58), IPoint(96, 58), IPoint(58, 96), IPoint(96, 96)}) {
         ASSERT_EQ(shard.getBuildingPtr(shard.tile(dock.x, dock.y).building())->Type(), buildingTypes::Docks);
         const bool isWest = dock.x == 58, isNorth = dock.y == 58;
         std::set<int> wharves;
-        for (int i = 0; i < 6; ++i)
-            for (const int n : {1, 3, 5, 7}) {
-                const IPoint tiles[] = {dock + IPoint(isWest ? 8 + 2 * i : -2 - 2 * i, n),
-                                        dock + IPoint(n - 1, isNorth ? 9 + 2 * i : -1 - 2 * i)};
+        for (int distance = 0; distance < 12; distance += 2)
+            for (const int row : {1, 3, 5, 7}) {
+                const IPoint tiles[] = {dock + IPoint(isWest ? 8 + distance : -2 - distance, row),
+                                        dock + IPoint(row - 1, isNorth ? 9 + distance : -1 - distance)};
                 for (const IPoint tile : tiles)
-                    if (const auto found = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
-                        found && isWharf(found->Type()))
-                        wharves.insert(found->buildingID);
+                    if (const auto building = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
+                        building && isWharf(building->Type()))
+                        wharves.insert(building->buildingID);
             }
         EXPECT_EQ(wharves.size(), 24u) << dock.ToString();
     }
@@ -149,31 +157,32 @@ TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
 
 TEST(CityMaker, barbarianLandsHaveCampsCirclesAndGoods)
 {
-    Shard village(shardOf(ShardType::RESOURCE_Amber), 3);
-    makeTown(village);
+    Shard town(shardOf(ShardType::RESOURCE_Amber), 3);
+    makeTown(town);
     Shard stronghold(shardOf(ShardType::BARB_STRONGHOLD_3_OUTER), 3);
     makeStronghold(stronghold);
 
-    const auto count = [](const Shard& shard, auto test) {
+    const auto count = [](const Shard& shard, auto isWanted) {
         int number = 0;
         for (int id = 1; id < shard.buildingScanEnd(); ++id)
-            number += shard.getBuildingPtr(id)->exists() && test(*shard.getBuildingPtr(id));
+            number += shard.getBuildingPtr(id)->exists() && isWanted(*shard.getBuildingPtr(id));
         return number;
     };
     const auto isCamp = [](const Building& building) {
         return building.Type() >= buildingTypes::BarbHall1 && building.Type() <= buildingTypes::BarbHall48;
     };
-    EXPECT_GE(count(village, isCamp), 10);
+    EXPECT_GE(count(town, isCamp), 10);
     EXPECT_EQ(count(stronghold, [](const Building& building) { return building.Type() == buildingTypes::StoneCircle; }),
               25);
     EXPECT_EQ(count(stronghold, [](const Building& building) { return building.IsGreaterStoneCircle(); }), 1);
-    int amber = 0;
+    int numAmberTiles = 0;
     for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-        for (int x = 0; x < ShardLayout::kMapWidth; ++x) amber += village.tile(x, y).type() == logicType::Amber;
-    EXPECT_GE(amber, 4 * 100);
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x) numAmberTiles += town.tile(x, y).type() == logicType::Amber;
+    EXPECT_GE(numAmberTiles, 400);
     const auto isLand = [](logicType type) { return type >= logicType::UnitWalkable; };
+    constexpr IPoint kMainRoad{60, 80};
     for (const IPoint entry : {IPoint(15, 156), IPoint(145, 141), IPoint(145, 26)})
-        EXPECT_TRUE(isConnected(village, {60, 80}, entry, isLand)) << entry.ToString();
+        EXPECT_TRUE(isConnected(town, kMainRoad, entry, isLand)) << entry.ToString();
 }
 
 TEST(CityMaker, grownSuburbsStayOnTheirOwnGround)
@@ -183,15 +192,15 @@ TEST(CityMaker, grownSuburbsStayOnTheirOwnGround)
     for (const int place : {2, 7, 16}) {
         settle(city, place, {place, "Neighbour"});
         growSuburb(city, place, 2);
-        int houses = 0;
+        int numHouses = 0;
         for (int id = ShardLayout::kNumPlayerSlots + 1; id < city.buildingScanEnd(); ++id) {
             const Building building = *city.getBuildingPtr(id);
             if (!building.exists() || building.Player() != PlayerID(place)) continue;
-            houses += isHouse(building.Type());
+            numHouses += isHouse(building.Type());
             EXPECT_EQ(city.getOwnerDataXY(building.X(), building.Y()), PlayerID(place))
                 << place << ": " << building.X() << ", " << building.Y();
         }
-        EXPECT_GT(houses, 8) << place;  // a new suburb has four
+        EXPECT_GT(numHouses, 8) << place;  // a new suburb has four
     }
 }
 

@@ -22,8 +22,6 @@ namespace {
 
 using enum CityLeaderActions;
 
-const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
-
 /// Anna leads a city with simulated residents.
 struct CouncilTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
@@ -31,8 +29,7 @@ struct CouncilTest : testing::Test {
 
     void SetUp() override
     {
-        world.admit("Anna", "verysecret");
-        anna.logIn("Anna", "verysecret");
+        anna.signUp("Anna");
         world.citizens.find(anna.userID)->rank = 41;
         makeLeader(city(), slotOf(anna.userID));
         slotOf(anna.userID).set_SR2_CurrentVotes(1'000);
@@ -59,14 +56,16 @@ struct CouncilTest : testing::Test {
 
 TEST_F(CouncilTest, threeVotesEvictAResident)
 {
-    for (const int64_t other : otherResidents())
-        if (!slotOf(other).SR1_Status_IsDeputy()) decide(AppointDeputy, other);
+    for (const int64_t resident : otherResidents())
+        if (!slotOf(resident).SR1_Status_IsDeputy()) decide(AppointDeputy, resident);
     const int64_t target = otherResidents().back();
     const CityLeaderAction_ReturnData first = decide(StartKickUnwanted, target);
     ASSERT_TRUE(first.Success);
     EXPECT_EQ(first.timer, 0) << "one vote isn't enough";
     EXPECT_EQ(first.evictors->size(), 4u);
-    for (int tick = 0; tick < 340 && slotOf(target).SR5_EvictionTimer() == 0; ++tick) world.tick();
+    constexpr int kAlmostAnHour = 340;  // cycles
+    tickUntil(
+        world, [&] { return slotOf(target).SR5_EvictionTimer() != 0; }, kAlmostAnHour);
     EXPECT_GT(slotOf(target).SR5_EvictionTimer(), 0) << "the deputies support the eviction";
     EXPECT_EQ(world.citizens.read(target)->cityData[0].evictionNoticeReason, EvictionReasons::Eviction);
 
@@ -93,28 +92,25 @@ TEST_F(CouncilTest, reportsDecisionsToTheResidentConcerned)
     using enum MoreReportTypes;
     const int64_t bruno = world.addPlayer("Bruno").userID;
     ASSERT_TRUE(city().getUserShardResources(bruno));
-    const auto lastOf = [&](int64_t userID) {
-        const auto reports = world.reports.listAfter(userID, 0, 1);
-        return reports.empty() ? ReportTypes() : reports.front().reportType;
-    };
-    for (const int64_t other : otherResidents())
-        if (slotOf(other).SR1_Status_IsDeputy()) decide(RemoveDeputy, other);
+    const auto lastReportOf = [&](int64_t userID) { return newestReport(world, userID).reportType; };
+    for (const int64_t resident : otherResidents())
+        if (slotOf(resident).SR1_Status_IsDeputy()) decide(RemoveDeputy, resident);
     ASSERT_TRUE(decide(AppointDeputy, bruno).Success);
-    EXPECT_EQ(lastOf(bruno), typeOf(City_OfficeGained));
+    EXPECT_EQ(lastReportOf(bruno), typeOf(City_OfficeGained));
     ASSERT_TRUE(decide(RemoveDeputy, bruno).Success);
-    EXPECT_EQ(lastOf(bruno), typeOf(City_OfficeLost));
+    EXPECT_EQ(lastReportOf(bruno), typeOf(City_OfficeLost));
 
     showCityLeader(world, world.cityID());
     makeLeader(city(), slotOf(bruno));
     showCityLeader(world, world.cityID());
-    EXPECT_EQ(lastOf(bruno), typeOf(City_OfficeGained));
-    EXPECT_EQ(lastOf(anna.userID), typeOf(City_OfficeLost));
+    EXPECT_EQ(lastReportOf(bruno), typeOf(City_OfficeGained));
+    EXPECT_EQ(lastReportOf(anna.userID), typeOf(City_OfficeLost));
 
     Citizen& citizen = *world.citizens.find(bruno);
     citizen.cityData[0].evictionNoticeReason = EvictionReasons::Eviction;
     citizen.cityData[0].evictionNoticeTime = world.now();
     carryOutEvictions(world, citizen);
-    EXPECT_EQ(lastOf(bruno), Eviction_Cancelled_Target) << "no officer supports it any more";
+    EXPECT_EQ(lastReportOf(bruno), Eviction_Cancelled_Target) << "no officer supports it any more";
 }
 
 TEST_F(CouncilTest, anAbsentSenatorKeepsTheIncomeOfALostSeat)
@@ -150,8 +146,7 @@ TEST_F(CouncilTest, reportsAnEviction)
 {
     Citizen& citizen = *world.citizens.find(anna.userID);
     loseCity(world, citizen, 0, CityLostReasons::Inactivity);
-    const auto reports = world.reports.listAfter(anna.userID, 0);
-    EXPECT_EQ(std::ranges::count(reports, ReportTypes::CityLost, &ReportHeader::reportType), 1);
+    EXPECT_EQ(countReports(world, anna.userID, ReportTypes::CityLost), 1);
 }
 
 TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
@@ -162,13 +157,13 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
         setAlliance(world, *world.citizens.find(resident.userID), -1);
     // Anna's house is that of Venus, a neighbour's is that of Mars.
     const auto joinHouse = [&](int64_t userID, SenateGods house) {
-        const auto found = std::ranges::find(world.alliances.alliances, toInt(house), &Alliance::HouseID);
-        setAlliance(world, *world.citizens.find(userID), found->AllianceID);
+        const auto alliance = std::ranges::find(world.alliances.alliances, toInt(house), &Alliance::HouseID);
+        setAlliance(world, *world.citizens.find(userID), alliance->AllianceID);
     };
     joinHouse(anna.userID, SenateGods::Venus);
     joinHouse(otherResidents().front(), SenateGods::Mars);
     place.glory = 50;
-    const auto send = [&](int percent, std::vector<SenateGods> houses) {
+    const auto sendGlory = [&](int percent, std::vector<SenateGods> houses) {
         DonateGloryToHouseParams request;
         request.shardID = world.cityID();
         request.percent = percent;
@@ -185,18 +180,18 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
                    {30, {}, ERROR_CODE_GLORY__NO_HOUSE_MEMBERS},
                    {30, {Venus, Ceres}, ERROR_CODE_GLORY__NO_HOUSE_MEMBERS}};
     for (const auto& [percent, houses, refusal] : refused)
-        EXPECT_EQ(send(percent, houses).ErrorCode, toInt(refusal)) << percent;
+        EXPECT_EQ(sendGlory(percent, houses).ErrorCode, toInt(refusal)) << percent;
 
-    const auto reply = send(30, {Venus, Mars});
+    const auto reply = sendGlory(30, {Venus, Mars});
     ASSERT_TRUE(reply.Success);
     EXPECT_EQ(reply.amountPerHouse, 7) << "half of a third of fifty, rounded down twice";
-    EXPECT_EQ(send(10, {Venus}).ErrorCode, toInt(ERROR_CODE_GLORY__DONATION_NOT_READY));
+    EXPECT_EQ(sendGlory(10, {Venus}).ErrorCode, toInt(ERROR_CODE_GLORY__DONATION_NOT_READY));
     EXPECT_EQ(place.glory, 50) << "it can still be stolen";
     place.glory = 9;
     const int before = world.alliances.find(Venus)->Points;
     const DateTime arrival = world.now() + 10h;
     world.clock.run(world.now(), arrival);
-    EXPECT_EQ(world.alliances.find(Venus)->Points, before + 4) << "the rest is shared";
+    EXPECT_EQ(world.alliances.find(Venus)->Points, before + 4) << "half of the nine that remained";
     EXPECT_EQ(world.places.find(world.cityID())->glory, 1);
     GetUserInfoDataParams question;
     question.targetUserID = otherResidents().front();
@@ -212,7 +207,7 @@ TEST_F(CouncilTest, aProfileShowsTheCompletedForumLevel)
     Building forum = *city().getBuildingPtr(city().findForum(city().findPlayer(anna.userID)));
     const int level = getForumLevel(forum.Type());
     forum.set_Type(buildingTypes(toInt(forum.Type()) + 1));
-    forum.set_B5_CompletionTime(city().gameTick() + 3'600'000);
+    forum.set_B5_CompletionTime(city().gameTick() + 1h / 1ms);
     GetUserInfoDataParams question;
     question.targetUserID = anna.userID;
     EXPECT_EQ(anna.call(question).userInfo->cities->front().forumLevel, level);
@@ -220,15 +215,15 @@ TEST_F(CouncilTest, aProfileShowsTheCompletedForumLevel)
 
 TEST_F(CouncilTest, welcomesNewPlayers)
 {
-    for (int tick = 0; tick < 6; ++tick) world.tick();
+    tick(world, 6);
     const auto letters = anna.call(GetMailParams()).mail.value_or(std::vector<MailItem>());
     ASSERT_EQ(letters.size(), 1u) << "once";
     EXPECT_NE(letters.front().body.find("Salve Anna"), std::string::npos);
     EXPECT_EQ(letters.front().body.find_first_of("{}|"), std::string::npos);
-    GetShardChatParams listen;
-    listen.thisShardID = world.cityID();
-    listen.numToGet = 10;
-    const auto chat = anna.call(listen).chat.value_or(std::vector<ChatEntry>());
+    GetShardChatParams question;
+    question.thisShardID = world.cityID();
+    question.numToGet = 10;
+    const auto chat = anna.call(question).chat.value_or(std::vector<ChatEntry>());
     ASSERT_EQ(chat.size(), 1u);
     EXPECT_EQ(chat.front().userID, letters.front().senderUserID);
 }
@@ -254,15 +249,15 @@ TEST_F(CouncilTest, onlyOwnedToppersCanBeShown)
 
 TEST_F(CouncilTest, absentResidentsCanBeEvicted)
 {
-    const std::vector<int64_t> others = this->otherResidents();
-    const int64_t gone =
-        *std::ranges::min_element(others, {}, [this](int64_t userID) { return slotOf(userID).SR2_Rank(); });
-    EXPECT_EQ(decide(KickInactive, gone).ErrorCode,
+    // Only the resident of the lowest rank stays away. The others act in the meantime.
+    const std::vector<int64_t> others = otherResidents();
+    const int64_t absent = std::ranges::min(others, {}, [this](int64_t userID) { return slotOf(userID).SR2_Rank(); });
+    EXPECT_EQ(decide(KickInactive, absent).ErrorCode,
               toInt(ErrorCodes::ERROR_CODE_CITYLEADERACTION__TARGET_NOT_INACTIVE));
     world.catchUp(kStart + 11 * 24h);
-    anna.logIn("Anna", "verysecret");
+    anna.logIn("Anna", "secret");
     makeLeader(city(), slotOf(anna.userID));
-    for (const int64_t other : others) EXPECT_EQ(decide(KickInactive, other).Success, other == gone) << other;
+    for (const int64_t userID : others) EXPECT_EQ(decide(KickInactive, userID).Success, userID == absent) << userID;
 }
 
 }

@@ -1,10 +1,55 @@
 #pragma once
 
 #include "base/Resources.h"
+#include "model/actions/NewHome.h"
+#include "world/tests/Records.h"
+#include "world/tests/Time.h"
 #include "world/tests/Visitor.h"
 
 /// Reads the complete map from the program's own files.
 inline MapDefinition loadEmpire(const WorldPlan& plan = {})
 {
     return plan.readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
+}
+
+/// Returns the places of the map, without villages, for whose ID `isWanted` returns true.
+template <class IsWanted> std::vector<int64_t> listPlaces(const World& world, IsWanted isWanted)
+{
+    std::vector<int64_t> places;
+    for (const auto& [xyID, definition] : world.map.mapData)
+        if (const int64_t shardID = world.map.getShardIDFromXY(xyID); isWanted(shardID)) places.push_back(shardID);
+    return places;
+}
+
+/// Returns the cities in provinces of this level.
+inline std::vector<int64_t> listCities(const World& world, ProvinceZones provinceLevel)
+{
+    return listPlaces(world, [&](int64_t shardID) {
+        return ShardIdentifier::isPlayerShard(shardID) &&
+               world.map.getMapDataShard(shardID)->provinceLevel == toInt(provinceLevel);
+    });
+}
+
+/// Returns an inhabited city other than the one where new players begin.
+inline int64_t findForeignCity(const World& world)
+{
+    int64_t foreign = 0;
+    for (const Place& place : world.places.places)
+        if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() &&
+            place.shardID != world.cityID())
+            foreign = place.shardID;
+    EXPECT_TRUE(foreign) << "there are simulated citizens in other cities";
+    return foreign;
+}
+
+constexpr int64_t kStrangerID = 1;  // the userID of residents without a record
+
+/// Adds strangers until the cities have this many residents, or no free plot.
+inline void fillCities(World& world, const std::vector<int64_t>& cities, int numResidents = 16)
+{
+    for (const int64_t shardID : cities) {
+        std::vector<ShardOccupancyData>& residents = world.places.at(shardID).residents;
+        const int wanted = std::min(numResidents, countPlots(shardID));
+        while (std::ssize(residents) < wanted) residents.emplace_back().userID = kStrangerID;
+    }
 }

@@ -6,33 +6,29 @@
 
 namespace {
 
-const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
-
 TEST(Erasure, anAccountIsDeletedAWeekAfterItsConfirmation)
 {
     World world(std::make_unique<Database>(), loadEmpire(), kStart);
-    std::string letter, ended;
+    std::string letter, erasedName;
     world.worlds.sendLetter = [&](const Account&, const std::string& page) { letter = page; };
-    world.worlds.erasures.onErased = [&](const std::string& name) { ended = name; };
+    world.worlds.erasures.onErased = [&](const std::string& name) { erasedName = name; };
     const auto linkIn = [](const std::string& page) {
-        std::smatch found;
-        EXPECT_TRUE(std::regex_search(page, found, std::regex("(/account/erase/[^\"]+)")));
-        return found.str(1);
+        std::smatch link;
+        EXPECT_TRUE(std::regex_search(page, link, std::regex("(/account/erase/[^\"]+)")));
+        return link.str(1);
     };
     const auto follow = [&](const std::string& link, const char* method = "POST") {
         return world.serve({method, link, {}, {}}).status;
     };
-    world.admit("Anna", "verysecret");
     Visitor anna(world);
-    anna.logIn("Anna", "verysecret");
+    anna.signUp("Anna");
     const int64_t userID = anna.userID, accountID = world.citizens.find(userID)->accountID;
     const int64_t home = world.citizens.find(userID)->cityData[0].thisShardID;
-    const int32_t asked = world.alliances.create("Friends of Vesta").AllianceID;
-    world.alliances.apply(asked, userID, 1);
+    constexpr int kRank = 1;
+    world.alliances.apply(world.alliances.create("Friends of Vesta").AllianceID, userID, kRank);
     addBeatenBarbarians(world, *world.citizens.find(userID), 5);
-    world.admit("Clara", "verysecret");
     Visitor clara(world);
-    clara.logIn("Clara", "verysecret");
+    clara.signUp("Clara");
     CreateUserConnectionEntryParams favourite;
     favourite.otherUserName = "Anna";
     favourite.connectionType = UserConnections::Mail_Favourite;
@@ -61,42 +57,42 @@ TEST(Erasure, anAccountIsDeletedAWeekAfterItsConfirmation)
     EXPECT_EQ(follow("/account/erase/guess"), 404);
     const std::string firstLink = linkIn(letter);
     world.keepUp(kStart + 25h);
-    EXPECT_TRUE(anna.logIn("Anna", "verysecret").Success);
+    EXPECT_TRUE(anna.logIn("Anna", "secret").Success);
     EXPECT_TRUE(anna.ask<ProfileResponse>("GET", path + "-resend").success);
     EXPECT_EQ(follow(firstLink), 404) << "a new letter invalidates the old link";
-    const std::string newest = linkIn(letter);
-    EXPECT_EQ(follow(newest, "GET"), 200);
+    const std::string newLink = linkIn(letter);
+    EXPECT_EQ(follow(newLink, "GET"), 200);
     EXPECT_EQ(status(), "not_verified_with_login") << "mail programs look at links by themselves";
-    EXPECT_EQ(follow(newest), 200);
+    EXPECT_EQ(follow(newLink), 200);
     EXPECT_EQ(status(), "verified");
 
     letter.clear();
     EXPECT_TRUE(anna.ask<ProfileResponse>("GET", path + "-cancel").success);
     EXPECT_EQ(status(), "");
-    EXPECT_EQ(follow(newest), 404);
+    EXPECT_EQ(follow(newLink), 404);
     EXPECT_TRUE(anna.ask<ProfileResponse>("POST", path).success);
-    EXPECT_EQ(letter, "") << "the last one is younger than a day";
+    EXPECT_EQ(letter, "") << "one letter a day";
     EXPECT_EQ(status(), "not_verified_with_login");
-    EXPECT_EQ(follow(newest), 200) << "the link is valid again";
+    EXPECT_EQ(follow(newLink), 200) << "the link is valid again";
 
     world.worlds.keepUp(world.now() + 8 * 24h, 1);
-    EXPECT_EQ(ended, "Anna");
+    EXPECT_EQ(erasedName, "Anna");
     EXPECT_FALSE(world.accounts.exists("Anna"));
     EXPECT_FALSE(world.citizens.read(userID));
     EXPECT_FALSE(world.city(home)->shard.getUserShardResources(userID)) << "the plot is free";
-    for (const ChatEntry& said : world.letters.listChat(home, 0, 99)) EXPECT_NE(said.userID, userID) << said.message;
+    for (const ChatEntry& entry : world.letters.listChat(home, 0, 99)) EXPECT_NE(entry.userID, userID) << entry.message;
     EXPECT_FALSE(world.alliances.allianceOf(userID));
     EXPECT_FALSE(world.alliances.appliedTo(userID)) << "the application has ended";
-    EXPECT_FALSE(world.database().rows("SELECT 1 FROM fallen WHERE userID = ?", userID).next())
+    EXPECT_EQ(queryNumber(world.database(), "SELECT COUNT(*) FROM fallen WHERE userID = ?", userID), 0)
         << "no entry in the ranking";
 
     const Citizen& record = *world.citizens.read(clara.userID);
     EXPECT_TRUE(record.contacts.empty()) << "the name may get another owner";
-    clara.logIn("Clara", "verysecret");
+    clara.logIn("Clara", "secret");
     EXPECT_EQ(clara.call(GetMailParams()).mail->front().senderUserID, 0) << "answers don't reach the name's next owner";
 
-    world.admit("Berta", "verysecret");
-    const auto berta = world.accounts.logIn("Berta", "verysecret");
+    world.admit("Berta", "secret");
+    const auto berta = world.accounts.logIn("Berta", "secret");
     EXPECT_GT(berta->id, accountID) << "the ID must not be given again";
     EXPECT_NE(world.citizens.findByAccount(berta->id)->userID, userID);
 }

@@ -10,11 +10,7 @@
 namespace {
 
 struct FloodTest : TwoPlayers {
-    int64_t count(const char* question)
-    {
-        Database::Rows rows = world.database().rows(question);
-        return rows.next() ? rows.number(0) : -1;
-    }
+    int64_t count(const char* query) { return queryNumber(world.database(), query); }
 };
 
 TEST_F(FloodTest, refusesOverlongRequests)
@@ -46,17 +42,16 @@ TEST_F(FloodTest, keepsAnswersToDeedsOnly)
 TEST_F(FloodTest, limitsLetters)
 {
     Visitor clara(world);
-    clara.userID = world.addPlayer("Clara").userID;
-    clara.sessionID = world.openSession(clara.userID);
+    clara.join("Clara");
     SendMailParams letter{.recipients = {{"Bruno"}}, .title = "Ave"};
-    int sent = 0;
+    int numSent = 0;
     SendMail_ReturnData reply;
     do {
-        letter.body = "Letter " + std::to_string(sent);
+        letter.body = "Letter " + std::to_string(numSent);
         reply = anna.call(letter);
-        if (reply.Success) ++sent;
-    } while (reply.Success && sent < 2'000);
-    EXPECT_EQ(sent, 20);
+        if (reply.Success) ++numSent;
+    } while (reply.Success && numSent < 2'000);
+    EXPECT_EQ(numSent, 20);
     EXPECT_EQ(reply.ErrorCode, toInt(ErrorCodes::ERROR_CODE_SEND_MAIL__MAIL_ERROR));
     EXPECT_FALSE(
         anna.call(SendMailParams{.recipients = {{"Clara", "Bruno"}}, .title = "Ave", .body = "You, too"}).Success);
@@ -70,7 +65,7 @@ TEST_F(FloodTest, aFullBoxKeepsOtherSendersLetters)
         MailItem letter{.senderUserID = senderID, .body = body};
         world.letters.add(bruno.userID, letter);
     };
-    constexpr int64_t kFriend = 1;
+    constexpr int64_t kFriend = 1, kStranger = 2;
     write(kFriend, "from a friend");
     for (int i = 0; i < 700; ++i) write(anna.userID, "Letter " + std::to_string(i));
     std::vector<MailItem> letters = world.letters.newest(bruno.userID, 1'000);
@@ -82,7 +77,7 @@ TEST_F(FloodTest, aFullBoxKeepsOtherSendersLetters)
     EXPECT_EQ(listed.front().body, "from a friend");
     EXPECT_EQ(listed.back().body, "Letter 699");
     write(kFriend, "later");
-    write(2, "from a stranger");
+    write(kStranger, "from a stranger");
     letters = world.letters.newest(bruno.userID, 1'000);
     EXPECT_EQ(letters.size(), 500u);
     EXPECT_EQ(letters.at(1).body, "later") << "it has replaced the friend's first one";
@@ -92,14 +87,15 @@ TEST_F(FloodTest, aFullBoxKeepsOtherSendersLetters)
 TEST_F(FloodTest, anAbsentPlayersReportsHaveALimit)
 {
     Citizen& absent = citizen(bruno);
-    Report own, forwarded;
-    own.reportType = forwarded.reportType = ReportTypes::Research_Complete;
+    Report ownReport;
+    ownReport.reportType = ReportTypes::Research_Complete;
+    Report forwarded = ownReport;
     forwarded.reportForwarderUserID = anna.userID;
-    world.reports.write(absent, own, world.now());
+    world.reports.write(absent, ownReport, world.now());
     for (int64_t i = 0; i < Reports::kMaxReports + 100; ++i) world.reports.write(absent, forwarded, world.now());
     const auto reports = world.reports.listAfter(absent.userID, 0, 10'000);
     ASSERT_EQ(int64_t(reports.size()), Reports::kMaxReports);
-    EXPECT_EQ(reports.back().reportForwarderUserID, -1);
+    EXPECT_EQ(reports.back().reportForwarderUserID, -1) << "the player's own report is kept";
 }
 
 TEST_F(FloodTest, limitsTheListOfBlockedPlayers)
@@ -119,32 +115,32 @@ TEST_F(FloodTest, limitsTheListOfBlockedPlayers)
 TEST_F(FloodTest, limitsChat)
 {
     SendShardChatParams line{.thisShardID = shardID, .body = "Salve"};
-    int said = 0;
-    while (said < 150 && anna.call(line).Success) ++said;
-    EXPECT_GE(said, 20);
-    EXPECT_LT(said, 60);
+    int numAccepted = 0;
+    while (numAccepted < 150 && anna.call(line).Success) ++numAccepted;
+    EXPECT_GE(numAccepted, 20);
+    EXPECT_LT(numAccepted, 60);
     EXPECT_TRUE(bruno.call(line).Success);
 
-    ChatEntry other{.shardID = shardID, .userID = bruno.userID, .message = "Is anybody here?"};
-    world.letters.addChatLine(other);
+    ChatEntry brunosLine{.shardID = shardID, .userID = bruno.userID, .message = "Is anybody here?"};
+    world.letters.addChatLine(brunosLine);
     for (int i = 0; i < 300; ++i) {
-        ChatEntry more{.shardID = shardID, .userID = anna.userID, .message = "Salve"};
-        world.letters.addChatLine(more);
+        ChatEntry annasLine{.shardID = shardID, .userID = anna.userID, .message = "Salve"};
+        world.letters.addChatLine(annasLine);
     }
-    const auto heard = world.letters.listChat(shardID, 0, 53);
-    EXPECT_TRUE(std::ranges::count(heard, other.message, &ChatEntry::message))
-        << "one player's lines push out only their own";
+    const auto chat = world.letters.listChat(shardID, 0, 53);
+    EXPECT_TRUE(std::ranges::count(chat, brunosLine.message, &ChatEntry::message))
+        << "a player's new lines replace only that player's old ones";
 }
 
 TEST_F(FloodTest, limitsRepeatedReports)
 {
-    const auto tell = [&](ReportTypes type) {
-        Report report;
-        report.reportType = type;
-        reportToNeighbours(world, shardID, citizen(anna), report);
+    const auto report = [&](ReportTypes type) {
+        Report news;
+        news.reportType = type;
+        reportToNeighbours(world, shardID, citizen(anna), news);
     };
-    for (int i = 0; i < 500; ++i) tell(ReportTypes::Wharf_Type_Change);
-    tell(ReportTypes::ExportSent);
+    for (int i = 0; i < 500; ++i) report(ReportTypes::Wharf_Type_Change);
+    report(ReportTypes::ExportSent);
     const auto news = bruno.call(GetReportsParams()).newReportData.value();
     EXPECT_GE(news.size(), 20u);
     EXPECT_LE(news.size(), 100u);
@@ -153,9 +149,8 @@ TEST_F(FloodTest, limitsRepeatedReports)
 
 TEST_F(FloodTest, visitingManyPlacesLeavesFewCitiesAwake)
 {
-    std::vector<int64_t> places;
-    for (const auto& [xyID, place] : world.map.mapData)
-        if (places.size() < 60) places.push_back(world.map.getShardIDFromXY(xyID));
+    std::vector<int64_t> places = listPlaces(world, [](int64_t) { return true; });
+    places.resize(60);
     for (const int64_t place : places) anna.call(GetInitialShardInfoParams{.thisShardID = place});
     pass(20);
     EXPECT_LE(std::ranges::count_if(places, [&](int64_t place) { return world.cities.findAwake(place); }), 35);
@@ -166,14 +161,14 @@ TEST(FairQueue, manyRequestsOfOneSenderDontDelayOthers)
     FairQueue queue;
     std::string served;
     const auto add = [&](const std::string& sender) { return queue.add(sender, [&, sender] { served += sender; }); };
-    int taken = 0;
-    while (taken < 1'000 && add("a")) ++taken;
-    EXPECT_LT(taken, 1'000);
+    int numAccepted = 0;
+    while (numAccepted < 1'000 && add("a")) ++numAccepted;
+    EXPECT_LT(numAccepted, 1'000);
     EXPECT_TRUE(add("b") && add("b") && add("c"));
     for (int i = 0; i < 6; ++i) queue.doNext();
     EXPECT_EQ(served, "abcaba");
     while (!queue.isEmpty()) queue.doNext();
-    EXPECT_EQ(served.size(), size_t(taken) + 3);
+    EXPECT_EQ(served.size(), size_t(numAccepted) + 3);
 }
 
 }

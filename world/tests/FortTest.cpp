@@ -11,6 +11,8 @@ namespace {
 using enum ErrorCodes;
 
 struct FortTest : TwoPlayers {
+    static constexpr auto kWall = uint8_t(eBuildings::wall1);
+
     /// Teaches both players fortification.
     void SetUp() override
     {
@@ -57,7 +59,7 @@ TEST_F(FortTest, onlyTheOwnerCanChangeAPlanAsAWhole)
     ASSERT_GE(forts.size(), 2u) << "forum and barracks";
 
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
-    items.push_back(battle::makeFortItem(203, {1, 1}));
+    items.push_back(battle::makeFortItem(kWall, {1, 1}));
     const auto reply = anna.call(plan(anna, items));
     ASSERT_TRUE(reply.Success) << reply.ErrorCode;
     EXPECT_EQ(fort(anna).setupData, battle::writeFortPlan(items));
@@ -95,7 +97,8 @@ TEST_F(FortTest, aRepairUsesGoodsAndShowsOnTheMap)
     EXPECT_LT(citizen(anna).coinBase, coins);
     EXPECT_TRUE(fort(anna).repairing);
     EXPECT_GT(forum.B5_RepairCompleteTime(), city().gameTick());
-    for (int i = 0; i < 2000 && fort(anna).repairing; ++i) world.tick();
+    tickUntil(
+        world, [this] { return !fort(anna).repairing; }, 2000);
     EXPECT_TRUE(fort(anna).damageData->empty());
     EXPECT_EQ(forum.B1_FortDamaged(), 0);
 }
@@ -107,29 +110,29 @@ TEST_F(FortTest, aPlanIsKeptWithABuildingInTheVault)
     anna.call(refresh);
     const Building barracks = building(anna, buildingTypes::Barracks);
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
-    items.push_back(battle::makeFortItem(203, {1, 1}));
+    items.push_back(battle::makeFortItem(kWall, {1, 1}));
     auto ownPlan = plan(anna, items);
     ownPlan.buildingID = barracks.buildingID;
     ASSERT_TRUE(anna.call(ownPlan).Success);
     citizen(anna).commandPointBase = 1000;
-    PlaceBuildingParams place;
-    place.thisShardID = shardID;
-    place.buildAction = buildingTypes::Barracks;
-    place.atX = barracks.X();
-    place.atY = barracks.Y();
-    BuildingsDeleteParams store;
-    store.thisShardID = shardID;
-    store.atX = place.atX;
-    store.atY = place.atY;
-    const auto stored = anna.call(store);
-    ASSERT_TRUE(stored.Success) << stored.ErrorCode;
+    PlaceBuildingParams placement;
+    placement.thisShardID = shardID;
+    placement.buildAction = buildingTypes::Barracks;
+    placement.atX = barracks.X();
+    placement.atY = barracks.Y();
+    BuildingsDeleteParams takeDown;
+    takeDown.thisShardID = shardID;
+    takeDown.atX = placement.atX;
+    takeDown.atY = placement.atY;
+    const auto takenDown = anna.call(takeDown);
+    ASSERT_TRUE(takenDown.Success) << takenDown.ErrorCode;
     anna.call(refresh);  // drops the plans of missing buildings
-    place.transientID = int32_t(stored.transientItems->back().ItemID);
-    const auto placed = anna.call(place);
+    placement.transientID = int32_t(takenDown.transientItems->back().ItemID);
+    const auto placed = anna.call(placement);
     ASSERT_TRUE(placed.Success) << placed.ErrorCode;
-    const auto* kept = battle::findFort(citizen(anna), shardID, placed.buildingID);
-    ASSERT_TRUE(kept);
-    EXPECT_EQ(kept->setupData, battle::writeFortPlan(items));
+    const CityDefenseSetups_Forts* restored = battle::findFort(citizen(anna), shardID, placed.buildingID);
+    ASSERT_TRUE(restored);
+    EXPECT_EQ(restored->setupData, battle::writeFortPlan(items));
 }
 
 }

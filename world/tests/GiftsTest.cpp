@@ -7,8 +7,6 @@
 
 namespace {
 
-const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
-
 struct GiftsTest : testing::Test {
     Worlds worlds{std::make_unique<Database>()};
     World world{worlds, {}, loadEmpire(), kStart};
@@ -16,12 +14,11 @@ struct GiftsTest : testing::Test {
 
     void SetUp() override
     {
-        for (const auto& [visitor, name] : {std::pair(&anna, "Anna"), {&bruno, "Bruno"}}) {
-            ASSERT_TRUE(world.admit(name, "verysecret"));
-            visitor->logIn(name, "verysecret");
-        }
+        anna.signUp("Anna");
+        bruno.signUp("Bruno");
     }
-    AccountGoods goodsOf(const char* name) { return worlds.accounts.logIn(name, "verysecret")->goods; }
+    AccountGoods goodsOf(const char* name) { return worlds.accounts.logIn(name, "secret")->goods; }
+    /// Redeems a code and returns the answer's message.
     static std::string enter(Visitor& visitor, const std::string& code)
     {
         ZelcorRedeemCodeData request;
@@ -68,10 +65,11 @@ TEST_F(GiftsTest, codesAndDowntimesFollowTheMachinesClock)
     world.keepUp(kStart + 30 * 24h);
     world.keepUp(kStart + 1min);
     ASSERT_GT(world.now(), kStart + 29 * 24h);
-    anna.logIn("Anna", "verysecret");
+    anna.logIn("Anna", "secret");
     EXPECT_EQ(enter(anna, "SATURNALIA"), "code_redeem_success");
-    worlds.downtime = {kStart + 61min, kStart + 121min};
-    EXPECT_NEAR(double((worlds.downtimeIn(world).start - world.now()) / 1s), 3'600, 20);
+    worlds.downtime = {kStart + 1min + 1h, kStart + 1min + 2h};
+    constexpr double kHour = 3'600, kTolerance = 20;  // seconds
+    EXPECT_NEAR(double((worlds.downtimeIn(world).start - world.now()) / 1s), kHour, kTolerance);
     std::filesystem::remove(worlds.offerCodes.file);
 }
 
@@ -85,14 +83,14 @@ TEST_F(GiftsTest, codesCantBeGuessed)
 
 TEST_F(GiftsTest, openingAWelcomePackEndsItsAnnouncement)
 {
-    Account account = *worlds.accounts.logIn("Anna", "verysecret");
+    Account account = *worlds.accounts.logIn("Anna", "secret");
     account.goods.packs = readPacks("Random 5").value();
     account.goods.welcome = WelcomeGift::NewAccount;
     worlds.accounts.save(account);
     const auto isAnnounced = [&] {
         return anna
             .ask<ProfileResponse>("POST", "/api/account/zelcor/login",
-                                  R"({"type":"username","username":"Anna","password":"verysecret"})")
+                                  R"({"type":"username","username":"Anna","password":"secret"})")
             .is_newly_registered;
     };
     EXPECT_TRUE(isAnnounced());
@@ -106,7 +104,7 @@ TEST_F(GiftsTest, invitationsBringBothSidesAurei)
     const std::string code = link.substr(link.rfind('/') + 1);
     EXPECT_EQ(enter(anna, code), "code_redeem_unavailable") << "the account's own code";
     EXPECT_EQ(enter(bruno, code), "code_redeem_unavailable") << "only newcomers can enter a code";
-    Account newcomer = *worlds.accounts.logIn("Bruno", "verysecret");
+    Account newcomer = *worlds.accounts.logIn("Bruno", "secret");
     newcomer.goods.registered = kStart.toUnixSeconds();
     worlds.accounts.save(newcomer);
     const int32_t brunos = goodsOf("Bruno").vavurod, annas = goodsOf("Anna").vavurod;
@@ -137,11 +135,10 @@ TEST_F(GiftsTest, invitationsBringBothSidesAurei)
 TEST_F(GiftsTest, aFriendWhoHasSettledAndLeftStillCounts)
 {
     Visitor clara(world);
-    ASSERT_TRUE(world.admit("Clara", "verysecret"));
-    clara.logIn("Clara", "verysecret");
+    clara.signUp("Clara");
     const std::string link = anna.ask<GetFriendInviteLinkResponse>("GET", "/api/player/zelcor/invite-friend/url").url;
     for (const auto& [visitor, name] : {std::pair(&bruno, "Bruno"), {&clara, "Clara"}}) {
-        Account newcomer = *worlds.accounts.logIn(name, "verysecret");
+        Account newcomer = *worlds.accounts.logIn(name, "secret");
         newcomer.goods.registered = kStart.toUnixSeconds();
         worlds.accounts.save(newcomer);
         ASSERT_EQ(enter(*visitor, link.substr(link.rfind('/') + 1)), "code_redeem_success");
@@ -158,7 +155,7 @@ TEST_F(GiftsTest, aFriendWhoHasSettledAndLeftStillCounts)
     worlds.keepUp(world.now() + 8 * 24h, 1);
     ASSERT_FALSE(worlds.accounts.exists("Bruno") || worlds.accounts.exists("Clara"));
 
-    anna.logIn("Anna", "verysecret");
+    anna.logIn("Anna", "secret");
     const auto listed =
         anna.ask<GetListInvitedFriendsResponse>("GET", "/api/player/zelcor/invite-friend/list").data.value();
     ASSERT_EQ(listed.size(), 1u) << "Clara can't settle in any more";

@@ -9,14 +9,21 @@
 namespace {
 
 struct HomesTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
 
     Visitor enter(const std::string& name)
     {
-        EXPECT_TRUE(world.admit(name, "secret"));
         Visitor visitor(world);
-        visitor.logIn(name, "secret");
+        visitor.signUp(name);
         return visitor;
+    }
+    /// Returns the first forum slot of a city that the player could reserve.
+    int findFreeSlot(const Visitor& visitor, int64_t city)
+    {
+        const auto occupants = world.places.occupantsFor(visitor.userID, city, world.now());
+        int slot = 0;
+        while (std::ranges::count(occupants, slot, &ShardOccupancyData::forumSlot)) ++slot;
+        return slot;
     }
 };
 
@@ -24,34 +31,25 @@ TEST_F(HomesTest, refusesNewPlayersWhenTheHomelandIsFull)
 {
     const Visitor anna = enter("Anna");
     ASSERT_TRUE(hasRoomForNewcomers(world));
-    for (const auto& [xyID, place] : world.map.mapData) {
-        const int64_t shardID = world.map.getShardIDFromXY(xyID);
-        if (!ShardIdentifier::isPlayerShard(shardID) || place.provinceLevel != 1) continue;
-        auto& residents = world.places.at(shardID).residents;
-        while (int(residents.size()) < countPlots(shardID)) residents.emplace_back().userID = 1;
-    }
+    fillCities(world, listCities(world, ProvinceZones::region1Homeland));
     EXPECT_FALSE(hasRoomForNewcomers(world));
 
     // Residents can still log in. New players get a refusal that names the reason.
-    Visitor again(world), late(world);
-    EXPECT_TRUE(again.logIn("Anna", "secret").Success);
+    EXPECT_TRUE(Visitor(world).logIn("Anna", "secret").Success);
     ProfileCommsUsernameData request;
     request.username = "Late";
     request.password = "pass word";
-    late.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(request));
-    ASSERT_EQ(late.lastStatus, 200);
-    EXPECT_EQ(late.logIn("Late", "pass word").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
+    Visitor newcomer(world);
+    newcomer.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(request));
+    ASSERT_EQ(newcomer.lastStatus, 200);
+    EXPECT_EQ(newcomer.logIn("Late", "pass word").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
 }
 
 TEST_F(HomesTest, tellsAPlayerWithoutACityThatAllAreFull)
 {
     Visitor anna = enter("Anna");
     loseCity(world, *world.citizens.find(anna.userID), 0, CityLostReasons::Evicted);
-    for (const auto& [xyID, place] : world.map.mapData) {
-        const int64_t shardID = world.map.getShardIDFromXY(xyID);
-        auto& residents = world.places.at(shardID).residents;
-        while (int(residents.size()) < countPlots(shardID)) residents.emplace_back().userID = 1;
-    }
+    fillCities(world, listPlaces(world, ShardIdentifier::isPlayerShard));
     EXPECT_EQ(anna.logIn("Anna", "secret").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
 }
 
@@ -60,13 +58,14 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
 {
     const auto enterAsGuest = [&](const std::string& guestID) {
         Visitor guest(world);
-        const LoginGuestData login{.device_id = guestID};
-        guest.token = guest.ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(login)).token;
+        guest.logInAsGuest(guestID);
         EXPECT_TRUE(guest.enter().Success);
         return guest;
     };
     const std::string idleID = world.accounts.createGuest();
-    Visitor idle = enterAsGuest(idleID), active = enterAsGuest(world.accounts.createGuest()), named = enter("Anna");
+    Visitor idle = enterAsGuest(idleID);
+    Visitor active = enterAsGuest(world.accounts.createGuest());
+    const Visitor named = enter("Anna");
     const int64_t home = world.cityID();
     idle.call(GetInitialShardInfoParams{.thisShardID = home});
     ASSERT_TRUE(active.call(SendShardChatParams{.thisShardID = home, .body = "Salve"}).Success);
@@ -81,9 +80,7 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
     passAMonth();
     EXPECT_TRUE(livesThere(idle)) << "there are empty cities";
 
-    for (const auto& [xyID, place] : world.map.mapData)
-        if (auto& residents = world.places.at(world.map.getShardIDFromXY(xyID)).residents; residents.empty())
-            residents.emplace_back().userID = 1;
+    fillCities(world, listPlaces(world, ShardIdentifier::isPlayerShard), 1);
     world.catchUp(world.now() + 40 * 24h);
     EXPECT_TRUE(livesThere(idle)) << "an absence of the server doesn't count";
     passAMonth();
@@ -102,25 +99,23 @@ TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
     const auto login = anna.logIn("Anna", "secret");
     EXPECT_TRUE(login.userShardEntries->empty());
     ASSERT_FALSE(login.availableShards->empty());
-    const int64_t city = login.availableShards->front();
-    EXPECT_FALSE(world.places.find(city)->residents.empty()) << "inhabited cities come first";
+    const int64_t nextHome = login.availableShards->front();
+    EXPECT_FALSE(world.places.find(nextHome)->residents.empty()) << "inhabited cities come first";
 
     AddUserToShardParams request;
     request.preAllocate = true;
     request.thisShardID = home;
     EXPECT_EQ(anna.call(request).ErrorCode,
               toInt(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY));
-    request.thisShardID = city;
-    const auto occupants = world.places.occupantsFor(anna.userID, city, world.now());
-    while (std::ranges::find(occupants, request.slot, &ShardOccupancyData::forumSlot) != occupants.end())
-        ++request.slot;
+    request.thisShardID = nextHome;
+    request.slot = findFreeSlot(anna, nextHome);
     ASSERT_TRUE(anna.call(request).Success);
     request.preAllocate = false;
     const auto founded = anna.call(request);
     ASSERT_TRUE(founded.Success) << founded.ErrorCode;
-    EXPECT_EQ(founded.userShardEntries->front().ShardID, city);
-    EXPECT_EQ(founded.legions->front().homeShard, city);
-    const auto slot = world.city(city)->shard.getUserShardResources(anna.userID);
+    EXPECT_EQ(founded.userShardEntries->front().ShardID, nextHome);
+    EXPECT_EQ(founded.legions->front().homeShard, nextHome);
+    const auto slot = world.city(nextHome)->shard.getUserShardResources(anna.userID);
     ASSERT_TRUE(slot);
     EXPECT_EQ(founded.forumSlot, slot->getAsByteArray()) << "the reply shows the goods before the next update";
 }
@@ -131,18 +126,15 @@ TEST_F(HomesTest, aPlayerHoldsOnePlotAtATime)
     MoveShardsParams move;
     move.oldShardID = world.cityID();
     move.preAllocate = true;
-    for (const auto& [xyID, place] : world.map.mapData) {
-        move.newShardID = world.map.getShardIDFromXY(xyID);
-        const bool isOther = ShardIdentifier::isPlayerShard(move.newShardID) && move.newShardID != move.oldShardID;
-        if (!isOther || place.provinceLevel != 1) continue;
-        const auto occupants = world.places.occupantsFor(anna.userID, move.newShardID, world.now());
-        for (move.forumSlot = 0; std::ranges::count(occupants, move.forumSlot, &ShardOccupancyData::forumSlot);)
-            ++move.forumSlot;
+    for (const int64_t city : listCities(world, ProvinceZones::region1Homeland)) {
+        if (city == move.oldShardID) continue;
+        move.newShardID = city;
+        move.forumSlot = findFreeSlot(anna, city);
         ASSERT_TRUE(anna.call(move).Success);
     }
     size_t numHeld = 0;
     for (const Place& city : world.places.places) numHeld += city.heldPlots.size();
-    EXPECT_EQ(numHeld, 1u) << "the others are free again";
+    EXPECT_EQ(numHeld, 1u) << "each reservation replaces the previous one";
 }
 
 }

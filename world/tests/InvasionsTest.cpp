@@ -10,19 +10,20 @@ namespace {
 
 /// A player's city with one place of its own, and barbarians who attack it.
 struct InvasionsTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    static constexpr int32_t kInvasionID = 7;
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
     Citizen& anna = world.addPlayer("Anna");
     const int64_t ownPlace = world.places.ownedBy(world.cityID()).front();
 
     Place& place() { return world.places.at(ownPlace); }
-    /// Sends the only army, which arrives at that place in an hour.
-    ClientInvasionData& send(int armies)
+    /// Sends an army of barbarians, which arrives at that place in an hour.
+    ClientInvasionData& send(int numArmies)
     {
         ClientInvasionData& army = world.places.invasions.emplace_back();
-        army.InvasionID = 7;
-        army.InvasionMarker = 255;
+        army.InvasionID = kInvasionID;
+        army.InvasionMarker = kNoInvasionMarker;
         army.DestShard = ownPlace;
-        army.StartingNumberArmies = army.NumberArmies = armies;
+        army.StartingNumberArmies = army.NumberArmies = numArmies;
         army.State = InvasionStates::Moving;
         army.StartDate = world.now();
         army.EndDate = world.now() + 1h;
@@ -32,8 +33,7 @@ struct InvasionsTest : testing::Test {
     void wait(int hours)
     {
         world.catchUp(world.now() + hours * 1h - 20s);
-        world.tick();
-        world.tick();
+        tick(world, 2);
     }
     /// Puts Anna's legion before that place.
     Legion& standBefore(bool hostile)
@@ -44,10 +44,7 @@ struct InvasionsTest : testing::Test {
         legion.hostile = hostile;
         return legion;
     }
-    int64_t count(const Citizen& reader, ReportTypes type)
-    {
-        return std::ranges::count(world.reports.listAfter(reader.userID, 0), type, &ReportHeader::reportType);
-    }
+    int64_t count(const Citizen& reader, ReportTypes type) { return countReports(world, reader.userID, type); }
     bool hasRead(ReportTypes type) { return count(anna, type) > 0; }
     /// Returns the points that the place lost in each attack that it withstood.
     std::vector<int> readLosses()
@@ -64,8 +61,8 @@ struct InvasionsTest : testing::Test {
 
 TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
 {
-    // They would defend the place.
-    for (const int64_t other : world.citizens.simulatedIDs()) world.citizens.find(other)->legions.clear();
+    // Simulated citizens would defend the place.
+    for (const int64_t userID : world.citizens.simulatedIDs()) world.citizens.find(userID)->legions.clear();
     place().captureIPs = 10;
     send(6);
     world.tick();
@@ -116,7 +113,7 @@ TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
     PreBattleParams preview;
     preview.thisShardID = ownPlace;
     preview.legionID = anna.legions.front().legionID;
-    preview.targetX = -11;
+    preview.targetX = kInvasionTargetX;
     preview.targetY = army.InvasionID;
     EXPECT_EQ(player.call(preview).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD));
     standBefore(false);
@@ -127,7 +124,7 @@ TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
     LockBattleParams lock;
     lock.thisShardID = ownPlace;
     lock.legionID = preview.legionID;
-    lock.targetX = -11;
+    lock.targetX = kInvasionTargetX;
     lock.targetY = preview.targetY;
     lock.checksum = previewed.checksum;
     const auto locked = player.call(lock);
@@ -139,7 +136,7 @@ TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
     DoBattleParams fight;
     fight.thisShardID = ownPlace;
     fight.legionID = preview.legionID;
-    fight.targetX = -11;
+    fight.targetX = kInvasionTargetX;
     fight.targetY = preview.targetY;
     fight.attackerID = locked.attackerUID;
     fight.defendedID = locked.defenderUID;
@@ -176,46 +173,45 @@ TEST_F(InvasionsTest, aBeatenInvasionIsReportedToItsOpponents)
     Citizen& clara = world.addPlayer("Clara");
     ClientInvasionData& army = send(8);
     army.State = InvasionStates::Waiting;
-    for (const int left : {6, 4, 2}) {
+    for (const int remaining : {6, 4, 2}) {
         weakenInvasion(world, anna, army.InvasionID, 2);
-        EXPECT_EQ(army.NumberArmies, left);
+        EXPECT_EQ(army.NumberArmies, remaining);
     }
     using enum ReportTypes;
     EXPECT_EQ(count(anna, Battle_Win_Defense_Vs_Empire_Raid), 0) << "battles have separate reports";
     weakenInvasion(world, ben, army.InvasionID, 2);
     EXPECT_TRUE(world.places.invasions.empty());
     EXPECT_TRUE(world.barbarians.fighters.empty());
-    const ReportTypes held = reportOfClaim(ownPlace, false, false);
+    const ReportTypes placeHeld = reportOfClaim(ownPlace, /*isAttacker=*/false, /*isTaken=*/false);
     EXPECT_EQ(count(anna, Battle_Win_Defense_Vs_Empire_Raid), 1);
-    const auto report = world.reports.find(anna.userID, world.reports.listAfter(anna.userID, 0, 1).front().reportID);
-    EXPECT_EQ(std::tie(report->otherUsername, report->reportData1, report->reportData2), std::tuple("Ben", 6, 8));
-    EXPECT_EQ(count(anna, held) + count(ben, held) + count(ben, Battle_Win_Defense_Vs_Empire_Raid), 0);
-    EXPECT_EQ(count(clara, held), 1) << "a resident of the threatened city";
+    const Report report = newestReport(world, anna.userID);
+    EXPECT_EQ(std::tie(report.otherUsername, report.reportData1, report.reportData2), std::tuple("Ben", 6, 8));
+    EXPECT_EQ(count(anna, placeHeld) + count(ben, placeHeld) + count(ben, Battle_Win_Defense_Vs_Empire_Raid), 0);
+    EXPECT_EQ(count(clara, placeHeld), 1) << "a resident of the threatened city";
 }
 
 TEST_F(InvasionsTest, peoplesAttackInWavesAndStrongholdsRaid)
 {
     std::set<int32_t> armies, markers;
-    int raids = 0, inOwnProvince = 0;
-    for (int day = 0; day < 21; ++day)
-        for (int hour = 0; hour < 24; hour += 6) {
-            world.catchUp(world.now() + 6h);
-            if (world.barbarians.marker >= 0) markers.insert(world.barbarians.marker);
-            for (const ClientInvasionData& army : world.places.invasions) {
-                if (!armies.insert(army.InvasionID).second) continue;
-                raids += army.InvasionMarker == 255;
-                EXPECT_GT(army.NumberArmies, 0);
-                EXPECT_GT(army.Strength, 0);
-                EXPECT_TRUE(world.map.getShardIDFromXY(int32_t(army.DestShard)) == army.DestShard ||
-                            world.map.getSettlement(int32_t(army.DestShard)));
-                inOwnProvince += world.map.getProvinceID(int32_t(army.DestShard)) ==
-                                 world.map.getProvinceID(int32_t(world.cityID()));
-            }
+    int numRaids = 0, numInOwnProvince = 0;
+    const DateTime end = world.now() + 21 * 24h;
+    while (world.now() < end) {
+        world.catchUp(world.now() + 6h);
+        if (world.barbarians.marker >= 0) markers.insert(world.barbarians.marker);
+        for (const ClientInvasionData& army : world.places.invasions) {
+            if (!armies.insert(army.InvasionID).second) continue;
+            numRaids += army.InvasionMarker == kNoInvasionMarker;
+            EXPECT_GT(army.NumberArmies, 0);
+            EXPECT_GT(army.Strength, 0);
+            const auto targetXY = int32_t(army.DestShard);
+            EXPECT_TRUE(world.map.getShardIDFromXY(targetXY) == army.DestShard || world.map.getSettlement(targetXY));
+            numInOwnProvince += world.map.getProvinceID(targetXY) == world.map.getProvinceID(int32_t(world.cityID()));
         }
+    }
     EXPECT_GE(markers.size(), 2u) << "another people each week";
-    EXPECT_GT(raids, 0);
-    EXPECT_GE(int(armies.size()) - raids, 4) << "four waves, where there are targets";
-    EXPECT_GT(inOwnProvince, 0) << "every second week a people reaches a player's province";
+    EXPECT_GT(numRaids, 0);
+    EXPECT_GE(int(armies.size()) - numRaids, 4) << "four waves, where there are targets";
+    EXPECT_GT(numInOwnProvince, 0) << "every second week a people reaches a player's province";
 }
 
 }

@@ -1,6 +1,7 @@
 #include "battle/BattleReplay.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/actions/LegionOrders.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/CityHistory.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleCalls.h"
@@ -14,6 +15,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/tests/TwoPlayers.h"
+#include "world/war/Defender.h"
 #include "world/war/Legions.h"
 
 #include <algorithm>
@@ -23,17 +25,22 @@ namespace {
 
 using enum ErrorCodes;
 
-using LegionTest = TwoPlayers;
+struct LegionTest : TwoPlayers {
+    int64_t findNearestTown() const
+    {
+        constexpr int kEpoch = 1;
+        return std::ranges::min(listPlaces(world, ShardIdentifier::isResourceShard), {},
+                                [this](int64_t town) { return getLegionMoveSpeedInSeconds(shardID, town, kEpoch); });
+    }
+    void awaitArrival()
+    {
+        tickUntil(world, [this] { return legionOf(anna).arrivalTime <= world.now(); });
+    }
+};
 
 TEST_F(LegionTest, theServerRepeatsTheBattle)
 {
-    Building camp = building(anna, buildingTypes::Well);
-    for (int id = 17; id < city().buildingScanEnd(); ++id)
-        if (const auto building = city().getBuildingPtr(id);
-            isBarbBuilding(building->Type()) &&
-            city().getOwnerDataXY(building->X(), building->Y()) == city().findPlayer(anna.userID))
-            camp = *building;
-    ASSERT_TRUE(isBarbBuilding(camp.Type()));
+    const Building camp = findCamp(anna);
 
     // Move the legion up to the camp.
     const Legion legion = citizen(anna).legions.front();
@@ -45,7 +52,7 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     preview.legionID = legion.legionID;
     preview.targetX = camp.X();
     preview.targetY = camp.Y();
-    preview.targetType = 3;
+    preview.targetType = kBuildingOnTile;
     PreBattle_ReturnData previewed;
     for (int distance = 3; distance < 9 && !previewed.armySetupData; ++distance)
         for (int x = camp.X() - distance; x <= camp.X() + distance && !previewed.armySetupData; ++x)
@@ -75,11 +82,11 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     auto [battle, fault] = battle::setUpBattle(setup);
     ASSERT_TRUE(battle) << fault;
     for (int cohort = -1; cohort < int(legion.formations->size()); ++cohort) {
-        TacticalSetup place;
-        place.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
-        place.x = 26'000 + 6'000 * (cohort + 1);
-        place.y = 52'000;
-        battle->addClientSideEvent(place);
+        TacticalSetup placement;
+        placement.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);  // -1 = the captain
+        placement.x = 26'000 + 6'000 * (cohort + 1);
+        placement.y = 52'000;
+        battle->addClientSideEvent(placement);
     }
     while (!battle->gameOver()) battle->update();
 
@@ -139,12 +146,15 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     // The camp returns, but no stronger than a newcomer's legion.
     pass(61);
     anna.call(GetUserCurrenciesParams());
-    int camps = 0;
-    for (int id = 17; id < city().buildingScanEnd(); ++id)
-        if (const auto building = city().getBuildingPtr(id); building->Type() == buildingTypes::BarbHall1)
-            camps += city().getOwnerDataXY(building->X(), building->Y()) == city().findPlayer(anna.userID) &&
-                     battle::SBattleMapDefinitions::getMapSetupName(building->B4_ArmyID()) == "GermanicCamp001A";
-    EXPECT_EQ(camps, 1);
+    const auto huts = findByBuildingTypeList(city(), buildingTypes::BarbHall1);
+    EXPECT_EQ(std::ranges::count_if(huts,
+                                    [&](const Building& hut) {
+                                        return city().getOwnerDataXY(hut.X(), hut.Y()) ==
+                                                   city().findPlayer(anna.userID) &&
+                                               battle::SBattleMapDefinitions::getMapSetupName(hut.B4_ArmyID()) ==
+                                                   "GermanicCamp001A";
+                                    }),
+              1);
 }
 
 TEST_F(LegionTest, aLegionGrowsWithItsBarracksWhileItsOwnerIsAbsent)
@@ -152,9 +162,9 @@ TEST_F(LegionTest, aLegionGrowsWithItsBarracksWhileItsOwnerIsAbsent)
     building(anna, buildingTypes::Barracks).set_buildingUpgradeRank(7);
     GetInitialShardInfoParams enter;
     enter.thisShardID = shardID;
-    const auto seen = anna.call(enter);
-    ASSERT_TRUE(seen.legions && !seen.legions->empty());
-    EXPECT_EQ(seen.legions->front().formations->size(), 8u);
+    const auto entered = anna.call(enter);
+    ASSERT_TRUE(entered.legions && !entered.legions->empty());
+    EXPECT_EQ(entered.legions->front().formations->size(), 8u);
     EXPECT_EQ(citizen(anna).legions.front().maxCohorts, 8);
 }
 
@@ -162,36 +172,29 @@ TEST_F(LegionTest, aLegionOutsideEntersWithItsBarracks)
 {
     const Building barracks = building(anna, buildingTypes::Barracks);
     BuildingsDeleteParams takeDown;
-    PlaceBuildingParams place;
-    takeDown.thisShardID = place.thisShardID = shardID;
-    takeDown.atX = place.atX = barracks.X();
-    takeDown.atY = place.atY = barracks.Y();
+    PlaceBuildingParams placement;
+    takeDown.thisShardID = placement.thisShardID = shardID;
+    takeDown.atX = placement.atX = barracks.X();
+    takeDown.atY = placement.atY = barracks.Y();
     const auto packed = anna.call(takeDown);
     ASSERT_TRUE(packed.Success) << packed.ErrorCode;
     standBefore(anna, shardID, false);
-    place.buildAction = buildingTypes::Barracks;
-    place.transientID = packed.transientItems->front().ItemID;
-    const auto placed = anna.call(place);
+    placement.buildAction = buildingTypes::Barracks;
+    placement.transientID = packed.transientItems->front().ItemID;
+    const auto placed = anna.call(placement);
     ASSERT_TRUE(placed.Success);
     EXPECT_EQ(legionOf(anna).currentShard, shardID);
     EXPECT_EQ(legionOf(anna).destShard, -1) << "the empire map no longer shows it";
     ASSERT_TRUE(placed.legionData) << "the reply shows the legion before the next update";
-    Bytes told = *placed.legionData;
-    EXPECT_EQ(EPtr(told).E4_LegionOrArmyID(), legionOf(anna).legionID);
+    Bytes marker = *placed.legionData;
+    EXPECT_EQ(EPtr(marker).E4_LegionOrArmyID(), legionOf(anna).legionID);
     EXPECT_EQ(placed.legionEntityID, legionOf(anna).currentShardEntityID);
 }
 
 TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
 {
-    int64_t town = 0;
-    for (const auto& [xyID, place] : world.map.mapData)
-        if (const int64_t found = world.map.getShardIDFromXY(xyID); ShardIdentifier::isResourceShard(found))
-            if (!town || getLegionMoveSpeedInSeconds(shardID, found, 1) < getLegionMoveSpeedInSeconds(shardID, town, 1))
-                town = found;
+    const int64_t town = findNearestTown();
     world.places.at(town).ownerShardID = shardID;
-    const auto travel = [&] {
-        for (int ticks = 0; legionOf(anna).arrivalTime > world.now() && ticks < 100'000; ++ticks) world.tick();
-    };
     MoveLegionParams march{.legionID = legionOf(anna).legionID};
     const Building barracks = building(anna, buildingTypes::Barracks);
     for (const bool isInside : {false, true}) {
@@ -202,7 +205,7 @@ TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
         const auto sent = anna.call(ReturnLegionToBarracks::orderTo(legionOf(anna)));
         ASSERT_TRUE(sent.Success) << sent.ErrorCode;
         EXPECT_EQ(legionOf(anna).destShard, shardID);
-        travel();
+        awaitArrival();
         ASSERT_EQ(legionOf(anna).currentShard, shardID) << isInside;
         const auto marker = city().getEPtr(legionOf(anna).currentShardEntityID);
         ASSERT_TRUE(marker);
@@ -217,21 +220,18 @@ TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
     CancelMoveLegionParams turnRound;
     turnRound.legionID = march.legionID;
     ASSERT_TRUE(anna.call(turnRound).Success);
-    travel();
+    awaitArrival();
     EXPECT_EQ(legionOf(anna).destShard, town);
     march.targetShardID = shardID;
     ASSERT_TRUE(anna.call(march).Success);
-    travel();
+    awaitArrival();
     pass(2);
     EXPECT_LT(legionOf(anna).currentShard, 1);
 }
 
 TEST_F(LegionTest, aRecalledLegionKeepsItsSide)
 {
-    int64_t foreignCity = 0;
-    for (const Place& place : world.places.places)
-        if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)
-            foreignCity = place.shardID;
+    const int64_t foreignCity = findForeignCity(world);
     const int64_t ownPlace = world.places.ownedBy(shardID).front();
     for (const bool isHostile : {true, false}) {
         standBefore(anna, foreignCity, isHostile);
@@ -240,88 +240,77 @@ TEST_F(LegionTest, aRecalledLegionKeepsItsSide)
         pass(2);
         CancelMoveLegionParams turnRound;
         turnRound.legionID = march.legionID;
-        const auto back = anna.call(turnRound);
-        ASSERT_TRUE(back.Success) << back.ErrorCode;
+        const auto recalled = anna.call(turnRound);
+        ASSERT_TRUE(recalled.Success) << recalled.ErrorCode;
         EXPECT_EQ(legionOf(anna).destShard, foreignCity);
         EXPECT_EQ(legionOf(anna).hostile, isHostile);
     }
 
-    standBefore(anna, -1, false);
+    constexpr int64_t kNowhere = -1;
+    standBefore(anna, kNowhere, false);
     EXPECT_EQ(anna.call(MoveLegionParams{.legionID = legionOf(anna).legionID, .targetShardID = ownPlace}).ErrorCode,
               toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP))
-        << "its city is lost: it stands nowhere";
+        << "a legion whose city is lost stands nowhere";
 }
 
 TEST_F(LegionTest, aLegionTravelsAndComesHome)
 {
-    const int id = citizen(anna).legions.front().legionID;
-    const auto legion = [&]() -> const Legion& { return citizen(anna).legions.front(); };
-    const auto send = [&](int64_t where, bool asFriend = true) {
+    const auto legion = [&]() -> const Legion& { return legionOf(anna); };
+    const auto send = [&](int64_t target, bool asFriend = true) {
         MoveLegionParams request;
-        request.legionID = id;
-        request.targetShardID = where;
+        request.legionID = legion().legionID;
+        request.targetShardID = target;
         request.asFriend = asFriend;
         return anna.call(request);
     };
-    const auto travel = [&] {
-        for (int ticks = 0; legion().arrivalTime > world.now() && ticks < 100'000; ++ticks) world.tick();
-    };
-    int64_t nearest = 0;
-    for (const auto& [xyID, place] : world.map.mapData)
-        if (const int64_t found = world.map.getShardIDFromXY(xyID);
-            ShardIdentifier::isResourceShard(found) && world.places.ownerOf(found) < 1)
-            if (!nearest ||
-                getLegionMoveSpeedInSeconds(shardID, found, 1) < getLegionMoveSpeedInSeconds(shardID, nearest, 1))
-                nearest = found;
-    ASSERT_TRUE(nearest);
+    const int64_t town = findNearestTown();
+    world.places.at(town).ownerShardID = -1;  // free
 
-    SetEntityUnitTargetParams leave;
+    SetEntityUnitTargetParams leave = LeaveCity::orderTo(legion().currentShardEntityID);
     leave.thisShardID = shardID;
-    leave.thisEntityID = legion().currentShardEntityID;
-    leave.atX = -2;
     EXPECT_FALSE(bruno.call(leave).Success) << "another player's legion";
     EXPECT_EQ(anna.call(leave).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE))
-        << "barbarians watch the roads out of her suburb";
+        << "barbarians watch the roads out of the suburb";
     for (int id = 1; id < city().buildingScanEnd(); ++id)
         if (auto hut = city().getBuildingPtr(id); isBarbBuilding(hut->Type())) hut->set_Type(buildingTypes::Well);
     ASSERT_TRUE(anna.call(leave).Success);
-    EXPECT_FALSE(city().getEPtr(leave.thisEntityID)) << "its marker is gone";
+    EXPECT_FALSE(city().getEPtr(leave.thisEntityID)) << "the city no longer has the legion's marker";
 
-    ASSERT_TRUE(send(nearest).Success);
+    ASSERT_TRUE(send(town).Success);
     EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING));
-    travel();
-    EXPECT_EQ(send(nearest).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY)) << "the legion is there already";
+    awaitArrival();
+    EXPECT_EQ(send(town).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY)) << "the legion is there already";
     const int outpost = toInt(TownEntryPoint::outpost);
     EXPECT_EQ(send(outpost).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE))
         << "a town opens to the city that owns it";
-    world.places.at(nearest).ownerShardID = shardID;
+    world.places.at(town).ownerShardID = shardID;
     const auto entered = send(outpost);
     ASSERT_TRUE(entered.Success) << entered.ErrorCode;
-    EXPECT_EQ(legion().currentShard, nearest);
-    EXPECT_TRUE(world.city(nearest)->shard.getEPtr(entered.entityID)->exists());
+    EXPECT_EQ(legion().currentShard, town);
+    EXPECT_TRUE(world.city(town)->shard.getEPtr(entered.entityID)->exists());
 
     // Sent home, recalled halfway, and home at last.
     EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP))
         << "the legion has to leave the town first";
-    leave.thisShardID = nearest;
+    leave.thisShardID = town;
     leave.thisEntityID = legion().currentShardEntityID;
     ASSERT_TRUE(anna.call(leave).Success);
     ASSERT_TRUE(send(shardID).Success);
     pass(2);
     CancelMoveLegionParams turnRound;
-    turnRound.legionID = id;
+    turnRound.legionID = legion().legionID;
     ASSERT_TRUE(anna.call(turnRound).Success);
-    travel();
-    EXPECT_EQ(legion().destShard, nearest);
+    awaitArrival();
+    EXPECT_EQ(legion().destShard, town);
     ASSERT_TRUE(send(shardID).Success);
-    travel();
-    world.places.at(nearest).ownerShardID = -1;
-    ASSERT_TRUE(send(nearest, false).Success);
+    awaitArrival();
+    world.places.at(town).ownerShardID = -1;
+    ASSERT_TRUE(send(town, false).Success);
     EXPECT_TRUE(legion().hostile);
     pass(2);
     ASSERT_TRUE(anna.call(turnRound).Success);
     EXPECT_FALSE(legion().hostile) << "it must not besiege its own city";
-    travel();
+    awaitArrival();
     ASSERT_TRUE(send(toInt(StrongholdEntryPoint::North)).Success);
     EXPECT_EQ(legion().currentShard, shardID);
 }

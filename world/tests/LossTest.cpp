@@ -18,8 +18,6 @@ namespace {
 
 using enum ErrorCodes;
 
-const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
-
 struct LossTest : testing::Test {
     const std::filesystem::path file =
         std::filesystem::path(testing::TempDir()) / ("loss-" + std::to_string(getpid()) + ".sqlite");
@@ -37,7 +35,7 @@ struct LossTest : testing::Test {
     }
     void remove()
     {
-        for (const char* end : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + end);
+        for (const char* suffix : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + suffix);
     }
     void restart(MapDefinition map = {})
     {
@@ -46,16 +44,11 @@ struct LossTest : testing::Test {
     }
     Visitor enter(const std::string& name)
     {
-        EXPECT_TRUE(world->admit(name, "secret"));
         Visitor visitor(*world);
-        visitor.logIn(name, "secret");
+        visitor.signUp(name);
         return visitor;
     }
-    int64_t count(const char* question)
-    {
-        Database::Rows rows = world->database().rows(question);
-        return rows.next() ? rows.number(0) : -1;
-    }
+    int64_t count(const char* query) { return queryNumber(world->database(), query); }
 };
 
 TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
@@ -99,17 +92,18 @@ TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
     EXPECT_EQ(count("SELECT COUNT(*) FROM accounts"), 2);
 }
 
-TEST_F(LossTest, aLostLoginReplyIsToldAgain)
+/// The first call after a login shows that the reply has arrived.
+TEST_F(LossTest, eventsAreRepeatedUntilALoginReplyArrives)
 {
     const Visitor anna = enter("Anna");
     world->citizens.find(anna.userID)->messageEvents.emplace_back();
-    for (const bool isLost : {true, false}) {
-        Visitor again(*world);
-        EXPECT_EQ(again.logIn("Anna", "secret").messageEvents->size(), 1u);
-        if (!isLost) again.call(GetUserCurrenciesParams());
+    for (const bool isReplyLost : {true, false}) {
+        Visitor returning(*world);
+        EXPECT_EQ(returning.logIn("Anna", "secret").messageEvents->size(), 1u);
+        if (!isReplyLost) returning.call(GetUserCurrenciesParams());
     }
-    const auto told = Visitor(*world).logIn("Anna", "secret").messageEvents;
-    EXPECT_TRUE(!told || told->empty());
+    const auto events = Visitor(*world).logIn("Anna", "secret").messageEvents;
+    EXPECT_TRUE(!events || events->empty());
 }
 
 TEST_F(LossTest, aRefusalChangesNothing)
@@ -122,14 +116,13 @@ TEST_F(LossTest, aRefusalChangesNothing)
     };
     anna.call(GetUserCurrenciesParams());
     const auto before = state();
-    int64_t unvisited = 0;
-    for (const auto& [xyID, place] : world->map.mapData)
-        if (const int64_t found = world->map.getShardIDFromXY(xyID); !world->cities.isFounded(found)) unvisited = found;
-    for (const int64_t where : {int64_t{0}, int64_t{-1}, int64_t{12'345}, unvisited}) {
+    const int64_t unvisited =
+        listPlaces(*world, [this](int64_t shardID) { return !world->cities.isFounded(shardID); }).back();
+    for (const int64_t shardID : {int64_t{0}, int64_t{-1}, int64_t{12'345}, unvisited}) {
         PlaceBuildingParams well;
-        well.thisShardID = where;
+        well.thisShardID = shardID;
         well.buildAction = buildingTypes::Well;
-        EXPECT_EQ(anna.call(well).ErrorCode, toInt(ERROR_CODE_GENERIC_INVALID_SHARD)) << where;
+        EXPECT_EQ(anna.call(well).ErrorCode, toInt(ERROR_CODE_GENERIC_INVALID_SHARD)) << shardID;
     }
     EXPECT_TRUE(state() == before) << "a deed founds no city, a visit does";
     GetInitialShardInfoParams visit;
@@ -145,11 +138,7 @@ TEST_F(LossTest, everyNewPlayerGetsAHome)
     std::map<int64_t, int> homes;
     for (int i = 0; i < 25; ++i) {
         Visitor guest(*world);
-        const std::string key =
-            guest.ask<ProfileResponse>("POST", "/api/account/zelcor/create", R"({"type":"guest"})").account->guid;
-        LoginGuestData login;
-        login.device_id = key;
-        guest.token = guest.ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(login)).token;
+        guest.logInAsGuest(guest.createGuest());
         const auto entered = guest.enter();
         ASSERT_EQ(entered.userShardEntries->size(), 1u) << i;
         ++homes[entered.userShardEntries->front().ShardID];
@@ -167,8 +156,7 @@ struct Damage {
     const char* name;
     const char* sql;
     const char* rows;  // a query for the rows that must stay unchanged
-    int lastStatus;    // of the last request to the account server
-    bool isPlayerIn;
+    bool isPlayerIn;   // whether Anna can still log in
     bool isCityOpen;
 };
 
@@ -195,7 +183,7 @@ TEST_P(DamageTest, unreadableRecordsStayUnchanged)
     GetInitialShardInfoParams visit;
     visit.thisShardID = world->cityID();
     EXPECT_EQ(entered.Success && entered.userID == anna.userID, damage.isPlayerIn) << entered.ErrorCode;
-    EXPECT_EQ(damage.isPlayerIn || entered.userID < 1, true) << "the account gets no second player";
+    EXPECT_TRUE(damage.isPlayerIn || entered.userID < 1) << "the account gets no second player";
     again.logIn("Bruno", "secret");
     EXPECT_EQ(again.userID == bruno.userID, damage.isCityOpen) << "other players aren't affected";
     EXPECT_EQ(again.call(visit).Success, damage.isCityOpen);
@@ -212,14 +200,13 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(
         Damage{"player",
                R"(UPDATE citizens SET citizen = replace(citizen, '"rank":1', '"rank":"1"') WHERE name = 'Anna')",
-               kCitizens, 200, false, true},
+               kCitizens, false, true},
         Damage{"account", R"(UPDATE accounts SET goods = '{"vavurod":"1"}' WHERE name = 'Anna')",
-               "SELECT goods FROM accounts WHERE name = 'Anna'", 500, false, true},
+               "SELECT goods FROM accounts WHERE name = 'Anna'", false, true},
         Damage{"report", "INSERT INTO reports (owner, header, report) VALUES (1, '{', '{')",
-               "SELECT header FROM reports WHERE owner = 1", 200, true, true},
-        Damage{"cityAndItsUpdate", "UPDATE files SET body = x'00' WHERE path LIKE '/shards/%'", kCities, 200, false,
-               false},
-        Damage{"baseImage", "DELETE FROM files WHERE path LIKE '/shards/base%'", kCities, 200, false, false}),
+               "SELECT header FROM reports WHERE owner = 1", true, true},
+        Damage{"cityAndItsUpdate", "UPDATE files SET body = x'00' WHERE path LIKE '/shards/%'", kCities, false, false},
+        Damage{"baseImage", "DELETE FROM files WHERE path LIKE '/shards/base%'", kCities, false, false}),
     [](const auto& info) { return std::string(info.param.name); });
 
 TEST_F(LossTest, restoresACityFromItsLastUpdate)
@@ -251,11 +238,9 @@ TEST_F(LossTest, aPlayerWithAnUnreadableCityCanUseAnother)
     restart(loadEmpire());
     Visitor anna = enter("Anna");
     const int64_t first = world->citizens.read(anna.userID)->cityData[0].thisShardID;
-    int64_t second = 0;
-    for (const auto& [xyID, place] : world->map.mapData)
-        if (const int64_t found = world->map.getShardIDFromXY(xyID);
-            ShardIdentifier::isPlayerShard(found) && found != first)
-            second = found;
+    const int64_t second = listPlaces(*world, [first](int64_t shardID) {
+                               return ShardIdentifier::isPlayerShard(shardID) && shardID != first;
+                           }).back();
     world->worlds.write(
         [&] { return moveIn(*world, *world->citizens.find(anna.userID), *world->visit(second), 1, 1); });
     world->citizens.find(anna.userID)->lastShardVisited = first;
@@ -274,11 +259,11 @@ TEST_F(LossTest, aWorldWithoutItsAlliancesDoesntStart)
     enter("Anna");
     world->tick();
     world->database().run("UPDATE things SET thing = substr(thing, 1, length(thing) / 2) WHERE name = 'alliances'");
-    const int64_t left = count("SELECT SUM(length(thing)) FROM things");
+    const int64_t lengthBefore = count("SELECT SUM(length(thing)) FROM things");
     restart();
     EXPECT_NE(world->database().failure().find("alliances"), std::string::npos);
     world->tick();
-    EXPECT_EQ(count("SELECT SUM(length(thing)) FROM things"), left);
+    EXPECT_EQ(count("SELECT SUM(length(thing)) FROM things"), lengthBefore) << "nothing is overwritten";
 }
 
 /// Each entry has a row of its own, and later ones move up.
@@ -293,10 +278,10 @@ TEST_F(LossTest, removingAnAllianceKeepsTheOthers)
     world->alliances.alliances.erase(world->alliances.alliances.begin() + 1);
     world->alliances.alliances.back().entryRank = 7;
     world->tick();
-    const std::vector<Alliance> left = world->alliances.alliances;
+    const std::vector<Alliance> remaining = world->alliances.alliances;
     restart();
-    EXPECT_EQ(left.size(), 2u);
-    EXPECT_EQ(world->alliances.alliances, left);
+    EXPECT_EQ(remaining.size(), 2u);
+    EXPECT_EQ(world->alliances.alliances, remaining);
 }
 
 TEST_F(LossTest, anEmptiedFileIsNotANewWorld)
@@ -371,38 +356,39 @@ TEST_F(LossTest, aFullDiskLeavesNoPartialWrites)
     EXPECT_EQ(state(), before);
 
     // Now new players can't join, and time stands still, but no loop waits for a change.
-    database.run("CREATE TEMP TRIGGER full BEFORE INSERT ON citizens BEGIN SELECT RAISE(FAIL, 'full'); END");
-    database.run("CREATE TEMP TRIGGER fuller BEFORE DELETE ON due BEGIN SELECT RAISE(FAIL, 'full'); END");
-    database.run("CREATE TEMP TRIGGER fullest BEFORE INSERT ON due BEGIN SELECT RAISE(FAIL, 'full'); END");
+    database.run("CREATE TEMP TRIGGER noCitizen BEFORE INSERT ON citizens BEGIN SELECT RAISE(FAIL, 'full'); END");
+    database.run("CREATE TEMP TRIGGER noDeletion BEFORE DELETE ON due BEGIN SELECT RAISE(FAIL, 'full'); END");
+    database.run("CREATE TEMP TRIGGER noEvent BEFORE INSERT ON due BEGIN SELECT RAISE(FAIL, 'full'); END");
     EXPECT_FALSE(world->admit("Bruno", "secret"));
     world->catchUp(kStart + 1h);
     EXPECT_EQ(state(), before);
-    for (const char* drop : {"DROP TRIGGER full", "DROP TRIGGER fuller", "DROP TRIGGER fullest"}) database.run(drop);
+    for (const char* sql : {"DROP TRIGGER noCitizen", "DROP TRIGGER noDeletion", "DROP TRIGGER noEvent"})
+        database.run(sql);
     database.run("PRAGMA max_page_count = 1000000");
     EXPECT_TRUE(world->admit("Bruno", "secret"));
     world->keepUp(kStart + 1h);
     EXPECT_GT(world->updateID(), std::get<3>(before));
 }
 
-/// How many ticks pass for a change of the machine's clock.
 TEST_F(LossTest, followsACorrectedClockAndASleepingMachine)
 {
-    DateTime machine = kStart;
+    DateTime machineNow = kStart;
+    constexpr int64_t kMonth = 30 * 24h / 1s;
     struct {
-        int64_t seconds;  // until the clock is read again
-        int64_t ticks;
-    } constexpr kLooks[] = {{10, 1}, {10, 1},           {3600, 360}, {10, 1}, {30 * 86'400, 259'200},
-                            {10, 1}, {-30 * 86'400, 1}, {10, 1},     {21, 2}, {9, 1}};
-    for (const auto& [seconds, ticks] : kLooks) {
-        machine += seconds * 1s;
+        int64_t seconds;  // by which the machine's clock has changed
+        int64_t cycles;   // that pass in the world
+    } constexpr kChanges[] = {{10, 1}, {10, 1},      {3600, 360}, {10, 1}, {kMonth, kMonth / 10},
+                              {10, 1}, {-kMonth, 1}, {10, 1},     {21, 2}, {9, 1}};
+    for (const auto& [seconds, cycles] : kChanges) {
+        machineNow += seconds * 1s;
         const int64_t before = world->updateID();
-        world->keepUp(machine);
-        EXPECT_EQ(world->updateID() - before, ticks) << seconds;
+        world->keepUp(machineNow);
+        EXPECT_EQ(world->updateID() - before, cycles) << seconds;
     }
     EXPECT_EQ(count("SELECT COUNT(*) FROM files WHERE path LIKE '/shards/empire/%'"), 7) << "of two minutes";
     const int64_t before = world->updateID();
     restart();
-    world->catchUp(machine + 10min);
+    world->catchUp(machineNow + 10min);
     EXPECT_EQ(world->updateID() - before, 60);
 }
 
@@ -411,13 +397,13 @@ TEST_F(LossTest, theMapsLegionsEqualTheirOwnersRecords)
     restart(loadEmpire());
     const int64_t anna = enter("Anna").userID, bruno = enter("Bruno").userID;
     const auto expectSame = [&](const char* when) {
-        std::string shown, stored;
-        for (const Legion& legion : world->placesWithLegions().legions) shown += toJson(legion);
+        std::string onMap, stored;
+        for (const Legion& legion : world->placesWithLegions().legions) onMap += toJson(legion);
         world->citizens.forEach([&](const Citizen& citizen) {
             for (const Legion& legion : citizen.legions)
                 if (legion.destShard > 0 || legion.currentShard > 0) stored += toJson(legion);
         });
-        EXPECT_TRUE(shown == stored) << when;
+        EXPECT_TRUE(onMap == stored) << when;
     };
     world->worlds.worksInSteps = true;
     expectSame("at first");
@@ -425,7 +411,7 @@ TEST_F(LossTest, theMapsLegionsEqualTheirOwnersRecords)
         world->worlds.write([&] {
             Legion& legion = world->citizens.find(anna)->legions.front();
             legion.healthPercent = 50 + isGranted;
-            expectSame("while she acts");
+            expectSame("during a request");
             legion.healthPercent = 20 + isGranted;
             return isGranted;
         });
@@ -435,7 +421,7 @@ TEST_F(LossTest, theMapsLegionsEqualTheirOwnersRecords)
         world->citizens.remove(bruno);
         return true;
     });
-    expectSame("one has gone");
+    expectSame("after the removal of a player");
 }
 
 /// With `worksInSteps` cities and the empire's file follow in separate steps.
@@ -489,7 +475,7 @@ TEST_F(LossTest, makesUpForANightInSteps)
         }
         EXPECT_TRUE(isLetIn());
         cities[inSteps] = world->city(world->cityID())->shard.innerSpace;
-        while (world->worlds.doNextStep() >= 0) continue;
+        finishSteps(world->worlds);
         world->citizens.forEach([&](const Citizen& citizen) { ranks[inSteps].push_back(citizen.rank); });
     }
     EXPECT_TRUE(cities[0] == cities[1]);
@@ -504,26 +490,27 @@ TEST_F(LossTest, citiesCanBeLoadedAfterANight)
     std::vector<int64_t> cities;
     for (const Place& place : world->places.places)
         if (!place.residents.empty()) cities.push_back(place.shardID);
-    const auto countClosed = [&] {
+    const auto countWithoutUpdate = [&] {
         return std::ranges::count_if(cities, [&](int64_t shardID) {
-            GetInitialShardInfoParams look;
-            look.thisShardID = shardID;
-            const int64_t nextUpdate = anna.call(look).updateID;
+            GetInitialShardInfoParams visit;
+            visit.thisShardID = shardID;
+            const int64_t nextUpdate = anna.call(visit).updateID;
             return !world->file(ShardFiles::updatePath(shardID, nextUpdate - 1));
         });
     };
-    EXPECT_EQ(countClosed(), 0);
+    EXPECT_EQ(countWithoutUpdate(), 0);
     world->worlds.worksInSteps = true;
     world->catchUp(kStart + 10h);
-    while (world->worlds.doNextStep() >= 0) continue;
+    finishSteps(world->worlds);
     anna.enter();
-    EXPECT_EQ(countClosed(), 0);
+    EXPECT_EQ(countWithoutUpdate(), 0);
 }
 
 TEST_F(LossTest, aWorldTooFastForItsMachineKeepsMoving)
 {
     const int64_t before = world->updateID();
-    for (const int second : {1, 2, 3}) world->keepUp(kStart + second * 1s, 1000);
+    constexpr int kSpeed = 1000;
+    for (const int second : {1, 2, 3}) world->keepUp(kStart + second * 1s, kSpeed);
     EXPECT_GE(world->updateID() - before, 36);
 }
 
@@ -531,19 +518,16 @@ TEST_F(LossTest, namesCantImitateOthers)
 {
     restart(loadEmpire());
     Visitor anna = enter("Anna");
-    std::string neighbour;
-    for (const int64_t id : world->citizens.ids())
-        if (const Citizen* citizen = world->citizens.read(id); citizen->accountID == 0) neighbour = citizen->userName;
-    ASSERT_FALSE(neighbour.empty());
-    Visitor other(*world);
+    const std::string neighbour = world->citizens.read(world->citizens.simulatedIDs().back())->userName;
+    Visitor newcomer(*world);
     const auto create = [&](const std::string& name, const std::string& guest = {}, const std::string& address = {}) {
         LinkGuestData request;
         request.email_address = address;
         request.username = name;
         request.password = "pass word";
         request.device_id = guest;
-        other.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(request));
-        return other.lastStatus;
+        newcomer.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(request));
+        return newcomer.lastStatus;
     };
     EXPECT_EQ(create(neighbour), 409);
     EXPECT_EQ(create("guest 7"), 409);
@@ -556,13 +540,10 @@ TEST_F(LossTest, namesCantImitateOthers)
         EXPECT_EQ(create("Carla", {}, address), 400) << address;
 
     // A guest who chooses a name is found by it and gets letters.
-    const std::string key =
-        other.ask<ProfileResponse>("POST", "/api/account/zelcor/create", R"({"type":"guest"})").account->guid;
-    LoginGuestData login;
-    login.device_id = key;
-    other.token = other.ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(login)).token;
-    const int64_t guestID = other.enter().userID;
-    EXPECT_EQ(create("Bruno", key), 200);
+    const std::string guestAccount = newcomer.createGuest();
+    newcomer.logInAsGuest(guestAccount);
+    const int64_t guestID = newcomer.enter().userID;
+    EXPECT_EQ(create("Bruno", guestAccount), 200);
     SendMailParams letter;
     letter.title = letter.body = "Ave";
     letter.messageType = MailType::Normal;

@@ -12,21 +12,19 @@
 
 namespace {
 
-const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
-
 /// A player leaves a plot, and the next one moves in.
 struct NextOwner : testing::TestWithParam<bool> {
     Worlds worlds{std::make_unique<Database>()};
     World mainland{worlds, WorldPlan(), loadEmpire(), kStart};
     World island{worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart};
-    int64_t accounts = 0;
+    int64_t numAccounts = 0;
 
-    Citizen& enter(World& world, const std::string& name) { return world.addPlayer(name, ++accounts); }
+    Citizen& enter(World& world, const std::string& name) { return world.addPlayer(name, ++numAccounts); }
     static Shard& homeOf(World& world, const Citizen& citizen)
     {
         return world.city(citizen.cityData.front().thisShardID)->shard;
     }
-    static int placeOf(World& world, const Citizen& citizen)
+    static int plotOf(World& world, const Citizen& citizen)
     {
         const Shard& city = homeOf(world, citizen);
         return city.findForum(city.findPlayer(citizen.userID));
@@ -61,12 +59,12 @@ struct NextOwner : testing::TestWithParam<bool> {
             if (Building hut = *city.getBuildingPtr(id);
                 hut.Type() == buildingTypes::BarbHall1 && city.getOwnerDataXY(hut.X(), hut.Y()) == player) {
                 hut.set_Type(buildingTypes::BarbHall12);
-                BeatenCamp& beaten = citizen.beatenCamps.emplace_back();
-                beaten.shardID = city.ShardID;
-                beaten.x = hut.X();
-                beaten.y = hut.Y();
-                beaten.level = 12;
-                beaten.comesBack = world.now() + 1min;
+                BeatenCamp& beatenCamp = citizen.beatenCamps.emplace_back();
+                beatenCamp.shardID = city.ShardID;
+                beatenCamp.x = hut.X();
+                beatenCamp.y = hut.Y();
+                beatenCamp.level = 12;
+                beatenCamp.comesBack = world.now() + 1min;
                 CampArmy& army = citizen.campArmies.emplace_back();
                 army.shardID = city.ShardID;
                 army.buildingID = id;
@@ -78,24 +76,24 @@ struct NextOwner : testing::TestWithParam<bool> {
 TEST_P(NextOwner, findsTheOriginalGround)
 {
     World& world = GetParam() ? island : mainland;
-    const std::vector<std::function<void(Citizen&)>> ways{
+    const std::vector<std::function<void(Citizen&)>> departures{
         [&](Citizen& citizen) { loseCity(world, citizen, 0, CityLostReasons::Evicted); },
         [&](Citizen& citizen) { loseCity(world, citizen, 0, CityLostReasons::Captured); },
         [&](Citizen& citizen) { leaveCity(world, citizen, 0); },
     };
     Citizen* owner = &enter(world, "Anna");
-    const int place = placeOf(world, *owner);
-    const auto first = groundOf(world, *owner);
-    for (const auto& leave : ways) {
+    const int plot = plotOf(world, *owner);
+    const auto originalGround = groundOf(world, *owner);
+    for (const auto& leave : departures) {
         buildAndFight(world, *owner);
-        EXPECT_NE(groundOf(world, *owner), first);
+        EXPECT_NE(groundOf(world, *owner), originalGround);
         leave(*owner);
-        owner = &enter(world, "Next" + std::to_string(accounts));
-        ASSERT_EQ(placeOf(world, *owner), place);
-        EXPECT_EQ(groundOf(world, *owner), first);
-        for (int tick = 0; tick < 12; ++tick) world.tick();
+        owner = &enter(world, "Next" + std::to_string(numAccounts));
+        ASSERT_EQ(plotOf(world, *owner), plot);
+        EXPECT_EQ(groundOf(world, *owner), originalGround);
+        tick(world, 12);
         for (const Building& hut : findByBuildingTypeList(homeOf(world, *owner), buildingTypes::BarbHall12))
-            EXPECT_NE(homeOf(world, *owner).getOwnerDataXY(hut.X(), hut.Y()), PlayerID(place))
+            EXPECT_NE(homeOf(world, *owner).getOwnerDataXY(hut.X(), hut.Y()), PlayerID(plot))
                 << "the camps don't follow their former neighbour";
     }
 }
@@ -112,16 +110,16 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
     constexpr int64_t kHour = 1h / 1ms;
     const auto fill = [](World& world, const Citizen& citizen) {
         Shard& city = homeOf(world, citizen);
-        const int forum = placeOf(world, citizen);
+        const int forum = plotOf(world, citizen);
         city.getBuildingPtr(forum)->set_B4_Stored_Forum_Tax(70 * GameSettings::forumTaxFixedPointMultiplier);
         ASSERT_TRUE(addCard(*city.getUserShardResources(citizen.userID),
                             {0, city.gameTick(), 2 * kHour, Cards::Water_Production_Rate_Boost_Level_1, 0}));
     };
-    const auto hasAll = [&](World& world, const Citizen& citizen, double coinsBefore, size_t cards) {
+    const auto expectAll = [&](World& world, const Citizen& citizen, double coinsBefore, size_t numCards) {
         EXPECT_EQ(citizen.coinBase, coinsBefore + 70);
         const Shard& city = homeOf(world, citizen);
         const auto inPlay = getShardInPlayCards(*city.getUserShardResources(citizen.userID));
-        ASSERT_EQ(inPlay.size(), cards);
+        ASSERT_EQ(inPlay.size(), numCards);
         EXPECT_EQ(inPlay.back().startTick + inPlay.back().duration - city.gameTick(), 2 * kHour);
         EXPECT_TRUE(citizen.keptCards.empty());
     };
@@ -129,7 +127,7 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
     double coins = novice.coinBase;
     ASSERT_EQ(emigrate(island, novice, {}), kAccepted);
     Citizen& settler = *mainland.citizens.findByAccount(novice.accountID);
-    hasAll(mainland, settler, coins, 1);
+    expectAll(mainland, settler, coins, 1);
     EXPECT_GE(settler.safeUntil, mainland.now() + 7 * 24h) << "new residents are protected";
 
     fill(mainland, settler);
@@ -145,7 +143,7 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
             !mainland.places.livesIn(settler.userID, place.shardID))
             target = place.shardID;
     ASSERT_TRUE(settleOn(mainland, settler, 0, target, 0));
-    hasAll(mainland, settler, coins, 2);
+    expectAll(mainland, settler, coins, 2);
     EXPECT_EQ(homeOf(mainland, settler).getUserShardResources(settler.userID)->getCommodity(Commodities::Honey), 40);
 
     loseCity(mainland, settler, 0, CityLostReasons::Captured);
@@ -171,15 +169,12 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
             find(name)->lastSeen = island.now() - daysAway * 24h;
             find(name)->restedWhenSeen = island.clock.calendar.rested;
         }
-        for (int tick = 0; tick < 2; ++tick) island.tick();
+        tick(island, 2);
     };
     passMidnight(1, 31);
     EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "there are other free plots";
 
-    for (const auto& [xyID, place] : island.map.mapData)
-        if (const int64_t shardID = island.map.getShardIDFromXY(xyID); ShardIdentifier::isPlayerShard(shardID))
-            if (auto& residents = island.places.at(shardID).residents; residents.empty())
-                residents.emplace_back().userID = 1;
+    fillCities(island, listPlaces(island, ShardIdentifier::isPlayerShard), 1);
     passMidnight(2, 29);
     island.catchUp(kStart + 40 * 24h);
     EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "an absence of the server doesn't count";
@@ -191,10 +186,10 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
     mainland.catchUp(island.now());
     Visitor learned(island), pupil(island);
     for (auto [visitor, name] : {std::pair(&learned, "Learned"), {&pupil, "Pupil"}}) {
-        const auto back = visitor->logIn(name, "secret");
-        ASSERT_TRUE(back.Success);
-        ASSERT_EQ(back.messageEvents->size(), 1u) << name << " is told the reason";
-        EXPECT_EQ(back.messageEvents->front().data1, toInt(CityLostReasons::Inactivity));
+        const auto login = visitor->logIn(name, "secret");
+        ASSERT_TRUE(login.Success);
+        ASSERT_EQ(login.messageEvents->size(), 1u) << name << " learns the reason";
+        EXPECT_EQ(login.messageEvents->front().data1, toInt(CityLostReasons::Inactivity));
     }
     EXPECT_TRUE(livesThere("Learned"));
     EXPECT_EQ(find("Learned")->coinBase, 321);

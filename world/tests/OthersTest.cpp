@@ -20,16 +20,15 @@ void claimPlaces(Turn& turn);  // one of the citizens' activities
 
 namespace {
 
-const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
-
 /// A world with its simulated citizens.
 struct OthersTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
 
-    /// Reads the empire's file as a client does.
+    /// Reads the complete empire's file as a client does.
     void readFile(EmpireStatus& status, EmpireChanges& changes)
     {
-        world.lastCompleteEmpire.number = -1;  // makes the next file a complete one
+        constexpr int kNone = -1;
+        world.lastCompleteEmpire.number = kNone;  // makes the next file a complete one
         publishEmpire(world);
         const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, world.updateID() - 1));
         const auto parts = EmpireFile::open(*file);
@@ -92,109 +91,112 @@ TEST_F(OthersTest, areTheSameForClientAndServer)
 TEST_F(OthersTest, liveInCitiesThatArentFoundedYet)
 {
     std::set<std::string> names;
-    int seals = 0;
+    int numShields = 0;
     world.citizens.forEach([&](const Citizen& citizen) {
         names.insert(citizen.userName);
-        seals += citizen.shield.has_value();
+        numShields += citizen.shield.has_value();
         EXPECT_TRUE(citizen.rank >= 12 && citizen.rank <= 200) << citizen.userName;
     });
-    EXPECT_EQ(std::pair(names.size(), seals), std::pair(size_t{160}, 160));
+    EXPECT_EQ(std::pair(names.size(), numShields), std::pair(size_t{160}, 160));
 
     const auto occupants = readOccupants();
     EXPECT_EQ(occupants.size(), 24u);
-    int64_t unseen = 0;
+    int64_t unvisited = 0;
     for (const auto& [city, residents] : occupants) {
         EXPECT_EQ(residents.size(), 4u);
         EXPECT_EQ(world.places.ownedBy(city).size(), 2u);
-        if (!world.cities.isFounded(city)) unseen = city;
+        if (!world.cities.isFounded(city)) unvisited = city;
     }
-    ASSERT_TRUE(unseen);
+    ASSERT_TRUE(unvisited);
 
     // A city that is founded by a visit has the residents that the map has shown, and no others.
-    const City* city = world.visit(unseen);
+    const City* city = world.visit(unvisited);
     ASSERT_TRUE(city);
     const auto key = [](const ShardOccupancyData& resident) {
         return std::tuple(resident.userID, resident.forumSlot, resident.rank);
     };
-    std::set<std::tuple<int64_t, int16_t, int16_t>> told, found;
-    for (const ShardOccupancyData& resident : occupants.at(unseen)) told.insert(key(resident));
-    for (const ShardOccupancyData& resident : listOccupants(city->shard)) found.insert(key(resident));
-    EXPECT_EQ(found, told);
+    std::set<std::tuple<int64_t, int16_t, int16_t>> onMap, inCity;
+    for (const ShardOccupancyData& resident : occupants.at(unvisited)) onMap.insert(key(resident));
+    for (const ShardOccupancyData& resident : listOccupants(city->shard)) inCity.insert(key(resident));
+    EXPECT_EQ(inCity, onMap);
     for (const ShardResources& slot : city->shard.getAllActiveShardResources()) {
         const Alliance* alliance = world.alliances.allianceOf(slot.SR8_UserID());
         EXPECT_EQ(slot.SR4_AllianceID(), alliance ? alliance->AllianceID : -1) << slot.SR80_Username();
     }
     EXPECT_EQ(world.citizens.ids().size(), 160u);
 
-    const Bytes* base = world.file(ShardFiles::basePath(unseen, ShardFiles::baseNumber(city->shard.updateID)));
+    const Bytes* base = world.file(ShardFiles::basePath(unvisited, ShardFiles::baseNumber(city->shard.updateID)));
     const auto image = base ? ShardFiles::decodeBase(*base) : std::nullopt;
     ASSERT_TRUE(image);
-    Shard seen(unseen);
-    std::ranges::copy(*image, seen.innerSpace.begin());
-    EXPECT_EQ(listOccupants(seen).size(), told.size()) << "the first image shows the residents";
+    Shard clientsCopy(unvisited);
+    std::ranges::copy(*image, clientsCopy.innerSpace.begin());
+    EXPECT_EQ(listOccupants(clientsCopy).size(), onMap.size()) << "the first image shows the residents";
 }
 
 TEST_F(OthersTest, joinAPlayerWhoFoundsACity)
 {
     const auto occupants = readOccupants();
-    int64_t empty = 0;
-    for (const auto& [xyID, place] : world.map.mapData)
-        if (const int64_t shardID = world.map.getShardIDFromXY(xyID);
-            ShardIdentifier::isPlayerShard(shardID) && !occupants.contains(shardID))
-            empty = shardID;
-    EmpireStatus told;
+    const int64_t empty = listPlaces(world, [&](int64_t shardID) {
+                              return ShardIdentifier::isPlayerShard(shardID) && !occupants.contains(shardID);
+                          }).back();
+    EmpireStatus status;
     EmpireChanges changes;
-    readFile(told, changes);
+    readFile(status, changes);
     City* city = world.visit(empty);
     ASSERT_TRUE(city && listOccupants(city->shard).empty());
-    EXPECT_EQ(std::ranges::find(told.empireMap, empty, &EmpireMapShardStatus::shardID)->cityLevel,
+    EXPECT_EQ(std::ranges::find(status.empireMap, empty, &EmpireMapShardStatus::shardID)->cityLevel,
               getCityLevel(city->shard));
-    Citizen& founder = world.citizens.add("Anna", 9);
+    constexpr int64_t kAccountID = 9;
+    Citizen& founder = world.citizens.add("Anna", kAccountID);
     ASSERT_TRUE(moveIn(world, founder, *city, findFreePlace(city->shard), 0));
     EXPECT_EQ(listOccupants(city->shard).size(), 4u);
     EXPECT_EQ(world.places.find(empty)->residents.size(), 4u);
 
     // The companions begin with small suburbs and extend them after a week.
-    const auto houses = [&] {
-        const Shard& now = world.city(empty)->shard;
-        std::vector<int> numbers;
-        for (const ShardOccupancyData& resident : listOccupants(now))
-            if (resident.userID != founder.userID) numbers.push_back(countHouses(now, now.findPlayer(resident.userID)));
-        return numbers;
+    const auto countCompanionsHouses = [&] {
+        const Shard& shard = world.city(empty)->shard;
+        std::vector<int> numHouses;
+        for (const ShardOccupancyData& resident : listOccupants(shard))
+            if (resident.userID != founder.userID)
+                numHouses.push_back(countHouses(shard, shard.findPlayer(resident.userID)));
+        return numHouses;
     };
     world.catchUp(world.now() + 2h);
-    EXPECT_LE(std::ranges::max(houses()), 4);
+    EXPECT_LE(std::ranges::max(countCompanionsHouses()), 4);
     world.catchUp(world.now() + 8 * 24h);
-    EXPECT_GT(std::ranges::min(houses()), 4);
+    EXPECT_GT(std::ranges::min(countCompanionsHouses()), 4);
 }
 
 TEST_F(OthersTest, riseAndClaimPlacesByPlayersCalls)
 {
-    // The sum of all ranks, and the number of places that belong to a city.
-    const auto progress = [this] {
-        int ranks = 0;
-        size_t places = 0;
-        world.citizens.forEach([&](const Citizen& citizen) { ranks += citizen.rank; });
-        for (const Place& place : world.places.places) places += place.ownerShardID > 0;
-        return std::pair(ranks, places);
+    const auto sumRanks = [this] {
+        int sum = 0;
+        world.citizens.forEach([&](const Citizen& citizen) { sum += citizen.rank; });
+        return sum;
+    };
+    const auto countOwnedPlaces = [this] {
+        return std::ranges::count_if(world.places.places, [](const Place& place) { return place.ownerShardID > 0; });
     };
     for (Place& place : world.places.places) place.strongholdNextInvasion = DateTime::maximum();  // without raids
-    const auto [ranks, places] = progress();
+    const int ranksAtFirst = sumRanks();
+    const auto placesAtFirst = countOwnedPlaces();
     world.catchUp(kStart + 12h);  // the legions set out
     world.catchUp(kStart + 24h);  // the legions arrive
-    const auto first = progress();
-    EXPECT_GT(first.first, ranks + 150) << "except those at their highest rank";
-    EXPECT_GT(first.second, places + 18) << "nearly each city";
+    const int ranksAfterADay = sumRanks();
+    const auto placesAfterADay = countOwnedPlaces();
+    EXPECT_GT(ranksAfterADay, ranksAtFirst + 150) << "of 160 citizens, some of whom have the highest rank";
+    EXPECT_GT(placesAfterADay, placesAtFirst + 18) << "of 24 cities";
     world.catchUp(kStart + 7 * 24h);
-    EXPECT_EQ(progress(), first) << "no more than once a week";
+    EXPECT_EQ(sumRanks(), ranksAfterADay) << "no more than once a week";
+    EXPECT_EQ(countOwnedPlaces(), placesAfterADay);
     for (const int halfDays : {15, 16, 17, 18}) world.catchUp(kStart + halfDays * 12h);
-    EXPECT_GT(progress().first, first.first + 150);
-    EXPECT_GT(progress().second, first.second + 12);
+    EXPECT_GT(sumRanks(), ranksAfterADay + 150);
+    EXPECT_GT(countOwnedPlaces(), placesAfterADay + 12);
 }
 
 TEST_F(OthersTest, haveTheirTurnsOneAfterTheOther)
 {
-    for (int tick = 0; tick < 160; ++tick) world.tick();
+    tick(world, 160);
     int numWishes = 0;
     world.citizens.forEach([&](const Citizen& citizen) { numWishes += !citizen.fulfilledWishes.empty(); });
     EXPECT_GT(numWishes, 150) << "except those at their highest rank";
@@ -207,13 +209,14 @@ TEST_F(OthersTest, spareThePlacesOfNewPlayers)
     addTerritoryCalls(calls, world);
     addLegionCalls(calls, world);
     // Find a citizen who acts for another city, and a free place within the city's reach.
+    constexpr bool kIsPeaceful = false;
     int64_t leader = 0, city = 0, place = 0;
     for (const int64_t userID : world.citizens.simulatedIDs()) {
         Citizen& citizen = *world.citizens.find(userID);
         city = citizen.cityData[0].thisShardID;
-        if (city == world.cityID() || !Turn(world, calls, citizen, false).representsCity()) continue;
-        for (const int64_t free : listFreePlaces(world, city))
-            if (!isLockedByStronghold(world.places, world.map, free)) place = free;
+        if (city == world.cityID() || !Turn(world, calls, citizen, kIsPeaceful).representsCity()) continue;
+        for (const int64_t freePlace : listFreePlaces(world, city))
+            if (!isLockedByStronghold(world.places, world.map, freePlace)) place = freePlace;
         leader = userID;
         if (place) break;
     }
@@ -231,7 +234,7 @@ TEST_F(OthersTest, spareThePlacesOfNewPlayers)
         legion.startShard = legion.destShard = place;
         legion.arrivalTime = world.now();
         legion.hostile = true;
-        Turn turn(world, calls, citizen, false);
+        Turn turn(world, calls, citizen, kIsPeaceful);
         claimPlaces(turn);
         EXPECT_EQ(world.places.ownerOf(place), isGrownUp ? city : world.cityID());
     }
@@ -239,7 +242,9 @@ TEST_F(OthersTest, spareThePlacesOfNewPlayers)
 
 TEST_F(OthersTest, dontHarmNewAndAbsentPlayers)
 {
-    const int64_t person = world.addPlayer("Anna").userID, other = world.citizens.simulatedIDs().front();
+    const int64_t annaID = world.addPlayer("Anna").userID;
+    const std::vector<int64_t> simulatedIDs = world.citizens.simulatedIDs();
+    const int64_t attackerID = simulatedIDs.front(), neighbourID = simulatedIDs.back();
     CallTable calls(world);
     const struct {
         const char* name;
@@ -247,17 +252,17 @@ TEST_F(OthersTest, dontHarmNewAndAbsentPlayers)
         int rank, hoursAway;
         bool isPeaceful, mayHarm;
     } cases[] = {
-        {"a simulated citizen", other, 30, 100, false, true},
-        {"a player", person, 20, 1, false, true},
-        {"a new player", person, 19, 1, false, false},
-        {"an absent player", person, 20, 25, false, false},
-        {"a player back from an absence of the server", person, 20, 1, true, false},
+        {"a simulated citizen", neighbourID, 30, 100, false, true},
+        {"a player", annaID, 20, 1, false, true},
+        {"a new player", annaID, 19, 1, false, false},
+        {"an absent player", annaID, 20, 25, false, false},
+        {"a player back from an absence of the server", annaID, 20, 1, true, false},
     };
     for (const auto& sample : cases) {
         Citizen& citizen = *world.citizens.find(sample.userID);
         citizen.rank = sample.rank;
         citizen.lastSeen = world.now() - sample.hoursAway * 1h;
-        const Turn turn(world, calls, *world.citizens.find(other), sample.isPeaceful);
+        const Turn turn(world, calls, *world.citizens.find(attackerID), sample.isPeaceful);
         EXPECT_EQ(turn.mayHarm(sample.userID), sample.mayHarm) << sample.name;
     }
 }

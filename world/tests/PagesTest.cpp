@@ -6,17 +6,17 @@
 namespace {
 
 struct PagesTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
     WebAnswer get(const std::string& path) { return world.serve({"GET", path, {}, {}}); }
     WebAnswer post(const std::string& path, const std::string& form) { return world.serve({"POST", path, {}, form}); }
 };
 
 TEST_F(PagesTest, existInEachLanguageAndCanBeReplaced)
 {
-    std::vector<std::string> heard;
-    world.worlds.keepMessage = [&](const std::string& kind, const std::string& words) {
-        heard.push_back(kind + ": " + words);
-        return heard.size() < 2;  // then there is no more room
+    std::vector<std::string> messages;
+    world.worlds.keepMessage = [&](const std::string& kind, const std::string& text) {
+        messages.push_back(kind + ": " + text);
+        return messages.size() < 2;  // then there is no more room
     };
     for (const std::string language : {"en", "de", "fr", "es", "pl", "ru", "tr"})
         for (const char* page : {"questions", "feedback", "contact", "report-player", "terms", "privacy", "password",
@@ -33,7 +33,7 @@ TEST_F(PagesTest, existInEachLanguageAndCanBeReplaced)
     EXPECT_EQ(post("/pages/en/feedback", "text=Bread+%26+games%21").body, get("/pages/en/thanks").body);
     post("/pages/en/feedback", "text=" + std::string(100'000, 'x'));
     post("/pages/en/terms", "text=x");
-    EXPECT_EQ(heard, std::vector<std::string>{"feedback: Bread & games!"});
+    EXPECT_EQ(messages, std::vector<std::string>{"feedback: Bread & games!"});
     EXPECT_EQ(post("/pages/en/feedback", "text=More").body, get("/pages/en/not-now").body)
         << "the message can't be kept";
 
@@ -55,13 +55,12 @@ TEST_F(PagesTest, aForgottenPasswordCanBeReplaced)
     world.accounts.save(account);
     Visitor thief(world);
     thief.logIn("Anna", "forgotten");
-    const auto known = post("/pages/en/password", "name=anna%40example.org"),
-               unknown = post("/pages/en/password", "name=X");
-    EXPECT_EQ(known.body, unknown.body) << "the answer doesn't tell whether an account exists";
+    EXPECT_EQ(post("/pages/en/password", "name=anna%40example.org").body, post("/pages/en/password", "name=X").body)
+        << "the answer doesn't tell whether an account exists";
     post("/pages/en/password", "name=Anna");
     ASSERT_EQ(links.size(), 1u) << "one a minute";
     for (int minute = 0; minute < 20; ++minute) {
-        for (int tick = 0; tick < 7; ++tick) world.tick();
+        tick(world, 7);
         post("/pages/x#y/password", "name=anna");  // an unknown language must not spoil the link
     }
     EXPECT_EQ(links.size(), 5u) << "five an hour, for all requests";

@@ -50,7 +50,7 @@ TEST_F(PlayTest, goodsGrowAndTheOwnerCollectsThem)
     EXPECT_GT(reply.numResourcesCollected, 0);
     EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Water), reply.newCommodityValue);
     EXPECT_EQ(reply.commandPointBase, 99);
-    EXPECT_FALSE(anna.call(fetch).Success);  // the well is empty now
+    EXPECT_FALSE(anna.call(fetch).Success) << "the well is empty now";
 }
 
 TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
@@ -65,32 +65,33 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     fetch.boxLocation = well.Y() * ShardLayout::kMapWidth + well.X();
     fetch.commodity = Commodities::Water;
     pass(30);
-    const double annas = water(anna), brunos = water(bruno);
+    const double annasWater = water(anna), brunosWater = water(bruno);
     const auto reply = bruno.call(fetch);
     ASSERT_TRUE(reply.Success) << reply.ErrorCode;
     EXPECT_EQ(reply.commandPointBase, 90);
-    EXPECT_EQ(water(bruno), brunos + reply.numResourcesCollected);
-    EXPECT_EQ(water(anna), annas + reply.numResourcesToOwner);
+    EXPECT_EQ(water(bruno), brunosWater + reply.numResourcesCollected);
+    EXPECT_EQ(water(anna), annasWater + reply.numResourcesToOwner);
     EXPECT_GT(reply.numResourcesToOwner, 0);
-    const auto late = anna.call(fetch);  // Anna's client still shows a full well, and is corrected
-    EXPECT_EQ(late.dataBuildingID, well.buildingID);
-    EXPECT_EQ(late.buildingData, well.getAsByteArray());
-    const int left = well.storedCommodities();
+    // Anna's client still shows a full well. The refusal corrects it.
+    const auto refused = anna.call(fetch);
+    EXPECT_EQ(refused.dataBuildingID, well.buildingID);
+    EXPECT_EQ(refused.buildingData, well.getAsByteArray());
+    const int remaining = well.storedCommodities();
     city().getBuildingPtr(well.buildingID)->set_storedCommodities(5000);
-    CreateWorkerCommand::correct(city(), late);
-    EXPECT_EQ(well.storedCommodities(), left);
+    CreateWorkerCommand::correct(city(), refused);
+    EXPECT_EQ(well.storedCommodities(), remaining);
 
     // The next day Anna can collect a reward for it, once.
-    CollectDailyCPParams thanks;
-    thanks.thisShardID = shardID;
-    EXPECT_EQ(anna.call(thanks).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
+    CollectDailyCPParams reward;
+    reward.thisShardID = shardID;
+    EXPECT_EQ(anna.call(reward).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
     world.catchUp(world.now() + 36h);  // includes a midnight without a server
-    const auto thanked = anna.call(thanks);
-    ASSERT_TRUE(thanked.Success) << thanked.ErrorCode;
-    EXPECT_GT(thanked.commandPointBonus, 0);
-    EXPECT_EQ(citizen(anna).commandPointBonus, thanked.commandPointBonus);
-    EXPECT_EQ(anna.call(thanks).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__ALREADY_COLLECTED));
-    EXPECT_EQ(bruno.call(thanks).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
+    const auto rewarded = anna.call(reward);
+    ASSERT_TRUE(rewarded.Success) << rewarded.ErrorCode;
+    EXPECT_GT(rewarded.commandPointBonus, 0);
+    EXPECT_EQ(citizen(anna).commandPointBonus, rewarded.commandPointBonus);
+    EXPECT_EQ(anna.call(reward).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__ALREADY_COLLECTED));
+    EXPECT_EQ(bruno.call(reward).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
 
     // A neighbour can't collect taxes.
     const auto forum = city().getBuildingPtr(city().findForum(city().findPlayer(anna.userID)));
@@ -119,18 +120,20 @@ TEST_F(PlayTest, aCityMakesUpForAnAbsenceOfTheServer)
 
 TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
 {
-    ASSERT_TRUE(world.admit("Clara", "secret"));
     Visitor clara(world);
-    clara.logIn("Clara", "secret");
+    clara.signUp("Clara");
     const auto drawn =
         clara.ask<ZelcorFreeCardsOpened>("POST", "/free-card/1/claim").cards.value_or(std::vector<int32_t>());
     ASSERT_EQ(drawn.size(), 1u);
     clara.ask<ZelcorFreeCardsOpened>("POST", "/free-card/1/claim");
     EXPECT_EQ(clara.lastStatus, 400);  // only one every twelve hours
 
-    auto account = world.accounts.findByToken(clara.token, 0, world.machineNow());
-    addTo(account->goods.cards, toInt(Cards::Research_Queue_Level_1), 1);
-    world.accounts.save(*account);
+    const auto giveCards = [&](Cards card, int count) {
+        Account account = *world.accounts.findByName("Clara");
+        addTo(account.goods.cards, toInt(card), count);
+        world.accounts.save(account);
+    };
+    giveCards(Cards::Research_Queue_Level_1, 1);
     PlayCardParams play;
     play.token = clara.token;
     play.thisShardID = shardID;
@@ -145,9 +148,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     world.catchUp(world.now() + 1min);
     const double coins = citizen(clara).coinBase, prestige = citizen(clara).prestigeLevel;
     for (Cards card : {Cards::Tax_Boost_Level_3, Cards::Prestige_Boost_Level_3}) {
-        account = world.accounts.findByToken(clara.token, 0, world.machineNow());
-        addTo(account->goods.cards, toInt(card), 1);
-        world.accounts.save(*account);
+        giveCards(card, 1);
         play.cardType = card;
         EXPECT_TRUE(clara.call(play).Success) << toInt(card);
     }
@@ -155,10 +156,12 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     EXPECT_GT(citizen(clara).prestigeLevel, prestige);
 
     // The effect of lasting cards, for a city or for the account.
-    const auto wood = [&] { return GetCommodityStorageCap(city(), citizen(clara), Commodities::Wood); };
-    const auto gifts = [&] { return getCityInPlayCardEffect(city(), CardCityCentreSections::CityCentre_Hospital); };
-    const auto haste = [&] {
-        return 1e9 / double(getConstructionTime(city(), citizen(clara), buildingTypes::Barracks));
+    const auto roomForWood = [&] { return GetCommodityStorageCap(city(), citizen(clara), Commodities::Wood); };
+    const auto hospitalEffect = [&] {
+        return getCityInPlayCardEffect(city(), CardCityCentreSections::CityCentre_Hospital);
+    };
+    const auto constructionSpeed = [&] {
+        return 1 / double(getConstructionTime(city(), citizen(clara), buildingTypes::Barracks));
     };
     const struct {
         Cards card;
@@ -166,14 +169,12 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     } lasting[] = {
         {Cards::Command_Point_Capacity_Boost_Level_1, [&] { return citizen(clara).commandPointCap; }},
         {Cards::Tactical_Points_Faster_Refresh_Level_1, [&] { return citizen(clara).tacticalPointRate; }},
-        {Cards::Wood_Warehouse_Capacity_Boost_Level_1, wood},
-        {Cards::Building_Construction_Speed_Boost_Level_2, haste},
-        {Cards::CityCentre_Hospital_Level_1, gifts},
+        {Cards::Wood_Warehouse_Capacity_Boost_Level_1, roomForWood},
+        {Cards::Building_Construction_Speed_Boost_Level_2, constructionSpeed},
+        {Cards::CityCentre_Hospital_Level_1, hospitalEffect},
     };
     for (const auto& [card, value] : lasting) {
-        account = world.accounts.findByToken(clara.token, 0, world.machineNow());
-        addTo(account->goods.cards, toInt(card), 2);
-        world.accounts.save(*account);
+        giveCards(card, 2);
         play.cardType = card;
         clara.call(GetUserCurrenciesParams());
         const double before = value();
@@ -194,21 +195,17 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     }
 
     // Includes three earlier cards, two of which ended at once.
-    const auto reports = world.reports.listAfter(clara.userID, 0);
-    EXPECT_EQ(std::ranges::count(reports, ReportTypes::Cards_Card_Played, &ReportHeader::reportType), 13);
-    EXPECT_EQ(std::ranges::count(reports, ReportTypes::Cards_Card_Expired, &ReportHeader::reportType), 11);
+    EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Played), 13);
+    EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Expired), 11);
 
     // A better card for the whole city replaces a neighbour's, who gets a report.
     ASSERT_TRUE(queueCityCard(city(), Cards::CityCentre_Hospital_Level_1, city().findPlayer(anna.userID)));
-    account = world.accounts.findByToken(clara.token, 0, world.machineNow());
-    addTo(account->goods.cards, toInt(Cards::CityCentre_Hospital_Level_2), 1);
-    world.accounts.save(*account);
+    giveCards(Cards::CityCentre_Hospital_Level_2, 1);
     play.cardType = Cards::CityCentre_Hospital_Level_2;
     EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD));
     play.playMode = CardPlayModes::replace;
     ASSERT_TRUE(clara.call(play).Success);
-    const auto annas = world.reports.listAfter(anna.userID, 0);
-    EXPECT_EQ(std::ranges::count(annas, ReportTypes::Cards_Card_Canceled, &ReportHeader::reportType), 1);
+    EXPECT_EQ(countReports(world, anna.userID, ReportTypes::Cards_Card_Canceled), 1);
 
     play.token = "somebody else's";
     EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE_INVALID_LOGIN_TOKEN));
@@ -221,11 +218,11 @@ TEST_F(PlayTest, storingABuildingCollectsItsGoods)
     const auto water = [&] { return city().getUserShardResources(anna.userID)->getCommodity(Commodities::Water); };
     const double waterBefore = water(), prestigeBefore = citizen(anna).prestigeLevel;
     for (const buildingTypes type : {buildingTypes::Well, buildingTypes::House}) {
-        BuildingsDeleteParams putAway;
-        putAway.thisShardID = shardID;
-        putAway.atX = building(anna, type).X();
-        putAway.atY = building(anna, type).Y();
-        const auto reply = anna.call(putAway);
+        BuildingsDeleteParams takeDown;
+        takeDown.thisShardID = shardID;
+        takeDown.atX = building(anna, type).X();
+        takeDown.atY = building(anna, type).Y();
+        const auto reply = anna.call(takeDown);
         ASSERT_TRUE(reply.Success) << reply.ErrorCode;
         EXPECT_EQ(reply.prestigeLevel, citizen(anna).prestigeLevel);
     }
@@ -242,33 +239,33 @@ TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
     takeDown.atX = x;
     takeDown.atY = y;
     EXPECT_EQ(bruno.call(takeDown).ErrorCode, toInt(ERROR_CODE_DELETE_BUILDING__DONT_OWN_BUILDING));
-    const auto kept = anna.call(takeDown);
-    ASSERT_TRUE(kept.Success) << kept.ErrorCode;
-    ASSERT_EQ(kept.transientItems->size(), 1u);
-    EXPECT_EQ(kept.transientItems->front().cityID, 0);
+    const auto takenDown = anna.call(takeDown);
+    ASSERT_TRUE(takenDown.Success) << takenDown.ErrorCode;
+    ASSERT_EQ(takenDown.transientItems->size(), 1u);
+    EXPECT_EQ(takenDown.transientItems->front().cityID, 0);
     EXPECT_EQ(city().tile(x, y).building(), 0);
 
-    PlaceBuildingParams place;
-    place.thisShardID = shardID;
-    place.buildAction = buildingTypes::Well;
-    place.atX = x;
-    place.atY = y;
-    place.transientID = kept.transientItems->front().ItemID;
+    PlaceBuildingParams placement;
+    placement.thisShardID = shardID;
+    placement.buildAction = buildingTypes::Well;
+    placement.atX = x;
+    placement.atY = y;
+    placement.transientID = takenDown.transientItems->front().ItemID;
     const double wood = city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood);
-    ASSERT_TRUE(anna.call(place).Success);
+    ASSERT_TRUE(anna.call(placement).Success);
     EXPECT_EQ(building(anna, buildingTypes::Well).buildingUpgradeRank(), rank);
     EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood), wood);
-    EXPECT_FALSE(anna.call(place).Success);  // the vault held only one
+    EXPECT_FALSE(anna.call(placement).Success) << "the vault held only one";
 
     const Building barracks = building(anna, buildingTypes::Barracks);
     const int legionID = barracks.B4_LegionID();
-    takeDown.atX = place.atX = barracks.X();
-    takeDown.atY = place.atY = barracks.Y();
+    takeDown.atX = placement.atX = barracks.X();
+    takeDown.atY = placement.atY = barracks.Y();
     const auto packed = anna.call(takeDown);
     ASSERT_TRUE(packed.Success && legionID > 0);
-    place.buildAction = buildingTypes::Barracks;
-    place.transientID = packed.transientItems->front().ItemID;
-    ASSERT_TRUE(anna.call(place).Success);
+    placement.buildAction = buildingTypes::Barracks;
+    placement.transientID = packed.transientItems->front().ItemID;
+    ASSERT_TRUE(anna.call(placement).Success);
     EXPECT_EQ(building(anna, buildingTypes::Barracks).B4_LegionID(), legionID)
         << "the legion belongs to the barracks again";
 }
@@ -277,48 +274,48 @@ TEST_F(PlayTest, cancellingAnUpgradeReturnsItsPrice)
 {
     const Building well = building(anna, buildingTypes::Well);
     for (ResearchItem& item : citizen(anna).researches) item.level = std::max(item.level, 3);
-    if (getResearchLevel(citizen(anna).researches, Researches::Water_Production) == 0) {
-        ResearchItem& item = citizen(anna).researches.emplace_back();
-        item.researchItem = Researches::Water_Production;
-        item.level = 3;
-    }
+    teach(citizen(anna), Researches::Water_Production, 3);
     const auto wood = [&] { return city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood); };
-    const double before = wood(), pointsBefore = citizen(anna).relocationPoints;
-    MoveBuildingParams wish;
-    wish.thisShardID = shardID;
-    wish.thisBuildingID = well.buildingID;
-    wish.buildingType = buildingTypes::Well;
-    wish.currentBuildingRank = 1;
-    wish.upgrade = true;
-    wish.atX = wish.atY = -1;
-    const auto begun = anna.call(wish);
+    const double woodBefore = wood(), pointsBefore = citizen(anna).relocationPoints;
+    MoveBuildingParams request;
+    request.thisShardID = shardID;
+    request.thisBuildingID = well.buildingID;
+    request.buildingType = buildingTypes::Well;
+    request.currentBuildingRank = 1;
+    request.upgrade = true;
+    request.atX = request.atY = -1;
+    const auto begun = anna.call(request);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     EXPECT_EQ(well.buildingUpgradeRank(), 2);
-    EXPECT_EQ(wood(), before - 10);
-    EXPECT_EQ(anna.call(wish).ErrorCode, toInt(ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING));
+    EXPECT_EQ(wood(), woodBefore - 10);
+    EXPECT_EQ(anna.call(request).ErrorCode, toInt(ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING));
 
-    wish.thisBuildingID = -well.buildingID;
-    wish.upgrade = false;
-    const double points = std::exchange(citizen(anna).relocationPoints, 0);  // as if spent on a planning permission
-    EXPECT_EQ(anna.call(wish).ErrorCode, toInt(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS));
+    request.thisBuildingID = -well.buildingID;  // negative: cancels the upgrade
+    request.upgrade = false;
+    // As if the points from the upgrade had been spent on a planning permission.
+    const double points = std::exchange(citizen(anna).relocationPoints, 0);
+    EXPECT_EQ(anna.call(request).ErrorCode, toInt(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS));
     const Figures figures =
-        MoveBuilding::figures(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS, city(), citizen(anna), wish);
+        MoveBuilding::figures(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS, city(), citizen(anna), request);
     ASSERT_EQ(figures.size(), 2u);
     EXPECT_EQ(figures[0].value, int64_t(points - pointsBefore)) << "the refusal names the missing points";
     citizen(anna).relocationPoints = points;
-    ASSERT_TRUE(anna.call(wish).Success);
+    ASSERT_TRUE(anna.call(request).Success);
     EXPECT_EQ(well.buildingUpgradeRank(), 1);
-    EXPECT_EQ(wood(), before);
+    EXPECT_EQ(wood(), woodBefore);
     EXPECT_EQ(citizen(anna).relocationPoints, pointsBefore);
 }
 
 TEST_F(PlayTest, researchesEndAndRanksRise)
 {
+    const auto isOpen = [&](int research) {
+        const int rank = getResearchRankRequired(citizen(anna).researches, Researches(research));
+        return rank >= 0 && rank <= 1 && getNumResearchLevels(Researches(research)) > 0;
+    };
+    int research = 1;
+    while (!isOpen(research)) ASSERT_LT(++research, toInt(Researches::ResearchesEND));
     StartResearchParams start;
-    for (int research = 1; research < toInt(Researches::ResearchesEND) && toInt(start.researchType) == 0; ++research)
-        if (const int rank = getResearchRankRequired(citizen(anna).researches, Researches(research));
-            rank >= 0 && rank <= 1 && getNumResearchLevels(Researches(research)) > 0)
-            start.researchType = Researches(research);
+    start.researchType = Researches(research);
     const int level = getResearchLevel(citizen(anna).researches, start.researchType);
     const auto begun = anna.call(start);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
@@ -326,16 +323,15 @@ TEST_F(PlayTest, researchesEndAndRanksRise)
     citizen(anna).rank = 100;  // the next level needs a higher rank
     EXPECT_EQ(anna.call(start).ErrorCode, toInt(ERROR_CODE_START_RESEARCH__QUEUE_FULL));
     citizen(anna).rank = 1;
-    while (world.now() < begun.researchEndTime) world.tick();
+    tickUntil(world, [&] { return world.now() >= begun.researchEndTime; });
     anna.call(GetUserCurrenciesParams());
     EXPECT_EQ(getResearchLevel(citizen(anna).researches, start.researchType), level + 1);
 
-    RankUpParams rise;
-    EXPECT_EQ(anna.call(rise).ErrorCode, toInt(ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP));
+    EXPECT_EQ(anna.call(RankUpParams()).ErrorCode, toInt(ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP));
     citizen(anna).prestigeLevel = double(getRankupPrestigeCost(1));
-    const auto risen = anna.call(rise);
-    ASSERT_TRUE(risen.Success);
-    EXPECT_EQ(risen.prestigeLevel, 0);
+    const auto promoted = anna.call(RankUpParams());
+    ASSERT_TRUE(promoted.Success);
+    EXPECT_EQ(promoted.prestigeLevel, 0);
     EXPECT_EQ(citizen(anna).rank, 2);
     EXPECT_EQ(city().getUserShardResources(anna.userID)->SR2_Rank(), 2);
 }
@@ -348,7 +344,7 @@ TEST_F(PlayTest, theGuideTeachesAResearchToPlayersWithoutPoints)
     std::erase_if(record.researches, [](const ResearchItem& research) {
         return research.researchItem == Researches::Fish_Warehouse_storage;
     });
-    ASSERT_TRUE(anna.call(GetUserCurrenciesParams()).Success);  // any call will do
+    ASSERT_TRUE(anna.call(GetUserCurrenciesParams()).Success);  // each call updates the guide
     EXPECT_NE(record.tutorialState, TutorialStates::Build_Research_Fish_Storage);
     EXPECT_EQ(getResearchLevel(record.researches, Researches::Fish_Warehouse_storage), 1)
         << "otherwise the forum couldn't store fish";
@@ -361,7 +357,7 @@ TEST_F(PlayTest, wharvesTradeAndGrowByDonations)
     store().setCommodity(goods, 0);
     citizen(anna).coinBase = 100;
 
-    const float atWharf = getWharfLevel(city(), goods);
+    const float stock = getWharfLevel(city(), goods);
     WharfTradeParams trade;
     trade.thisShardID = shardID;
     trade.commodity = goods;
@@ -372,11 +368,11 @@ TEST_F(PlayTest, wharvesTradeAndGrowByDonations)
     ASSERT_TRUE(bought.Success) << bought.ErrorCode;
     EXPECT_EQ(store().getCommodity(goods), 5);
     EXPECT_TRUE(getRecentTrade(store(), goods)->buy);  // makes the client show a cart
-    EXPECT_EQ(getWharfLevel(city(), goods), atWharf - 5);
+    EXPECT_EQ(getWharfLevel(city(), goods), stock - 5);
     trade.buy = false;
     const auto sold = anna.call(trade);
     ASSERT_TRUE(sold.Success) << sold.ErrorCode;
-    EXPECT_EQ(getWharfLevel(city(), goods), atWharf);
+    EXPECT_EQ(getWharfLevel(city(), goods), stock);
     EXPECT_LT(bought.coinBase, sold.coinBase);
     EXPECT_LT(sold.coinBase, 100) << "buying and selling brings no profit";
 
@@ -405,12 +401,11 @@ TEST_F(PlayTest, wharvesTradeAndGrowByDonations)
     EXPECT_EQ(anna.call(gift).ErrorCode, toInt(ERROR_CODE_GENERIC_MISMATCHED_VALUES)) << "Bruno was quicker";
     gift.currentBuildingRank = -1;
     EXPECT_EQ(getShardHistory(city(), docks.buildingID).front().type, ShardHistoryTypes::Upgrade);
-    const auto reports = world.reports.listAfter(anna.userID, 0, 1);
-    ASSERT_EQ(reports.size(), 1u);
-    const Report told = *world.reports.find(anna.userID, reports.front().reportID);
-    EXPECT_EQ(told.reportType, typeOf(MoreReportTypes::City_DonationUsed));
-    EXPECT_EQ(told.otherUsername + ": " + told.dataString, "Bruno: Anna, Bruno");
-    EXPECT_EQ(told.reportData2, rank + 1);
+    const Report report = newestReport(world, anna.userID);
+    EXPECT_EQ(report.reportType, typeOf(MoreReportTypes::City_DonationUsed));
+    EXPECT_EQ(report.otherUsername, "Bruno");
+    EXPECT_EQ(report.dataString, "Anna, Bruno") << "the donors";
+    EXPECT_EQ(report.reportData2, rank + 1);
     EXPECT_TRUE(world.reports.listAfter(bruno.userID, 0, 1).empty()) << "the player who upgraded gets no report";
 
     // An unused wharf is unlocked and assigned to goods.
@@ -437,66 +432,64 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
 {
     std::vector<int64_t> area = world.places.ownedBy(shardID);
     ASSERT_FALSE(area.empty()) << "a city begins with something around it";
-    const int64_t owned = area.front();
+    const int64_t ownPlace = area.front();
     area.push_back(shardID);
-    int64_t free = 0;
+    int64_t freePlace = 0;
     for (const int64_t neighbour : world.map.zoneLinkMap.getNeighbouringShards(area, 1))
         if (neighbour != shardID && ShardIdentifier::isClaimableShard(neighbour) && world.places.ownerOf(neighbour) < 0)
-            free = neighbour;
-    ASSERT_TRUE(free);
+            freePlace = neighbour;
+    ASSERT_TRUE(freePlace);
 
     // A claim needs more points than the place holds.
     SpendIPOnTownClaimParams stake;
     stake.currentShardID = shardID;
-    stake.targetShardID = free;
+    stake.targetShardID = freePlace;
     stake.numIPs = 1;
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT));
-    standBefore(anna, free, true);
-    standBefore(bruno, free, false);
+    standBefore(anna, freePlace, true);
+    standBefore(bruno, freePlace, false);
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__DEFENDED));
-    standBefore(bruno, owned, false);
+    standBefore(bruno, ownPlace, false);
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP));
     citizen(anna).imperialPointsOverflow = 200;
     AttemptTownCaptureParams capture;
     capture.currentShardID = shardID;
-    capture.targetShardID = free;
+    capture.targetShardID = freePlace;
     ASSERT_TRUE(anna.call(stake).Success);
     EXPECT_EQ(anna.call(capture).ErrorCode, toInt(ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS));
-    stake.numIPs = getUnknownTownCaptureCost(free) + 3;
+    stake.numIPs = getUnknownTownCaptureCost(freePlace) + 3;
     EXPECT_EQ(anna.call(stake).currentClaims->front().numIPs, stake.numIPs + 1) << "a refusal costs nothing";
-    const int64_t reader = citizen(anna).userID;
-    const auto newest = [&] { return world.reports.listAfter(reader, 0, 1).front().reportType; };
-    standBefore(bruno, free, true);
+    standBefore(bruno, freePlace, true);
 
     constexpr int64_t kElsewhere = 1;  // a city with a higher claim
     citizen(bruno).legions.front().homeShard = kElsewhere;
-    ShardClaim& more = world.places.at(free).claims.emplace_back();
-    more.claimerShardID = kElsewhere;
-    more.numIPs = 1'000;
+    ShardClaim& higherClaim = world.places.at(freePlace).claims.emplace_back();
+    higherClaim.claimerShardID = kElsewhere;
+    higherClaim.numIPs = 1'000;
     const auto refused = anna.call(capture);
     EXPECT_TRUE(refused.Success && !refused.captureSucceeded);
-    Places seen;
-    seen.at(free).captureIPs = getUnknownTownCaptureCost(free) - 1;
-    AttemptTownCapture::apply(seen, refused);
-    EXPECT_EQ(seen.at(free).captureIPs, getUnknownTownCaptureCost(free) - 1)
+    Places annasView;
+    annasView.at(freePlace).captureIPs = getUnknownTownCaptureCost(freePlace) - 1;
+    AttemptTownCapture::apply(annasView, refused);
+    EXPECT_EQ(annasView.at(freePlace).captureIPs, getUnknownTownCaptureCost(freePlace) - 1)
         << "the place holds as many points as before";
-    EXPECT_EQ(newest(), ShardIdentifier::isResourceShard(free) ? ReportTypes::Town_Claim_Attack_Fail
+    EXPECT_EQ(newestReport(world, anna.userID).reportType, ShardIdentifier::isResourceShard(freePlace)
+                                                               ? ReportTypes::Town_Claim_Attack_Fail
                                                                : ReportTypes::Village_Claim_Attack_Fail);
-    world.places.at(free).claims.pop_back();
+    world.places.at(freePlace).claims.pop_back();
     citizen(bruno).legions.front().homeShard = shardID;
 
     EXPECT_FALSE(bruno.call(capture).captureSucceeded && anna.call(capture).captureSucceeded)
         << "a claim captures once";
-    EXPECT_EQ(world.places.ownerOf(free), shardID);
-    EXPECT_EQ(world.places.find(free)->captureIPs, 5);
-    const int64_t taker = citizen(bruno).userID;  // only the claimer gets this report
-    const auto report = world.reports.find(taker, world.reports.listAfter(taker, 0, 1).front().reportID);
-    EXPECT_EQ(std::tuple(report->mapX, report->mapY, report->reportData1),
+    EXPECT_EQ(world.places.ownerOf(freePlace), shardID);
+    EXPECT_EQ(world.places.find(freePlace)->captureIPs, 5);
+    const Report report = newestReport(world, bruno.userID);  // only the claimer gets this report
+    EXPECT_EQ(std::tuple(report.mapX, report.mapY, report.reportData1),
               std::tuple(stake.numIPs + 1, stake.numIPs - 4, stake.numIPs - 4))
         << "sent, lost, held before";
     stake.numIPs = 2;
     EXPECT_TRUE(anna.call(stake).Success) << "the city can strengthen its new place";
-    EXPECT_EQ(world.places.find(free)->captureIPs, 7);
+    EXPECT_EQ(world.places.find(freePlace)->captureIPs, 7);
 
     // Collectors are trained in a camp, and collect the goods of the city's places.
     MakeExplorersParams train;
@@ -507,65 +500,61 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     ASSERT_TRUE(anna.call(train).Success);
     SendExplorersParams send;
     send.thisShardID = shardID;
-    send.targetSettlement = owned;
+    send.targetSettlement = ownPlace;
     send.numToSend = 1;
     const auto sent = anna.call(send);
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
     EXPECT_EQ(anna.call(send).ErrorCode, toInt(ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE));
-    const auto comeHome = [&] {
-        for (int i = 0; i < 100'000 && !citizen(anna).explorers.empty(); ++i) {
-            world.tick();
-            if (i % 50 == 0) anna.call(GetUserCurrenciesParams());
-        }
-    };
-    const auto length = [](const Explorer& party) { return party.EndDate - party.StartDate; };
-    const Explorer before = citizen(anna).explorers.front();
-    for (int i = 0; i < 20; ++i) world.tick();
+    const auto awaitReturn = [&] { tickUntil(world, [&] { return citizen(anna).explorers.empty(); }); };
+    const auto journeyTime = [](const Explorer& party) { return party.EndDate - party.StartDate; };
+    const Explorer outwards = citizen(anna).explorers.front();
+    tick(world, 20);
     CancelExplorersParams recall;
-    recall.explorerID = before.ExplorersID;
+    recall.explorerID = outwards.ExplorersID;
     ASSERT_TRUE(anna.call(recall).Success);
-    const Explorer back = citizen(anna).explorers.front();
-    EXPECT_EQ(length(back), length(before)) << "they return from where they are";
-    EXPECT_EQ(back.EndDate - world.now(), world.now() - before.StartDate);
-    comeHome();
+    const Explorer homewards = citizen(anna).explorers.front();
+    EXPECT_EQ(journeyTime(homewards), journeyTime(outwards)) << "they return from where they are";
+    EXPECT_EQ(homewards.EndDate - world.now(), world.now() - outwards.StartDate);
+    awaitReturn();
     ASSERT_TRUE(anna.call(send).Success);
     const Commodities goods = sent.shardExplorers->front().CommodityType;
     city().getUserShardResources(anna.userID)->setCommodity(goods, 0);
     ResearchItem& storage = citizen(anna).researches.emplace_back();  // provides room for the goods
     storage.researchItem = getCentralStorageResearchTypeFromCommodity(goods);
     storage.level = 5;
-    comeHome();
+    awaitReturn();
     EXPECT_GT(city().getUserShardResources(anna.userID)->getCommodity(goods), 0);
 }
 
-TEST_F(PlayTest, shieldAndStoreCanBeReadEverywhere)
+TEST_F(PlayTest, storesValidShieldsAndAnswersWithACitysStock)
 {
     ShieldDefinition design;
     design.surroundColour = 3;
-    SetShieldParams keep;
-    keep.shieldDef = Bytes{1, 2};
-    EXPECT_FALSE(anna.call(keep).Success);
-    keep.shieldDef = exportToBytes(design);
-    ASSERT_TRUE(anna.call(keep).Success);
-    EXPECT_EQ(citizen(anna).shield, keep.shieldDef);
+    SetShieldParams request;
+    request.shieldDef = Bytes{1, 2};
+    EXPECT_FALSE(anna.call(request).Success);
+    request.shieldDef = exportToBytes(design);
+    ASSERT_TRUE(anna.call(request).Success);
+    EXPECT_EQ(citizen(anna).shield, request.shieldDef);
 
-    GetParentShardInfoParams ask;
-    ask.shardID = shardID;
-    const auto stock = anna.call(ask).resourceShardParentInfo;
+    GetParentShardInfoParams question;
+    question.shardID = shardID;
+    const auto stock = anna.call(question).resourceShardParentInfo;
     ASSERT_TRUE(stock);
     EXPECT_EQ(stock->commodities[size_t(toInt(Commodities::Wood))], 1000);
     EXPECT_GT(stock->battleRewardCaps[size_t(toInt(Commodities::Water))], 0);
-    ask.shardID = 1;
-    EXPECT_EQ(anna.call(ask).ErrorCode, toInt(ERROR_CODE_SHARD_INFO__NO_OWNING_CITY));
+    question.shardID = 1;
+    EXPECT_EQ(anna.call(question).ErrorCode, toInt(ERROR_CODE_SHARD_INFO__NO_OWNING_CITY));
 }
 
 TEST_F(PlayTest, countsTheFirstViewOfAScreen)
 {
-    QuestActionParams seen;
-    seen.questAction = Quest_Actions::FlagScreenViewed;
-    for (const auto& [statistic, isGood] : {std::pair(49, false), {50, true}, {57, true}, {58, false}, {-1, false}}) {
-        seen.data = statistic;
-        EXPECT_EQ(anna.call(seen).Success, isGood) << statistic;
+    QuestActionParams request;
+    request.questAction = Quest_Actions::FlagScreenViewed;
+    // Only the statistics from 50 to 57 count views of a screen.
+    for (const auto& [statistic, isView] : {std::pair(49, false), {50, true}, {57, true}, {58, false}, {-1, false}}) {
+        request.data = statistic;
+        EXPECT_EQ(anna.call(request).Success, isView) << statistic;
     }
     EXPECT_TRUE(citizen(anna).stats.SV_Fort && citizen(anna).stats.SV_Seal);
     EXPECT_FALSE(citizen(anna).stats.SV_Senate || citizen(bruno).stats.SV_Fort);
@@ -584,10 +573,10 @@ TEST_F(PlayTest, lettersReachTheirReaders)
     EXPECT_EQ(mail.front().body, letter.body);
     EXPECT_FALSE(bruno.call(GetUserCurrenciesParams()).newMail);
 
-    DeleteMailParams steal;
-    steal.mailID = mail.front().mailID;
-    anna.call(steal);  // has no effect, as it isn't Anna's letter
-    EXPECT_EQ(bruno.call(GetMailParams()).mail->size(), 1u);
+    DeleteMailParams removal;
+    removal.mailID = mail.front().mailID;
+    anna.call(removal);
+    EXPECT_EQ(bruno.call(GetMailParams()).mail->size(), 1u) << "only the reader can delete a letter";
 
     letter.recipients = {"Nobody"};
     EXPECT_EQ(anna.call(letter).ErrorCode, toInt(ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT));
@@ -600,12 +589,12 @@ TEST_F(PlayTest, lettersReachTheirReaders)
     EXPECT_EQ(bruno.call(chat).ErrorCode, toInt(ERROR_CODE_CHAT__INVALID_MESSAGE_LENGTH));
     chat.body = "Who sells wood?";
     ASSERT_TRUE(bruno.call(chat).Success);
-    GetShardChatParams listen;
-    listen.thisShardID = shardID;
-    listen.numToGet = 10;
-    const auto heard = anna.call(listen).chat.value_or(std::vector<ChatEntry>());
-    ASSERT_EQ(heard.size(), 1u);
-    EXPECT_EQ(heard.front().userName, "Bruno");
+    GetShardChatParams question;
+    question.thisShardID = shardID;
+    question.numToGet = 10;
+    const auto lines = anna.call(question).chat.value_or(std::vector<ChatEntry>());
+    ASSERT_EQ(lines.size(), 1u);
+    EXPECT_EQ(lines.front().userName, "Bruno");
 }
 
 }

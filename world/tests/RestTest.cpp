@@ -10,18 +10,13 @@
 
 namespace {
 
-const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 constexpr auto kDay = 24h;
 
 struct RestTest : testing::TestWithParam<int> {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
     Visitor anna{world};
 
-    void SetUp() override
-    {
-        world.admit("Anna", "verysecret");
-        anna.logIn("Anna", "verysecret");
-    }
+    void SetUp() override { anna.signUp("Anna"); }
     Shard& city() { return world.city(world.cityID())->shard; }
     ShardResources annasResources() { return *city().getUserShardResources(anna.userID); }
     void rest() { world.catchUp(world.now() + GetParam() * kDay); }
@@ -49,19 +44,20 @@ TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
     request.allianceName = "Friends of Vesta";
     ASSERT_TRUE(anna.call(request).Success);
     const int32_t allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
-    int others = 0;
-    for (const int64_t userID : world.citizens.simulatedIDs())
-        if (others < 5 && !world.alliances.allianceOf(userID)) {
-            world.alliances.join(allianceID, userID, 40, kStart - 9 * kDay);
-            ++others;
-        }
-    ASSERT_EQ(others, 5);
+    int numMembers = 1;
+    for (const int64_t userID : world.citizens.simulatedIDs()) {
+        if (numMembers == 6 || world.alliances.allianceOf(userID)) continue;
+        constexpr int kRank = 40;
+        world.alliances.join(allianceID, userID, kRank, kStart - 9 * kDay);
+        ++numMembers;
+    }
+    ASSERT_EQ(numMembers, 6);
     rest();
     EXPECT_EQ(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
 
     // Days with a running server do count.
     world.citizens.find(anna.userID)->lastSeen = world.now() - (GetParam() + 11) * kDay;
-    for (int turn = 0; turn < 200; ++turn) world.tick();
+    tick(world, 200);
     EXPECT_NE(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
 }
 
@@ -85,9 +81,9 @@ TEST_P(RestTest, cardsAndProtectionArePostponed)
           &citizen.accountCards.emplace_back().endTime, &world.places.at(town).captureProtectionExpiry})
         *end = world.now() + 1h;
     ASSERT_TRUE(
-        addCard(annasResources(), {0, city().gameTick(), 3'600'000, Cards::Water_Production_Rate_Boost_Level_1, 0}));
+        addCard(annasResources(), {0, city().gameTick(), 1h / 1ms, Cards::Water_Production_Rate_Boost_Level_1, 0}));
     ASSERT_TRUE(queueCityCard(city(), Cards::CityCentre_Hospital_Level_1, city().findPlayer(anna.userID)));
-    const auto left = [&] {
+    const auto remainingSeconds = [&] {
         const Citizen& citizen = *world.citizens.read(anna.userID);
         std::vector<int64_t> seconds;
         for (const DateTime end :
@@ -100,10 +96,10 @@ TEST_P(RestTest, cardsAndProtectionArePostponed)
             seconds.push_back((card.endTick - city().gameTick()) / 1'000);
         return seconds;
     };
-    const std::vector<int64_t> before = left();
+    const std::vector<int64_t> before = remainingSeconds();
     ASSERT_EQ(before.size(), 8u);
     rest();
-    EXPECT_EQ(left(), before);
+    EXPECT_EQ(remainingSeconds(), before);
 }
 
 INSTANTIATE_TEST_SUITE_P(Days, RestTest, testing::Values(9, 12, 30));

@@ -12,32 +12,49 @@
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/ResearchRules.h"
 #include "model/shard/Tiles.h"
+#include "world/homes/Newcomers.h"
 #include "world/tests/TwoPlayers.h"
+#include "world/war/Defender.h"
 
 /// Two players who fight. The functions do what their clients would.
 struct Siege : TwoPlayers {
-    /// Looks at the enemy and locks it.
+    /// Asks for the enemy's army and locks the battle.
     LockBattle_ReturnData lock(Visitor& attacker, int64_t place, int x, int y, int targetType = -1)
     {
-        PreBattleParams look;
-        look.thisShardID = place;
-        look.legionID = legionOf(attacker).legionID;
-        look.targetX = x;
-        look.targetY = y;
-        look.targetType = targetType;
-        const auto seen = attacker.call(look);
-        LockBattleParams wish;
-        wish.thisShardID = place;
-        wish.legionID = look.legionID;
-        wish.targetX = x;
-        wish.targetY = y;
-        wish.targetType = targetType;
-        wish.checksum = seen.checksum;
-        if (seen.Success) return attacker.call(wish);
-        LockBattle_ReturnData refused;
-        refused.Success = false;
-        refused.ErrorCode = seen.ErrorCode;
-        return refused;
+        PreBattleParams preview;
+        preview.thisShardID = place;
+        preview.legionID = legionOf(attacker).legionID;
+        preview.targetX = x;
+        preview.targetY = y;
+        preview.targetType = targetType;
+        const auto previewed = attacker.call(preview);
+        if (!previewed.Success) {
+            LockBattle_ReturnData refused;
+            refused.Success = false;
+            refused.ErrorCode = previewed.ErrorCode;
+            return refused;
+        }
+        LockBattleParams request;
+        request.thisShardID = place;
+        request.legionID = preview.legionID;
+        request.targetX = x;
+        request.targetY = y;
+        request.targetType = targetType;
+        request.checksum = previewed.checksum;
+        return attacker.call(request);
+    }
+    /// Locks the battle for a building, from the first tile where the legion can attack it.
+    LockBattle_ReturnData lockBuilding(Visitor& attacker, const Building& target, int targetType = -1)
+    {
+        const int64_t place = legionOf(attacker).currentShard;
+        LockBattle_ReturnData locked;
+        locked.Success = false;
+        standAround(attacker, target, [&] {
+            locked = lock(attacker, place, target.X(), target.Y(), targetType);
+            return locked.Success;
+        });
+        EXPECT_TRUE(locked.Success) << locked.ErrorCode;
+        return locked;
     }
 
     /// The result of a battle fought in the attacker's client.
@@ -58,7 +75,8 @@ struct Siege : TwoPlayers {
         battle::applyWorldSettings(setup, world.settings());
         auto [battle, fault] = battle::setUpBattle(setup);
         EXPECT_TRUE(battle) << fault;
-        battle::placeAll(*battle, int(setup.formations.size()), 10, false);
+        constexpr double kTacticalPoints = 10;
+        battle::placeAll(*battle, int(setup.formations.size()), kTacticalPoints, /*isCaptainInFront=*/false);
         while (!battle->gameOver()) battle->update();
         DoBattleParams result;
         result.thisShardID = locked.targetShardID;
@@ -77,14 +95,11 @@ struct Siege : TwoPlayers {
     /// Returns the player's latest report if it is about a battle.
     std::optional<Report_Battle> lastReport(const Visitor& reader)
     {
-        const auto headers = world.reports.listAfter(reader.userID, 0);
-        const auto report =
-            headers.empty() ? std::nullopt : world.reports.find(reader.userID, headers.front().reportID);
-        return report ? ReportsCommonFunctions::DecodeBattleData(*report) : std::nullopt;
+        return ReportsCommonFunctions::DecodeBattleData(newestReport(world, reader.userID));
     }
 
-    /// Moves the player's legion around a building until `there` returns true.
-    template <class There> void standAround(const Visitor& owner, const Building& target, There there)
+    /// Moves the player's legion from tile to tile around a building until `isReached` returns true.
+    template <class IsReached> void standAround(const Visitor& owner, const Building& target, IsReached isReached)
     {
         Shard& shard = world.city(legionOf(owner).currentShard)->shard;
         const EPtr marker = *shard.getEPtr(legionOf(owner).currentShardEntityID);
@@ -95,30 +110,46 @@ struct Siege : TwoPlayers {
                         !isMapLocationValidForLegionPlacement(shard, x, y))
                         continue;
                     moveLegionTo(shard, marker, {x, y});
-                    if (there()) return;
+                    if (isReached()) return;
                 }
     }
-    /// Returns a barbarian camp in the player's suburb.
+    /// Returns a barbarian camp in the player's suburb, which neighbours can attack, too.
     Building campOf(const Visitor& owner)
     {
-        int camp = 0;
-        for (int id = 17; id < city().buildingScanEnd(); ++id)
-            if (const auto building = city().getBuildingPtr(id);
-                isBarbBuilding(building->Type()) &&
-                city().getOwnerDataXY(building->X(), building->Y()) == city().findPlayer(owner.userID))
-                camp = id;
-        EXPECT_TRUE(camp);
-        Building besieged = *city().getBuildingPtr(camp);
-        besieged.set_turnedOn(true);  // active ones bar everyone's way
-        return besieged;
+        Building camp = findCamp(owner);
+        camp.set_turnedOn(true);  // a sleeping camp only fights the suburb's owner
+        return camp;
     }
     LockBattle_ReturnData lockCamp(Visitor& attacker, const Building& camp)
     {
-        LockBattle_ReturnData locked;
-        locked.Success = false;
-        standAround(attacker, camp, [&] { return (locked = lock(attacker, shardID, camp.X(), camp.Y(), 3)).Success; });
-        EXPECT_TRUE(locked.Success) << locked.ErrorCode;
-        return locked;
+        return lockBuilding(attacker, camp, kBuildingOnTile);
+    }
+    /// Leaves a single soldier in the player's first legion, which then loses every battle.
+    static void decimate(Citizen& citizen)
+    {
+        std::vector<Cohort_FormationSetup>& cohorts = *citizen.legions.front().formations;
+        for (Cohort_FormationSetup& cohort : cohorts) cohort.currentOccupancy = 0;
+        cohorts.front().currentOccupancy = 1;
+    }
+
+    static constexpr auto kPillageWood =
+        CityAttackPrizeTypes(toInt(CityAttackPrizeTypes::Pillage) + toInt(Commodities::Wood));
+    /// Sends the legion from outside a city into it, against one of its residents.
+    AttackCity_ReturnData attackCity(Visitor& attacker, int64_t cityID, int64_t residentID, CityAttackPrizeTypes prize)
+    {
+        AttackCityParams attack;
+        attack.thisShardID = cityID;
+        attack.legionID = legionOf(attacker).legionID;
+        attack.targetUserID = residentID;
+        attack.prize = prize;
+        return attacker.call(attack);
+    }
+    /// Builds the player's second home, on a plot of another city.
+    void addHome(const Visitor& owner, int64_t cityID, int plot)
+    {
+        constexpr int kSecondSlot = 1;
+        ASSERT_TRUE(buildHome(world, citizen(owner), *world.visit(cityID), plot));
+        registerHome(world, citizen(owner), cityID, plot, kSecondSlot);
     }
     /// Prepares a suburb that can be attacked, with only a legate in the forum's fort.
     Building weaken(Citizen& target, int64_t place)
@@ -128,16 +159,15 @@ struct Siege : TwoPlayers {
         Shard& shard = world.city(place)->shard;
         battle::makeMissingForts(target, shard);
         const Building forum = *shard.getBuildingPtr(shard.findForum(shard.findPlayer(target.userID)));
+        constexpr IPoint kMiddle{32, 40};
         battle::findFort(target, place, forum.buildingID)->setupData =
-            battle::writeFortPlan(std::vector{battle::makeFortItem(battle::kLegateItem, {32, 40})});
+            battle::writeFortPlan(std::vector{battle::makeFortItem(battle::kLegateItem, kMiddle)});
         return forum;
     }
-    DoBattle_ReturnData storm(Visitor& attacker, int64_t place, const Building& forum)
+    /// Attacks a forum in the city that the legion has entered.
+    DoBattle_ReturnData storm(Visitor& attacker, const Building& forum)
     {
-        LockBattle_ReturnData locked;
-        locked.Success = false;
-        standAround(attacker, forum, [&] { return (locked = lock(attacker, place, forum.X(), forum.Y())).Success; });
-        EXPECT_TRUE(locked.Success) << locked.ErrorCode;
+        const LockBattle_ReturnData locked = lockBuilding(attacker, forum);
         return locked.Success ? fight(attacker, locked) : DoBattle_ReturnData();
     }
 };

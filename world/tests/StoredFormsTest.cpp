@@ -47,7 +47,7 @@ struct StoredFormsTest : testing::TestWithParam<int> {
     }
     void TearDown() override
     {
-        for (const char* end : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + end);
+        for (const char* suffix : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + suffix);
     }
 };
 
@@ -88,9 +88,9 @@ TEST(StoredForms, DISABLED_record)
     const std::filesystem::path file = std::filesystem::path(testing::TempDir()) / "record.sqlite";
     std::filesystem::remove(file);
     {
-        World world(std::make_unique<Database>(file), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value());
+        World world(std::make_unique<Database>(file), loadEmpire(), kStart);
         ASSERT_TRUE(world.admit("Anna", "secret") && world.admit("Bruno", "secret"));
-        for (int i = 0; i < 30; ++i) world.tick();  // beyond a snapshot
+        tick(world, 30);  // beyond a snapshot
         Visitor anna(world), bruno(world);
         anna.logIn("Anna", "secret");
         bruno.logIn("Bruno", "secret");

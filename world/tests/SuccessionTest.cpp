@@ -12,29 +12,27 @@
 
 namespace {
 
-const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
-
 /// The house of Ceres wins every round, with Anna as a member from the beginning.
 TEST(Succession, followsAWorldThroughItsEpochs)
 {
     Worlds worlds(std::make_unique<Database>());
     const Resources resources(Resources::defaultFolder());
-    Succession succession(worlds, resources, {}, false);
+    Succession succession(worlds, resources, {}, /*hasIslands=*/false);
     ASSERT_EQ(succession.open(kStart), "");
     World& world = succession.newest();
-    ASSERT_TRUE(world.admit("Anna", "verysecret"));
+    ASSERT_TRUE(world.admit("Anna", "secret"));
     Visitor anna(world);
-    anna.logIn("Anna", "verysecret");
-    const int32_t annas = world.alliances.create("Friends of Vesta").AllianceID;
-    world.alliances.join(annas, anna.userID, 1, kStart);
-    for (int64_t other = 1; other < world.settings().AllianceMembersNeededToJoinHouse; ++other)
-        world.alliances.join(annas, anna.userID + other, 1, kStart);
-    world.alliances.joinHouse(*world.alliances.find(annas), SenateGods::Ceres, kStart);
-    const auto goods = [&] { return worlds.accounts.logIn("Anna", "verysecret")->goods; };
+    anna.logIn("Anna", "secret");
+    const int32_t annasAlliance = world.alliances.create("Friends of Vesta").AllianceID;
+    constexpr int kRank = 1;
+    for (int64_t member = 0; member < world.settings().AllianceMembersNeededToJoinHouse; ++member)
+        world.alliances.join(annasAlliance, anna.userID + member, kRank, kStart);
+    world.alliances.joinHouse(*world.alliances.find(annasAlliance), SenateGods::Ceres, kStart);
+    const auto goods = [&] { return worlds.accounts.logIn("Anna", "secret")->goods; };
 
     const Calendar& calendar = world.clock.calendar;
-    const int last = world.settings().numEpochs;
-    for (int epoch = 1; epoch <= last; ++epoch) {
+    const int numEpochs = world.settings().numEpochs;
+    for (int epoch = 1; epoch <= numEpochs; ++epoch) {
         ASSERT_EQ(calendar.epoch, epoch);
         EXPECT_FALSE(world.hasEnded());
         succession.beginNextIfDue(world.now());
@@ -55,16 +53,16 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     EXPECT_TRUE(world.hasEnded());
     EXPECT_GE(world.alliances.find(SenateGods::Ceres)->Points, 1'000'000'000) << "the result stays visible";
     EXPECT_GT(world.alliances.find(SenateGods::Ceres)->RoundsWon, 0);
-    const int32_t purse = goods().vavurod;
-    EXPECT_TRUE(anna.logIn("Anna", "verysecret").Success);
+    const int32_t aurei = goods().vavurod;
+    EXPECT_TRUE(anna.logIn("Anna", "secret").Success);
     const auto details = anna.ask<GetEpochDetailsResponse>("GET", "/epoch/details");
     EXPECT_EQ(details.epoch->previous_epoch->tier, "gold");
-    EXPECT_GT(goods().vavurod, purse);
+    EXPECT_GT(goods().vavurod, aurei);
     const auto skins = goods().skins;
     EXPECT_EQ(std::ranges::count(skins, skinOf(toInt(ForumTopperIDs::goldWorld1)), &OwnedSkin::name), 1);
     const DateTime end = world.now();
     world.catchUp(end + 24h);
-    EXPECT_EQ(calendar.epoch, last + 1);
+    EXPECT_EQ(calendar.epoch, numEpochs + 1);
     StartResearchParams deed;
     EXPECT_EQ(anna.call(deed).ErrorCode, toInt(ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED));
 
@@ -72,7 +70,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     PlayerCityData& home = world.citizens.find(anna.userID)->cityData[0];
     home.evictionNoticeReason = EvictionReasons::Eviction;
     home.evictionNoticeTime = end;
-    EXPECT_TRUE(anna.logIn("Anna", "verysecret").Success);
+    EXPECT_TRUE(anna.logIn("Anna", "secret").Success);
     EXPECT_EQ(world.citizens.read(anna.userID)->cityData[0].evictionNoticeReason, EvictionReasons::Eviction);
 
     succession.beginNextIfDue(end);
@@ -82,8 +80,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     ASSERT_EQ(list.normal->size(), 2u);
     EXPECT_TRUE(std::ranges::any_of(
         *list.normal, [](const auto& entry) { return entry.worldName.find("ended") != std::string::npos; }));
-    Visitor again(succession.newest());
-    EXPECT_TRUE(again.logIn("Anna", "verysecret").Success);
+    EXPECT_TRUE(Visitor(succession.newest()).logIn("Anna", "secret").Success);
 }
 
 /// The next world begins beside the first one, and remains even if places in the first become free.
@@ -92,25 +89,20 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
     Worlds worlds(std::make_unique<Database>());
     const Resources resources(Resources::defaultFolder());
     {
-        Succession succession(worlds, resources, {}, true);
+        Succession succession(worlds, resources, {}, /*hasIslands=*/true);
         ASSERT_EQ(succession.open(kStart), "");
         World& first = succession.newest();
         World& island = *worlds.find(WorldPlan::islandOf(first.plan).worldID);
-        ASSERT_TRUE(island.admit("Anna", "verysecret"));
+        ASSERT_TRUE(island.admit("Anna", "secret"));
         succession.beginNextIfDue(first.now());
         ASSERT_EQ(&succession.newest(), &first);
 
-        // As many plots are free as newcomers on the island will need.
+        // As many plots remain free as newcomers on the island will need.
         ASSERT_TRUE(worlds.write([&] {
-            int64_t last = 0;
-            for (const auto& [xyID, place] : first.map.mapData) {
-                const int64_t shardID = first.map.getShardIDFromXY(xyID);
-                if (!ShardIdentifier::isPlayerShard(shardID) || place.provinceLevel != 1) continue;
-                auto& residents = first.places.at(shardID).residents;
-                while (int(residents.size()) < countPlots(shardID)) residents.emplace_back().userID = 1;
-                last = shardID;
-            }
-            first.places.at(last).residents.resize(12);
+            std::vector<int64_t> cities = listCities(first, ProvinceZones::region1Homeland);
+            fillCities(first, {cities.back()}, 12);
+            cities.pop_back();
+            fillCities(first, cities);
             return true;
         }));
         succession.beginNextIfDue(first.now());
@@ -118,22 +110,22 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
         EXPECT_FALSE(first.hasEnded());
 
         Visitor anna(island), bruno(island);
-        const auto list = [&](Visitor& visitor) {
-            const auto all = visitor.ask<ZelcorWorldsResponse>("GET", "/world/");
-            std::vector<std::pair<bool, bool>> open;
-            for (const auto& entry : *all.normal) open.emplace_back(entry.playingNow, entry.acceptingNewPlayers);
-            return open;
+        const auto listWorlds = [&](Visitor& visitor) {
+            const auto reply = visitor.ask<ZelcorWorldsResponse>("GET", "/world/");
+            std::vector<std::pair<bool, bool>> worlds;  // whether the visitor plays there, and could begin there
+            for (const auto& entry : *reply.normal) worlds.emplace_back(entry.playingNow, entry.acceptingNewPlayers);
+            return worlds;
         };
-        anna.logIn("Anna", "verysecret");
-        EXPECT_EQ(list(anna), (std::vector{std::pair(true, false), {false, true}}))
+        anna.logIn("Anna", "secret");
+        EXPECT_EQ(listWorlds(anna), (std::vector{std::pair(true, false), {false, true}}))
             << "Anna lives on the world's island";
-        EXPECT_EQ(list(bruno), (std::vector{std::pair(false, false), {false, true}}));
+        EXPECT_EQ(listWorlds(bruno), (std::vector{std::pair(false, false), {false, true}}));
         for (Place& place : first.places.places)
-            std::erase_if(place.residents, [](auto& resident) { return resident.userID == 1; });
+            std::erase_if(place.residents, [](const auto& resident) { return resident.userID == kStrangerID; });
         ASSERT_TRUE(worlds.write([] { return true; }));
     }
-    Succession again(worlds, resources, {}, true);
-    ASSERT_EQ(again.open(kStart), "");
+    Succession restarted(worlds, resources, {}, /*hasIslands=*/true);
+    ASSERT_EQ(restarted.open(kStart), "");
     EXPECT_EQ(worlds.all().size(), 4u) << "all worlds are opened again";
 }
 

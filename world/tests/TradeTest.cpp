@@ -7,7 +7,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "model/shard/ShardFiles.h"
-#include "world/tests/Empire.h"
+#include "world/tests/TwoPlayers.h"
 
 #include <algorithm>
 
@@ -16,10 +16,8 @@ namespace {
 using enum ErrorCodes;
 
 /// Two neighbours, and the capital with which their city trades.
-struct TradeTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    Visitor anna{world}, bruno{world};
-    const int64_t shardID = world.cityID(), capital = marketOfCity(world.map, shardID);
+struct TradeTest : TwoPlayers {
+    int64_t capital = 0;
     static constexpr int kDock = 2;
     static constexpr int kTenths = 10;  // wharves count tenths of a unit
     Commodities goods{};
@@ -27,28 +25,28 @@ struct TradeTest : testing::Test {
 
     void SetUp() override
     {
-        for (const auto& [visitor, name] : {std::pair(&anna, "Anna"), {&bruno, "Bruno"}}) {
-            Citizen& citizen = world.addPlayer(name);
-            visitor->userID = citizen.userID;
-            visitor->sessionID = world.openSession(citizen.userID);
-            citizen.imperialPointsOverflow = 100;
-        }
+        TwoPlayers::SetUp();
+        capital = marketOfCity(world.map, shardID);
+        for (const Visitor* visitor : {&anna, &bruno}) citizen(*visitor).imperialPointsOverflow = 100;
         goods = getWharfCommodityScrollOrder(city(), Commodities::nothing).front();
         cargo = getCargoSizes(goods);
         fillWharves(0.5);
     }
-    Shard& city() { return world.city(shardID)->shard; }
-    Citizen& citizen(const Visitor& visitor) { return *world.citizens.find(visitor.userID); }
     Market& market() { return *world.markets.find(capital); }
+    /// Returns the units of the goods in the city's wharves.
     int level() { return int(getWharfLevel(city(), goods)); }
     void fillWharves(double part)
     {
-        takeWharfGoods(city(), goods, 1'000'000);
+        constexpr int kAll = 1'000'000;
+        takeWharfGoods(city(), goods, kAll);
         distributeWharfGoods(city(), goods, int(getWharfCapacity(city(), goods) * part) * kTenths);
     }
-    void wait(int64_t seconds)
+    void wait(int64_t seconds) { tick(world, int(seconds / 10 + 1)); }
+    /// Lets three cargoes wait for a dock's ship, which sails after `delay` game ticks.
+    void queueExports(Shard& shard, int dock, int64_t delay) const
     {
-        for (int64_t ticks = seconds / 10 + 1; ticks > 0; --ticks) world.tick();
+        for (int i = 0; i < 3; ++i) addDockExport(shard, dock, {goods, 1, PlayerID(1), {}});
+        setDockExportNextTime(shard, dock, shard.gameTick() + delay);
     }
     ImportExportParams importOf(int cargoes) const
     {
@@ -119,13 +117,13 @@ TEST_F(TradeTest, aShipWaitsUntilTheWharvesHaveRoom)
     fillWharves(1);  // done late, as neighbours export what fills the wharves
     wait(60);
     ASSERT_EQ(world.ships.ships.size(), 1u);
-    const int left = world.ships.ships.front().Amount;
-    EXPECT_GT(left, 0) << "nothing is lost";
+    const int waiting = world.ships.ships.front().Amount;
+    EXPECT_GT(waiting, 0) << "nothing is lost";
     fillWharves(0.5);
     const int before = level();
     wait(700);
     EXPECT_TRUE(world.ships.ships.empty());
-    EXPECT_EQ(level(), before + left);
+    EXPECT_EQ(level(), before + waiting);
 }
 
 /// Unloading takes a minute. Neighbours' actions in that time must not cost any cargo.
@@ -166,10 +164,10 @@ TEST_F(TradeTest, aShipAtSeaKeepsTheLastWharfForItsCargo)
     ChangeWharfTypeParams change;
     change.thisShardID = shardID;
     change.buildType = buildingTypes::Wharf_Empty;
-    for (size_t left = getWharfBuildings(city(), goods).size(); left > 0; --left) {
+    for (size_t numWharves = getWharfBuildings(city(), goods).size(); numWharves > 0; --numWharves) {
         change.buildingID = getWharfBuildings(city(), goods).front().buildingID;
         EXPECT_EQ(ErrorCodes(bruno.call(change).ErrorCode),
-                  left > 1 ? ERROR_CODE_OK : ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES);
+                  numWharves > 1 ? ERROR_CODE_OK : ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES);
     }
 }
 
@@ -194,7 +192,7 @@ TEST_F(TradeTest, exportsReachTheCapital)
     ASSERT_TRUE(queued.Success) << queued.ErrorCode;
     EXPECT_FALSE(queued.shipmentSent);
     EXPECT_EQ(market().stockOf(goods), stock + cargo);
-    wait((sent.nextShipmentTime - sent.sentTick) / 1000);
+    wait((sent.nextShipmentTime - sent.sentTick) * 1ms / 1s);
     EXPECT_EQ(market().stockOf(goods), stock + 2 * cargo);
 
     takeWharfGoods(city(), goods, (level() - cargo) * kTenths);
@@ -204,37 +202,39 @@ TEST_F(TradeTest, exportsReachTheCapital)
 
 TEST_F(TradeTest, aHouseCanCloseItsCapitals)
 {
-    const auto far = std::ranges::find_if(world.markets.markets, [&](const Market& market) {
+    const auto farMarket = std::ranges::find_if(world.markets.markets, [&](const Market& market) {
         return world.map.getProvinceLevel(market.xyID) == 2 && world.places.ownerOf(market.shardID) < 0;
     });
-    ASSERT_NE(far, world.markets.markets.end());
-    const int64_t farID = far->shardID;
-    CapitalStateChangeParams lock;
-    lock.capitalShardID = farID;
-    lock.commodity = Commodities::fakeAllCommodities;
-    lock.state = TradeNodeAccessStates::House;
-    const auto refusal = [&](Visitor& visitor) { return ErrorCodes(visitor.call(lock).ErrorCode); };
-    EXPECT_EQ(refusal(anna), ERROR_CODE_CAPITAL_STATE_CHANGE__UNOWNED);
+    ASSERT_NE(farMarket, world.markets.markets.end());
+    const int64_t farID = farMarket->shardID;
+    const auto close = [&](Visitor& visitor) {
+        CapitalStateChangeParams request;
+        request.capitalShardID = farID;
+        request.commodity = Commodities::fakeAllCommodities;
+        request.state = TradeNodeAccessStates::House;
+        return ErrorCodes(visitor.call(request).ErrorCode);
+    };
+    EXPECT_EQ(close(anna), ERROR_CODE_CAPITAL_STATE_CHANGE__UNOWNED);
 
     // Anna's alliance leads a house, and its city owns the capital.
-    for (Visitor* princeps : {&anna, &bruno}) {
-        const int32_t id = world.alliances.create(princeps == &anna ? "Annas" : "Brunos").AllianceID;
-        world.alliances.join(id, princeps->userID, 50, world.now());
+    for (const auto& [princeps, name] : {std::pair(&anna, "Friends of Vesta"), {&bruno, "Friends of Ceres"}}) {
+        constexpr int kRank = 50;
+        world.alliances.join(world.alliances.create(name).AllianceID, princeps->userID, kRank, world.now());
     }
     world.places.at(farID).ownerShardID = shardID;
     world.places.at(shardID).allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
     world.markets.updateOwners(world.places, world.alliances, world.now());
-    EXPECT_EQ(refusal(anna), ERROR_CODE_CAPITAL_STATE_CHANGE__UNALIGNED_HOUSE);
-    const auto join = [&](const Visitor& visitor, SenateGods house) {
+    EXPECT_EQ(close(anna), ERROR_CODE_CAPITAL_STATE_CHANGE__UNALIGNED_HOUSE);
+    const auto leadHouse = [&](const Visitor& visitor, SenateGods house) {
         Alliance& alliance = *world.alliances.find(world.alliances.allianceOf(visitor.userID)->AllianceID);
         world.alliances.joinHouse(alliance, house, world.now());
         alliance.alliancePositionWithinHouse = AlliancePositions::HouseDux;
         world.markets.updateOwners(world.places, world.alliances, world.now());
     };
-    join(anna, SenateGods::Mars);
-    join(bruno, SenateGods::Venus);
-    EXPECT_EQ(refusal(bruno), ERROR_CODE_CAPITAL_STATE_CHANGE__WRONG_HOUSE);
-    EXPECT_EQ(refusal(anna), ERROR_CODE_OK);
+    leadHouse(anna, SenateGods::Mars);
+    leadHouse(bruno, SenateGods::Venus);
+    EXPECT_EQ(close(bruno), ERROR_CODE_CAPITAL_STATE_CHANGE__WRONG_HOUSE);
+    EXPECT_EQ(close(anna), ERROR_CODE_OK);
 
     ImportExportParams load = importOf(1);
     load.capitalShardID = farID;
@@ -250,19 +250,13 @@ TEST_F(TradeTest, aHouseCanCloseItsCapitals)
 
 TEST_F(TradeTest, aCityThatAwakesForItsCargoSendsItsOwnShips)
 {
-    int64_t far = 0;
-    for (const Place& place : world.places.places)
-        if (place.shardID != shardID && ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty())
-            far = place.shardID;
-    ASSERT_TRUE(world.visit(far));
-    Shard& abroad = world.city(far)->shard;
-    for (int dockTarget = 1; dockTarget <= 4; ++dockTarget) {
-        for (int i = 0; i < 3; ++i) addDockExport(abroad, dockTarget, {goods, 1, PlayerID(1), {}});
-        setDockExportNextTime(abroad, dockTarget, abroad.gameTick() + 2h / 1ms);
-    }
+    const int64_t foreign = findForeignCity(world);
+    ASSERT_TRUE(world.visit(foreign));
+    Shard& abroad = world.city(foreign)->shard;
+    for (int dock = 1; dock <= 4; ++dock) queueExports(abroad, dock, 2h / 1ms);
     world.catchUp(world.now() + 1h);
     for (int i = 0; i < 3; ++i) {
-        TradeShipment& ship = world.ships.sail(capital, far, EmpireTradeTypes::FromNodeToCity);
+        TradeShipment& ship = world.ships.sail(capital, foreign, EmpireTradeTypes::FromNodeToCity);
         ship.CommodityType = goods;
         ship.Amount = cargo;
         ship.DockTarget = kDock;
@@ -270,17 +264,14 @@ TEST_F(TradeTest, aCityThatAwakesForItsCargoSendsItsOwnShips)
     }
     world.catchUp(world.now() + 5h);
     EXPECT_EQ(world.ships.ships.size(), 8u) << "two from each dock";
-    EXPECT_EQ(std::ranges::count(world.ships.ships, far, &TradeShipment::SourceShardID), 8)
+    EXPECT_EQ(std::ranges::count(world.ships.ships, foreign, &TradeShipment::SourceShardID), 8)
         << "the ships to the city have landed";
 }
 
 /// Clients that watch the city need each of its updates.
 TEST_F(TradeTest, lateCyclesWithDeparturesPublishAllUpdates)
 {
-    for (int harbour = 1; harbour <= 4; ++harbour) {
-        for (int i = 0; i < 3; ++i) addDockExport(city(), harbour, {goods, 1, PlayerID(1), {}});
-        setDockExportNextTime(city(), harbour, city().gameTick() + 5'000 + harbour * 10'000);
-    }
+    for (int dock = 1; dock <= 4; ++dock) queueExports(city(), dock, (5s + dock * 10s) / 1ms);
     world.tick();
     world.worlds.worksInSteps = true;
     const int64_t before = world.updateID();

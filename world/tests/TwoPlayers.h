@@ -1,21 +1,19 @@
 #pragma once
 
+#include "model/rules/Buildings.h"
 #include "world/tests/Empire.h"
 
 /// Anna and Bruno, neighbours in a new city, with the empire around it.
 struct TwoPlayers : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
     Visitor anna{world}, bruno{world};
-    int64_t shardID = 0;
+    int64_t shardID = 0;  // of the city
 
     void SetUp() override
     {
         ASSERT_GT(world.map.mapData.size(), 0u) << "the build packs the empire's map";
-        for (const auto& [visitor, name] : {std::pair(&anna, "Anna"), {&bruno, "Bruno"}}) {
-            const Citizen& citizen = world.addPlayer(name);
-            visitor->userID = citizen.userID;
-            visitor->sessionID = world.openSession(citizen.userID);
-        }
+        anna.join("Anna");
+        bruno.join("Bruno");
         shardID = world.cityID();
     }
     Citizen& citizen(const Visitor& visitor) { return *world.citizens.find(visitor.userID); }
@@ -27,12 +25,22 @@ struct TwoPlayers : testing::Test {
         ADD_FAILURE() << "no " << nameOf(type);
         return *city().getBuildingPtr(1);
     }
-    void pass(int ticks)
+    /// Returns a barbarian camp in the player's suburb.
+    Building findCamp(const Visitor& owner)
     {
-        while (ticks-- > 0) world.tick();
+        const PlayerID player = city().findPlayer(owner.userID);
+        int camp = 0;
+        for (int id = ShardLayout::kNumPlayerSlots + 1; id < city().buildingScanEnd(); ++id)
+            if (const auto building = city().getBuildingPtr(id);
+                isBarbBuilding(building->Type()) && city().getOwnerDataXY(building->X(), building->Y()) == player)
+                camp = id;
+        EXPECT_TRUE(camp) << "no camp";
+        return *city().getBuildingPtr(camp);
     }
+    void pass(int cycles) { tick(world, cycles); }
 
     Legion& legionOf(const Visitor& owner) { return citizen(owner).legions.front(); }
+    /// Moves the player's legion to a place of the empire map.
     void standBefore(const Visitor& owner, int64_t place, bool hostile)
     {
         Legion& legion = legionOf(owner);
@@ -44,8 +52,8 @@ struct TwoPlayers : testing::Test {
 
     static void teach(Citizen& citizen, Researches research, int level)
     {
-        const auto known = std::ranges::find(citizen.researches, research, &ResearchItem::researchItem);
-        ResearchItem& entry = known != citizen.researches.end() ? *known : citizen.researches.emplace_back();
+        const auto earlier = std::ranges::find(citizen.researches, research, &ResearchItem::researchItem);
+        ResearchItem& entry = earlier != citizen.researches.end() ? *earlier : citizen.researches.emplace_back();
         entry.researchItem = research;
         entry.level = level;
     }

@@ -11,6 +11,9 @@
 
 #include <thread>
 
+/// When most of the tests' worlds begin.
+inline const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
+
 /// A client without predictions: sends requests and returns the plain replies.
 class Visitor {
 public:
@@ -53,6 +56,32 @@ public:
         return reply;
     }
 
+    /// Enters the world as a new player without an account.
+    Citizen& join(const std::string& name)
+    {
+        Citizen& citizen = m_world.addPlayer(name);
+        userID = citizen.userID;
+        sessionID = m_world.openSession(userID);
+        return citizen;
+    }
+    /// Creates an account and enters the world.
+    LoginUserAccountToken_ReturnData signUp(const std::string& name, const std::string& password = "secret")
+    {
+        EXPECT_TRUE(m_world.admit(name, password)) << name;
+        return logIn(name, password);
+    }
+    /// Creates a guest's account and returns its ID.
+    std::string createGuest()
+    {
+        return ask<ProfileResponse>("POST", "/api/account/zelcor/create", R"({"type":"guest"})").account->guid;
+    }
+    /// Logs in as a guest, without entering the world yet.
+    void logInAsGuest(const std::string& guestID)
+    {
+        LoginGuestData login;
+        login.device_id = guestID;
+        token = ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(login)).token;
+    }
     /// Logs in by name and enters the world.
     LoginUserAccountToken_ReturnData logIn(const std::string& name, const std::string& password)
     {

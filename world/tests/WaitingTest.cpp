@@ -7,62 +7,52 @@
 namespace {
 
 struct WaitingTest : Siege {
-    /// Returns a city of simulated citizens.
-    int64_t foreignCity()
-    {
-        for (const Place& place : world.places.places)
-            if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)
-                return place.shardID;
-        return 0;
-    }
-    /// A call that the world refuses, as Anna has no legion there.
-    SetEntityUnitTarget_ReturnData moveStrangersLegion(int64_t place)
+    /// A call that needs the city and is then refused, as there is no such legion.
+    SetEntityUnitTarget_ReturnData moveMissingLegion(int64_t city)
     {
         SetEntityUnitTargetParams order;
-        order.thisShardID = place;
+        order.thisShardID = city;
         order.legionID = -5;
         return anna.call(order);
     }
-    int64_t savedUpdate(int64_t place)
+    int64_t savedUpdate(int64_t city)
     {
-        Database::Rows rows = world.database().rows("SELECT updateID FROM cities WHERE shardID = ?", place);
-        return rows.next() ? rows.number(0) : -1;
+        return queryNumber(world.database(), "SELECT updateID FROM cities WHERE shardID = ?", city);
     }
 };
 
 TEST_F(WaitingTest, aRefusedCallKeepsTheCityThatItHasWoken)
 {
-    const int64_t place = foreignCity();
-    world.visit(place);
+    const int64_t city = findForeignCity(world);
+    world.visit(city);
     pass(1);
     world.worlds.worksInSteps = true;
     for (const std::chrono::minutes absence : {5min, 600min}) {
         world.catchUp(world.machineNow() + absence);
         const bool isLong = absence > 1h;
-        EXPECT_FALSE(moveStrangersLegion(place).Success);
+        EXPECT_FALSE(moveMissingLegion(city).Success);
         EXPECT_EQ(anna.timesWaited > 0, isLong) << "a night is simulated in another thread";
-        EXPECT_EQ(savedUpdate(place), world.updateID());
-        EXPECT_TRUE(world.cities.findAwake(place));
+        EXPECT_EQ(savedUpdate(city), world.updateID());
+        EXPECT_TRUE(world.cities.findAwake(city));
     }
 }
 
 TEST_F(WaitingTest, newLandIsMadeInAnotherThread)
 {
     const auto guest = world.accounts.logInGuest(world.accounts.createGuest());
-    PreMoveShardsCWParams look{.forumSlot = 99};
-    look.token = world.accounts.issueToken(guest->id, 0, world.machineNow());
+    constexpr int kMissingSlot = 99;
+    PreMoveShardsCWParams preview{.forumSlot = kMissingSlot};
+    preview.token = world.accounts.issueToken(guest->id, 0, world.machineNow());
     world.worlds.worksInSteps = true;
-    for (const auto& [xyID, place] : world.map.mapData) {
-        const int64_t city = world.map.getShardIDFromXY(xyID);
-        if (!ShardIdentifier::isPlayerShard(city) || place.provinceLevel != 1 || world.cities.isFounded(city)) continue;
-        look.newShardID = city;
-        EXPECT_FALSE(anna.call(look).Success) << "there is no such plot";
-        EXPECT_GT(anna.timesWaited, 0);
-        EXPECT_EQ(savedUpdate(city), world.updateID()) << "the refusal doesn't undo it";
-        EXPECT_TRUE(anna.call(GetInitialShardInfoParams{.thisShardID = city}).Success);
-        EXPECT_EQ(anna.timesWaited, 0);
-        return;
-    }
+    const auto cities = listCities(world, ProvinceZones::region1Homeland);
+    const auto newCity = std::ranges::find_if(cities, [&](int64_t city) { return !world.cities.isFounded(city); });
+    ASSERT_NE(newCity, cities.end());
+    preview.newShardID = *newCity;
+    EXPECT_FALSE(anna.call(preview).Success) << "there is no such plot";
+    EXPECT_GT(anna.timesWaited, 0);
+    EXPECT_EQ(savedUpdate(*newCity), world.updateID()) << "the refusal doesn't undo it";
+    EXPECT_TRUE(anna.call(GetInitialShardInfoParams{.thisShardID = *newCity}).Success);
+    EXPECT_EQ(anna.timesWaited, 0);
 }
 
 }

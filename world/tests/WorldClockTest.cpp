@@ -4,7 +4,7 @@ namespace {
 
 const DateTime kTuesday = DateTime::fromText("2030-01-01T10:00:00Z").value();
 
-/// Events and the world's time at which they happened.
+/// Events and the world's time at which they happened: "01-01T19:00".
 std::vector<std::pair<std::string, std::string>> diary;
 void note(const char* event, const World& world) { diary.emplace_back(event, world.now().toText().substr(5, 11)); }
 
@@ -16,17 +16,17 @@ struct WorldClockTest : testing::Test {
 
 TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
 {
-    world.clock.every(Recurring::SenateBill, [](World& happening) { note("bill", happening); });
-    world.clock.every(Recurring::CityVotes, [](World& happening) { note("votes", happening); });
-    world.clock.every(Recurring::CityGlory, [](World& happening) { note("glory", happening); });
-    world.clock.every(Recurring::GloryRound, [](World& happening) { note("round", happening); });
+    world.clock.every(Recurring::SenateBill, [](World& eventsWorld) { note("bill", eventsWorld); });
+    world.clock.every(Recurring::CityVotes, [](World& eventsWorld) { note("votes", eventsWorld); });
+    world.clock.every(Recurring::CityGlory, [](World& eventsWorld) { note("glory", eventsWorld); });
+    world.clock.every(Recurring::GloryRound, [](World& eventsWorld) { note("round", eventsWorld); });
     world.clock.schedule(
         "wishes",
         [](const Citizen& citizen) {
             return citizen.fulfilledWishes.empty() ? DateTime::maximum() : citizen.fulfilledWishes[0].time;
         },
-        [](World& happening, Citizen& citizen) {
-            note(citizen.userName.c_str(), happening);
+        [](World& eventsWorld, Citizen& citizen) {
+            note(citizen.userName.c_str(), eventsWorld);
             citizen.fulfilledWishes.erase(citizen.fulfilledWishes.begin());
         });
     for (const auto& [name, hours] : {std::pair("Anna", std::vector{11, 13}), {"Bruno", std::vector{12}}}) {
@@ -51,7 +51,7 @@ TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
                             {"bill", "01-02T02:00"}}));
 
     diary.clear();
-    for (int i = 0; i < 360; ++i) world.tick();
+    tick(world, 360);
     EXPECT_EQ(diary, (Diary{{"bill", "01-02T03:00"}})) << "each once";
 
     diary.clear();
@@ -74,7 +74,7 @@ TEST_F(WorldClockTest, roundsFollowTheCalendar)
         {"2030-03-01T00:00:00Z", 7, 0, "2030-03-04"},  // an absence doesn't end the last epoch
         {"2030-03-04T00:00:10Z", 7, 1, "2030-03-11"},
     };
-    world.clock.every(Recurring::GloryRound, [](World& happening) { note("round", happening); });
+    world.clock.every(Recurring::GloryRound, [](World& eventsWorld) { note("round", eventsWorld); });
     for (const auto& [until, epoch, rounds, next] : kCases) {
         diary.clear();
         world.clock.calendar.epoch = epoch;
@@ -84,18 +84,18 @@ TEST_F(WorldClockTest, roundsFollowTheCalendar)
     }
 }
 
-TEST_F(WorldClockTest, retriesAnEventThatDoesntEndOnceAnHour)
+TEST_F(WorldClockTest, repeatsAnEventThatStaysDueOnlyOnceAnHour)
 {
-    static int attempts = 0;
+    static int numCalls = 0;
     Citizen& anna = world.addPlayer("Anna");
-    for (int tick = 0; tick < 6; ++tick) world.tick();  // until no other event is due
+    tick(world, 6);  // until no other event is due
     world.clock.schedule(
-        "for ever", [](const Citizen&) { return kTuesday; }, [](World&, Citizen&) { ++attempts; });
+        "always due", [](const Citizen&) { return kTuesday; }, [](World&, Citizen&) { ++numCalls; });
     world.clock.reschedule(anna);
     world.tick();
-    EXPECT_EQ(attempts, 1);
+    EXPECT_EQ(numCalls, 1);
     world.catchUp(kTuesday + 2h);
-    EXPECT_EQ(attempts, 3) << "once an hour";
+    EXPECT_EQ(numCalls, 3);
 }
 
 }

@@ -7,14 +7,15 @@
 #include "model/records/ResearchCalls.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/ErrorCodes.h"
+#include "world/tests/Records.h"
+#include "world/tests/Time.h"
 #include "world/tests/Visitor.h"
 
 #include <unistd.h>
 
 namespace {
 
-const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
-
+/// Returns a request to build a well.
 PlaceBuildingParams well(int64_t shardID, int x, int y)
 {
     PlaceBuildingParams request;
@@ -32,21 +33,21 @@ TEST(World, aKilledProcessKeepsAllAnsweredCalls)
     const std::filesystem::path copy = folder / "copy";
     std::filesystem::create_directories(copy);
     World world(std::make_unique<Database>(folder / "world.sqlite"), MapDefinition(), kStart);
-    ASSERT_TRUE(world.admit("Anna", "secret"));
     Visitor anna(world);
-    const int64_t shardID = anna.logIn("Anna", "secret").lastShardVisited;
+    const int64_t shardID = anna.signUp("Anna").lastShardVisited;
 
     // Copies the files between two updates, at a snapshot and after it, as a killed process would leave them.
     for (int tick = 0; tick < 25; ++tick) {
-        if (tick % 8 == 1) { ASSERT_TRUE(anna.call(well(shardID, 8 + tick, 10)).Success); }
+        const bool buildsWell = tick % 8 == 1;
+        if (buildsWell) { ASSERT_TRUE(anna.call(well(shardID, 8 + tick, 10)).Success); }
         for (const auto& file : std::filesystem::directory_iterator(folder))
             if (file.is_regular_file())
                 std::filesystem::copy(file, copy / file.path().filename(),
                                       std::filesystem::copy_options::overwrite_existing);
-        World again(std::make_unique<Database>(copy / "world.sqlite"), MapDefinition(), kStart);
-        ASSERT_TRUE(again.city(shardID)->shard.innerSpace == world.city(shardID)->shard.innerSpace) << tick;
-        ASSERT_EQ(again.updateID(), world.updateID());
-        Visitor returning(again);
+        World restarted(std::make_unique<Database>(copy / "world.sqlite"), MapDefinition(), kStart);
+        ASSERT_TRUE(restarted.city(shardID)->shard.innerSpace == world.city(shardID)->shard.innerSpace) << tick;
+        ASSERT_EQ(restarted.updateID(), world.updateID());
+        Visitor returning(restarted);
         std::tie(returning.userID, returning.sessionID) = std::tie(anna.userID, anna.sessionID);
         ASSERT_EQ(returning.call(GetUserCurrenciesParams()).coinBase, world.citizens.find(anna.userID)->coinBase);
         world.tick();
@@ -71,9 +72,8 @@ template <class... Params> std::vector<std::string_view> findUnknown(Visitor& vi
 TEST(World, answersAllCallsOfTheClient)
 {
     World world(kStart);
-    ASSERT_TRUE(world.admit("Anna", "secret"));
     Visitor anna(world);
-    anna.logIn("Anna", "secret");
+    anna.signUp("Anna");
     using Names = std::vector<std::string_view>;
 
     // Calls that a client makes by itself
@@ -105,9 +105,8 @@ TEST(World, answersAllCallsOfTheClient)
 TEST(World, requiresTheRightPasswordTokenAndSession)
 {
     World world(kStart);
-    ASSERT_TRUE(world.admit("Anna", "secret"));
     Visitor anna(world), thief(world);
-    const int64_t shardID = anna.logIn("Anna", "secret").lastShardVisited;
+    const int64_t shardID = anna.signUp("Anna").lastShardVisited;
 
     EXPECT_LT(thief.logIn("Anna", "Secret").userID, 1);
     thief.ask<ProfileResponse>("GET", "/player/vavurod");
@@ -124,18 +123,19 @@ TEST(World, requiresTheRightPasswordTokenAndSession)
     login.token = anna.token;
     login.worldID = 1;
     EXPECT_FALSE(thief.call(login).Success);
-    const Visitor before = anna;
+    Visitor oldSession = anna;
     anna.logIn("anna", "secret");
-    EXPECT_EQ(Visitor(before).call(well(shardID, 10, 10)).ErrorCode, toInt(ErrorCodes::ERROR_CODE_INVALID_SESSION));
+    EXPECT_EQ(oldSession.call(well(shardID, 10, 10)).ErrorCode, toInt(ErrorCodes::ERROR_CODE_INVALID_SESSION));
     EXPECT_TRUE(anna.call(well(shardID, 10, 10)).Success);
 }
 
-TEST(World, aGuestTakesANameAndKeepsHisCity)
+TEST(World, aGuestChoosesANameAndStaysTheSamePlayer)
 {
     World world(kStart);
     Visitor guest(world);
-    const std::string guestID =
-        guest.ask<ProfileResponse>("POST", "/api/account/zelcor/create", R"({"type":"guest"})").account->guid;
+    const std::string guestID = guest.createGuest();
+    guest.logInAsGuest(guestID);
+    const int64_t userID = guest.enter().userID;
 
     LinkGuestData link;
     link.device_id = guestID;
@@ -143,12 +143,10 @@ TEST(World, aGuestTakesANameAndKeepsHisCity)
     link.password = "pass word";
     guest.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(link));
     EXPECT_EQ(guest.lastStatus, 200);
-    EXPECT_GT(guest.logIn("Bruno", "pass word").userID, 0);
+    EXPECT_EQ(guest.logIn("Bruno", "pass word").userID, userID);
 
-    LoginGuestData old;
-    old.device_id = guestID;
-    guest.ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(old));
-    EXPECT_EQ(guest.lastStatus, 401);
+    guest.logInAsGuest(guestID);
+    EXPECT_EQ(guest.lastStatus, 401) << "the account is no longer a guest's";
     link.device_id.clear();
     link.password = "another one";
     guest.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(link));

@@ -11,30 +11,28 @@ namespace {
 /// The main world and the newcomers' island, with a common account and separate players.
 TEST(Worlds, haveACommonAccountAndSeparatePlayers)
 {
-    const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
     Worlds worlds(std::make_unique<Database>());
-    World italy(worlds, {}, loadEmpire(), start);
-    World island(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), start);
+    World italy(worlds, {}, loadEmpire(), kStart);
+    World island(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart);
     ASSERT_GT(island.map.mapData.size(), 0u);
     EXPECT_TRUE(ShardIdentifier::isFeedInShard(island.cityID()));
 
-    ASSERT_TRUE(italy.admit("Anna", "secret"));
     Visitor inItaly(italy), onIsland(island);
-    const auto home = inItaly.logIn("Anna", "secret");
-    EXPECT_EQ(home.userShardEntries->front().ShardID, italy.cityID());
+    const auto mainPlayer = inItaly.signUp("Anna");
+    EXPECT_EQ(mainPlayer.userShardEntries->front().ShardID, italy.cityID());
     onIsland.token = inItaly.token;
     const auto list = onIsland.ask<ZelcorWorldsResponse>("GET", "/world/");
     ASSERT_EQ(std::pair(list.normal->size(), list.feed->size()), std::pair(size_t{1}, size_t{1}));
     EXPECT_EQ(list.normal->front().feedInWorld, list.feed->front().worldID);
     EXPECT_EQ(list.feed->front().path, island.plan.callPath);
-    const auto second = onIsland.enter();
-    ASSERT_TRUE(second.Success) << second.ErrorCode;
-    EXPECT_EQ(second.userShardEntries->front().ShardID, island.cityID());
-    EXPECT_EQ(second.gameSettings->MapName, "feedin1");
-    EXPECT_NE(second.userID, home.userID);
-    EXPECT_EQ(italy.citizens.find(second.userID), nullptr);
+    const auto islandPlayer = onIsland.enter();
+    ASSERT_TRUE(islandPlayer.Success) << islandPlayer.ErrorCode;
+    EXPECT_EQ(islandPlayer.userShardEntries->front().ShardID, island.cityID());
+    EXPECT_EQ(islandPlayer.gameSettings->MapName, "feedin1");
+    EXPECT_NE(islandPlayer.userID, mainPlayer.userID);
+    EXPECT_EQ(italy.citizens.find(islandPlayer.userID), nullptr);
     EXPECT_EQ(italy.cities.find(island.cityID()), nullptr);
-    EXPECT_EQ(italy.citizens.findByName("Anna")->userID, home.userID);
+    EXPECT_EQ(italy.citizens.findByName("Anna")->userID, mainPlayer.userID);
 
     // Each world has its own time and answers its own calls.
     italy.tick();
@@ -43,50 +41,46 @@ TEST(Worlds, haveACommonAccountAndSeparatePlayers)
     EXPECT_EQ(island.updateID() - italy.updateID(), 1);
     EXPECT_TRUE(inItaly.call(GetUserCurrenciesParams()).Success);
     EXPECT_TRUE(onIsland.call(GetUserCurrenciesParams()).Success);
-    onIsland.userID = home.userID;
-    onIsland.sessionID = home.sessionID;
+    onIsland.userID = mainPlayer.userID;
+    onIsland.sessionID = mainPlayer.sessionID;
     EXPECT_FALSE(onIsland.call(GetUserCurrenciesParams()).Success);
 }
 
 /// After a night without a server both worlds have much to simulate.
-TEST(Worlds, waitWhileAPlayerWaitsForAnother)
+TEST(Worlds, simulateFirstTheCityThatAPlayerWaitsFor)
 {
-    const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
     Worlds worlds(std::make_unique<Database>());
-    World italy(worlds, {}, loadEmpire(), start);
-    const WorldPlan next = WorldPlan().next();
-    World other(worlds, next, loadEmpire(next), start);
+    World italy(worlds, {}, loadEmpire(), kStart);
+    const WorldPlan secondPlan = WorldPlan().next();
+    World second(worlds, secondPlan, loadEmpire(secondPlan), kStart);
     ASSERT_TRUE(italy.admit("Anna", "secret"));
     const int64_t anna = worlds.accounts.findByName("Anna")->id;
     worlds.worksInSteps = true;
-    worlds.catchUp(start + 10h);
+    worlds.catchUp(kStart + 10h);
     EXPECT_FALSE(italy.isReadyFor(anna));
-    const auto livedThrough = [&] {
-        Database::Rows rows = worlds.database->rows("SELECT updateID FROM cities WHERE shardID = ?", other.cityID());
-        return rows.next() ? rows.number(0) : -1;
+    const auto lastUpdateInSecond = [&] {
+        return queryNumber(*worlds.database, "SELECT updateID FROM cities WHERE shardID = ?", second.cityID());
     };
-    const int64_t before = livedThrough();
+    const int64_t before = lastUpdateInSecond();
     for (int step = 0; step < 10'000 && !italy.isReadyFor(anna); ++step) {
         worlds.doNextStep();
         std::this_thread::sleep_for(1ms);  // the city is simulated in another thread
     }
     EXPECT_TRUE(italy.isReadyFor(anna));
-    EXPECT_EQ(livedThrough(), before);
-    while (worlds.doNextStep() >= 0) continue;
-    EXPECT_EQ(livedThrough(), other.updateID()) << "it is simulated afterwards";
+    EXPECT_EQ(lastUpdateInSecond(), before);
+    finishSteps(worlds);
+    EXPECT_EQ(lastUpdateInSecond(), second.updateID()) << "it is simulated afterwards";
 }
 
 /// A player who has completed the guide can leave the island for the main world, once and with all belongings.
 TEST(Worlds, aNewcomerMovesWithAllBelongings)
 {
     using enum ErrorCodes;
-    const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
     Worlds worlds(std::make_unique<Database>());
-    World italy(worlds, {}, loadEmpire(), start);
-    World island(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), start);
-    ASSERT_TRUE(island.admit("Anna", "secret"));
+    World italy(worlds, {}, loadEmpire(), kStart);
+    World island(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart);
     Visitor anna(island);
-    anna.logIn("Anna", "secret");
+    anna.signUp("Anna");
     MoveShardsParams move;
     move.newShardID = -1;
     EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS));
@@ -119,9 +113,9 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
     const int64_t home = entered.userShardEntries->front().ShardID;
     EXPECT_EQ(std::tuple(entered.userName, entered.coinBase, entered.relocationPoints), std::tuple("Anna", 77, 5));
     EXPECT_EQ(settled.call(GetMailParams()).mail->front().title, "Ave");
-    auto fallen = italy.database().rows("SELECT userID, worldID FROM fallen WHERE number = 12");
-    ASSERT_TRUE(fallen.next());
-    EXPECT_EQ(std::pair(fallen.number(0), fallen.number(1)), std::pair(settled.userID, int64_t{italy.plan.worldID}))
+    EXPECT_EQ(queryNumber(italy.database(), "SELECT number FROM fallen WHERE userID = ? AND worldID = ?",
+                          settled.userID, int64_t{italy.plan.worldID}),
+              12)
         << "beaten barbarians count in the main world's ranking";
     ASSERT_EQ(entered.legions->size(), numLegions);
     EXPECT_EQ(std::pair(entered.legions->front().UserID, entered.legions->front().homeShard),
@@ -132,18 +126,18 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
     const auto barracks =
         std::ranges::find(citizen.transientItems, toInt(buildingTypes::Barracks), &TransientUserData::ItemType);
     ASSERT_NE(barracks, citizen.transientItems.end());
-    PlaceBuildingParams place;
-    place.thisShardID = home;
-    place.buildAction = buildingTypes::Barracks;
-    place.transientID = barracks->ItemID;
+    PlaceBuildingParams placement;
+    placement.thisShardID = home;
+    placement.buildAction = buildingTypes::Barracks;
+    placement.transientID = barracks->ItemID;
     const IPoint forum = italy.city(home)->shard.findForumXYForUserID(settled.userID);
     bool isPlaced = false;
     for (int distance = 3; distance < 12 && !isPlaced; ++distance)
-        for (const IPoint way :
+        for (const IPoint offset :
              {IPoint(distance, 0), IPoint(-distance, 0), IPoint(0, distance), IPoint(0, -distance)}) {
-            place.atX = forum.x + way.x;
-            place.atY = forum.y + way.y;
-            if (!isPlaced) isPlaced = settled.call(place).Success;
+            placement.atX = forum.x + offset.x;
+            placement.atY = forum.y + offset.y;
+            if (!isPlaced) isPlaced = settled.call(placement).Success;
         }
     ASSERT_TRUE(isPlaced);
     EXPECT_EQ(citizen.legions.front().currentShard, home);
@@ -154,17 +148,14 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
 /// Anna moves to Italy, Bruno stays on the island, and a guest chooses a name later.
 TEST(Worlds, friendsCanWriteBetweenWorlds)
 {
-    const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
     Worlds worlds(std::make_unique<Database>());
-    World italy(worlds, {}, loadEmpire(), start);
-    World island(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), start);
-    ASSERT_TRUE(island.admit("Anna", "secret") && island.admit("Bruno", "secret"));
+    World italy(worlds, {}, loadEmpire(), kStart);
+    World island(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart);
     Visitor anna(island), bruno(island), guest(island), settled(italy);
-    anna.logIn("Anna", "secret");
-    bruno.logIn("Bruno", "secret");
-    const std::string guestID = worlds.accounts.createGuest();
-    const int64_t guestAccount = worlds.accounts.logInGuest(guestID)->id;
-    guest.token = worlds.accounts.issueToken(guestAccount, 0, worlds.machineNow());
+    anna.signUp("Anna");
+    bruno.signUp("Bruno");
+    const std::string guestID = guest.createGuest();
+    guest.logInAsGuest(guestID);
     guest.enter();
 
     const auto write = [](Visitor& writer, const std::string& reader) {
@@ -174,7 +165,7 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
         letter.body = "How is it there?";
         return writer.call(letter).Success;
     };
-    const auto newest = [](Visitor& reader) {
+    const auto newestLetter = [](Visitor& reader) {
         const auto reply = reader.call(GetMailParams());
         return reply.mail->empty() ? MailItem() : reply.mail->back();
     };
@@ -193,18 +184,19 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     ASSERT_TRUE(settled.enter().Success);
 
     EXPECT_TRUE(write(bruno, "Anna"));
-    EXPECT_EQ(newest(settled).senderUserName, "Bruno");
+    EXPECT_EQ(newestLetter(settled).senderUserName, "Bruno");
     EXPECT_TRUE(write(settled, "Bruno"));
-    EXPECT_EQ(newest(bruno).senderUserName, "Anna");
+    EXPECT_EQ(newestLetter(bruno).senderUserName, "Anna");
 
     EXPECT_TRUE(write(guest, "Bruno"));
-    CreateUserConnectionEntryParams known;
-    known.otherUserName = newest(bruno).senderUserName;
-    known.connectionType = UserConnections::Mail_Favourite;
-    EXPECT_TRUE(bruno.call(known).Success);
+    CreateUserConnectionEntryParams guestAsFavourite;
+    guestAsFavourite.otherUserName = newestLetter(bruno).senderUserName;
+    guestAsFavourite.connectionType = UserConnections::Mail_Favourite;
+    EXPECT_TRUE(bruno.call(guestAsFavourite).Success);
+    const int64_t guestAccount = worlds.accounts.logInGuest(guestID)->id;
     for (World* world : worlds.all()) world->renamePlayer(guestAccount, "Clodia");
     EXPECT_EQ(island.citizens.find(bruno.userID)->contacts.back().userName, "Clodia");
-    EXPECT_EQ(newest(bruno).senderUserName, "Clodia") << "the reader can answer";
+    EXPECT_EQ(newestLetter(bruno).senderUserName, "Clodia") << "the reader can answer";
     EXPECT_TRUE(write(bruno, "Clodia"));
 
     favourite.removeEntry = true;
@@ -214,7 +206,7 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
 /// Earlier versions gave the first player a name and an unknown password.
 TEST(Worlds, theFirstPlayerOfEarlierVersionsBecomesAGuest)
 {
-    World world(std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value());
+    World world(std::make_unique<Database>(), loadEmpire(), kStart);
     ASSERT_TRUE(world.admit("Player", "fd01c2a6"));
     const int64_t accountID = world.accounts.logIn("Player", "fd01c2a6")->id;
     world.accounts.makeGuest("Player", "key");

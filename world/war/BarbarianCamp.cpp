@@ -73,7 +73,7 @@ public:
 
     void lockUntil(const Attack& attack, const Attackers&, DateTime until) override
     {
-        m_hut.set_B1_BattleLockedClock(clockUntil(attack.world, until));
+        if (!isShared) m_hut.set_B1_BattleLockedClock(clockUntil(attack.world, until));
     }
 
     void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army& survivors, Report_Battle& report,
@@ -240,7 +240,9 @@ std::unique_ptr<Defender> recallBarbarianCamp(const Attack& attack)
 {
     const City* city = attack.world.city(attack.shardID);
     const auto hut = city ? city->shard.getBuildingPtr(int(attack.lock->defenderID)) : std::nullopt;
-    return hut && isOfBarbarians(hut->Type()) ? defenderOf(*hut) : nullptr;
+    if (!hut || !isOfBarbarians(hut->Type())) return nullptr;
+    const bool isBeaten = IsStoneCircle(hut->Type()) && hut->B1_StoneCircleInactive();  // by another player
+    return isBeaten ? nullptr : defenderOf(*hut);
 }
 
 void letBarbariansReturn(World& world, Citizen& citizen)

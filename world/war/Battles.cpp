@@ -113,6 +113,7 @@ bool findSidesAgain(const Attack& attack, Attackers& attackers, std::unique_ptr<
     case BattleCostTypes::EmpireArmy: defender = recallInvadingArmy(attack); break;
     default: defender = recallPlayer(attack);
     }
+    if (defender) defender->isShared = lock.isShared;
     return attackers.legion && defender;
 }
 
@@ -127,6 +128,27 @@ void release(const Attack& attack, const Attackers& attackers, Defender& defende
     const BattleLock& lock = *attack.lock;
     if (lock.ends != DateTime::maximum() || lock.heldUntil > attack.world.now())
         defender.lockUntil(attack, attackers, {});
+}
+
+/// Returns whether the player has held the enemy of this battle before. Buildings of different cities may have the same
+/// ID, armies of invasions have unique ones.
+bool isEnemyOf(const BattleLock& lock, const HeldEnemy& held)
+{
+    const bool isThere = held.shardID == lock.shardID || held.type == BattleCostTypes::EmpireArmy;
+    return isThere && held.type == lock.enemyType && held.id == lock.defenderID;
+}
+
+/// Lets other players attack barbarians whom the player has held before and not beaten. Otherwise they could be kept
+/// from everybody for ever, by battles that are begun again and again and never fought.
+void shareBarbarians(Citizen& attacker, BattleLock& lock, Defender& defender, DateTime now)
+{
+    if (defender.ownerID != 0 || lock.setup.ftueBattle) return;
+    std::erase_if(attacker.heldEnemies, [&](const HeldEnemy& held) { return held.time + 1h <= now; });
+    lock.isShared = defender.isShared =
+        std::ranges::any_of(attacker.heldEnemies, [&](const HeldEnemy& held) { return isEnemyOf(lock, held); });
+    if (!lock.isShared)
+        attacker.heldEnemies.push_back(
+            {.type = lock.enemyType, .shardID = lock.shardID, .id = lock.defenderID, .time = now});
 }
 
 /// Returns a number that tells whether the enemy has changed since the player last looked.
@@ -295,6 +317,7 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     extendAttackersTurn(world, *attackers.legion);
     defender->begin(attack);
     const DateTime until = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
+    shareBarbarians(citizen, lock, *defender, world.now());
     defender->lockUntil(attack, attackers, until);
     lock.heldUntil = until;
     if (!lock.setup.ftueBattle) lock.ends = until;
@@ -404,6 +427,8 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
         addBeatenBarbarians(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
     extendAttackersTurn(world, *attackers.legion);
     release(attack, attackers, *defender);
+    if (reply.attackerWins)
+        std::erase_if(citizen.heldEnemies, [&](const HeldEnemy& held) { return isEnemyOf(*lock, held); });
     defender->end(attack, attackers, survivors, report, reply);
     leaveLostPlace(world, *attackers.legion);
     addPrizes(report, reply);

@@ -13,9 +13,22 @@ FieldCard {
     leftPadding: isFirstBuilding ? 16 : 0
 
     Row {
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 5 }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            bottom: parent.bottom
+            bottomMargin: 5
+        }
         spacing: 4
-        Strong { markup: card.points; color: card.chosen ? Style.ivory : Style.ink; font.pixelSize: 21 }
-        Icon { sprite: "IcnFort"; tint: card.chosen ? Style.ivory : Style.inkSoft; size: 20; anchors.verticalCenter: parent.verticalCenter }
+        Strong {
+            markup: card.points
+            color: card.chosen ? Style.ivory : Style.ink
+            font.pixelSize: 21
+        }
+        Icon {
+            sprite: "IcnFort"
+            tint: card.chosen ? Style.ivory : Style.inkSoft
+            size: 20
+            anchors.verticalCenter: parent.verticalCenter
+        }
     }
 }

@@ -17,8 +17,12 @@ constexpr int kDefenders = 2;
 constexpr int kDefendersCohort = -1000;
 constexpr int kFacesAttackers = 180;
 constexpr float kFlagHeight = 3.4f;  // of the flag that marks the centre of repairs
-constexpr int kLastColumn = battle::kMapSize, kLastRow = battle::BattleMapCutoffPoint();
-const QColor kSelected(140, 255, 0), kRepairable(90, 200, 60), kTooExpensive(215, 60, 40), kDamaged(240, 170, 60);
+constexpr int kLastColumn = battle::kMapSize;
+constexpr int kLastRow = battle::BattleMapCutoffPoint();
+const QColor kSelected(140, 255, 0);
+const QColor kRepairable(90, 200, 60);
+const QColor kTooExpensive(215, 60, 40);
+const QColor kDamaged(240, 170, 60);
 
 QRectF areaOf(uint8_t type, Cell cell)
 {
@@ -93,7 +97,8 @@ void FortField::add(const CityDefenseItem& item, int number)
 {
     constexpr int kMaxParts = 4;
     const int level = std::max(0, m_plans.GetResearchLevelForTroopOrBuilding(item.type));
-    const auto x = float(item.x), y = float(item.y);
+    const auto x = float(item.x);
+    const auto y = float(item.y);
     if (battle::isFortBuilding(item.type)) {
         BattleBuilding& building = m_objects.buildings.emplace_back();
         building.ID = number;
@@ -156,7 +161,9 @@ Cell FortField::cellAt(QPointF pixel) const
 
 Cell FortField::itemCellAt(QPointF pixel, const std::function<uint8_t(Cell)>& typeOn) const
 {
-    constexpr double kHeightOfMan = 1.4, kHighest = 3.4, kStep = .2;
+    constexpr double kHeightOfMan = 1.4;
+    constexpr double kHighest = 3.4;
+    constexpr double kStep = .2;
     const QVector3D ground(m_view->camera().toGround(pixel));
     for (double height = kHighest; height > 0; height -= kStep) {  // from the top, as things in front hide those behind
         const QPointF rise = m_view->camera().toScreen(ground + QVector3D(0, 0, float(height))) - pixel;
@@ -198,7 +205,8 @@ void FortField::draw(BattleBrush& brush) const
 {
     // The border of the area that a plan can use.
     const double line = std::max(.08, 2.5 / brush.zoom);
-    const float right = kLastColumn, bottom = kLastRow;
+    const float right = kLastColumn;
+    const float bottom = kLastRow;
     for (const auto& [from, to] : {std::pair(QVector3D(0, 0, 0), QVector3D(right, 0, 0)),
                                    {{right, 0, 0}, {right, bottom, 0}},
                                    {{right, bottom, 0}, {0, bottom, 0}},
@@ -265,7 +273,9 @@ void FortField::drawRepairs(BattleBrush& brush) const
     // The flag at the centre of repairs. It is larger than the cohorts' standards and reaches the ground, so that it
     // can be dragged.
     const QVector3D foot = QVector3D(middle) + QVector3D(0, 0, isFlagDragged ? .7f : 0);
-    const double pole = std::max(.14, 3 / brush.zoom), wide = std::max(2.1, 38 / brush.zoom), high = wide * .7;
+    const double pole = std::max(.14, 3 / brush.zoom);
+    const double wide = std::max(2.1, 38 / brush.zoom);
+    const double high = wide * .7;
     const QColor gold(240, 207, 134);
     brush.disc(middle, .45, Qt::black, .3);
     brush.effects.facing(foot, {-pole / 2, 0, pole, kFlagHeight}, Shape::Fill, tint(QColor(92, 62, 36)));

@@ -50,7 +50,10 @@ private:
         battle::Cell movedFrom;  // the cell of an item that is being moved; the plan is drawn without it
         uint8_t type = 0;
         battle::Cell at;
-        int left = 0, right = 0, top = 0, bottom = 0;
+        int left = 0;
+        int right = 0;
+        int top = 0;
+        int bottom = 0;
         bool operator==(const Shown&) const = default;
     };
     Shown m_shown;

@@ -182,7 +182,8 @@ void PnlFortPlanning::UpdateInfo()
 
 void PnlFortPlanning::UpdateFortPointsSection()
 {
-    const int used = m_plans.usedFortPoints(), total = m_plans.totalFortPoints();
+    const int used = m_plans.usedFortPoints();
+    const int total = m_plans.totalFortPoints();
     m_points.setText(std::to_string(used) + " / " + std::to_string(total));
     root.set("exceedsPoints", used > total);
     if (m_plans.state() == State::editing) {
@@ -260,7 +261,8 @@ void PnlFortPlanning::placeConfirmButtons()
     const float half = float(battle::getFortItemSize(m_placement.battleObjectType())) / 2;
     const QPointF head = m_view->camera().toScreen(QVector3D(float(at.x) + half, float(at.y) + half, 3.4f));
     const QPointF place = row->parentItem()->mapFromItem(m_view, head);
-    const double left = m_side.value("width").toDouble() + 12, right = row->parentItem()->width() - row->width() - 12;
+    const double left = m_side.value("width").toDouble() + 12;
+    const double right = row->parentItem()->width() - row->width() - 12;
     row->setX(std::clamp(place.x() - row->width() / 2, left, std::max(left, right)));
     row->setY(std::clamp(place.y() - row->height() - 12, 12., row->parentItem()->height() - 260));
 }

@@ -109,6 +109,8 @@ private:
     uint8_t m_selected = 0;
     // Values on show
     std::optional<State> m_state;
-    int m_edition = -1, m_second = -1;
-    bool m_isLeaving = false, m_isSaving = false;
+    int m_edition = -1;
+    int m_second = -1;
+    bool m_isLeaving = false;
+    bool m_isSaving = false;
 };

@@ -18,32 +18,71 @@ Fader {
     Item {
         id: side
         objectName: "LeftPanel"
-        width: 432; height: parent.height
+        width: 432
+        height: parent.height
 
-        MouseArea { anchors.fill: parent; hoverEnabled: true; onWheel: (wheel) => wheel.accepted = true }
-        Frame { anchors { fill: parent; leftMargin: -20; topMargin: -20; bottomMargin: -20 } ornate: false }
+        MouseArea {
+            anchors.fill: parent
+            hoverEnabled: true
+            onWheel: (wheel) => wheel.accepted = true
+        }
+        Frame {
+            anchors { fill: parent; leftMargin: -20; topMargin: -20; bottomMargin: -20 }
+            ornate: false
+        }
         Column {
             id: facts
             objectName: "top"
-            anchors { left: parent.left; right: parent.right; top: parent.top; leftMargin: 24; rightMargin: 32; topMargin: panel.isCompact ? 12 : 22 }
+            anchors {
+                left: parent.left
+                right: parent.right
+                top: parent.top
+                leftMargin: 24
+                rightMargin: 32
+                topMargin: panel.isCompact ? 12 : 22
+            }
             spacing: panel.isCompact ? 9 : 16
 
             Strong {
                 objectName: "txtTitle"
                 anchors.horizontalCenter: parent.horizontalCenter
-                width: parent.width; horizontalAlignment: Text.AlignHCenter
-                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 24
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 24
                 color: Style.tyrian
                 font { family: Style.carved; pixelSize: 42; weight: Font.Normal }
             }
             Item {  // unused points, or the repaired part
                 objectName: "ring"
                 anchors.horizontalCenter: parent.horizontalCenter
-                width: panel.isCompact ? 320 : 250; height: panel.isCompact ? 62 : 250
-                readonly property color paint: panel.isDamaged ? Style.laurel : panel.exceedsPoints ? Style.clay : Style.tyrian
-                Arc { visible: !panel.isCompact; anchors.fill: parent; thickness: 24; ground: "#d3c4a6"; color: parent.paint; fill: panel.ringFill }
-                Progress { visible: panel.isCompact; anchors { left: parent.left; right: parent.right; bottom: parent.bottom } face: parent.paint; fill: panel.ringFill }
-                Icon { visible: !panel.isCompact; anchors.horizontalCenter: parent.horizontalCenter; y: 52; sprite: panel.isDamaged ? "IcnBuild" : "IcnFort"; tint: Style.inkSoft; size: 40 }
+                width: panel.isCompact ? 320 : 250
+                height: panel.isCompact ? 62 : 250
+                readonly property color paint: panel.isDamaged ? Style.laurel
+                    : panel.exceedsPoints ? Style.clay
+                    : Style.tyrian
+                Arc {
+                    visible: !panel.isCompact
+                    anchors.fill: parent
+                    thickness: 24
+                    ground: "#d3c4a6"
+                    color: parent.paint
+                    fill: panel.ringFill
+                }
+                Progress {
+                    visible: panel.isCompact
+                    anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+                    face: parent.paint
+                    fill: panel.ringFill
+                }
+                Icon {
+                    visible: !panel.isCompact
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: 52
+                    sprite: panel.isDamaged ? "IcnBuild" : "IcnFort"
+                    tint: Style.inkSoft
+                    size: 40
+                }
                 Strong {
                     id: ring
                     objectName: "txtRing"
@@ -59,19 +98,43 @@ Fader {
                     font.pixelSize: Style.small
                 }
             }
-            Slider { objectName: "SliderRepair"; visible: panel.planning === "needsRepair"; width: parent.width; from: 0; to: 100; stepSize: 1; value: 100 }
+            Slider {
+                objectName: "SliderRepair"
+                visible: panel.planning === "needsRepair"
+                width: parent.width
+                from: 0
+                to: 100
+                stepSize: 1
+                value: 100
+            }
             Row {
                 anchors.horizontalCenter: parent.horizontalCenter
                 spacing: 10
                 Label { objectName: "txtFortPointsWord"; color: Style.inkSoft }
-                Strong { objectName: "txtFortPoints"; font.pixelSize: Style.body; color: panel.exceedsPoints ? Style.clay : Style.ink; Hint { text: panel.pointsHint } }
+                Strong {
+                    objectName: "txtFortPoints"
+                    font.pixelSize: Style.body
+                    color: panel.exceedsPoints ? Style.clay : Style.ink
+                    Hint { text: panel.pointsHint }
+                }
             }
             Column {
                 objectName: "ResourceCostSection"
                 width: parent.width
                 spacing: panel.isCompact ? 8 : 12
-                Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.5 }
-                Strong { objectName: "txtResourceCostHeading"; width: parent.width; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; font.pixelSize: Style.body }
+                Rectangle {
+                    width: parent.width
+                    height: Style.hair
+                    color: Style.bronze
+                    opacity: 0.5
+                }
+                Strong {
+                    objectName: "txtResourceCostHeading"
+                    width: parent.width
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 18
+                    font.pixelSize: Style.body
+                }
                 Grid {
                     columns: 3
                     spacing: 10
@@ -89,13 +152,27 @@ Fader {
                         objectName: "txtTime"
                         property string time
                         property string hint
-                        width: (facts.width - 20) / 3; height: panel.isCompact ? 96 : 124
-                        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 10; sprite: "timer"; tint: Style.ink; size: panel.isCompact ? 44 : 60 }
+                        width: (facts.width - 20) / 3
+                        height: panel.isCompact ? 96 : 124
+                        Icon {
+                            anchors.horizontalCenter: parent.horizontalCenter
+                            y: 10
+                            sprite: "timer"
+                            tint: Style.ink
+                            size: panel.isCompact ? 44 : 60
+                        }
                         Strong {
-                            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 10 }
-                            width: parent.width; horizontalAlignment: Text.AlignHCenter
-                            fontSizeMode: Text.HorizontalFit; minimumPixelSize: 14
-                            markup: parent.time; font.pixelSize: Style.small
+                            anchors {
+                                horizontalCenter: parent.horizontalCenter
+                                bottom: parent.bottom
+                                bottomMargin: 10
+                            }
+                            width: parent.width
+                            horizontalAlignment: Text.AlignHCenter
+                            fontSizeMode: Text.HorizontalFit
+                            minimumPixelSize: 14
+                            markup: parent.time
+                            font.pixelSize: Style.small
                         }
                         Hint { text: parent.hint }
                     }
@@ -109,20 +186,53 @@ Fader {
             visible: note.markup && y + height < buttons.y - 8
             Column {
                 id: words
-                x: 18; y: 12
+                x: 18
+                y: 12
                 width: parent.width - 36
-                Strong { objectName: "txtNoteTitle"; width: parent.width; visible: markup; color: Style.tyrian; font.pixelSize: Style.body }
-                Label { id: note; objectName: "txtRepairMessage"; width: parent.width; wrapMode: Text.Wrap; color: Style.inkSoft; font.pixelSize: Style.small }
+                Strong {
+                    objectName: "txtNoteTitle"
+                    width: parent.width
+                    visible: markup
+                    color: Style.tyrian
+                    font.pixelSize: Style.body
+                }
+                Label {
+                    id: note
+                    objectName: "txtRepairMessage"
+                    width: parent.width
+                    wrapMode: Text.Wrap
+                    color: Style.inkSoft
+                    font.pixelSize: Style.small
+                }
             }
         }
         Row {
             id: buttons
             objectName: "saveAndExitButtons"
-            anchors { left: facts.left; right: facts.right; bottom: parent.bottom; bottomMargin: panel.isCompact ? 16 : 28 }
+            anchors {
+                left: facts.left
+                right: facts.right
+                bottom: parent.bottom
+                bottomMargin: panel.isCompact ? 16 : 28
+            }
             spacing: 12
-            Button { objectName: "btnCancelEditingFort"; width: panel.planning === "repairing" ? parent.width : 156; face: Style.stone }
-            Button { objectName: "btnSaveFort"; visible: !panel.isDamaged; width: parent.width - 168 }
-            Button { objectName: "btnRepair"; visible: panel.planning === "needsRepair"; width: parent.width - 168; face: Style.laurel; sprite: "IcnBuild" }
+            Button {
+                objectName: "btnCancelEditingFort"
+                width: panel.planning === "repairing" ? parent.width : 156
+                face: Style.stone
+            }
+            Button {
+                objectName: "btnSaveFort"
+                visible: !panel.isDamaged
+                width: parent.width - 168
+            }
+            Button {
+                objectName: "btnRepair"
+                visible: panel.planning === "needsRepair"
+                width: parent.width - 168
+                face: Style.laurel
+                sprite: "IcnBuild"
+            }
         }
     }
 
@@ -138,7 +248,14 @@ Fader {
             gradient: Blend { from: "#002b1722"; to: "#c02b1722" }
         }
         Flickable {
-            anchors { left: parent.left; right: tools.left; top: parent.top; bottom: parent.bottom; leftMargin: 24; rightMargin: 16 }
+            anchors {
+                left: parent.left
+                right: tools.left
+                top: parent.top
+                bottom: parent.bottom
+                leftMargin: 24
+                rightMargin: 16
+            }
             contentWidth: cards.width
             clip: width < contentWidth
             interactive: width < contentWidth
@@ -152,9 +269,20 @@ Fader {
         }
         Row {
             id: tools
-            anchors { right: parent.right; rightMargin: 24; bottom: parent.bottom; bottomMargin: 38 }
+            anchors {
+                right: parent.right
+                rightMargin: 24
+                bottom: parent.bottom
+                bottomMargin: 38
+            }
             spacing: 14
-            Medal { objectName: "btnDelete"; size: 84; face: checked ? Style.laurel : Style.clay; sprite: "IcnSpade"; checkable: true }
+            Medal {
+                objectName: "btnDelete"
+                size: 84
+                face: checked ? Style.laurel : Style.clay
+                sprite: "IcnSpade"
+                checkable: true
+            }
             Medal { objectName: "btnDeleteAll"; size: 84; face: Style.dusk; sprite: "IcnRaze" }
         }
     }
@@ -162,7 +290,12 @@ Fader {
         objectName: "topRightBtns"
         visible: false
         spacing: 16
-        Medal { objectName: "btnConfirmPlacement"; size: 76; face: Style.laurel; sprite: "IcnAccept" }
+        Medal {
+            objectName: "btnConfirmPlacement"
+            size: 76
+            face: Style.laurel
+            sprite: "IcnAccept"
+        }
         Medal { objectName: "btnCancelPlacement"; size: 76; face: Style.clay; sprite: "IcnCancel" }
     }
 }

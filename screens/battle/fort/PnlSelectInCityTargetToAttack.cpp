@@ -342,8 +342,8 @@ void PnlSelectInCityTargetToAttack::fillGoods()
 void PnlSelectInCityTargetToAttack::fillHouses()
 {
     const int level = getCaptureBuildingCaptureLevel(
-                  getResearchLevel(client.user.researches, Researches::CityAttack_CaptureBuilding)),
-              highest = target()->GetHighestAvailableHouseBracket();
+        getResearchLevel(client.user.researches, Researches::CityAttack_CaptureBuilding));
+    const int highest = target()->GetHighestAvailableHouseBracket();
     std::vector<int> bands;
     if (highest >= 0) bands.push_back(highest);
     for (int band = level; band >= 0; --band)

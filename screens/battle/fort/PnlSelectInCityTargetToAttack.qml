@@ -9,7 +9,8 @@ PanelFrame {
     property bool hasType: false  // a prize is chosen
     property var hints: ({})  // arch, noArch, cost, rank
 
-    w: 1560; h: Math.max(760, Math.min(920, maxHeight))
+    w: 1560
+    h: Math.max(760, Math.min(920, maxHeight))
 
     Row {
         id: cloths
@@ -21,7 +22,8 @@ PanelFrame {
             property string cloth
             property bool locked
             property bool isSelected
-            width: parent ? parent.width / 6 : 200; height: panel.h < 880 ? 156 : 214
+            width: parent ? parent.width / 6 : 200
+            height: panel.h < 880 ? 156 : 214
             transform: Touched { button: cloth }
             background: Item {
                 Rectangle {
@@ -34,11 +36,30 @@ PanelFrame {
                 FocusRing { shown: cloth.visualFocus }
             }
             contentItem: Item {
-                Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 12; sprite: cloth.cloth; size: cloth.height - 68; opacity: cloth.locked ? 0.4 : 1 }
-                Icon { anchors.horizontalCenter: parent.horizontalCenter; y: (cloth.height - 68) / 2 - 14; sprite: cloth.locked ? "icnLock" : ""; tint: Style.ink; size: 50 }
+                Icon {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: 12
+                    sprite: cloth.cloth
+                    size: cloth.height - 68
+                    opacity: cloth.locked ? 0.4 : 1
+                }
+                Icon {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: (cloth.height - 68) / 2 - 14
+                    sprite: cloth.locked ? "icnLock" : ""
+                    tint: Style.ink
+                    size: 50
+                }
                 Strong {
-                    anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 10 }
-                    horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18
+                    anchors {
+                        left: parent.left
+                        right: parent.right
+                        bottom: parent.bottom
+                        margins: 10
+                    }
+                    horizontalAlignment: Text.AlignHCenter
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 18
                     markup: cloth.name
                     color: cloth.locked ? Style.inkSoft : cloth.isSelected ? Style.tyrian : Style.ink
                     font.pixelSize: Style.body
@@ -52,7 +73,15 @@ PanelFrame {
         objectName: "leftSide"
         anchors { left: parent.left; top: cloths.bottom; topMargin: 18; bottom: parent.bottom }
         width: 700
-        Strong { objectName: "TxtHeading"; x: 22; y: 14; width: parent.width - 44; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20; color: Style.tyrian }
+        Strong {
+            objectName: "TxtHeading"
+            x: 22
+            y: 14
+            width: parent.width - 44
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 20
+            color: Style.tyrian
+        }
         Rows {
             objectName: "lines"
             anchors { fill: parent; topMargin: 60; margins: 1 }
@@ -61,9 +90,11 @@ PanelFrame {
                 id: line
                 required property int index
                 required property var modelData
-                width: ListView.view.rowWidth; height: 94
+                width: ListView.view.rowWidth
+                height: 94
                 text: modelData.name
-                seal: modelData.seal; rank: modelData.rank
+                seal: modelData.seal
+                rank: modelData.rank
                 reason: modelData.reason
                 note: modelData.wait
                 chosen: ListView.view.selectedIndex === index
@@ -71,7 +102,8 @@ PanelFrame {
                     objectName: "btnSelect"
                     visible: line.modelData.choice && !line.modelData.reason
                     anchors.verticalCenter: parent.verticalCenter
-                    width: 190; implicitHeight: 62
+                    width: 190
+                    implicitHeight: 62
                     face: Style.stone
                     sprite: line.modelData.choiceSprite
                     text: line.modelData.choice
@@ -85,41 +117,126 @@ PanelFrame {
                         visible: line.modelData.prize
                         spacing: 8
                         Strong { markup: line.modelData.prize; font.pixelSize: Style.title }
-                        Icon { sprite: line.modelData.prizeSprite; tint: Style.tyrian; size: 32; anchors.verticalCenter: parent.verticalCenter; Hint { text: panel.hints.rank ?? "" } }
+                        Icon {
+                            sprite: line.modelData.prizeSprite
+                            tint: Style.tyrian
+                            size: 32
+                            anchors.verticalCenter: parent.verticalCenter
+                            Hint { text: panel.hints.rank ?? "" }
+                        }
                     }
                     Row {
                         anchors.right: parent.right
                         spacing: 8
-                        Label { markup: line.modelData.cost; color: line.modelData.isTooExpensive ? Style.clay : Style.inkSoft; font.pixelSize: Style.small }
-                        Icon { sprite: "resource_icon_coin"; size: 28; anchors.verticalCenter: parent.verticalCenter; Hint { text: panel.hints.cost ?? "" } }
+                        Label {
+                            markup: line.modelData.cost
+                            color: line.modelData.isTooExpensive ? Style.clay : Style.inkSoft
+                            font.pixelSize: Style.small
+                        }
+                        Icon {
+                            sprite: "resource_icon_coin"
+                            size: 28
+                            anchors.verticalCenter: parent.verticalCenter
+                            Hint { text: panel.hints.cost ?? "" }
+                        }
                     }
                 }
-                Icon { objectName: "icnArch"; sprite: "icnArch"; tint: Style.inkSoft; size: 32; opacity: line.modelData.hasArch ? 1 : 0.2; anchors.verticalCenter: parent.verticalCenter; Hint { text: (line.modelData.hasArch ? panel.hints.arch : panel.hints.noArch) ?? "" } }
+                Icon {
+                    objectName: "icnArch"
+                    sprite: "icnArch"
+                    tint: Style.inkSoft
+                    size: 32
+                    opacity: line.modelData.hasArch ? 1 : 0.2
+                    anchors.verticalCenter: parent.verticalCenter
+                    Hint { text: (line.modelData.hasArch ? panel.hints.arch : panel.hints.noArch) ?? "" }
+                }
             }
         }
-        Icon { objectName: "icnLock"; anchors.centerIn: parent; visible: !panel.hasType; sprite: "icnLock"; tint: Style.disabled; size: 130 }
+        Icon {
+            objectName: "icnLock"
+            anchors.centerIn: parent
+            visible: !panel.hasType
+            sprite: "icnLock"
+            tint: Style.disabled
+            size: 130
+        }
     }
 
     Item {
         objectName: "rightSide"
-        anchors { left: victims.right; leftMargin: 24; right: parent.right; top: victims.top; bottom: parent.bottom }
+        anchors {
+            left: victims.right
+            leftMargin: 24
+            right: parent.right
+            top: victims.top
+            bottom: parent.bottom
+        }
 
         Rectangle {  // the city in front of the legion
             id: scene
             objectName: "imgStoneRecess"
-            anchors { left: parent.left; right: parent.right; top: parent.top; bottom: foot.top; bottomMargin: 20 }
+            anchors {
+                left: parent.left
+                right: parent.right
+                top: parent.top
+                bottom: foot.top
+                bottomMargin: 20
+            }
             clip: true
             border { width: 2; color: Style.bronze }
-            Icon { anchors { fill: parent; margins: 2 } sourceSize: Qt.size(960, 960); sprite: "Figures/country"; fillMode: Image.PreserveAspectCrop }
-            Icon { anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: 90; verticalCenter: parent.verticalCenter; verticalCenterOffset: -50 } sprite: "Figures/city"; size: Math.min(parent.height * 1.1, parent.width * 0.72) }
-            Icon { objectName: "imgAttackTypeBanner"; x: 14; y: -2; visible: sprite; size: 200 }
+            Icon {
+                anchors { fill: parent; margins: 2 }
+                sourceSize: Qt.size(960, 960)
+                sprite: "Figures/country"
+                fillMode: Image.PreserveAspectCrop
+            }
+            Icon {
+                anchors {
+                    horizontalCenter: parent.horizontalCenter
+                    horizontalCenterOffset: 90
+                    verticalCenter: parent.verticalCenter
+                    verticalCenterOffset: -50
+                }
+                sprite: "Figures/city"
+                size: Math.min(parent.height * 1.1, parent.width * 0.72)
+            }
+            Icon {
+                objectName: "imgAttackTypeBanner"
+                x: 14
+                y: -2
+                visible: sprite
+                size: 200
+            }
             Rectangle {
                 objectName: "info"
-                anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 2 }
+                anchors {
+                    left: parent.left
+                    right: parent.right
+                    bottom: parent.bottom
+                    margins: 2
+                }
                 height: Math.max(88, info.height + 28)
                 color: "#e8fffaf0"
-                Label { id: info; objectName: "txtAttackInfo"; x: 22; anchors.verticalCenter: parent.verticalCenter; width: parent.width - 120; wrapMode: Text.Wrap }
-                Medal { objectName: "btnHelpSquare"; visible: panel.hasType; anchors { right: parent.right; rightMargin: 14; verticalCenter: parent.verticalCenter } size: 60; face: Style.dusk; sprite: "IcnQuestionMark" }
+                Label {
+                    id: info
+                    objectName: "txtAttackInfo"
+                    x: 22
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: parent.width - 120
+                    wrapMode: Text.Wrap
+                }
+                Medal {
+                    objectName: "btnHelpSquare"
+                    visible: panel.hasType
+                    anchors {
+                        right: parent.right
+                        rightMargin: 14
+                        verticalCenter: parent.verticalCenter
+                    }
+                    size: 60
+                    face: Style.dusk
+                    sprite: "IcnQuestionMark"
+                }
             }
         }
         Row {
@@ -131,16 +248,37 @@ PanelFrame {
             anchors.verticalCenter: foot.verticalCenter
             visible: name
             spacing: 16
-            UserSealAndSurround { size: 76; seal: parent.seal; rank: parent.rank; enabled: false; anchors.verticalCenter: parent.verticalCenter }
+            UserSealAndSurround {
+                size: 76
+                seal: parent.seal
+                rank: parent.rank
+                enabled: false
+                anchors.verticalCenter: parent.verticalCenter
+            }
             Column {
                 anchors.verticalCenter: parent.verticalCenter
                 width: 220
                 Strong { width: parent.width; elide: Text.ElideRight; markup: parent.parent.name }
-                Strong { width: parent.width; elide: Text.ElideRight; markup: parent.parent.prize; color: Style.tyrian; font.pixelSize: Style.body }
+                Strong {
+                    width: parent.width
+                    elide: Text.ElideRight
+                    markup: parent.parent.prize
+                    color: Style.tyrian
+                    font.pixelSize: Style.body
+                }
             }
         }
-        Item { id: foot; anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: 92 }
-        PriceButton { objectName: "btnLaunchAttack"; anchors { right: parent.right; verticalCenter: foot.verticalCenter } implicitHeight: 92; face: Style.clay }
+        Item {
+            id: foot
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+            height: 92
+        }
+        PriceButton {
+            objectName: "btnLaunchAttack"
+            anchors { right: parent.right; verticalCenter: foot.verticalCenter }
+            implicitHeight: 92
+            face: Style.clay
+        }
     }
 
     Item {  // the choice of goods or a house; a tap beside it cancels
@@ -150,22 +288,45 @@ PanelFrame {
         visible: false
         property bool houses: false
         Rectangle { anchors.fill: parent; color: "#80200a10" }
-        T.Button { id: closeMask; objectName: "closeMaskButton"; anchors.fill: parent; focusPolicy: Qt.NoFocus }
+        T.Button {
+            id: closeMask
+            objectName: "closeMaskButton"
+            anchors.fill: parent
+            focusPolicy: Qt.NoFocus
+        }
         Frame {
             id: sheet
             objectName: "sheet"
             anchors.centerIn: parent
-            width: 1180; height: Math.min(880, panel.height - 60)
-            Strong { objectName: "txtHeading"; anchors.horizontalCenter: parent.horizontalCenter; y: 34; color: Style.tyrian; font { family: Style.carved; pixelSize: Style.title } }
+            width: 1180
+            height: Math.min(880, panel.height - 60)
+            Strong {
+                objectName: "txtHeading"
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 34
+                color: Style.tyrian
+                font { family: Style.carved; pixelSize: Style.title }
+            }
             Medal {
                 objectName: "btnExitSelection"
                 sprite: "IcnCancel"
                 size: 76
-                anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -22; verticalCenterOffset: 22 }
+                anchors {
+                    horizontalCenter: parent.right
+                    verticalCenter: parent.top
+                    horizontalCenterOffset: -22
+                    verticalCenterOffset: 22
+                }
                 onClicked: closeMask.clicked()
             }
             Scroll {
-                anchors { fill: parent; leftMargin: 48; rightMargin: 34; topMargin: 92; bottomMargin: 128 }
+                anchors {
+                    fill: parent
+                    leftMargin: 48
+                    rightMargin: 34
+                    topMargin: 92
+                    bottomMargin: 128
+                }
                 Flow {
                     objectName: "pnlResourceScrollable"
                     visible: !sheet.parent.houses
@@ -179,13 +340,29 @@ PanelFrame {
                         Row {
                             height: 30
                             spacing: 8
-                            Icon { visible: !parent.parent.open; sprite: "icnLock"; tint: Style.inkDisabled; size: 24; anchors.verticalCenter: parent.verticalCenter }
-                            Label { height: parent.height; verticalAlignment: Text.AlignVCenter; markup: parent.parent.heading; color: parent.parent.open ? Style.ink : Style.inkDisabled; font.pixelSize: Style.small }
+                            Icon {
+                                visible: !parent.parent.open
+                                sprite: "icnLock"
+                                tint: Style.inkDisabled
+                                size: 24
+                                anchors.verticalCenter: parent.verticalCenter
+                            }
+                            Label {
+                                height: parent.height
+                                verticalAlignment: Text.AlignVCenter
+                                markup: parent.parent.heading
+                                color: parent.parent.open ? Style.ink : Style.inkDisabled
+                                font.pixelSize: Style.small
+                            }
                         }
                         Row {
                             objectName: "resourcesGrid"
                             spacing: 8
-                            property Component entry: GoodsTile { implicitWidth: 84; implicitHeight: 70; isSmall: true }
+                            property Component entry: GoodsTile {
+                                implicitWidth: 84
+                                implicitHeight: 70
+                                isSmall: true
+                            }
                         }
                     }
                 }
@@ -204,34 +381,78 @@ PanelFrame {
                         property bool chosen
                         property string reason
                         whyNot: reason
-                        width: 340; height: 250
+                        width: 340
+                        height: 250
                         transform: Touched { button: house }
                         onClicked: Refusal.show(house, reason)
                         background: Item {
-                            Rectangle { visible: house.chosen; anchors { fill: parent; margins: -5 } radius: 9; color: Style.tyrian }
+                            Rectangle {
+                                visible: house.chosen
+                                anchors { fill: parent; margins: -5 }
+                                radius: 9
+                                color: Style.tyrian
+                            }
                             Rectangle {
                                 anchors.fill: parent
                                 radius: 5
                                 color: house.reason ? "#d9cdb6" : house.hovered ? Style.paperLit : Style.paper
-                                border { width: house.chosen ? 2 : 1; color: house.chosen ? Style.gold : Style.bronze }
+                                border {
+                                    width: house.chosen ? 2 : 1
+                                    color: house.chosen ? Style.gold : Style.bronze
+                                }
                             }
                             FocusRing { shown: house.visualFocus }
                         }
                         contentItem: Item {
                             opacity: house.reason ? 0.45 : 1
-                            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 8; width: 240; height: 156; size: 240; sprite: house.sprite }
-                            Strong { anchors.horizontalCenter: parent.horizontalCenter; y: 166; markup: house.name; color: house.chosen ? Style.tyrian : Style.ink }
-                            Label { anchors.horizontalCenter: parent.horizontalCenter; y: 206; markup: house.levels; color: Style.inkSoft; font.pixelSize: Style.small }
+                            Icon {
+                                anchors.horizontalCenter: parent.horizontalCenter
+                                y: 8
+                                width: 240
+                                height: 156
+                                size: 240
+                                sprite: house.sprite
+                            }
+                            Strong {
+                                anchors.horizontalCenter: parent.horizontalCenter
+                                y: 166
+                                markup: house.name
+                                color: house.chosen ? Style.tyrian : Style.ink
+                            }
+                            Label {
+                                anchors.horizontalCenter: parent.horizontalCenter
+                                y: 206
+                                markup: house.levels
+                                color: Style.inkSoft
+                                font.pixelSize: Style.small
+                            }
                         }
                         Plate {
                             visible: house.best
-                            x: 12; y: 12; z: 1; width: best.width + 28; height: 38; radius: 19; face: Style.laurel
-                            Strong { id: best; anchors.centerIn: parent; markup: house.best; color: Style.ivory; font.pixelSize: 21 }
+                            x: 12
+                            y: 12
+                            z: 1
+                            width: best.width + 28
+                            height: 38
+                            radius: 19
+                            face: Style.laurel
+                            Strong {
+                                id: best
+                                anchors.centerIn: parent
+                                markup: house.best
+                                color: Style.ivory
+                                font.pixelSize: 21
+                            }
                         }
                     }
                 }
             }
-            Button { objectName: "btnSelect"; anchors { right: parent.right; bottom: parent.bottom; margins: 36 } implicitWidth: 260; implicitHeight: 76 }
+            Button {
+                objectName: "btnSelect"
+                anchors { right: parent.right; bottom: parent.bottom; margins: 36 }
+                implicitWidth: 260
+                implicitHeight: 76
+            }
         }
     }
 }

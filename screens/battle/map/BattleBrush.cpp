@@ -56,7 +56,9 @@ void BattleBrush::sign(const engine::Picture* picture, QVector3D at, QPointF off
 void BattleBrush::countdown(QVector3D at, double seconds, double size)
 {
     const QByteArray text = QByteArray::number(std::max(0., seconds), 'f', 1);
-    constexpr double kDigit = .5, kPoint = .26;  // width relative to the height
+    // width relative to the height
+    constexpr double kDigit = .5;
+    constexpr double kPoint = .26;
     double width = 0;
     for (const char c : text) width += c == '.' ? kPoint : kDigit;
     double x = -width / 2 * size;
@@ -75,7 +77,8 @@ void BattleBrush::puff(QVector3D at, double size, QColor colour, double alpha, d
 void BattleBrush::streak(QVector3D from, QVector3D to, double width, quint32 tint)
 {
     const QVector3D direction = to - from;
-    const float x = QVector3D::dotProduct(direction, right), y = QVector3D::dotProduct(direction, up);
+    const float x = QVector3D::dotProduct(direction, right);
+    const float y = QVector3D::dotProduct(direction, up);
     const float size = float(width) / std::max(.001f, std::hypot(x, y));
     const auto corner = [&](QVector3D p, float side) {
         return engine::Corner{p.x(), p.y(), p.z(), -y * size * side,    x * size * side,
@@ -90,8 +93,8 @@ void BattleBrush::smoke(QVector3D at, double size, int seed, double density)
     if (!isInView(at)) return;
     const int puffs = int(16 * density);
     for (int k = 0; k < puffs; ++k) {
-        const double life = time * (.16 + .05 * randomOf(seed + k)) + randomOf(seed + k + 40),
-                     age = life - std::floor(life);
+        const double life = time * (.16 + .05 * randomOf(seed + k)) + randomOf(seed + k + 40);
+        const double age = life - std::floor(life);
         const float x = (randomOf(seed + k + int(life) * 7) - .5f) * float(size);
         const QVector3D place =
             at + right * (x + float(age * 1.6 * size)) + QVector3D(0, 0, float(size * (.8 + 4.2 * age)));
@@ -106,8 +109,8 @@ void BattleBrush::fire(QVector3D at, double size, int seed)
                tint(QColor(255, 96, 20), .42 + .06 * std::sin(time * 9), .8));
     smoke(at, size, seed);
     for (int k = 0; k < 24; ++k) {
-        const double life = time * (1.1 + .5 * randomOf(seed + k)) + randomOf(seed + k + 9),
-                     age = life - std::floor(life);
+        const double life = time * (1.1 + .5 * randomOf(seed + k)) + randomOf(seed + k + 9);
+        const double age = life - std::floor(life);
         const float x = (randomOf(seed + k + int(life) * 13) - .5f) * float(size * (1.25 - age));
         puff(at + right * x + QVector3D(0, 0, float(size * (.1 + 1.9 * age))), size * (.42 - .30 * age),
              QColor::fromRgbF(1, .72 - .50 * age, .26 - .22 * age), 1 - age * age, .6);
@@ -116,7 +119,8 @@ void BattleBrush::fire(QVector3D at, double size, int seed)
 
 void BattleBrush::dust(QVector3D at, QVector3D direction, double size, int seed)
 {
-    const double life = time * (1.2 + .5 * randomOf(seed)) + randomOf(seed + 3), age = life - std::floor(life);
+    const double life = time * (1.2 + .5 * randomOf(seed)) + randomOf(seed + 3);
+    const double age = life - std::floor(life);
     puff(at - direction * float(age * 3 * size) + QVector3D(0, 0, float(size * (.2 + .8 * age))),
          size * (.5 + 1.1 * age), QColor(186, 162, 124), .34 * std::min(1., age * 6) * (1 - age));
 }
@@ -124,7 +128,9 @@ void BattleBrush::dust(QVector3D at, QVector3D direction, double size, int seed)
 void BattleBrush::standard(QVector3D foot, double height, QColor cloth, QColor trim, int seed)
 {
     constexpr double kPoleOffset = .2;  // from the middle of the bearer
-    const double line = std::max(.05, 1.4 / zoom), wide = std::max(.46, 9 / zoom), high = wide * .8;
+    const double line = std::max(.05, 1.4 / zoom);
+    const double wide = std::max(.46, 9 / zoom);
+    const double high = wide * .8;
     const double bottom = std::max(.3, height - 1.2);  // the pole ends above the bearer's body
     effects.facing(foot, QRectF(kPoleOffset - line, bottom, line, height - bottom), Shape::Fill,
                    tint(QColor(92, 62, 36)));

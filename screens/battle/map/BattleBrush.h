@@ -61,7 +61,9 @@ public:
     engine::MapLayer& effects;  // in front of all things
     engine::MapLayer& bars;
     engine::MapLayer& signs;
-    QVector3D right, up, ahead;
+    QVector3D right;
+    QVector3D up;
+    QVector3D ahead;
     double yaw = 0;
     double zoom = 1;  // pixels per cell
     double time = 0;
@@ -75,6 +77,7 @@ private:
         Thing look;
     };
     std::vector<QueuedThing> m_queue;
-    engine::MapLayer &m_shadows, &m_things;
+    engine::MapLayer& m_shadows;
+    engine::MapLayer& m_things;
     QRectF m_inView;
 };

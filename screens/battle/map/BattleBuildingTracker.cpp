@@ -89,8 +89,8 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
         brush.stand(brush.sprites.sides(picture + "_broken"), at, facing, {.shadow = .5f, .nearer = -.3f});
         if (m_secondsSinceDeath < 1.2)
             for (int k = 0; k < 14; ++k) {  // dust and splinters
-                const double angle = randomOf(k + building.ID) * 2 * M_PI,
-                             distance = (.4 + randomOf(k)) * m_secondsSinceDeath * 1.6;
+                const double angle = randomOf(k + building.ID) * 2 * M_PI;
+                const double distance = (.4 + randomOf(k)) * m_secondsSinceDeath * 1.6;
                 brush.puff(at + QVector3D(float(std::cos(angle) * distance), float(std::sin(angle) * distance),
                                           float(.3 + height * .3 * randomOf(k + 9))),
                            .25 + .5 * m_secondsSinceDeath, QColor(150, 128, 100), .8 * (1 - m_secondsSinceDeath / 1.2));

@@ -153,11 +153,13 @@ void BattleMapView::lookAtEnemy()
 
 void BattleMapView::lookAtBothSides()
 {
-    constexpr QPointF kBorder(30, 47);                   // middle of the deployment area's front
-    constexpr double kVisibleCells = 18, kMaxMove = 10;  // cells: visible ahead without a move, and the longest move
+    constexpr QPointF kBorder(30, 47);  // middle of the deployment area's front
+    // cells: visible ahead without a move, and the longest move
+    constexpr double kVisibleCells = 18;
+    constexpr double kMaxMove = 10;
     const QPointF direction = middleOfEnemy().value_or(kBorder) - kBorder;
-    const double length = std::hypot(direction.x(), direction.y()),
-                 ahead = std::clamp(length - kVisibleCells, 0., kMaxMove);
+    const double length = std::hypot(direction.x(), direction.y());
+    const double ahead = std::clamp(length - kVisibleCells, 0., kMaxMove);
     engine::Pose pose = camera().wanted();
     pose.target = ahead > 0 ? kBorder + direction * (ahead / length) : kBorder;
     const double halfHeight = 15 + ahead / 2;  // in cells across the line of sight
@@ -265,9 +267,14 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
 /// Draws the ground on which the attacker can place troops.
 void BattleMapView::drawDeploymentArea()
 {
-    constexpr float kSize = battle::kMapSize, kFirst = kFirstRow;
-    const QVector3D a(0, kFirst, 0), b(kSize, kFirst, 0), c(kSize, kSize, 0), d(0, kSize, 0);
-    const double line = std::max(.2, 6 / m_brush.zoom), pulse = .75 + .2 * std::sin(m_brush.time * 3);
+    constexpr float kSize = battle::kMapSize;
+    constexpr float kFirst = kFirstRow;
+    const QVector3D a(0, kFirst, 0);
+    const QVector3D b(kSize, kFirst, 0);
+    const QVector3D c(kSize, kSize, 0);
+    const QVector3D d(0, kSize, 0);
+    const double line = std::max(.2, 6 / m_brush.zoom);
+    const double pulse = .75 + .2 * std::sin(m_brush.time * 3);
     for (const auto& [from, to] : {std::pair(a, b), {b, c}, {c, d}, {d, a}})
         m_brush.marks.line(from, to, line, tint(kGold, pulse));
     m_brush.marks.flat((a + c) / 2, (b - a) / 2, (d - a) / 2, Shape::Fill, tint(kGold, .35));

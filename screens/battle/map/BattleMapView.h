@@ -75,7 +75,8 @@ private:
     BattleSprites m_sprites;
     Battlefield m_field;
     BattleBrush m_brush;
-    std::vector<BattleTroopTracker> m_attackers, m_defenders;
+    std::vector<BattleTroopTracker> m_attackers;
+    std::vector<BattleTroopTracker> m_defenders;
     std::vector<BattleBuildingTracker> m_buildings;
     std::map<int, BattleUnderlayBuilding> m_formations;
     BattleMissileTracker m_missiles;

@@ -65,7 +65,8 @@ void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, doubl
             m_marks.push_back(
                 {placeOf(tracked.pos), tracked.type != arrowVolley && tracked.type != missile_RabbleRock});
         if (isShaft(tracked.type)) {
-            const QVector3D end = placeOf(tracked.pos), point(end.x(), end.y(), 0);
+            const QVector3D end = placeOf(tracked.pos);
+            const QVector3D point(end.x(), end.y(), 0);
             QVector3D direction = end - placeOf(tracked.lastPos);
             direction.setZ(std::min(direction.z(), -.8f * direction.toVector2D().length()));
             if (!direction.isNull()) m_stuck.push_back({point, point - .42f * direction.normalized()});
@@ -104,12 +105,13 @@ void BattleMissileTracker::draw(BattleBrush& brush, const std::vector<FlyDisplay
     for (const Mark& mark : m_marks) {
         const QVector3D ground(mark.at.x(), mark.at.y(), 0);
         if (!brush.isInView(ground)) continue;
-        const double remaining = 1 - mark.age, size = mark.isBlast ? 1 : .35;
+        const double remaining = 1 - mark.age;
+        const double size = mark.isBlast ? 1 : .35;
         if (mark.isBlast && mark.age < .35)
             brush.puff(ground + QVector3D(0, 0, .4f), 1.3, QColor(255, 190, 90), remaining, .8);
         for (int k = 0; k < (mark.isBlast ? 12 : 4); ++k) {
-            const double angle = randomOf(k) * 2 * M_PI,
-                         distance = size * (.3 + 1.2 * randomOf(k + 5)) * std::sqrt(mark.age);
+            const double angle = randomOf(k) * 2 * M_PI;
+            const double distance = size * (.3 + 1.2 * randomOf(k + 5)) * std::sqrt(mark.age);
             brush.puff(ground + QVector3D(float(std::cos(angle) * distance), float(std::sin(angle) * distance),
                                           float(size * .9 * randomOf(k + 9) * mark.age)),
                        size * (.25 + .35 * mark.age), QColor(158, 134, 100), .8 * remaining);
@@ -163,8 +165,9 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
     // Motes that rise within the circle.
     const auto sparks = [&](QColor colour) {
         for (int k = 0; k < 26; ++k) {
-            const double life = brush.time * .7 + randomOf(k), age = life - std::floor(life),
-                         angle = randomOf(k + int(life) * 31) * 2 * M_PI;
+            const double life = brush.time * .7 + randomOf(k);
+            const double age = life - std::floor(life);
+            const double angle = randomOf(k + int(life) * 31) * 2 * M_PI;
             const double distance = radius * std::sqrt(randomOf(k + int(life) * 17));
             brush.puff(
                 at + QVector3D(float(std::cos(angle) * distance), float(std::sin(angle) * distance), float(1.6 * age)),
@@ -191,7 +194,8 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
     }
     if (!isDeploy(effect.flyType)) return;
     // A flag that drops into the ground, with the seconds that it stays.
-    const double sinceBirth = effect.lifeTime - remaining, drop = sinceBirth < .25 ? (1 - sinceBirth / .25) * 3 : 0;
+    const double sinceBirth = effect.lifeTime - remaining;
+    const double drop = sinceBirth < .25 ? (1 - sinceBirth / .25) * 3 : 0;
     const QVector3D foot = at + QVector3D(0, 0, float(drop));
     circle(QColor(255, 214, 96), .8);
     brush.streak(foot, foot + QVector3D(0, 0, 2.1f), .09, tint(QColor(96, 62, 34)));

@@ -22,7 +22,8 @@ public:
 
 private:
     struct TrackedMissile {
-        battle::Vector3 pos, lastPos;
+        battle::Vector3 pos;
+        battle::Vector3 lastPos;
         eFlyType type;
         int endTick;
         bool isSeen;
@@ -33,7 +34,8 @@ private:
         double age = 0;
     };
     struct Stuck {  // an arrow or spear in the ground
-        QVector3D point, tail;
+        QVector3D point;
+        QVector3D tail;
         double age = 0;
     };
     void drawStuck(BattleBrush& brush) const;

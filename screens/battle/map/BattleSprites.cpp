@@ -106,7 +106,8 @@ const std::vector<Sign>& signs()
 
 QPoint placeOfSign(size_t index)
 {
-    constexpr int kStep = kSignSize + 2 * kGap, kColumns = kColumnWidth / kStep;
+    constexpr int kStep = kSignSize + 2 * kGap;
+    constexpr int kColumns = kColumnWidth / kStep;
     return {int(index) % kColumns * kStep + kGap, int(index) / kColumns * kStep + kGap};
 }
 int heightOfSigns() { return placeOfSign(signs().size() - 1).y() + kSignSize + kGap; }
@@ -186,7 +187,8 @@ void BattleSprites::Page::layOut()
 
 engine::Pixels BattleSprites::Page::read(bool isFullSize) const
 {
-    const int divisor = isFullSize ? 1 : 2, bytesPerPixel = isFullSize ? 1 : 4;
+    const int divisor = isFullSize ? 1 : 2;
+    const int bytesPerPixel = isFullSize ? 1 : 4;
     QImage page(size / divisor, isFullSize ? QImage::Format_Grayscale8 : QImage::Format_ARGB32_Premultiplied);
     page.fill(0);
     QImage palette(256, int(sheets.size()), QImage::Format_ARGB32);
@@ -234,9 +236,10 @@ void BattleSprites::add(const QStringList& sheets)
     page->layOut();
     for (Cut& picture : m_pictures) {
         const QPointF at = page->sheets[picture.sheet].at + picture.place.topLeft();
-        const float left = float(at.x() / page->size.width()), top = float(at.y() / page->size.height()),
-                    right = left + float(picture.place.width() / page->size.width()),
-                    bottom = top + float(picture.place.height() / page->size.height());
+        const float left = float(at.x() / page->size.width());
+        const float top = float(at.y() / page->size.height());
+        const float right = left + float(picture.place.width() / page->size.width());
+        const float bottom = top + float(picture.place.height() / page->size.height());
         for (size_t i = 0; i < picture.corners.size(); ++i) {
             picture.corners[i].u = i % 2 ? right : left;
             picture.corners[i].v = i < 2 ? top : bottom;
@@ -281,7 +284,8 @@ void BattleSprites::readIndex(const QString& name, size_t sheet)
 {
     QFile file(fileOf(name + ".json"));
     if (!file.open(QIODevice::ReadOnly)) return logError("No index for " + name.toStdString());
-    const QJsonObject index = QJsonDocument::fromJson(file.readAll()).object(), sprites = index["sprites"].toObject();
+    const QJsonObject index = QJsonDocument::fromJson(file.readAll()).object();
+    const QJsonObject sprites = index["sprites"].toObject();
     for (auto it = sprites.begin(); it != sprites.end(); ++it) {
         const QJsonArray box = it.value().toArray();  // x, y, width, height, pivot x, pivot y
         const QRectF place(box[0].toInt(), box[1].toInt(), box[2].toInt(), box[3].toInt());

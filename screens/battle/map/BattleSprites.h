@@ -50,7 +50,9 @@ private:
     std::unordered_map<std::string, const engine::Picture*> m_byName;
     std::unordered_map<std::string, Sides> m_sides;
     std::unordered_map<std::string, std::vector<Sides>> m_clips;
-    engine::TexturesPtr m_textures, m_signs;
+    engine::TexturesPtr m_textures;
+    engine::TexturesPtr m_signs;
     std::shared_ptr<Page> m_page;
-    bool m_isFullSize = false, m_isReading = false;
+    bool m_isFullSize = false;
+    bool m_isReading = false;
 };

@@ -81,8 +81,8 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
         m_secondsSinceDeath = std::max(0., m_secondsSinceDeath) + moment.seconds;
         return PlayAnim(Death, moment.seconds * 9, false);
     }
-    const bool isAttacker = troop.player == 1,
-               isRanged = isArcher(troop.troopType) || (!isAttacker && IsDefensiveRangedTroop(troop.troopType));
+    const bool isAttacker = troop.player == 1;
+    const bool isRanged = isArcher(troop.troopType) || (!isAttacker && IsDefensiveRangedTroop(troop.troopType));
     if (moment.isOver || moment.isPaused) PlayAnim(Idle, seconds * 4);
     else if (troop.state == States::attackEntity || troop.state == States::attackBuilding) PlayAnim(Fight, seconds * 9);
     else if (troop.shields == kRaised)
@@ -133,7 +133,8 @@ const char* BattleTroopTracker::coverOf(const BattleTroop& troop)
 void BattleTroopTracker::drawDust(BattleBrush& brush, const BattleTroop& troop) const
 {
     const QVector3D at(troop.pos.X, troop.pos.Z, 0);
-    const double angle = troop.facing * M_PI / 180, size = isMounted(troop.troopType) ? .34 : .2;
+    const double angle = troop.facing * M_PI / 180;
+    const double size = isMounted(troop.troopType) ? .34 : .2;
     const bool isWalking = m_animation == Walk || m_animation == ShieldWalk;
     if (isWalking || m_animation == Fight)
         brush.dust(at, isWalking ? QVector3D(float(std::sin(angle)), float(-std::cos(angle)), 0) : QVector3D(), size,

@@ -8,7 +8,9 @@ class BattleTroopTracker {
 public:
     struct Moment {
         double seconds;
-        bool isOver, isPaused, isSlow;
+        bool isOver;
+        bool isPaused;
+        bool isSlow;
     };
     /// Returns the sheet of a type; types without one use the German chief's.
     static std::string sheetOf(eTroopType type);
@@ -37,6 +39,7 @@ private:
     double m_health = 1;
     double m_secondsSinceHit = 1;
     QColor m_flash;
-    double m_flashTime = 0, m_flashLength = 0;
+    double m_flashTime = 0;
+    double m_flashLength = 0;
     HealthBar m_healthBar;
 };

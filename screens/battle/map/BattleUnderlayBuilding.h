@@ -25,7 +25,8 @@ struct BattleUnderlayBuilding {
 private:
     eTroopType m_type = eTroopType::none;
     QPointF m_at;
-    int m_total = 0, m_alive = 0;
+    int m_total = 0;
+    int m_alive = 0;
     double m_health = 0;
     HealthBar m_healthBar;
 };

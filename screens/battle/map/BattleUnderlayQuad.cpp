@@ -63,7 +63,8 @@ void BattleUnderlayQuad::draw(BattleBrush& brush, QColor colour) const
     for (const Direction direction : kAll)
         for (const bool isDouble : {false, true}) {
             if (isDouble && !m_hasDoubleArrows) continue;
-            const QVector3D vector = vectorOf(direction), at = placeOf({direction, isDouble}) + .3f * vector;
+            const QVector3D vector = vectorOf(direction);
+            const QVector3D at = placeOf({direction, isDouble}) + .3f * vector;
             for (const bool isRim : {true, false}) {
                 const double width = isRim ? .34 : .2;
                 quint32 paint = isDouble ? tint(QColor(120, 235, 90)) : tint(Qt::white);

@@ -25,7 +25,8 @@ private:
     QVector3D placeOf(Arrow arrow) const;
 
     // Cells from the item to the first arrow, and from there to the second.
-    static constexpr double arrowOffset = 1.25, extArrowOffset = 1.5;
+    static constexpr double arrowOffset = 1.25;
+    static constexpr double extArrowOffset = 1.5;
     QVector3D m_middle;
     int m_size = 1;
     BattleFormationPlacementManager::WallRect m_reach;

@@ -22,7 +22,8 @@ template <class Paint> void spread(engine::MapLayer& layer, int margin, double s
     layer.clear();
     const int side = int((battle::kMapSize + 2 * margin) / square) + 1;
     for (int k = 0; k < side * side; ++k) {
-        const double x = k % side * square - margin, y = k / side * square - margin;
+        const double x = k % side * square - margin;
+        const double y = k / side * square - margin;
         layer.corners.push_back({float(x), float(y), 0, 0, 0, float(x / 16), float(-y / 16), paint(x, y), 0});
     }
     engine::joinSquares(layer, side);
@@ -61,12 +62,14 @@ void Battlefield::addObstacles(int mapID)
     constexpr int kEndOfList = 255;
     const auto obstacles = battle::SBattleMapDefinitions::getRockDefinitions(mapID);
     for (size_t i = 0; i + 2 < obstacles.size() && obstacles[i] != kEndOfList; i += 3) {
-        const int left = obstacles[i], top = obstacles[i + 1];
+        const int left = obstacles[i];
+        const int top = obstacles[i + 1];
         const auto type = eObstacle(obstacles[i + 2]);
         const bool isTree = type >= eObstacle::Tree1;
         const int size = toInt(type) - toInt(isTree ? eObstacle::Tree1 : eObstacle::Rock1) + 1;  // in cells
         const int variant = int(randomAt(left, top + mapID) * 4);
-        const double x = left + size / 2., y = top + size / 2.;
+        const double x = left + size / 2.;
+        const double y = top + size / 2.;
         if (type >= eObstacle::Rock1 && type <= eObstacle::Rock4) {
             constexpr double kWidths[] = {1, 1.15, 1.5, 1.9};
             const int picture = size == 1 ? 4 + variant % 2 : variant % 4;
@@ -82,7 +85,8 @@ void Battlefield::addObstacles(int mapID)
 void Battlefield::addCamp()
 {
     for (int k = 0; k < 12; ++k) {
-        const double x = 11 + k % 6 * 8.4 + 2 * randomAt(k, m_seed), y = -4.2 - k / 6 * 5.4 - randomAt(k, 5);
+        const double x = 11 + k % 6 * 8.4 + 2 * randomAt(k, m_seed);
+        const double y = -4.2 - k / 6 * 5.4 - randomAt(k, 5);
         add("tent", x, y, 1, 180 + 24 * (randomAt(k, 7) - .5));
     }
     for (int k = 0; k < 3; ++k) {
@@ -99,7 +103,8 @@ void Battlefield::addEdge()
         for (double along = -2; along < battle::kMapSize + 2;
              along += 1.2 + 1.1 * randomAt(int(along * 7) + side, m_seed)) {
             if (side == 0 && along > 7 && along < 57) continue;
-            const double random = randomAt(int(along * 9), m_seed + side), distance = 1.8 + 1.6 * random;
+            const double random = randomAt(int(along * 9), m_seed + side);
+            const double distance = 1.8 + 1.6 * random;
             double x = along;
             if (side == 2) x = -distance;
             else if (side == 3) x = battle::kMapSize + distance;
@@ -119,8 +124,8 @@ void Battlefield::addWoods()
         return from + (to - from) * double(random() & 0xffffff) / 0xffffff;
     };
     for (int tries = 0; tries < 5200; ++tries) {
-        const double x = randomBetween(2 - kMargin, battle::kMapSize + kMargin - 2),
-                     y = randomBetween(2 - kMargin, battle::kMapSize + kMargin - 2);
+        const double x = randomBetween(2 - kMargin, battle::kMapSize + kMargin - 2);
+        const double y = randomBetween(2 - kMargin, battle::kMapSize + kMargin - 2);
         const double inside = std::min({x, battle::kMapSize - x, y, battle::kMapSize - y});
         const double wood = smoothNoise(x / 9 + 50 + m_seed, y / 9) * .75 + smoothNoise(x / 3, y / 3 + 9) * .25 -
                             std::clamp(inside / 22, -.30, .34);
@@ -129,7 +134,8 @@ void Battlefield::addWoods()
         add(kTrees[int(smoothNoise(x / 7, y / 7 + 30) * 6 + randomBetween(0, 2.4)) % 8], x, y);
     }
     for (int tries = 0; tries < 420; ++tries) {
-        const double x = randomBetween(-8, battle::kMapSize + 8), y = randomBetween(-8, battle::kMapSize + 8);
+        const double x = randomBetween(-8, battle::kMapSize + 8);
+        const double y = randomBetween(-8, battle::kMapSize + 8);
         if (isFree(x, y, 1.7)) add("bush_7", x, y, randomBetween(.26, .6));
     }
 }

@@ -20,7 +20,8 @@ public:
 private:
     QPointF m_at;
     eTacticalPowers m_power = eTacticalPowers::none;
-    double m_radius = 1, m_alpha = 1;
+    double m_radius = 1;
+    double m_alpha = 1;
     QColor m_colour;
     bool m_isVisible = false;
     double m_startTime = -1;  // the brush's time at the setup

@@ -28,7 +28,10 @@ void CameraKeys::move(engine::MapCamera& camera, double seconds) const
         };
         return int(isHeld(forth)) - int(isHeld(back));
     };
-    constexpr double kCells = 20, kDegrees = 180, kZoom = 1.6;  // per second
+    // per second
+    constexpr double kCells = 20;
+    constexpr double kDegrees = 180;
+    constexpr double kZoom = 1.6;
     const double pace = kCells * seconds * (m_held.contains(Qt::Key_Shift) ? 2 : 1);
     engine::Pose pose = camera.wanted();
     pose.target += pace * axis({Qt::Key_Right, Qt::Key_D}, {Qt::Key_Left, Qt::Key_A}) * camera.right().toPointF() +

@@ -7,7 +7,10 @@ using engine::tint;
 
 namespace {
 
-constexpr double kWidth = .74, kThickness = .11, kEdge = .026;  // in cells
+// in cells
+constexpr double kWidth = .74;
+constexpr double kThickness = .11;
+constexpr double kEdge = .026;
 
 /// Draws an arc around a point, facing the camera, clockwise from the top. `part` is its length, 0 to 1.
 void arc(engine::MapLayer& layer, QVector3D at, QPointF middle, double radius, double thickness, double part,
@@ -27,7 +30,8 @@ void arc(engine::MapLayer& layer, QVector3D at, QPointF middle, double radius, d
                               quint32(Shape::Fill)};
     };
     for (int i = 0; i < kSteps * std::clamp(part, 0., 1.); ++i) {
-        const double from = double(i) / kSteps, to = std::min(part, double(i + 1) / kSteps);
+        const double from = double(i) / kSteps;
+        const double to = std::min(part, double(i + 1) / kSteps);
         layer.quad(corner(from, radius + thickness), corner(to, radius + thickness), corner(from, radius),
                    corner(to, radius));
     }
@@ -46,8 +50,9 @@ void HealthBar::draw(BattleBrush& brush, QVector3D at, double height, double siz
     const bool isNear = brush.zoom >= readableFrom;
     const double circle = isNear && rank > 0 ? .3 * size : 0;
     const double grown = 1 + .3 * std::sin(m_open * M_PI) * (1 - m_open);  // overshoots a little at the end
-    const double width = kWidth * size * std::min(1.1, m_open * grown), thickness = kThickness * size,
-                 edge = kEdge * size;
+    const double width = kWidth * size * std::min(1.1, m_open * grown);
+    const double thickness = kThickness * size;
+    const double edge = kEdge * size;
     double left = -(width + circle) / 2;
     if (circle > 0) {
         const QPointF middle(left + circle / 2, height + thickness / 2);
@@ -65,7 +70,8 @@ void HealthBar::draw(BattleBrush& brush, QVector3D at, double height, double siz
         brush.bars.facing(at, QRectF(left, height, width * m_health, thickness), Shape::Line, tint(full));
     }
     if (!icon || !isNear) return;
-    const double iconSize = .3 * size, up = height + thickness + iconSize * .8;
+    const double iconSize = .3 * size;
+    const double up = height + thickness + iconSize * .8;
     if (isGoodNews)
         brush.bars.facing(at, QRectF(-iconSize / 2, up - iconSize / 2, iconSize, iconSize), Shape::Disc,
                           tint(QColor(0, 160, 0)));

@@ -207,7 +207,8 @@ void CityFigures::fade(int entityID)
 
 int CityFigures::at(QPointF pixel) const
 {
-    const double zoom = m_map.camera().pose().zoom, slack = 4;
+    const double zoom = m_map.camera().pose().zoom;
+    const double slack = 4;
     const Shown* front = nullptr;
     for (const Shown& shown : m_shown) {
         if (!shown.army.character || (front && front->feet.y() < shown.feet.y())) continue;
@@ -229,7 +230,8 @@ QPointF CityFigures::placeOf(int entityID) const
 /// Draws health and rank over each army, and flames where barbarians attack a building.
 void CityFigures::drawBanners()
 {
-    engine::MapLayer &shapes = m_map.bannerShapes(), &pictures = m_map.bannerPictures();
+    engine::MapLayer& shapes = m_map.bannerShapes();
+    engine::MapLayer& pictures = m_map.bannerPictures();
     shapes.clear();
     pictures.clear();
     m_isBurning = false;
@@ -266,8 +268,10 @@ void CityFigures::drawFlames(const Shown& shown)
     m_isBurning = true;
     constexpr int kTongues = 7;
     for (int i = 0; i < kTongues; ++i) {
-        const double life = m_time * (1.1 + .13 * i) + i * .37, age = life - std::floor(life);
-        const double size = (9 - 7 * age) * (1 + .3 * (i % 2)), side = 7 * (i - kTongues / 2) * (1 - .5 * age);
+        const double life = m_time * (1.1 + .13 * i) + i * .37;
+        const double age = life - std::floor(life);
+        const double size = (9 - 7 * age) * (1 + .3 * (i % 2));
+        const double side = 7 * (i - kTongues / 2) * (1 - .5 * age);
         const QVector3D at(shown.feet + QPointF(side, -6 + 30 * age));
         m_map.bannerShapes().facing(
             at, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,

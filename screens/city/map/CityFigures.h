@@ -33,7 +33,10 @@ public:
 
     /// The sprites of an army. The double that the player carries is another one.
     struct Figurine {
-        engine::Sprite shadow, pedestal, band, character;
+        engine::Sprite shadow;
+        engine::Sprite pedestal;
+        engine::Sprite band;
+        engine::Sprite character;
         void place(QPointF feet, float depth, double lift = 0);
         void tint(QColor colour, double alpha = 1);
     };

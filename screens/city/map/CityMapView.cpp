@@ -40,13 +40,16 @@ QPointF bubblePlace(IPoint tile, const TileSpriteData& record)
     return worldOf(tile.x, tile.y) + badge(record) + QPointF(0, up);
 }
 constexpr double kZoomStep = 1.3;
-constexpr double kCraneSpeed = 6, kWind = 8;  // frames a second
+// frames a second
+constexpr double kCraneSpeed = 6;
+constexpr double kWind = 8;
 
 }
 
 IPoint tileOf(QPointF world)
 {
-    const double right = world.x() / kTileWidth, down = -world.y() / kTileHeight;
+    const double right = world.x() / kTileWidth;
+    const double down = -world.y() / kTileHeight;
     return {int(std::ceil(right + down)), int(std::ceil(down - right))};
 }
 
@@ -69,8 +72,9 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
     m_bannerPictures = &addLayer(m_sheets.textures());
     m_signs = &addScene(m_sheets);
     engine::Numerals numerals(QFont("Linux Libertine O", -1, QFont::Bold));
-    engine::MapLayer &discs = addLayer(), &goods = addLayer(m_sheets.textures()),
-                     &amounts = addLayer(numerals.textures());
+    engine::MapLayer& discs = addLayer();
+    engine::MapLayer& goods = addLayer(m_sheets.textures());
+    engine::MapLayer& amounts = addLayer(numerals.textures());
     m_bubbles = std::make_unique<CommodityIcons>(CommodityIcons::Layers{discs, goods, amounts}, std::move(numerals),
                                                  [this](const auto& sprite) { return picture(sprite); });
     m_guides = &addLayer();
@@ -293,11 +297,12 @@ void CityMapView::layScenery(const Shard& shard)
             const int beyond = std::max({-x, x - kTiles + 1, -y, y - kTiles + 1});
             if (beyond < 2) continue;
             // No trees where a road or river leaves the map.
-            const int nearX = std::clamp(x, 1, kTiles - 2), nearY = std::clamp(y, 1, kTiles - 2);
+            const int nearX = std::clamp(x, 1, kTiles - 2);
+            const int nearY = std::clamp(y, 1, kTiles - 2);
             bool isOpen = false;
             for (int i = -3; i <= 3 && !isOpen; ++i) {
-                const int atX = x == nearX ? std::clamp(x + i, 1, kTiles - 2) : nearX,
-                          atY = y == nearY ? std::clamp(y + i, 1, kTiles - 2) : nearY;
+                const int atX = x == nearX ? std::clamp(x + i, 1, kTiles - 2) : nearX;
+                const int atY = y == nearY ? std::clamp(y + i, 1, kTiles - 2) : nearY;
                 const Tile tile = shard.tile(atX, atY);
                 isOpen = tile.isRoad() || tile.type() == logicType::River;
             }
@@ -316,7 +321,9 @@ void CityMapView::layScenery(const Shard& shard)
 /// Continues roads and canals beyond the map's edge into the haze.
 void CityMapView::layWaysOut(const Shard& shard)
 {
-    constexpr int kFar = 32, kEdge = kTiles - 2;  // tiles; the outermost ones belong to no player
+    // tiles; the outermost ones belong to no player
+    constexpr int kFar = 32;
+    constexpr int kEdge = kTiles - 2;
     for (int along = 2; along < kEdge; ++along)
         for (const auto& [start, out] : {std::pair(IPoint(1, along), IPoint(-1, 0)),
                                          {{along, 1}, {0, -1}},
@@ -324,7 +331,8 @@ void CityMapView::layWaysOut(const Shard& shard)
                                          {{along, kEdge}, {0, 1}}}) {
             const IPoint inside = start - out - out;
             const Tile tile = shard.tile(start.x, start.y);
-            const bool isRoad = tile.isRoad(), isRiver = tile.type() == logicType::River;
+            const bool isRoad = tile.isRoad();
+            const bool isRiver = tile.type() == logicType::River;
             if ((!isRoad && !isRiver) || shard.tile(inside.x, inside.y).type() != tile.type()) continue;
             const TileShape shape = getRiverRoadTile(shard, (start - out).x, (start - out).y, isRoad);
             for (int step = isRoad ? 0 : 1; step < kFar; ++step) {
@@ -464,7 +472,9 @@ void CityMapView::skipGlide() { moveCamera().jumpTo(camera().wanted()); }
 // Far away, scrub fades first; farther still, scrub and all signs are hidden.
 void CityMapView::followZoom()
 {
-    const double zoom = camera().pose().zoom, fadePoint = camera().nearest * .3, disablePoint = fadePoint - .1;
+    const double zoom = camera().pose().zoom;
+    const double fadePoint = camera().nearest * .3;
+    const double disablePoint = fadePoint - .1;
     m_bubbles->followZoom(zoom);
     if (const bool fades = zoom <= fadePoint; std::exchange(m_scrubFaded, fades) != fades)
         for (size_t i = 0; i < m_views.size(); ++i)

@@ -15,7 +15,8 @@
 class Building;
 
 /// Size of a tile in pixels at zoom 1. worldOf() returns its lower corner on the map.
-constexpr int kTileWidth = 64, kTileHeight = 32;
+constexpr int kTileWidth = 64;
+constexpr int kTileHeight = 32;
 inline QPointF worldOf(double x, double y) { return {kTileWidth / 2 * (x - y), -kTileHeight / 2 * (x + y)}; }
 /// Returns the tile at a point of the map; it may lie outside the map.
 IPoint tileOf(QPointF world);
@@ -51,7 +52,8 @@ public:
     void zoom(double to);
     /// A camera move that made room for a panel or ring.
     struct Detour {
-        engine::Pose from, to;
+        engine::Pose from;
+        engine::Pose to;
     };
     /// Undoes the move, unless the player has moved the camera since.
     void goBack(const Detour& detour);
@@ -105,7 +107,9 @@ public:
 private:
     struct TileView {
         engine::Sprite main;
-        std::vector<engine::Sprite> pieces, signs;  // signs keep their colour
+        // signs keep their colour
+        std::vector<engine::Sprite> pieces;
+        std::vector<engine::Sprite> signs;
     };
     enum Group { kScrub = 1, kStates, kRanks };
 
@@ -135,7 +139,8 @@ private:
     engine::MapScene* m_marks = nullptr;      // the grid of a placement
     engine::MapScene* m_things = nullptr;     // all that stands on the ground
     engine::MapLayer* m_smoke = nullptr;
-    engine::MapLayer *m_bannerShapes = nullptr, *m_bannerPictures = nullptr;
+    engine::MapLayer* m_bannerShapes = nullptr;
+    engine::MapLayer* m_bannerPictures = nullptr;
     engine::MapScene* m_signs = nullptr;  // ranks and states of buildings
     engine::MapLayer* m_guides = nullptr;
     std::unique_ptr<CommodityIcons> m_bubbles;  // goods to collect and goods that are missing
@@ -149,8 +154,13 @@ private:
     PlayerID m_owner = PlayerID::Nobody;  // the player whose ground m_ownGround shows
     std::optional<Detour> m_lifted;       // set by keepAbove()
     bool m_greyOthers = false;
-    bool m_signsHidden = false, m_scrubFaded = false;  // depend on the zoom
-    bool m_showsStates = true, m_showsCommodities = true, m_showsRanks = false, m_isCinematic = false;
+    // depend on the zoom
+    bool m_signsHidden = false;
+    bool m_scrubFaded = false;
+    bool m_showsStates = true;
+    bool m_showsCommodities = true;
+    bool m_showsRanks = false;
+    bool m_isCinematic = false;
     StreetLife m_life;
     BuildingLife m_workers{m_sheets};
     WalkerManager m_walkers;

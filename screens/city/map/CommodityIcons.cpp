@@ -11,8 +11,11 @@ using engine::Shape;
 namespace {
 
 constexpr double kRadius = 20;
-constexpr double kPop = .45, kShake = .5, kSwing = 1;  // seconds
-constexpr double kFlight = 3;                          // seconds until collected goods have reached the forum
+// seconds
+constexpr double kPop = .45;
+constexpr double kShake = .5;
+constexpr double kSwing = 1;
+constexpr double kFlight = 3;  // seconds until collected goods have reached the forum
 // Seconds in which a tap still counts for a bubble that was just collected.
 constexpr double kTapGrace = .8;
 // The same for a house whose bubble vanished with that of another one.
@@ -141,7 +144,8 @@ void CommodityIcons::advance(double seconds, const QRectF& view)
 
 void CommodityIcons::draw(const Icon& icon) const
 {
-    const double size = sizeAtAge(m_time - icon.appearsAt), shaken = (m_time - icon.refusedAt) / kShake;
+    const double size = sizeAtAge(m_time - icon.appearsAt);
+    const double shaken = (m_time - icon.refusedAt) / kShake;
     const double aside = shaken < 1 ? 4 * std::sin(shaken * 6 * M_PI) * (1 - shaken) : 0;
     const QVector3D at(icon.at + QPointF(aside, 0));
     const auto disc = [&](double radius, Shape shape, QColor colour, double alpha, double down = 0) {
@@ -161,11 +165,13 @@ void CommodityIcons::draw(const Icon& icon) const
     // Each icon swings for a second and then rests, at a rhythm of its own.
     double angle = 0;
     if (icon.isOpen && !icon.isMissing) {
-        const double period = kSwing + 1 + icon.rhythm % 4, turn = std::fmod(m_time + icon.rhythm % 97, period);
+        const double period = kSwing + 1 + icon.rhythm % 4;
+        const double turn = std::fmod(m_time + icon.rhythm % 97, period);
         if (turn < kSwing) angle = .3 * std::sin(turn * 2 * M_PI) * std::sin(turn * M_PI);
     }
     const auto picture = [&](const engine::Picture& picture, QPointF middle, double scale, double angle, double alpha) {
-        const float cosine = float(std::cos(angle) * scale * size), sine = float(std::sin(angle) * scale * size);
+        const float cosine = float(std::cos(angle) * scale * size);
+        const float sine = float(std::sin(angle) * scale * size);
         for (const engine::Picture::Point& p : picture.corners)
             m_layers.pictures.corners.push_back({at.x(), at.y(), at.z(),
                                                  float(middle.x() * size) + p.x * cosine - p.y * sine,

@@ -14,7 +14,9 @@ class CommodityIcons {
 public:
     /// From bottom to top.
     struct Layers {
-        engine::MapLayer &discs, &pictures, &amounts;
+        engine::MapLayer& discs;
+        engine::MapLayer& pictures;
+        engine::MapLayer& amounts;
     };
     using Pictures = std::function<engine::PicturePtr(const SpriteCollectionStringData&)>;
     CommodityIcons(Layers layers, engine::Numerals numerals, Pictures picture);
@@ -53,7 +55,10 @@ private:
         QPointF at;
         engine::PicturePtr picture;
         std::string amount;  // empty = nothing to show
-        bool isMissing = false, isFull = false, isOpen = true, isHidden = false;
+        bool isMissing = false;
+        bool isFull = false;
+        bool isOpen = true;
+        bool isHidden = false;
         bool isForeign = false;  // of another player; costs more
         bool isSeen(double now) const { return !isHidden && !amount.empty() && appearsAt <= now; }
         double appearsAt = 0;      // when it appears, which may be in the future

@@ -10,13 +10,19 @@ using engine::smoothNoise;
 
 void layMeadow(engine::MapLayer& layer)
 {
-    constexpr int kColumns = 61, kRows = 61;
-    constexpr float kLeft = -7680, kTop = 1264, kWidth = 256, kHeight = 128;  // centred on the map's diamond
-    constexpr float kCloth[] = {1024, 512};                                   // size of the texture in pixels
+    constexpr int kColumns = 61;
+    constexpr int kRows = 61;
+    // centred on the map's diamond
+    constexpr float kLeft = -7680;
+    constexpr float kTop = 1264;
+    constexpr float kWidth = 256;
+    constexpr float kHeight = 128;
+    constexpr float kCloth[] = {1024, 512};  // size of the texture in pixels
     layer.corners.clear();
     for (int row = 0; row < kRows; ++row)
         for (int column = 0; column < kColumns; ++column) {
-            const float x = kLeft + float(column) * kWidth, y = kTop - float(row) * kHeight;
+            const float x = kLeft + float(column) * kWidth;
+            const float y = kTop - float(row) * kHeight;
             const float light = .90f + .13f * smoothNoise(float(column) / 5.3f, float(row) / 5.3f) +
                                 .05f * smoothNoise(float(column) / 1.7f + 40, float(row) / 1.7f);
             const float dry = smoothNoise(float(column) / 7.1f + 90, float(row) / 7.1f + 20);
@@ -33,7 +39,9 @@ void layHaze(engine::MapLayer& layer)
 {
     constexpr float kMiddle = -2576,
                     kHalf = 5184;  // centre and half width of the map's diamond
-    constexpr int kStep = 192, kColumns = 73, kRows = 73;
+    constexpr int kStep = 192;
+    constexpr int kColumns = 73;
+    constexpr int kRows = 73;
     layer.corners.clear();
     const auto thickness = [&](float x, float y) {
         const float beyond = (std::abs(x) + 2 * std::abs(y - kMiddle)) / kHalf - 1;  // 0 at the map's edge
@@ -44,7 +52,8 @@ void layHaze(engine::MapLayer& layer)
     };
     for (int row = 0; row < kRows; ++row)
         for (int column = 0; column < kColumns; ++column) {
-            const float x = float((column - kColumns / 2) * kStep), y = kMiddle + float((kRows / 2 - row) * kStep);
+            const float x = float((column - kColumns / 2) * kStep);
+            const float y = kMiddle + float((kRows / 2 - row) * kStep);
             layer.corners.push_back({x, y, 0, 0, 0, 0, 0, engine::tint(QColor(226, 232, 206), thickness(x, y)),
                                      quint32(engine::Shape::Fill)});
         }
@@ -54,7 +63,8 @@ void layHaze(engine::MapLayer& layer)
 
 void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor colour)
 {
-    const float wide = float(radius * 64 / std::sqrt(2.)), high = wide / 2;
+    const float wide = float(radius * 64 / std::sqrt(2.));
+    const float high = wide / 2;
     const QVector3D at(middle);
     layer.flat(at, {wide, 0, 0}, {0, high, 0}, engine::Shape::Disc, engine::tint(colour, .14));
     layer.flat(at, {wide, 0, 0}, {0, high, 0}, engine::ring(.02), engine::tint(colour, .9));
@@ -62,22 +72,27 @@ void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor co
 
 void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& isOwn)
 {
-    constexpr float kHalf = 32, kQuarter = 16;  // half the width and height of a tile
-    const quint32 light = engine::tint(QColor(226, 255, 176), .24), border = engine::tint(QColor("#f7d67c"), .95);
+    // half the width and height of a tile
+    constexpr float kHalf = 32;
+    constexpr float kQuarter = 16;
+    const quint32 light = engine::tint(QColor(226, 255, 176), .24);
+    const quint32 border = engine::tint(QColor("#f7d67c"), .95);
     layer.clear();
     for (int y = 0; y < ShardLayout::kMapHeight; ++y)
         for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
             if (!isOwn({x, y})) continue;
-            const QVector3D low(kHalf * float(x - y), -kQuarter * float(x + y), 0),
-                left = low + QVector3D(-kHalf, kQuarter, 0), right = low + QVector3D(kHalf, kQuarter, 0),
-                high = low + QVector3D(0, 2 * kQuarter, 0);
+            const QVector3D low(kHalf * float(x - y), -kQuarter * float(x + y), 0);
+            const QVector3D left = low + QVector3D(-kHalf, kQuarter, 0);
+            const QVector3D right = low + QVector3D(kHalf, kQuarter, 0);
+            const QVector3D high = low + QVector3D(0, 2 * kQuarter, 0);
             const auto corner = [&](const QVector3D& at) {
                 return engine::Corner{at.x(), at.y(), 0, 0, 0, 0, 0, light, quint32(engine::Shape::Fill)};
             };
             layer.quad(corner(high), corner(right), corner(left), corner(low));
             const struct {
                 IPoint beyond;
-                QVector3D from, to;
+                QVector3D from;
+                QVector3D to;
             } sides[] = {
                 {{x, y - 1}, high, right}, {{x + 1, y}, right, low}, {{x, y + 1}, low, left}, {{x - 1, y}, left, high}};
             for (const auto& [beyond, from, to] : sides)

@@ -16,10 +16,13 @@ public:
     /// The result of the rules for a place. The server checks them again.
     struct Verdict {
         bool isValid = false;
-        std::vector<int> triggeredBarbBuildings;                 // barbarians that would attack
-        int barbRange = 0;                                       // in tiles
-        std::vector<int> suppliedHouses, closeOutOfRangeHouses;  // houses of a service building
-        std::vector<IPoint> inRangeTiles, outOfRangeTiles;
+        std::vector<int> triggeredBarbBuildings;  // barbarians that would attack
+        int barbRange = 0;                        // in tiles
+        // houses of a service building
+        std::vector<int> suppliedHouses;
+        std::vector<int> closeOutOfRangeHouses;
+        std::vector<IPoint> inRangeTiles;
+        std::vector<IPoint> outOfRangeTiles;
         std::vector<IPoint> resourceTiles;  // the resource that the building needs
     };
     struct Rules {
@@ -92,7 +95,8 @@ private:
     int m_size = 1;
     IPoint m_at;
     int m_movedBuildingID = 0;
-    bool m_isActive = false, m_hasBeenMoved = false;
+    bool m_isActive = false;
+    bool m_hasBeenMoved = false;
     engine::Sprite m_main;
     std::vector<std::pair<engine::Sprite, QPointF>> m_pieces;  // and their offsets
     std::vector<engine::Sprite> m_grid;

@@ -50,9 +50,12 @@ private:
     std::function<Preview(IPoint)> m_plan;
     Preview m_preview;
     int m_entityID = 0;
-    IPoint m_originalMapPos, m_mapPosition;
+    IPoint m_originalMapPos;
+    IPoint m_mapPosition;
     CityFigures::Figurine m_double;
-    std::vector<engine::Sprite> m_chain, m_cells;
-    double m_lift = 0, m_time = 0;
+    std::vector<engine::Sprite> m_chain;
+    std::vector<engine::Sprite> m_cells;
+    double m_lift = 0;
+    double m_time = 0;
     QMetaObject::Connection m_frames;
 };

@@ -35,8 +35,8 @@ void StreetLife::drawBursts(engine::MapLayer& layer) const
         for (uint32_t i = 0; i < kSparks; ++i) {
             const double age = (m_time - burst.start) / kBurst * (1 + .5 * randomOf(i + 3));
             if (age >= 1) continue;
-            const double angle = 2 * M_PI * (i + randomOf(i)) / kSparks,
-                         out = (30 + 40 * randomOf(i + 7)) * std::sqrt(age);
+            const double angle = 2 * M_PI * (i + randomOf(i)) / kSparks;
+            const double out = (30 + 40 * randomOf(i + 7)) * std::sqrt(age);
             const QVector3D at(burst.at + QPointF(out * std::cos(angle), out * std::sin(angle) / 2 + 46 * age));
             const double size = (5 + 6 * randomOf(i + 11)) * (1 - age) + 2;
             layer.facing(at, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
@@ -57,9 +57,10 @@ void StreetLife::draw(const QRectF& view, engine::MapLayer& smoke, engine::MapLa
         constexpr int kPuffs = 9;
         for (int k = 0; k < kPuffs; ++k) {
             const uint32_t seed = uint32_t(i * 131 + size_t(k));
-            const double life = m_time * (.15 + .04 * randomOf(seed)) + double(k) / kPuffs,
-                         age = life - std::floor(life);
-            const double size = (6 + 17 * age) * strength, sway = 5 * std::sin(m_time * .7 + seed) * age;
+            const double life = m_time * (.15 + .04 * randomOf(seed)) + double(k) / kPuffs;
+            const double age = life - std::floor(life);
+            const double size = (6 + 17 * age) * strength;
+            const double sway = 5 * std::sin(m_time * .7 + seed) * age;
             const QVector3D place(float(at.x() + 16 * age * strength + sway), float(at.y() + 62 * age * strength), 0);
             const double alpha = .95 * std::min(1., age * 6) * (1 - age) * std::min(1.f, strength + .2f);
             smoke.facing(place, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
@@ -71,11 +72,13 @@ void StreetLife::draw(const QRectF& view, engine::MapLayer& smoke, engine::MapLa
         constexpr double kLife = 2.5;
         const double count = perSecond * kLife;
         for (uint32_t k = 0; k < uint32_t(count); ++k) {
-            const double life = m_time / kLife + k / count, age = life - std::floor(life);
+            const double life = m_time / kLife + k / count;
+            const double age = life - std::floor(life);
             uint32_t seed = k * 374761393u + uint32_t(std::floor(life)) * 668265263u;  // another place in each cycle
             seed = (seed ^ seed >> 13) * 1274126177u;
-            const double angle = 2 * M_PI * randomOf(seed), out = 40 + 75 * randomOf(seed >> 5),
-                         size = 2.5 + 3 * randomOf(seed >> 9);
+            const double angle = 2 * M_PI * randomOf(seed);
+            const double out = 40 + 75 * randomOf(seed >> 5);
+            const double size = 2.5 + 3 * randomOf(seed >> 9);
             const QVector3D place(at + QPointF(out * std::cos(angle), out * std::sin(angle) / 2 + 70 * age));
             smoke.facing(place, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
                          engine::tint(QColor(170, 240, 255), std::sin(age * M_PI), .8));
@@ -87,10 +90,12 @@ void StreetLife::draw(const QRectF& view, engine::MapLayer& smoke, engine::MapLa
         const QPointF at =
             worldOf(tile.x, tile.y) + QPointF(24 * (randomOf(seed + 7) - .5), 16 + 10 * (randomOf(seed + 9) - .5));
         if (!near.contains(at)) continue;
-        const double life = m_time * (.22 + .1 * randomOf(seed + 3)) + randomOf(seed + 5),
-                     age = life - std::floor(life), shine = std::sin(age * M_PI);
+        const double life = m_time * (.22 + .1 * randomOf(seed + 3)) + randomOf(seed + 5);
+        const double age = life - std::floor(life);
+        const double shine = std::sin(age * M_PI);
         if (shine < .15) continue;
-        const float wide = float(5 + 6 * randomOf(seed + 11)) * float(shine), drift = float(8 * age);
+        const float wide = float(5 + 6 * randomOf(seed + 11)) * float(shine);
+        const float drift = float(8 * age);
         water.flat(QVector3D(float(at.x()) + drift, float(at.y()), 0), {wide, 0, 0}, {0, 1.1f, 0}, Shape::Puff,
                    engine::tint(QColor(255, 255, 245), .75 * shine, .5));
     }

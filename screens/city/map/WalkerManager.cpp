@@ -87,7 +87,8 @@ void WalkerManager::spawn(Spawner& spawner)
     // With three starts or more it is the first or one with an odd index.
     size_t start = spawner.starts.size() < 3 ? 0 : m_chance() % (spawner.starts.size() - 1);
     if (start > 0 && start % 2 == 0) --start;
-    std::string kind, clips;
+    std::string kind;
+    std::string clips;
     if (spawner.kind == SpawnerKind::House) {
         const WalkerTable::Resident resident = m_table.draw(toInt(spawner.type) - 1, chance());
         kind = resident.kind;
@@ -142,7 +143,8 @@ QPointF WalkerManager::besideRoad(const Walker& walker) const
 void WalkerManager::chooseNextDir(Walker& walker, bool canGoForwards)
 {
     const IPoint right = kToTheRight[walker.dir];
-    const bool hasLeft = isWalkable(walker.tile - right), hasRight = isWalkable(walker.tile + right);
+    const bool hasLeft = isWalkable(walker.tile - right);
+    const bool hasRight = isWalkable(walker.tile + right);
     const float drawn = chance();
     if (canGoForwards) {
         walker.turn = hasLeft && drawn <= .3f ? Left : hasRight && drawn >= .6f ? Right : Forward;

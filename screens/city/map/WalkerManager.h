@@ -31,10 +31,13 @@ private:
         buildingTypes type;
         SpawnerKind kind;
         std::vector<IPoint> starts;
-        double delay, next;  // seconds between two walkers; when the next one appears, on m_time
+        // seconds between two walkers; when the next one appears, on m_time
+        double delay;
+        double next;
     };
     struct Clips {
-        std::vector<engine::PicturePtr> up, down;
+        std::vector<engine::PicturePtr> up;
+        std::vector<engine::PicturePtr> down;
     };
     struct Walker {
         engine::Sprite sprite;
@@ -45,10 +48,14 @@ private:
         Turn turn = Forward;
         int backTurns = 0;
         float moveSpeed = 1;  // seconds per tile
-        double born = 0, lifetime = 0;
-        QPointF from, to;
+        double born = 0;
+        double lifetime = 0;
+        QPointF from;
+        QPointF to;
         // Of the current step; `height` is that over a bridge.
-        double secondsLeft = 0, duration = 1, height = 0;
+        double secondsLeft = 0;
+        double duration = 1;
+        double height = 0;
         bool turnsAfter = false;
     };
 

@@ -26,12 +26,16 @@ IPoint forumTile(const Shard& shard, PlayerID player)
 }
 
 // Steps along both axes.
-constexpr int kNear = 20;                                  // still on the screen when the camera looks at the start
-constexpr int kCostWithoutRoad = 12, kCostOutOfSight = 8;  // detours worth a place by a road, or one in sight
+constexpr int kNear = 20;  // still on the screen when the camera looks at the start
+// detours worth a place by a road, or one in sight
+constexpr int kCostWithoutRoad = 12;
+constexpr int kCostOutOfSight = 8;
 
 /// Rates a place to start with. Members are compared in their order.
 struct Merit {
-    bool wakesNoBarbarians = false, servesNeed = false, isNear = false;
+    bool wakesNoBarbarians = false;
+    bool servesNeed = false;
+    bool isNear = false;
     std::pair<int, int> served;  // houses reached: those that lack the service, and all
     int closeness = 0;
     auto operator<=>(const Merit&) const = default;

@@ -43,7 +43,8 @@ bool SendLegionMode::begin()
     });
     connect(&map, &CityMapView::dropped, this, [this] {
         if (!m_legions.ghost().isActive()) return;
-        const IPoint tile = m_legions.ghost().GetMapPosition(), near = nearestWayTo(tile);
+        const IPoint tile = m_legions.ghost().GetMapPosition();
+        const IPoint near = nearestWayTo(tile);
         // nearestWayTo() has set the refusal and the price for this goal.
         const bool isPaid = m_refusal == kAccepted && m_commandPoints > 0;
         const bool isTrap = wouldBeHeldAt(near) && !m_legions.client().guide().isRunning();
@@ -225,7 +226,8 @@ IPoint SendLegionMode::nearestWayTo(IPoint tile)
     for (IPoint away : around)
         if (const IPoint at = tile + away; Shard::isOnMap(at.x, at.y) && plan(at).isValid) return at;
     // Else the farthest tile in this direction that it can reach.
-    const IPoint start = m_legions.ghost().originalPosition(), way = tile - start;
+    const IPoint start = m_legions.ghost().originalPosition();
+    const IPoint way = tile - start;
     const int steps = std::max(std::abs(way.x), std::abs(way.y));
     for (int step = steps - kBeside; step > 2; step -= 2)
         if (const IPoint at = start + IPoint(way.x * step / steps, way.y * step / steps); plan(at).isValid) return at;

@@ -52,7 +52,8 @@ private:
     int m_entityID;
     engine::MapPin* m_costPin = nullptr;
     ui::WorldSpaceLabel m_cost;
-    ui::Item m_confirm, m_cancel;
+    ui::Item m_confirm;
+    ui::Item m_cancel;
     ErrorCodes m_refusal{};
     int m_commandPoints = 0;
 };

@@ -16,7 +16,8 @@ constexpr double kSize = 3.5;  // map units per unit of the pictures
 
 CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites, const Resources& resources)
 {
-    constexpr double kBandHeight = GroundShapes::kHeight / kBands, kMargin = 14;
+    constexpr double kBandHeight = GroundShapes::kHeight / kBands;
+    constexpr double kMargin = 14;
     // All shadows get their layers first, so that they lie below all pictures.
     for (int i = 0; i < kBands; ++i) m_bands.push_back({&canvas.addLayer(sprites.textures()), nullptr, {}});
     for (int i = 0; i < kBands; ++i) {
@@ -26,9 +27,12 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
             area.adjusted(-kMargin, -kMargin, kMargin, kMargin);
     }
     std::istringstream table(resources.text("empire/country.tsv").value_or(""));
-    std::string row, name;
+    std::string row;
+    std::string name;
     std::getline(table, row);  // header
-    double x = 0, y = 0, scale = 1;
+    double x = 0;
+    double y = 0;
+    double scale = 1;
     while (table >> name >> x >> y >> scale)
         m_bands[size_t(std::clamp(int((GroundShapes::kHeight - y) / kBandHeight), 0, kBands - 1))].things.push_back(
             {&sprites.find(name),

@@ -16,7 +16,8 @@ using engine::tint;
 
 namespace {
 
-constexpr double kWidth = GroundShapes::kWidth, kHeight = GroundShapes::kHeight;
+constexpr double kWidth = GroundShapes::kWidth;
+constexpr double kHeight = GroundShapes::kHeight;
 constexpr double kWaveCloth = 160;  // size of the repeated texture in map units
 
 /// A level of detail. Far away the land has fewer corners; what is left out is smaller than a pixel.
@@ -77,7 +78,8 @@ EmpireGround::EmpireGround(engine::MapCanvas& canvas, const Resources& resources
 std::vector<std::unique_ptr<LandLayers>> EmpireGround::layLand(engine::MapCanvas& canvas,
                                                                const Resources& resources) const
 {
-    const engine::TexturesPtr land = clothOf(resources, "lands.jpg", false), grass = clothOf(resources, "grass.png");
+    const engine::TexturesPtr land = clothOf(resources, "lands.jpg", false);
+    const engine::TexturesPtr grass = clothOf(resources, "grass.png");
     std::vector<std::unique_ptr<LandLayers>> layers;
     for (const auto& shapes : m_shapes)
         layers.push_back(std::make_unique<LandLayers>(canvas, *shapes, m_colours, land, grass));
@@ -88,10 +90,11 @@ std::vector<std::unique_ptr<LandLayers>> EmpireGround::layLand(engine::MapCanvas
 void EmpireGround::drawDusk()
 {
     // Map units: where the dark begins inside the map's edge, and how far until it is complete.
-    constexpr double kBegin = 50, kDeep = 210;
+    constexpr double kBegin = 50;
+    constexpr double kDeep = 210;
     const QRectF known = QRectF(0, 0, kWidth, kHeight).adjusted(kBegin, kBegin, -kBegin, -kBegin);
-    const QRectF dark = known.adjusted(-kDeep, -kDeep, kDeep, kDeep),
-                 end = dark.adjusted(-kBeyond, -kBeyond, kBeyond, kBeyond);
+    const QRectF dark = known.adjusted(-kDeep, -kDeep, kDeep, kDeep);
+    const QRectF end = dark.adjusted(-kBeyond, -kBeyond, kBeyond, kBeyond);
     const quint32 dusk = tint("#2b2430", .86);
     const auto frame = [&](const QRectF& inner, quint32 inside, const QRectF& outer) {
         const QPointF in[] = {inner.topLeft(), inner.topRight(), inner.bottomRight(), inner.bottomLeft()};
@@ -139,8 +142,8 @@ void EmpireGround::update(double height, double pixel, QPointF middle)
     m_waves.opacity = .25 + .75 * lines;
     m_zoneLines.opacity = lines;
     m_zoneLines.scale = pixel;
-    const int zone = lines > 0 ? m_shapes.front()->zoneAt(middle) : -1,
-              province = zone < 0 ? -1 : m_shapes.front()->provinceOf(zone);
+    const int zone = lines > 0 ? m_shapes.front()->zoneAt(middle) : -1;
+    const int province = zone < 0 ? -1 : m_shapes.front()->provinceOf(zone);
     if (province >= 0 && province != m_province) {
         m_province = province;
         drawZonesOf(province);

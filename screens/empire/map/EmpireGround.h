@@ -38,9 +38,12 @@ private:
 
     std::vector<std::unique_ptr<GroundShapes>> m_shapes;  // one for each level of detail, the finest first
     std::vector<QColor> m_colours;                        // by zone
-    engine::MapLayer &m_sea, &m_waves;
+    engine::MapLayer& m_sea;
+    engine::MapLayer& m_waves;
     std::vector<std::unique_ptr<LandLayers>> m_land;  // one for each of m_shapes
     Rivers m_rivers;
-    engine::MapLayer &m_zoneLines, &m_dusk, &m_outline;
+    engine::MapLayer& m_zoneLines;
+    engine::MapLayer& m_dusk;
+    engine::MapLayer& m_outline;
     int m_province = -1;  // the province whose zones have borders
 };

@@ -46,7 +46,9 @@ struct TravellerLook {
 
 /// A traveller's start, position and goal.
 struct Route {
-    QPointF from, at, to;
+    QPointF from;
+    QPointF at;
+    QPointF to;
 
     bool operator==(const Route&) const = default;
 };

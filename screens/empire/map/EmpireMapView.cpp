@@ -79,7 +79,9 @@ void EmpireMapView::layNames(const Resources& resources, const MapDefinition& ma
     while (std::getline(table, row)) {
         std::istringstream cells(row);
         std::string name;
-        double x = 0, y = 0, size = 0;
+        double x = 0;
+        double y = 0;
+        double size = 0;
         std::getline(cells, name, '\t');
         if (cells >> x >> y >> size) write(m_waves, m_seaNames, name, {x, y}, 0, 6 + 3 * size, 2);
     }
@@ -142,7 +144,8 @@ void EmpireMapView::flyTo(QPointF at, double heightOfPicture) { moveCamera().fly
 
 void EmpireMapView::step()
 {
-    const double height = heightOfPicture(), pixel = 1 / camera().pose().zoom;
+    const double height = heightOfPicture();
+    const double pixel = 1 / camera().pose().zoom;
     m_ground.update(height, pixel, camera().pose().target);
     m_country.update(height);
     m_places.update(height, pixel);

@@ -26,7 +26,9 @@ public:
     void flyTo(QPointF at, double heightOfPicture);
     void jumpTo(QPointF at, double heightOfPicture);
 
-    static constexpr double kNearest = 75, kFarthest = 1950;  // limits of heightOfPicture()
+    // limits of heightOfPicture()
+    static constexpr double kNearest = 75;
+    static constexpr double kFarthest = 1950;
 
 protected:
     void geometryChange(const QRectF& now, const QRectF& before) override;
@@ -39,8 +41,10 @@ private:
 
     EmpireSprites m_sprites;
     EmpireGround m_ground;
-    Lettering m_capitals, m_waves;
-    engine::MapLayer &m_seaNames, &m_provinceNames;
+    Lettering m_capitals;
+    Lettering m_waves;
+    engine::MapLayer& m_seaNames;
+    engine::MapLayer& m_provinceNames;
     CountryLayers m_country;
     PlaceLayers m_places;
 };

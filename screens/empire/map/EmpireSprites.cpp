@@ -12,9 +12,14 @@
 
 namespace {
 
-constexpr int kSign = 64, kColumns = 8, kSignRows = 6;  // pixels of a sign; signs have a texture of their own
+// pixels of a sign; signs have a texture of their own
+constexpr int kSign = 64;
+constexpr int kColumns = 8;
+constexpr int kSignRows = 6;
 constexpr QSize kSignPage(kColumns* kSign, kSignRows* kSign);
-constexpr quint32 kPlaces = 0, kSigns = 1;  // indices of the textures
+// indices of the textures
+constexpr quint32 kPlaces = 0;
+constexpr quint32 kSigns = 1;
 
 /// Returns all goods that places yield.
 std::vector<Commodities> goods()

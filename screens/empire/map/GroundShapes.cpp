@@ -45,8 +45,11 @@ void fill(GroundShapes::Zone& zone, std::vector<quint32> ring)
 {
     const auto isEar = [&](size_t i) {
         const size_t count = ring.size();
-        const quint32 before = ring[(i + count - 1) % count], after = ring[(i + 1) % count];
-        const QPointF a = zone.points[before], b = zone.points[ring[i]], c = zone.points[after];
+        const quint32 before = ring[(i + count - 1) % count];
+        const quint32 after = ring[(i + 1) % count];
+        const QPointF a = zone.points[before];
+        const QPointF b = zone.points[ring[i]];
+        const QPointF c = zone.points[after];
         if (cross(b - a, c - b) <= 0) return false;
         return std::ranges::none_of(ring, [&](quint32 other) {
             const QPointF p = zone.points[other];
@@ -79,13 +82,15 @@ std::vector<QPointF> bends(QPointF a, QPointF b, double left, double right, doub
         std::swap(left, right);
     }
     const QPointF direction = b - a;
-    const double distance = length(direction), maxOffset = std::min(distance * .24, 3.2);
+    const double distance = length(direction);
+    const double maxOffset = std::min(distance * .24, 3.2);
     const int pieces = std::clamp(int(std::lround(distance / kPiece)), 1, 10);
     const QPointF side = QPointF(-direction.y(), direction.x()) / std::max(1e-6, distance);  // unit vector to the left
     const quint64 key = keyOf(a, b);
     std::vector<QPointF> points{a};
     for (int i = 1; i < pieces; ++i) {
-        const double part = double(i) / pieces, bow = std::sin(M_PI * part);
+        const double part = double(i) / pieces;
+        const double bow = std::sin(M_PI * part);
         const double off = .60 * pseudoRandomOf(key, 0) * bow +
                            .34 * pseudoRandomOf(key, 1) * std::sin(2 * M_PI * part) +
                            .30 * pseudoRandomOf(key, i + 1) * std::min(1., 2 * bow);
@@ -116,7 +121,8 @@ void GroundShapes::readZones(const MapDefinition& map)
         zone.provinceID = provinceID;
         for (const FPoint& p : ground.pointList) zone.points.emplace_back(QPointF(p.x, p.y));
         for (size_t i = 0; i + 2 < ground.triList.size(); i += 3) {
-            quint32 a = quint32(ground.triList[i]), b = quint32(ground.triList[i + 1]);
+            quint32 a = quint32(ground.triList[i]);
+            quint32 b = quint32(ground.triList[i + 1]);
             const auto c = quint32(ground.triList[i + 2]);
             const QPointF from = zone.points[a];
             if (cross(zone.points[b] - from, zone.points[c] - from) < 0) std::swap(a, b);
@@ -140,12 +146,16 @@ GroundShapes::Outlines GroundShapes::findNeighbours()
         std::unordered_map<quint64, quint32> sides;  // by its corners, with the triangle's third corner
         for (size_t i = 0; i < mesh.triangles.size(); i += 3)
             for (size_t k = 0; k < 3; ++k) {
-                const quint32 a = mesh.triangles[i + k], b = mesh.triangles[i + (k + 1) % 3];
+                const quint32 a = mesh.triangles[i + k];
+                const quint32 b = mesh.triangles[i + (k + 1) % 3];
                 if (!sides.erase(quint64(b) << 32 | a)) sides[quint64(a) << 32 | b] = mesh.triangles[i + (k + 2) % 3];
             }
         for (const auto& [key, third] : sides) {
-            const auto a = quint32(key >> 32), b = quint32(key);
-            const QPointF from = mesh.points[a], direction = mesh.points[b] - from, up = mesh.points[third] - from;
+            const auto a = quint32(key >> 32);
+            const auto b = quint32(key);
+            const QPointF from = mesh.points[a];
+            const QPointF direction = mesh.points[b] - from;
+            const QPointF up = mesh.points[third] - from;
             if (isRim(from, from + direction)) {
                 found.sides[zone].push_back({a, b, -1});
                 continue;
@@ -221,8 +231,9 @@ int GroundShapes::zoneAt(QPointF at) const
         const Zone& zone = m_zones[number];
         if (!zone.box.contains(at)) continue;
         for (size_t i = 0; i < zone.triangles.size(); i += 3) {
-            const QPointF a = zone.points[zone.triangles[i]], b = zone.points[zone.triangles[i + 1]],
-                          c = zone.points[zone.triangles[i + 2]];
+            const QPointF a = zone.points[zone.triangles[i]];
+            const QPointF b = zone.points[zone.triangles[i + 1]];
+            const QPointF c = zone.points[zone.triangles[i + 2]];
             if (cross(b - a, at - a) >= 0 && cross(c - b, at - b) >= 0 && cross(a - c, at - c) >= 0) return int(number);
         }
     }
@@ -242,8 +253,10 @@ std::vector<GroundShapes::Piece> GroundShapes::lines(const std::function<int(con
     for (const Edge& edge : m_edges) {
         const int group = groupOf(edge);
         if (group < 0) continue;
-        const QPointF from = edge.a, to = edge.b, direction = to - from,
-                      out = QPointF(direction.y(), -direction.x()) / std::max(1e-6, length(direction));
+        const QPointF from = edge.a;
+        const QPointF to = edge.b;
+        const QPointF direction = to - from;
+        const QPointF out = QPointF(direction.y(), -direction.x()) / std::max(1e-6, length(direction));
         for (const QPointF p : {from, to}) {
             sums[join(group, p)].out += out;
             ++sums[join(group, p)].count;

@@ -14,14 +14,17 @@ class MapDefinition;
 /// lines; here coasts and borders get bends, the same ones for both neighbours.
 class GroundShapes {
 public:
-    static constexpr double kWidth = 3000, kHeight = 2500;  // size of the drawn world
+    // size of the drawn world
+    static constexpr double kWidth = 3000;
+    static constexpr double kHeight = 2500;
 
     /// `tolerance`: how far a bent line may be simplified, in map units.
     explicit GroundShapes(const MapDefinition& map, double tolerance = 0);
 
     /// Half the size of Qt's, as there are a hundred thousand.
     struct Point {
-        float x, y;
+        float x;
+        float y;
         Point(QPointF p) : x(float(p.x())), y(float(p.y())) {}
         operator QPointF() const { return {x, y}; }
     };
@@ -41,7 +44,8 @@ public:
 
     /// A piece of a zone's outline, shared by two neighbours. The zone is on the left when going from a to b.
     struct Edge {
-        Point a, b;
+        Point a;
+        Point b;
         int zone;
         int beyond;  // the zone on the other side; -1 = water
     };
@@ -50,14 +54,16 @@ public:
     /// An edge with the directions in which its ends move when the line gets wider.
     struct Piece {
         const Edge* edge;
-        Point outA, outB;
+        Point outA;
+        Point outB;
     };
     /// Returns the edges as lines that join where edges of the same group meet. Group -1 is left out.
     std::vector<Piece> lines(const std::function<int(const Edge&)>& groupOf) const;
 
 private:
     struct Side {  // a triangle's side on a zone's outline
-        quint32 a, b;
+        quint32 a;
+        quint32 b;
         int edge;  // index of the edge; -1 = end of the map
     };
     struct Outlines {                          // before the edges are bent

@@ -13,7 +13,9 @@ constexpr double kGrass = 52;  // size of the repeated texture in map units
 /// Wild land beyond the map's file, where its straight rim would be visible. Each land is a list of rows from north to
 /// south.
 struct Row {
-    double y, west, east;
+    double y;
+    double west;
+    double east;
 };
 constexpr double kEnd = GroundShapes::kWidth + kBeyond;
 // clang-format off
@@ -52,8 +54,11 @@ LandLayers::LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, co
       m_borders(canvas)
 {
     sortIntoRegions();
-    constexpr double kBeach = .8, kSurf = 2.2;  // width in map units
-    const quint32 sand = tint("#f0dfb0"), foam = tint("#e2f7ec", .8);
+    // width in map units
+    constexpr double kBeach = .8;
+    constexpr double kSurf = 2.2;
+    const quint32 sand = tint("#f0dfb0");
+    const quint32 foam = tint("#e2f7ec", .8);
     for (size_t i = 0; i < m_regions.size(); ++i) {
         const Region& region = m_regions[i];
         const auto write = [](MapLayer& layer, auto how) { layer.write = [&layer, how] { how(layer); }; };
@@ -122,7 +127,10 @@ void LandLayers::writeZones(MapLayer& layer, const Region& region,
 void LandLayers::writeCoast(MapLayer& layer, const Region& region, double reach, quint32 inner, quint32 outer) const
 {
     for (const GroundShapes::Piece& piece : region.coast) {
-        const QPointF a = piece.edge->a, b = piece.edge->b, outA = piece.outA, outB = piece.outB;
+        const QPointF a = piece.edge->a;
+        const QPointF b = piece.edge->b;
+        const QPointF outA = piece.outA;
+        const QPointF outB = piece.outB;
         layer.quad(worldCorner(a + outA * reach, outer), worldCorner(b + outB * reach, outer), worldCorner(a, inner),
                    worldCorner(b, inner));
     }
@@ -130,7 +138,8 @@ void LandLayers::writeCoast(MapLayer& layer, const Region& region, double reach,
 
 void LandLayers::writeBorders(MapLayer& layer, const Region& region) const
 {
-    const quint32 border = tint("#5a2c20", .85), coast = tint("#8a6a42", .55);
+    const quint32 border = tint("#5a2c20", .85);
+    const quint32 coast = tint("#8a6a42", .55);
     for (const GroundShapes::Edge* edge : region.borders) {
         if (edge->beyond < 0) stroke(layer, edge->a, edge->b, 1.2, coast);
         else stroke(layer, edge->a, edge->b, 2.4, border);

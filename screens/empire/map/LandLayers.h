@@ -38,5 +38,11 @@ private:
     const GroundShapes& m_shapes;
     const std::vector<QColor>& m_colours;
     std::vector<Region> m_regions{MapRegions::kCount};
-    MapRegions m_surf, m_beach, m_land, m_wash, m_grain, m_borders;  // from bottom to top
+    // from bottom to top
+    MapRegions m_surf;
+    MapRegions m_beach;
+    MapRegions m_land;
+    MapRegions m_wash;
+    MapRegions m_grain;
+    MapRegions m_borders;
 };

@@ -9,9 +9,11 @@
 
 namespace {
 
-constexpr int kTextureWidth = 1024, kRowHeight = 88;  // pixels: the texture's width, and the height of a row on it
-constexpr double kFontHeight = 56;                    // pixels of the font
-constexpr double kRim = 13;                           // pixels at both sides of a letter, for its slant and halo
+// pixels: the texture's width, and the height of a row on it
+constexpr int kTextureWidth = 1024;
+constexpr int kRowHeight = 88;
+constexpr double kFontHeight = 56;  // pixels of the font
+constexpr double kRim = 13;         // pixels at both sides of a letter, for its slant and halo
 
 }
 
@@ -60,18 +62,23 @@ double Lettering::width(const QString& text) const
 void Lettering::along(engine::MapLayer& layer, const QString& text, QPointF middle, double turn, double length,
                       double height, const Curve& curve) const
 {
-    const double textWidth = width(text) * height, fullWidth = std::max(length, textWidth);
+    const double textWidth = width(text) * height;
+    const double fullWidth = std::max(length, textWidth);
     const double gap = text.size() > 1 ? (fullWidth - textWidth) / double(text.size() - 1) : 0;
     const double angle = -turn * M_PI / 180;
-    const QPointF ahead(std::cos(angle), std::sin(angle)), up(-ahead.y(), ahead.x());
+    const QPointF ahead(std::cos(angle), std::sin(angle));
+    const QPointF up(-ahead.y(), ahead.x());
     double at = 0;
     for (const QChar c : text) {
         const Letter shown = letter(c);
-        const double centre = at + shown.advance * height / 2, part = centre / fullWidth, step = .01;
+        const double centre = at + shown.advance * height / 2;
+        const double part = centre / fullWidth;
+        const double step = .01;
         at += shown.advance * height + gap;
         const double slope = (curve(part + step) - curve(part - step)) / (2 * step * fullWidth);
         const QPointF place = middle + ahead * (centre - fullWidth / 2) + up * curve(part);
-        const QPointF x = (ahead + up * slope) / std::hypot(1, slope) * height, y(-x.y(), x.x());
+        const QPointF x = (ahead + up * slope) / std::hypot(1, slope) * height;
+        const QPointF y(-x.y(), x.x());
         for (const engine::Picture::Point& p : shown.corners) {
             const QPointF corner = place + x * p.x + y * p.y;
             layer.corners.push_back({.x = float(corner.x()), .y = float(corner.y()), .u = p.u, .v = p.v});

@@ -6,8 +6,8 @@
 
 namespace {
 
-constexpr double kWidth = GroundShapes::kWidth / MapRegions::kAcross,
-                 kHeight = GroundShapes::kHeight / MapRegions::kDown;
+constexpr double kWidth = GroundShapes::kWidth / MapRegions::kAcross;
+constexpr double kHeight = GroundShapes::kHeight / MapRegions::kDown;
 constexpr double kMargin = 80;  // map units; what starts in a region may reach into the next one
 
 }

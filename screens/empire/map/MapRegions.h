@@ -7,7 +7,10 @@
 /// A layer for each region of the map, so that only regions in view are drawn, and one for shapes that span several.
 class MapRegions {
 public:
-    static constexpr int kAcross = 6, kDown = 5, kWhole = kAcross * kDown, kCount = kWhole + 1;
+    static constexpr int kAcross = 6;
+    static constexpr int kDown = 5;
+    static constexpr int kWhole = kAcross * kDown;
+    static constexpr int kCount = kWhole + 1;
 
     explicit MapRegions(engine::MapCanvas& canvas, const engine::TexturesPtr& textures = {});
 

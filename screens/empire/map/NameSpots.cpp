@@ -12,7 +12,8 @@ static const QRectF kArmy(-2.9, -4.4, 5.8, 8);
 
 static bool isCovered(QPointF fromArmy, double down, double halfWidth, double height)
 {
-    const double unit = kWindow / height, middle = fromArmy.y() * kTilt * unit - down;
+    const double unit = kWindow / height;
+    const double middle = fromArmy.y() * kTilt * unit - down;
     return std::abs(fromArmy.x()) * unit < halfWidth + kArmy.right() * unit &&
            middle - kLine / 2 < kArmy.bottom() * unit && middle + kLine / 2 > kArmy.top() * unit;
 }

@@ -14,8 +14,13 @@ using engine::tint;
 
 namespace {
 
-const QVector3D kRight(1, 0, 0), kAhead(0, 1, 0);             // the map is never rotated
-constexpr double kTown = 3.9, kVillage = 4.3, kWalker = 3.1;  // map units per unit of the pictures
+// the map is never rotated
+const QVector3D kRight(1, 0, 0);
+const QVector3D kAhead(0, 1, 0);
+// map units per unit of the pictures
+constexpr double kTown = 3.9;
+constexpr double kVillage = 4.3;
+constexpr double kWalker = 3.1;
 
 bool isLarge(PlaceLook::Kind kind) { return kind == PlaceLook::Capital || kind == PlaceLook::City; }
 double sizeOf(PlaceLook::Kind kind) { return isLarge(kind) ? kTown : kVillage; }
@@ -168,8 +173,8 @@ void PlaceLayers::findRoomForNames()
         double from = heightAt(distance);
         for (size_t i = 0; i < halfWidths.size(); ++i) {
             const QPointF offset = named[i]->at - place->at;
-            const double beside = std::abs(offset.x()) * kWindow / (half + halfWidths[i]),
-                         beneath = std::abs(offset.y()) * kTilt * kWindow / kLine;
+            const double beside = std::abs(offset.x()) * kWindow / (half + halfWidths[i]);
+            const double beneath = std::abs(offset.y()) * kTilt * kWindow / kLine;
             from = std::min(from, std::max(beside, beneath));
         }
         halfWidths.push_back(half);
@@ -181,7 +186,8 @@ void PlaceLayers::findRoomForNames()
 void PlaceLayers::writeDot(const PlaceLook& place)
 {
     if (place.kind == PlaceLook::Settlement) return;
-    const bool isCapital = place.kind == PlaceLook::Capital, isCity = place.kind == PlaceLook::City;
+    const bool isCapital = place.kind == PlaceLook::Capital;
+    const bool isCity = place.kind == PlaceLook::City;
     double radius = 3.4;
     MapLayer* dots = &m_smallDots;
     if (isCity) {
@@ -225,7 +231,9 @@ bool PlaceLayers::showRoute(const std::optional<Route>& route)
     m_shownRoute = route;
     m_route.clear();
     if (!route) return true;
-    constexpr double kDash = 2.6, kGap = 1.7, kWidth = .55;
+    constexpr double kDash = 2.6;
+    constexpr double kGap = 1.7;
+    constexpr double kWidth = .55;
     const auto draw = [this](QPointF from, QPointF to, quint32 paint) {
         const QPointF line = to - from;
         const double length = std::hypot(line.x(), line.y());
@@ -298,7 +306,10 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
         if (traveller.load != Commodities::nothing)
             addPicture(m_walkers, m_sprites.sign(traveller.load), at + QVector3D(2.4f, .5f, 3.8f), 0xffffffff, 1.8);
         if (traveller.health >= 0) {  // below the feet
-            constexpr double kHalf = 2.3, kHeight = .5, kUp = -1.75, kRim = .18;
+            constexpr double kHalf = 2.3;
+            constexpr double kHeight = .5;
+            constexpr double kUp = -1.75;
+            constexpr double kRim = .18;
             QColor colour = "#c8452f";
             if (traveller.health > .6) colour = "#6fae4a";
             else if (traveller.health > .25) colour = "#e0a63a";
@@ -314,7 +325,8 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
 /// Writes the numbers below figures. Where two would overlap, those of marching armies are left out.
 void PlaceLayers::writeCounts()
 {
-    constexpr double kWidth = 3.6, kHeight = 3.6;
+    constexpr double kWidth = 3.6;
+    constexpr double kHeight = 3.6;
     std::vector<QPointF> written;
     for (const bool isStanding : {true, false})
         for (const TravellerLook& traveller : m_travellers) {

@@ -62,9 +62,22 @@ private:
     int64_t m_selected = -1;
     std::optional<Route> m_shownRoute;
 
-    engine::MapLayer &m_marks, &m_shadows, &m_ring, &m_route, &m_settlements, &m_pictures, &m_fires, &m_goods;
-    engine::MapLayer &m_groups, &m_walkers, &m_health, &m_counts;
-    engine::MapLayer &m_smallDots, &m_townSigns, &m_cityDots, &m_capitalDots;
+    engine::MapLayer& m_marks;
+    engine::MapLayer& m_shadows;
+    engine::MapLayer& m_ring;
+    engine::MapLayer& m_route;
+    engine::MapLayer& m_settlements;
+    engine::MapLayer& m_pictures;
+    engine::MapLayer& m_fires;
+    engine::MapLayer& m_goods;
+    engine::MapLayer& m_groups;
+    engine::MapLayer& m_walkers;
+    engine::MapLayer& m_health;
+    engine::MapLayer& m_counts;
+    engine::MapLayer& m_smallDots;
+    engine::MapLayer& m_townSigns;
+    engine::MapLayer& m_cityDots;
+    engine::MapLayer& m_capitalDots;
     std::vector<engine::MapLayer*> m_nameLayers;     // by index of kNameSteps
     std::unordered_map<int64_t, size_t> m_nameStep;  // by shard ID: an index of kNameSteps
     std::vector<WrittenName> m_writtenNames;

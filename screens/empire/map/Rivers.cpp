@@ -36,8 +36,8 @@ Rivers::Course river(const std::vector<QPointF>& points, double width)
     for (size_t i = 0, bend = 0; i < points.size(); ++i) {
         if (i < inland && (bend == bends.size() || points[i] != bends[bend])) continue;
         ++bend;
-        const double part = double(i) / double(points.size()),
-                     half = width / 2 * (.25 + .75 * std::min(1., part * 1.8));
+        const double part = double(i) / double(points.size());
+        const double half = width / 2 * (.25 + .75 * std::min(1., part * 1.8));
         course.push_back({points[i], half, half, std::min(1., double(points.size() - 1 - i) / 4)});
     }
     return course;
@@ -88,7 +88,9 @@ Rivers::Rivers(engine::MapCanvas& canvas, const Resources& resources) : m_layers
     std::getline(table, row);  // header
     while (std::getline(table, row)) {
         std::istringstream cells(row);
-        std::string name, width, course;
+        std::string name;
+        std::string width;
+        std::string course;
         std::getline(cells, name, '\t');
         std::getline(cells, width, '\t');
         std::getline(cells, course, '\t');

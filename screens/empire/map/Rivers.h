@@ -18,7 +18,9 @@ public:
     /// Water is a ribbon. Each point has its width to the left and right, and its opacity.
     struct Place {
         QPointF at;
-        double left, right, strength;
+        double left;
+        double right;
+        double strength;
     };
     using Course = std::vector<Place>;
 

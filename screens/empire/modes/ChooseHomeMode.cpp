@@ -32,8 +32,8 @@ std::string allowedCities(const Client& client, const HomeOffer& offer)
     if (!offer.isMove()) return ui::GetStringOfAllowedProvinceLevelsForFounding(allowed);
     const bool isFree = !client.user.cities.freeMigrateUsed &&
                         ShardIdentifier::getType(offer.standsAt) == ShardType::PLAYER_LEVEL_1_MAINLAND;
-    const std::string freeMove = Loc::SuburbPanel::key_freeMigrationHelp1(),
-                      paidMove = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowed);
+    const std::string freeMove = Loc::SuburbPanel::key_freeMigrationHelp1();
+    const std::string paidMove = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowed);
     if (!isFree) return paidMove;
     if (allowed < kInnerEmpire) return freeMove + "\n\n" + Loc::SuburbPanel::key_freeMigrationHelp2();
     return freeMove + "\n\n" + paidMove;

@@ -18,7 +18,12 @@ constexpr double kRound = 2 * M_PI;
 constexpr double kPiece = .05;  // length of the pieces that an arc consists of, in radians
 
 // Edges of the building, in steps from the emperor
-constexpr double kOuter = 30.6, kWall = 30.3, kFloor = 29.5, kBack = kBackWall, kTop = 12.3, kOuterTop = 12.6;
+constexpr double kOuter = 30.6;
+constexpr double kWall = 30.3;
+constexpr double kFloor = 29.5;
+constexpr double kBack = kBackWall;
+constexpr double kTop = 12.3;
+constexpr double kOuterTop = 12.6;
 
 QPointF onRound(double radius, double angle) { return {radius * std::sin(angle), -radius * std::cos(angle)}; }
 
@@ -50,7 +55,8 @@ void layMeadow(engine::MapCanvas& canvas)
     const auto file = Resources::defaultFolder() / "sprites/Ground/meadow_city.png";
     MapLayer& meadow = canvas.addLayer(engine::loadRepeatingTexture(QString::fromStdString(file.string())));
     constexpr float kFar = 200;  // enough for a phone's wide window
-    constexpr float kPictureWidth = 24, kPictureHeight = 12;
+    constexpr float kPictureWidth = 24;
+    constexpr float kPictureHeight = 12;
     for (const auto& [x, y] : {std::pair(-kFar, kFar), {kFar, kFar}, {-kFar, -kFar}, {kFar, -kFar}})
         meadow.corners.push_back({.x = x, .y = y, .u = x / kPictureWidth, .v = -y / kPictureHeight});
 }
@@ -74,7 +80,9 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
 
     MapLayer& light = canvas.addLayer();
     constexpr double kMiddle = 17;  // distance at which the light has its middle colour
-    const QColor inner(255, 246, 223, 128), middle(243, 227, 194, 48), outer(184, 154, 108, 96);
+    const QColor inner(255, 246, 223, 128);
+    const QColor middle(243, 227, 194, 48);
+    const QColor outer(184, 154, 108, 96);
     Round::band(light, 0, kMiddle, -M_PI / 2, M_PI / 2, inner, middle);
     Round::band(light, kMiddle, kFloor, -M_PI / 2, M_PI / 2, middle, outer);
     box(light, {-kFloor, 0, kFloor - kMiddle, kBack}, outer, middle);  // straight behind the emperor, like the walls
@@ -91,8 +99,11 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
 void laySteps(MapLayer& layer)
 {
     const auto step = [&](int row, double depth) {
-        const double radius = HallPlan::radiusOfRow(row), half = HallPlan::halfOfStep(row), from = radius - depth / 2;
-        const double middle = from + .7 * depth, to = from + depth;
+        const double radius = HallPlan::radiusOfRow(row);
+        const double half = HallPlan::halfOfStep(row);
+        const double from = radius - depth / 2;
+        const double middle = from + .7 * depth;
+        const double to = from + depth;
         Round::band(layer, from - .2, from, -half, half, QColor(120, 80, 40, 0), QColor(120, 80, 40, 80));
         Round::band(layer, from, middle, -half, half, QColor(255, 254, 249, 224), QColor(250, 244, 232, 200));
         Round::band(layer, middle, to, -half, half, QColor(250, 244, 232, 200), QColor(239, 228, 205, 200));
@@ -140,7 +151,9 @@ void layBackWall(MapLayer& layer)
 /// counterclockwise, so that letters below the emperor stand upright.
 struct Carving {
     QString words;
-    double radius, from, size;
+    double radius;
+    double from;
+    double size;
     bool isAbove;
 };
 
@@ -204,7 +217,9 @@ void layTrees(engine::MapCanvas& canvas)
                                       "Buildings/Garden_1x1_Cypress_tree_05"};
     constexpr struct {
         quint32 tree;
-        float x, y, height;
+        float x;
+        float y;
+        float height;
     } kTrees[] = {{2, -29.5, -18, 5}, {3, -28.5, -23, 5}, {4, -25, -24.5, 4}, {1, -23.5, -28.5, 4.2},
                   {0, -30.5, -29, 5}, {4, -19, -29.5, 4}, {4, 30.6, -12, 4},  {1, 31.5, -18.5, 4.2},
                   {3, 28, -23, 5},    {4, 25, -24.5, 4},  {0, 24, -29, 4.5},  {2, 30, -29.6, 5},
@@ -238,8 +253,8 @@ void band(MapLayer& layer, double from, double to, double begin, double end, QCo
 {
     const int pieces = std::max(1, int(std::ceil((end - begin) / kPiece)));
     for (int piece = 0; piece < pieces; ++piece) {
-        const double left = begin + (end - begin) * piece / pieces,
-                     right = begin + (end - begin) * (piece + 1) / pieces;
+        const double left = begin + (end - begin) * piece / pieces;
+        const double right = begin + (end - begin) * (piece + 1) / pieces;
         layer.quad(corner(onRound(from, left), inner), corner(onRound(from, right), inner),
                    corner(onRound(to, left), outer), corner(onRound(to, right), outer));
     }
@@ -255,8 +270,8 @@ void arc(MapLayer& layer, double radius, double begin, double end, double width,
         return place;
     };
     for (int piece = 0; piece < pieces; ++piece) {
-        const double left = begin + (end - begin) * piece / pieces,
-                     right = begin + (end - begin) * (piece + 1) / pieces;
+        const double left = begin + (end - begin) * piece / pieces;
+        const double right = begin + (end - begin) * (piece + 1) / pieces;
         layer.quad(at(left, -1), at(right, -1), at(left, 1), at(right, 1));
     }
 }

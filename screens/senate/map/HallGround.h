@@ -7,7 +7,8 @@ void layHall(engine::MapCanvas& canvas, const QImage& marble, const QStringList&
 
 /// The back wall, where the ruling god's niche and the banners of the other houses are; and the distance between its
 /// columns. In steps.
-constexpr double kBackWall = 7.6, kBetweenColumns = 4.15;
+constexpr double kBackWall = 7.6;
+constexpr double kBetweenColumns = 4.15;
 
 /// Shapes on the hall's round floor. Angles begin in the south and go east, in radians; lengths are in steps.
 namespace Round {

@@ -10,9 +10,14 @@ using engine::tint;
 
 namespace {
 
-constexpr int kCell = 384, kColumns = 4, kGods = 7;
-constexpr int kCloths = kGods, kWreath = 2 * kGods;  // cells of the texture, after the seven gods
-constexpr int kCells = 2 * kGods + 1, kRows = (kCells + kColumns - 1) / kColumns;
+constexpr int kCell = 384;
+constexpr int kColumns = 4;
+constexpr int kGods = 7;
+// cells of the texture, after the seven gods
+constexpr int kCloths = kGods;
+constexpr int kWreath = 2 * kGods;
+constexpr int kCells = 2 * kGods + 1;
+constexpr int kRows = (kCells + kColumns - 1) / kColumns;
 
 QString nameOfGod(int god)
 {
@@ -65,7 +70,10 @@ HallOrnaments::HallOrnaments(engine::MapCanvas& canvas, const DrawIcon& icon, st
 
 void HallOrnaments::put(int cell, QPointF middle, double size)
 {
-    const double wide = 1. / kColumns, high = 1. / kRows, u = cell % kColumns * wide, v = cell / kColumns * high;
+    const double wide = 1. / kColumns;
+    const double high = 1. / kRows;
+    const double u = cell % kColumns * wide;
+    const double v = cell / kColumns * high;
     const auto corner = [&](int right, int up) {
         return engine::Corner{.x = float(middle.x() + right * size / 2),
                               .y = float(middle.y() + up * size / 2),
@@ -91,7 +99,8 @@ bool HallOrnaments::show(SenateGods ruling)
     if (god < 0 || god >= kGods) return true;
     // An arch with a rim of bronze, in the colour of the god's house
     for (const auto& [grown, colour] : {std::pair(.18, QColor("#ad8348")), {0., m_dyes[size_t(god)]}}) {
-        const double half = 3 + grown, top = kBackWall + 1.4;
+        const double half = 3 + grown;
+        const double top = kBackWall + 1.4;
         const auto corner = [&](double x, double y) {
             return engine::Corner{.x = float(x), .y = float(y), .tint = tint(colour)};
         };

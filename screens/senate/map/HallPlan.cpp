@@ -7,7 +7,10 @@ namespace HallPlan {
 
 namespace {
 
-constexpr int kOuterRing = 4, kFirstUpper = 5, kGate = 17, kFirstLower = 18;
+constexpr int kOuterRing = 4;
+constexpr int kFirstUpper = 5;
+constexpr int kGate = 17;
+constexpr int kFirstLower = 18;
 constexpr double kRings[] = {0, 2.25, 3.65, 4.85, 6};
 
 int seatsIn(int row)
@@ -48,7 +51,8 @@ QPointF placeOf(const SenateNode& seat, double turn)
         return {radius * std::sin(angle), radius * std::cos(angle)};
     }
     // Each step is shifted by half a seat, so that the seat one row up is right in front.
-    const int first = seat.y < kGate ? kFirstUpper : kFirstLower, step = (seat.y - first) / 2;
+    const int first = seat.y < kGate ? kFirstUpper : kFirstLower;
+    const int step = (seat.y - first) / 2;
     const double aside = seat.y == kGate ? 0 : (step % 2 ? -1 : 1) * ((seat.y - first) % 2 ? .125 : -.375);
     const double apart = seat.y == kGate ? 1.6 / radius : 2 * (halfOfStep(seat.y) - .3 / radius) / seatsIn(seat.y);
     const double angle = (seat.x - 11.5 + aside) * apart;

@@ -10,7 +10,10 @@
 /// as a seat; north is up.
 namespace HallPlan {
 
-constexpr double kWidth = 61.6, kHeight = 43, kNorth = 12.4;  // the largest area that the camera shows
+// the largest area that the camera shows
+constexpr double kWidth = 61.6;
+constexpr double kHeight = 43;
+constexpr double kNorth = 12.4;
 
 /// Two rows share a step, and their seats alternate. In the lower chamber both require the same power.
 double radiusOfRow(int row);

@@ -12,12 +12,16 @@ using engine::tint;
 
 namespace {
 
-constexpr double kSealsFrom = 44, kSealsWhole = 60;  // pixels a step, between which seals and power fade in
-constexpr double kDegreesPerSecond = 30;             // speed of the turning circle
+// pixels a step, between which seals and power fade in
+constexpr double kSealsFrom = 44;
+constexpr double kSealsWhole = 60;
+constexpr double kDegreesPerSecond = 30;  // speed of the turning circle
 // size of the glow around seats within reach, as a part of the seat's width
 constexpr double kShinePart = 1.2;
 
-const QColor kGold("#dcb14e"), kShine("#fffdf4"), kMarble("#94754a");
+const QColor kGold("#dcb14e");
+const QColor kShine("#fffdf4");
+const QColor kMarble("#94754a");
 
 /// Returns the metal of the circle's rings: gold, platinum, silver, copper, iron.
 QColor metalOf(const SenateNode& seat)
@@ -70,7 +74,8 @@ double HallView::farthest() const
 
 void HallView::geometryChange(const QRectF& now, const QRectF& before)
 {
-    const engine::Pose pose = camera().pose(), wanted = camera().wanted();
+    const engine::Pose pose = camera().pose();
+    const engine::Pose wanted = camera().wanted();
     const double grown = before.isEmpty() ? 1 : now.height() / before.height();
     const bool wasWhole = before.isEmpty() || pose.zoom <= camera().farthest * 1.01;
     MapCanvas::geometryChange(now, before);
@@ -144,7 +149,8 @@ void HallView::turnTo(double degrees, bool smoothly)
 void HallView::animate(double seconds)
 {
     if (m_turn == m_wantedTurn) return;
-    const double way = m_wantedTurn - m_turn, step = kDegreesPerSecond * seconds;
+    const double way = m_wantedTurn - m_turn;
+    const double step = kDegreesPerSecond * seconds;
     m_turn = std::abs(way) <= step ? m_wantedTurn : m_turn + std::copysign(step, way);
     writeSeats();
     Q_EMIT turned();
@@ -217,9 +223,11 @@ bool HallView::isWithinReach(const SenateNode& seat) const
 /// difference.
 void HallView::writeWayUp(QPointF seat, double radius)
 {
-    const QVector2D up = -QVector2D(seat).normalized(), aside(up.y(), -up.x());
-    const QVector2D tip = QVector2D(seat) + up * float(radius + .25), left = tip - up * .19F - aside * .21F,
-                    right = tip - up * .19F + aside * .21F;
+    const QVector2D up = -QVector2D(seat).normalized();
+    const QVector2D aside(up.y(), -up.x());
+    const QVector2D tip = QVector2D(seat) + up * float(radius + .25);
+    const QVector2D left = tip - up * .19F - aside * .21F;
+    const QVector2D right = tip - up * .19F + aside * .21F;
     for (const auto& [width, colour] : {std::pair(.2, kShine), {.11, QColor("#72204f")}}) {
         for (const QVector2D end : {left, right}) m_discs->line(QVector3D(tip), QVector3D(end), width, tint(colour));
         for (const QVector2D end : {left, tip, right}) Round::disc(*m_discs, end.toPointF(), width / 2, colour, colour);
@@ -229,7 +237,8 @@ void HallView::writeWayUp(QPointF seat, double radius)
 void HallView::writeSeat(const SeatLook& look)
 {
     const QPointF at = placeOf(*look.seat);
-    const double wide = HallPlan::widthOfSeat(look.seat->y), radius = wide / 2;
+    const double wide = HallPlan::widthOfSeat(look.seat->y);
+    const double radius = wide / 2;
     const auto round = [&](double part, QColor above, QColor below) {
         Round::disc(*m_discs, at, radius * part, above, below);
     };
@@ -260,7 +269,8 @@ void HallView::writeSeat(const SeatLook& look)
     }
     const std::string power = std::to_string(look.power);
     const QPointF foot = at - QPointF(0, radius * .94);
-    const double half = .09 + .055 * double(power.size()), high = .135;
+    const double half = .09 + .055 * double(power.size());
+    const double high = .135;
     for (const auto& [grown, colour] : {std::pair(.015, QColor("#94754a")), {0., QColor("#2b1722")}}) {
         const double thick = 2 * (high + grown);
         details.plates->line(QVector3D(foot - QPointF(half, 0)), QVector3D(foot + QPointF(half, 0)), thick,

@@ -51,7 +51,9 @@ public:
     const SenateNode* seatAt(QPointF pixel) const;
 
     // Zoom levels, in pixels a step at `unit()` 1.
-    static constexpr double kMiddle = 50, kNear = 76;  // a finger can tap a seat; seals can be read
+    // a finger can tap a seat; seals can be read
+    static constexpr double kMiddle = 50;
+    static constexpr double kNear = 76;
     double farthest() const;
     double nearest() const { return 98 * unit(); }
     /// Scales lengths that are made for a window 1080 pixels high.
@@ -78,16 +80,22 @@ private:
     void showDetails();
 
     std::vector<SeatLook> m_seats;
-    const SenateNode *m_ownSeat = nullptr, *m_chosen = nullptr;
-    double m_turn = 0, m_wantedTurn = 0;
+    const SenateNode* m_ownSeat = nullptr;
+    const SenateNode* m_chosen = nullptr;
+    double m_turn = 0;
+    double m_wantedTurn = 0;
     std::unique_ptr<HallOrnaments> m_ornaments;
     SealPage m_seals;
     QTimer m_sealsDrawn;  // polls for seals that are drawn in the background
     engine::Numerals m_numerals;
-    engine::MapLayer *m_links, *m_discs;
+    engine::MapLayer* m_links;
+    engine::MapLayer* m_discs;
     /// Layers that fade in when the camera is near; in the circle they are always visible.
     struct Details {
-        engine::MapLayer *seals, *plates, *numbers;
+        engine::MapLayer* seals;
+        engine::MapLayer* plates;
+        engine::MapLayer* numbers;
     };
-    Details m_inChambers, m_inCircle;
+    Details m_inChambers;
+    Details m_inCircle;
 };

@@ -4,7 +4,9 @@
 
 namespace {
 
-constexpr int kCell = 80, kGap = 2, kColumns = 24;
+constexpr int kCell = 80;
+constexpr int kGap = 2;
+constexpr int kColumns = 24;
 
 }
 
@@ -63,7 +65,8 @@ QRectF SealPage::place(const QString& design) const
 {
     const auto cell = m_page->cells.constFind(design);
     if (cell == m_page->cells.cend()) return {};
-    const double wide = m_page->picture.width(), high = m_page->picture.height();
+    const double wide = m_page->picture.width();
+    const double high = m_page->picture.height();
     return {(*cell % kColumns * kCell + kGap) / wide, (*cell / kColumns * kCell + kGap) / high,
             (kCell - 2 * kGap) / wide, (kCell - 2 * kGap) / high};
 }

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "world/World.h"
+
+// What a world has stored.
+
+/// Returns the first number that a query finds, -1 without a row.
+template <class... Values> int64_t queryNumber(Database& database, const char* sql, const Values&... values)
+{
+    Database::Rows rows = database.rows(sql, values...);
+    return rows.next() ? rows.number(0) : -1;
+}
+
+/// Returns how many of the player's latest reports are of this type.
+inline int64_t countReports(World& world, int64_t userID, ReportTypes type)
+{
+    return std::ranges::count(world.reports.listAfter(userID, 0), type, &ReportHeader::reportType);
+}
+
+/// Returns the player's latest report, or an empty one.
+inline Report newestReport(World& world, int64_t userID)
+{
+    const auto headers = world.reports.listAfter(userID, 0, 1);
+    return headers.empty() ? Report() : world.reports.find(userID, headers.front().reportID).value_or(Report());
+}

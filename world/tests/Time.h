@@ -1,0 +1,23 @@
+#pragma once
+
+#include "world/World.h"
+
+/// Lets cycles of ten seconds pass.
+inline void tick(World& world, int cycles)
+{
+    for (int cycle = 0; cycle < cycles; ++cycle) world.tick();
+}
+
+/// Lets time pass until `isReached` returns true, but not endlessly. Returns the number of cycles that have passed.
+template <class IsReached> int tickUntil(World& world, IsReached isReached, int maxCycles = 100'000)
+{
+    int cycles = 0;
+    for (; cycles < maxCycles && !isReached(); ++cycles) world.tick();
+    return cycles;
+}
+
+/// Does all waiting work of worlds that work in steps.
+inline void finishSteps(Worlds& worlds)
+{
+    while (worlds.doNextStep() >= 0) continue;
+}
