@@ -104,10 +104,10 @@ void ClientBattles::storeUnanswered() const
 void ClientBattles::resume()
 {
     if (m_unanswered) return;
-    const auto kept = m_client.settings.read(settingOfUnanswered());
+    const auto stored = m_client.settings.read(settingOfUnanswered());
     DoBattleParams request;
-    if (!kept) return;
-    if (!fromJson(*kept, request)) return m_client.settings.remove(settingOfUnanswered());
+    if (!stored) return;
+    if (!fromJson(*stored, request)) return m_client.settings.remove(settingOfUnanswered());
     m_unanswered = std::move(request);
     m_numRequests = m_numFailures = 0;
     m_nextQuestion = 0;

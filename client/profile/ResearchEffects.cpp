@@ -18,7 +18,7 @@ constexpr const char *kTime = "timer", *kHealth = "IcnHealth", *kDamage = "IcnDa
 
 std::string shortest(double value) { return FormatDecimal(value, "%g"); }
 std::string tenths(double value) { return FormatDecimal(value, "%.1f"); }
-std::string whole(double value) { return FormatDecimal(value, "%.0f"); }
+std::string formatWhole(double value) { return FormatDecimal(value, "%.0f"); }
 std::string shortened(double value) { return ShortenValString(value, true); }
 
 struct Writer {
@@ -79,7 +79,7 @@ void addPowers(Writer& writer, Researches research, int level)
     case CityAttack_Raze:
     case CityAttack_Capture:
     case CityAttack_GloryRaid: return;
-    case CityAttack_ImperialPointRaid: return writer.add(0, whole, "", "%");
+    case CityAttack_ImperialPointRaid: return writer.add(0, formatWhole, "", "%");
     case TacticalPower_Deploy:
         writer.add(0, tenths, kTime);
         writer.add(1, tenths, kHealth, " " + key_PerSec(), kPerSecond);

@@ -311,14 +311,14 @@ TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)
     give(kAnyCard, 1);
     EXPECT_EQ(cards.GetNumFinishedDailyCards(), 2);
     int numTaken = 0;
-    const auto take = [&](int slot) {
+    const auto openCard = [&](int slot) {
         cards.OpenDailyCard(slot, panel, [&](const auto& received) { numTaken += int(received.size()); });
         frames();
     };
-    take(0);
-    take(0);
-    take(1);
-    take(2);
+    openCard(0);
+    openCard(0);
+    openCard(1);
+    openCard(2);
     EXPECT_EQ(numTaken, 2);
     constexpr int kHour = 3600;
     constexpr int kLocked = -1;
@@ -327,7 +327,7 @@ TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)
     cards.UnlockNextDailyCardSlot(panel, {});
     frames();
     EXPECT_EQ(client.user.vavurod, 1'000 - cost);
-    take(2);
+    openCard(2);
     EXPECT_EQ(numTaken, 3);
     EXPECT_EQ(errors, std::vector<int>{});
 }

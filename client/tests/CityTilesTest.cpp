@@ -272,25 +272,25 @@ TEST(CityTilesTest, aBuildingShowsItsState)
     bool isRoadLaid = false;  // since the last update
     const CityViewer owner{.player = PlayerID(3), .hasRoad = [&](int) { return isRoadLaid; }};
     const CityViewer neighbour{PlayerID(4)};
-    const auto see = [&](const CityViewer& viewer) {
+    const auto tileFor = [&](const CityViewer& viewer) {
         return processTileElement(city, 40, 60, viewer, kNow);  // the lower left tile
     };
-    EXPECT_EQ(see(owner).xWidth, 3);
-    EXPECT_EQ(see(owner).overlayStatus, BuildingOverlayType::None);
-    EXPECT_EQ(see(owner).buildingRank, 5);
+    EXPECT_EQ(tileFor(owner).xWidth, 3);
+    EXPECT_EQ(tileFor(owner).overlayStatus, BuildingOverlayType::None);
+    EXPECT_EQ(tileFor(owner).buildingRank, 5);
     house.set_B1_GotRoadRoute(false);
-    EXPECT_EQ(see(owner).overlayStatus, BuildingOverlayType::NeedsRoad);
+    EXPECT_EQ(tileFor(owner).overlayStatus, BuildingOverlayType::NeedsRoad);
     isRoadLaid = true;
-    EXPECT_EQ(see(owner).overlayStatus, BuildingOverlayType::None);
-    EXPECT_EQ(see(neighbour).overlayStatus, BuildingOverlayType::None);
+    EXPECT_EQ(tileFor(owner).overlayStatus, BuildingOverlayType::None);
+    EXPECT_EQ(tileFor(neighbour).overlayStatus, BuildingOverlayType::None);
     house.set_turnedOn(false);
-    EXPECT_EQ(see(neighbour).overlayStatus, BuildingOverlayType::Disabled);
+    EXPECT_EQ(tileFor(neighbour).overlayStatus, BuildingOverlayType::Disabled);
 
     house.set_B5_CompletionTime(kNow - 2000);  // just completed
-    EXPECT_EQ(see(owner).completionTime, kNow + 1000);
-    EXPECT_EQ(see(owner).pieces.front().sprite.spriteName, "under_construction_scaffolding_3x3_back");
+    EXPECT_EQ(tileFor(owner).completionTime, kNow + 1000);
+    EXPECT_EQ(tileFor(owner).pieces.front().sprite.spriteName, "under_construction_scaffolding_3x3_back");
     house.set_B5_CompletionTime(kNow - 4000);
-    EXPECT_EQ(see(owner).pieces.size(), 0u);
+    EXPECT_EQ(tileFor(owner).pieces.size(), 0u);
 }
 
 TEST(CityTilesTest, fortsAndColoniesShowTheirState)
@@ -298,22 +298,22 @@ TEST(CityTilesTest, fortsAndColoniesShowTheirState)
     City city;
     const CityViewer owner{PlayerID(3)};
     const CityViewer neighbour{PlayerID(4)};
-    const auto see = [&](const CityViewer& viewer) {
+    const auto tileFor = [&](const CityViewer& viewer) {
         const int lowestRow = 58 + getBuildingSize(city.getBuildingPtr(500)->Type()) - 1;
         return processTileElement(city, 40, lowestRow, viewer, kNow);
     };
     Building fort = city.build(500, buildingTypes::Fort, 40, 58);
-    EXPECT_EQ(see(neighbour).mapGraphicCollectionData.spriteName, "Fort_01_with_banner");
+    EXPECT_EQ(tileFor(neighbour).mapGraphicCollectionData.spriteName, "Fort_01_with_banner");
     fort.set_B1_FortDamaged(40);
-    EXPECT_EQ(see(neighbour).mapGraphicCollectionData.spriteName, "Fort_02_without_banner");
-    EXPECT_EQ(see(owner).mapGraphicCollectionData.spriteName, "Fort_02_with_banner");
-    EXPECT_TRUE(see(owner).isBurning);
+    EXPECT_EQ(tileFor(neighbour).mapGraphicCollectionData.spriteName, "Fort_02_without_banner");
+    EXPECT_EQ(tileFor(owner).mapGraphicCollectionData.spriteName, "Fort_02_with_banner");
+    EXPECT_TRUE(tileFor(owner).isBurning);
     fort.set_B5_RepairCompleteTime(2 * kNow);  // the repair has begun
-    EXPECT_FALSE(see(owner).isBurning);
+    EXPECT_FALSE(tileFor(owner).isBurning);
 
     Building colony = city.build(500, buildingTypes::Colony, 40, 58);
     colony.set_B4_Wharf_Wood(5);  // delivered for the next level
-    EXPECT_FALSE(see(neighbour).isUnderAttack);
+    EXPECT_FALSE(tileFor(neighbour).isUnderAttack);
 }
 
 TEST(CityTilesTest, forumsAndPillarsAreStackedByRank)

@@ -203,7 +203,7 @@ TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
     const int64_t target = findEmptyCity(2);
     for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondCity, 2, 1'000'000);
     enum class Step { Reserve, Settle };
-    const auto ask = [&](EmpirePlayer& player, int slot, Step step) {
+    const auto requestPlot = [&](EmpirePlayer& player, int slot, Step step) {
         AddUserToShardParams request;
         request.thisShardID = target;
         request.slot = slot;
@@ -216,13 +216,13 @@ TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
         player.frames();
         return code;
     };
-    EXPECT_EQ(ask(anna, 2, Step::Settle), ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED);
-    EXPECT_EQ(ask(anna, ShardLayout::kNumPlayerSlots, Step::Reserve), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
-    EXPECT_EQ(ask(anna, 2, Step::Reserve), kAccepted);
-    EXPECT_EQ(ask(bruno, 2, Step::Reserve), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
+    EXPECT_EQ(requestPlot(anna, 2, Step::Settle), ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED);
+    EXPECT_EQ(requestPlot(anna, ShardLayout::kNumPlayerSlots, Step::Reserve), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
+    EXPECT_EQ(requestPlot(anna, 2, Step::Reserve), kAccepted);
+    EXPECT_EQ(requestPlot(bruno, 2, Step::Reserve), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
     wait(60);
-    EXPECT_EQ(ask(bruno, 2, Step::Reserve), kAccepted);
-    EXPECT_EQ(ask(anna, 2, Step::Settle), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
+    EXPECT_EQ(requestPlot(bruno, 2, Step::Reserve), kAccepted);
+    EXPECT_EQ(requestPlot(anna, 2, Step::Settle), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
     EXPECT_EQ(recordOf(anna).relocationFund, 1'000'000);
 }
 

@@ -73,10 +73,10 @@ TEST(QtHttp, recoversFromDeadConnections)
     QtHttp http;
     int numAnswers = 0;
     constexpr int kLines = 6;
-    constexpr int kSeconds = 1'000;
+    constexpr int kSecond = 1'000;
     for (int i = 0; i < kLines; ++i)
-        http.send({"POST", url, {}, "{}", 60 * kSeconds}, [&](const HttpAnswer&) { ++numAnswers; });
-    const HttpAnswer lostAnswer = answerTo(http, {"POST", url, {}, "{}", kSeconds / 2});
+        http.send({"POST", url, {}, "{}", 60 * kSecond}, [&](const HttpAnswer&) { ++numAnswers; });
+    const HttpAnswer lostAnswer = answerTo(http, {"POST", url, {}, "{}", kSecond / 2});
     EXPECT_EQ(lostAnswer.status, 0);
     isDead = false;
     EXPECT_EQ(answerTo(http, {"POST", url, {}, "{}"}).status, 200);
@@ -91,10 +91,10 @@ TEST(QtHttp, refusesInsecureServers)
     ASSERT_TRUE(impostor.listen()) << "openssl is missing";
 
     QtHttp http;
-    const auto ask = [&](const std::string& url) {
+    const auto post = [&](const std::string& url) {
         return answerTo(http, {"POST", url, {{"Authorization", "Bearer token"}}, "{}"});
     };
-    const HttpAnswer answer = ask("https://localhost:" + std::to_string(impostor.server.serverPort()) + "/");
+    const HttpAnswer answer = post("https://localhost:" + std::to_string(impostor.server.serverPort()) + "/");
     EXPECT_EQ(answer.status, 0);
     EXPECT_FALSE(answer.failure.empty());
     EXPECT_TRUE(impostor.received.isEmpty()) << impostor.received.toStdString();
@@ -102,7 +102,7 @@ TEST(QtHttp, refusesInsecureServers)
     // Unencrypted requests are only sent to this machine, and similar names don't count.
     for (const char* url : {"http://example.org/", "http://localhost.example.org/", "http://127.0.0.1.example.org/",
                             "http://10.0.0.1/", "ftp://localhost/", "file:///etc/passwd"})
-        EXPECT_TRUE(ask(url).failure.starts_with("unencrypted address")) << url;
+        EXPECT_TRUE(post(url).failure.starts_with("unencrypted address")) << url;
 }
 
 }
