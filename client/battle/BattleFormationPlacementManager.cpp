@@ -100,12 +100,15 @@ void BattleFormationPlacementManager::MoveNear(Cell pointer)
 
 void BattleFormationPlacementManager::DoOnPressArrow(Direction direction)
 {
-    const Cell step = direction == Direction::left    ? Cell(1, 0)
-                      : direction == Direction::right ? Cell(-1, 0)
-                      : direction == Direction::up    ? Cell(0, -1)
-                      : direction == Direction::down  ? Cell(0, 1)
-                                                      : Cell(0, 0);
-    HandleFormationMovement({m_cell.x + step.x, m_cell.y + step.y});
+    Cell neighbour = m_cell;
+    switch (direction) {
+    case Direction::left: ++neighbour.x; break;
+    case Direction::right: --neighbour.x; break;
+    case Direction::up: --neighbour.y; break;
+    case Direction::down: ++neighbour.y; break;
+    default: return;
+    }
+    HandleFormationMovement(neighbour);
 }
 
 bool BattleFormationPlacementManager::ConfirmPlacement()

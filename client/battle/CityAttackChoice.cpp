@@ -82,10 +82,12 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
     if (client.user.gameSettingsData)
         offer.percent =
             WorldSettings::getCityAttackCooldownPercent(*client.user.gameSettingsData, target.cooldownEndTime, now);
-    offer.reward = type == Glory ? target.gloryReward * offer.percent / 100 : 0;
-    offer.hasPrize = type == Glory            ? offer.reward > 0
-                     : type == ImperialPoints ? target.hasImperialPoints
-                                              : target.hasAnyOfTheCommodities();
+    if (type == Glory) {
+        offer.reward = target.gloryReward * offer.percent / 100;
+        offer.hasPrize = offer.reward > 0;
+    } else {
+        offer.hasPrize = type == ImperialPoints ? target.hasImperialPoints : target.hasAnyOfTheCommodities();
+    }
     if (protectedFor > 0) {
         offer.hasPrize = false;
         offer.seconds = protectedFor;

@@ -129,12 +129,8 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
                           -12});
     }
     if (level >= 2) {
-        const int warehouse = level >= 50   ? 6
-                              : level >= 41 ? 5
-                              : level >= 32 ? 4
-                              : level >= 27 ? 3
-                              : level >= 22 ? 2
-                                            : 1;
+        constexpr int kLargerFrom[] = {22, 27, 32, 41, 50};  // the levels at which the warehouse grows
+        const auto warehouse = 1 + std::ranges::count_if(kLargerFrom, [=](int first) { return level >= first; });
         constexpr std::string_view kBehind[] = {"S", "W", "N", "E"};
         pieces.push_back({{CityCenter, "dock_building-L" + std::to_string(warehouse)},
                           0,

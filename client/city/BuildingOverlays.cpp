@@ -90,9 +90,10 @@ int rankShown(const Building& building, int64_t gameTick)
 {
     const buildingTypes type = building.Type();
     if (type == buildingTypes::FireDepot) return 0;
-    const int rank = isForum(type)   ? building.getEffectiveForumUpgradeRank(gameTick)
-                     : isHouse(type) ? building.getEffectiveHouseUpgradeRank(gameTick)
-                                     : building.getEffectiveBuildingUpgradeRank(gameTick);
+    int rank = 0;
+    if (isForum(type)) rank = building.getEffectiveForumUpgradeRank(gameTick);
+    else if (isHouse(type)) rank = building.getEffectiveHouseUpgradeRank(gameTick);
+    else rank = building.getEffectiveBuildingUpgradeRank(gameTick);
     return rank >= 1 && rank <= 100 ? rank : 0;
 }
 

@@ -140,11 +140,9 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
     };
 
     if (isHouse(type)) {
-        const char* stem = type <= House_Hovel_22   ? "housing_3x3_"
-                           : type <= House_Domus_10 ? "housing_4x4_"
-                           : type <= House_villa_8  ? "housing_5x5_"
-                                                    : "housing_7x7_";
-        return numbered(stem);
+        if (type <= House_Hovel_22) return numbered("housing_3x3_");
+        if (type <= House_Domus_10) return numbered("housing_4x4_");
+        return numbered(type <= House_villa_8 ? "housing_5x5_" : "housing_7x7_");
     }
     if (isForum(type)) return {Buildings, "forum_3x3_bit_ground_1"};
     if (type >= FishFarm && type <= CushionsMaker && type != MeatFarm)

@@ -82,7 +82,10 @@ public:
             return;
         }
         // The highest bands share their drums and differ only in the order.
-        const std::string_view pattern = version == 13 ? "ABC" : version == 14 ? "ACC" : version == 15 ? "CCC" : "AAA";
+        std::string_view pattern = "AAA";
+        if (version == 13) pattern = "ABC";
+        else if (version == 14) pattern = "ACC";
+        else if (version == 15) pattern = "CCC";
         for (int i = 0; i < count; ++i) add(version, std::string("_middle-") + pattern[m_turn++ % 3], kDrum);
     }
 

@@ -236,7 +236,6 @@ MonumentLook circus(int level)
 
 MonumentLook lookOfMonument(buildingTypes type, int level)
 {
-    return type == buildingTypes::Vavurod_column ? column(level)
-           : type == buildingTypes::Coliseum     ? coliseum(level)
-                                                 : circus(level);
+    if (type == buildingTypes::Vavurod_column) return column(level);
+    return type == buildingTypes::Coliseum ? coliseum(level) : circus(level);
 }

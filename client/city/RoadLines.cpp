@@ -15,7 +15,8 @@ IPoint straightDirection(IPoint vector)
     const int width = std::abs(vector.x);
     const int height = std::abs(vector.y);
     const bool isVertical = width == height ? (vector.x > 0) == (vector.y < 0) : height > width;
-    return isVertical ? IPoint(0, vector.y > 0 ? 1 : -1) : IPoint(vector.x > 0 ? 1 : -1, 0);
+    if (isVertical) return {0, vector.y > 0 ? 1 : -1};
+    return {vector.x > 0 ? 1 : -1, 0};
 }
 
 }

@@ -106,10 +106,10 @@ std::string GetServiceWalkerTypeSpriteString(buildingTypes type, std::mt19937& r
 float walkerSpeed(const std::string& kind, float random)
 {
     if (kind == "ServiceWalker_Giraffe") return .9f;
-    const float base = kind == "Kid"                                   ? .5f
-                       : kind.starts_with("Heavy") || kind == "Litter" ? 3.f
-                       : kind.starts_with("Old")                       ? 5.f
-                       : kind.ends_with("Dog")                         ? 2.f
-                                                                       : 1.f;
-    return std::clamp(base + random, .5f, 10.f) - .1f;
+    float average = 1;
+    if (kind == "Kid") average = .5f;
+    else if (kind.starts_with("Heavy") || kind == "Litter") average = 3;
+    else if (kind.starts_with("Old")) average = 5;
+    else if (kind.ends_with("Dog")) average = 2;
+    return std::clamp(average + random, .5f, 10.f) - .1f;
 }

@@ -42,6 +42,12 @@ int32_t capturePoints(int64_t shardID, int64_t owner, int32_t points)
     return owner < 1 && isClaimableShard(shardID) ? getUnknownTownCaptureCost(shardID) - 1 : points;
 }
 
+strongholdState stateOf(const EmpireMapShardStatus& node)
+{
+    if (node.strongholdPacified) return strongholdState::pacified;
+    return node.strongholdDominated ? strongholdState::dominated : strongholdState{};
+}
+
 Place placeOf(const EmpireMapShardStatus& node)
 {
     Place place{.shardID = node.shardID,
@@ -51,9 +57,7 @@ Place placeOf(const EmpireMapShardStatus& node)
                 .IPDecayCount = node.IPDecayCount,
                 .nextIPDecay = node.nextIPDecay,
                 .cargoes = node.numCommodities,
-                .state = node.strongholdPacified    ? strongholdState::pacified
-                         : node.strongholdDominated ? strongholdState::dominated
-                                                    : strongholdState{},
+                .state = stateOf(node),
                 .numHutsDestroyed = node.numHutsDestroyed,
                 .strongholdNextInvasion = node.strongholdNextInvasion,
                 .allianceID = node.allianceID,

@@ -15,17 +15,6 @@
 
 using enum Quest_Actions;
 
-namespace {
-
-const List<QuestProgress>& rowsOf(const QTD& quests, Quest_Branches branch)
-{
-    return branch == Quest_Branches::Build    ? quests.branchBuilding
-           : branch == Quest_Branches::Combat ? quests.branchCombat
-                                              : quests.branchMisc;
-}
-
-}
-
 /// Returns nullptr for a player who has lost the only city: there are no quests then.
 const Shard* PlayerQuests::city() const
 {
@@ -37,10 +26,10 @@ const Shard* PlayerQuests::city() const
 std::vector<ClientQuestState> PlayerQuests::getQuestDisplayData(Quest_Branches branch) const
 {
     std::vector<ClientQuestState> states;
-    const auto& rows = rowsOf(m_user.quests, branch);
-    if (!city() || !rows) return states;
+    const auto& openQuests = openQuestsOf(m_user.quests, branch);
+    if (!city() || !openQuests) return states;
     const Moment moment = m_deeds.moment();
-    for (const QuestProgress& progress : *rows) {
+    for (const QuestProgress& progress : *openQuests) {
         const QuestItem* quest = getQuestItemData(progress.stageName);
         if (!quest) continue;
         const QuestAction::Goal goal = QuestAction::goalOf(*city(), m_user, moment, *quest, progress);

@@ -13,8 +13,10 @@ using enum Researches;
 
 namespace {
 
-constexpr const char *kTime = "timer", *kHealth = "IcnHealth", *kDamage = "IcnDamage",
-                     *kImperialPoints = "IcnImperialPointsSmall";
+constexpr const char* kTime = "timer";
+constexpr const char* kHealth = "IcnHealth";
+constexpr const char* kDamage = "IcnDamage";
+constexpr const char* kImperialPoints = "IcnImperialPointsSmall";
 
 std::string shortest(double value) { return FormatDecimal(value, "%g"); }
 std::string tenths(double value) { return FormatDecimal(value, "%.1f"); }

@@ -359,9 +359,7 @@ struct EveryQuestTest : SharedEmpire {
             player.quests = {};
             for (const Quest_Stage_Name stage : stages) {
                 const QuestItem& quest = *getQuestItemData(stage);
-                auto& branch = quest.branch == Quest_Branches::Build    ? player.quests.branchBuilding
-                               : quest.branch == Quest_Branches::Combat ? player.quests.branchCombat
-                                                                        : player.quests.branchMisc;
+                auto& branch = openQuestsOf(player.quests, quest.branch);
                 if (!branch) branch.emplace();
                 QuestProgress& progress = branch->emplace_back();
                 progress.stageName = stage;

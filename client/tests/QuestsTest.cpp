@@ -36,10 +36,7 @@ struct QuestsTest : OnePlayer {
         progress.stageName = stage;
         for (Player* player : bothRecords(citizen(), client)) {
             player->quests = {};
-            auto& branch = quest.branch == Quest_Branches::Build    ? player->quests.branchBuilding
-                           : quest.branch == Quest_Branches::Combat ? player->quests.branchCombat
-                                                                    : player->quests.branchMisc;
-            branch = {progress};
+            openQuestsOf(player->quests, quest.branch) = {progress};
         }
         return quest;
     }

@@ -200,7 +200,8 @@ TEST_F(SenateTest, theTopCircleFillsWithComputerPlayers)
 TEST_F(SenateTest, computerPlayersLeaveAWayToTheTop)
 {
     const auto expectFreeSeats = [&] {
-        std::map<int, int> numFree, numTaken;  // by row
+        std::map<int, int> numFree;  // by row
+        std::map<int, int> numTaken;
         for (const SenateNode& node : SenateStructure::getAllUseableNodes())
             ++(world.senate.find(node.nodeID) ? numTaken : numFree)[node.y];
         for (const auto& [row, count] : numTaken) EXPECT_GE(numFree[row], count) << row;

@@ -34,9 +34,8 @@ std::string fileAddress(const ZelcorWorldResponse& world)
 WorldMapTypes mapTypeOf(const std::string& mapName)
 {
     const std::string name = inSmallLetters(mapName);
-    return name == "empirealpha3" ? WorldMapTypes::LateRepublic
-           : name == "empiremap5" ? WorldMapTypes::EarlyImperium
-                                  : WorldMapTypes::EarlyRepublic;
+    if (name == "empirealpha3") return WorldMapTypes::LateRepublic;
+    return name == "empiremap5" ? WorldMapTypes::EarlyImperium : WorldMapTypes::EarlyRepublic;
 }
 
 /// Returns DateTime::minimum() for 0, 1 and a missing date, which all mean never.

@@ -38,6 +38,7 @@ struct NetworkingTest : testing::Test {
     FakeClock clock;
     Networking calls{http, clock};
     Lifetime owner;
+    /// "name code answer". Codes: 0 = success, 20 = no connection, 21 = fault of the server, 22 = wrong number.
     std::vector<std::string> log;
 
     void ask(

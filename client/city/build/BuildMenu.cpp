@@ -427,9 +427,8 @@ std::vector<BuildingItemData> BuildMenu::capturedEntries() const
             vaultEntry(buildingTypes(item.transientItem.ItemType), item.transientItem.ItemID, item.transientItem.level);
         entry.cannotPlaceReasonString.clear();
         entry.explanation.clear();
-        entry.placeState = !item.canDelete() ? capturedBuildingBeingDeleted
-                           : item.canTake    ? takeCapturedBuilding
-                                             : capturedBuildingReadyForSwap;
+        if (!item.canDelete()) entry.placeState = capturedBuildingBeingDeleted;
+        else entry.placeState = item.canTake ? takeCapturedBuilding : capturedBuildingReadyForSwap;
         entry.capturedBuildingData = item;
         entries.push_back(std::move(entry));
     }
@@ -446,9 +445,9 @@ std::vector<BuildingItemData> BuildMenu::buildingsToSwapWith(const CapturedBuild
         if (isHouse(wanted) ? !isHouse(type) : type != wanted) continue;
         BuildingItemData entry = vaultEntry(type, item.ItemID, item.level);
         const int level = isHouse(type) ? toInt(type) : item.level;
-        entry.placeState = level > capturedLevel    ? swapWithCapturedBuildingLevelTooHigh
-                           : level == capturedLevel ? swapWithCapturedBuildingLevelIdentical
-                                                    : swapWithCapturedBuilding;
+        if (level > capturedLevel) entry.placeState = swapWithCapturedBuildingLevelTooHigh;
+        else if (level == capturedLevel) entry.placeState = swapWithCapturedBuildingLevelIdentical;
+        else entry.placeState = swapWithCapturedBuilding;
         entry.cannotPlaceReasonString.clear();
         entry.explanation.clear();
         entry.capturedBuildingToSwapWithID = captured.transientItem.ItemID;

@@ -273,8 +273,9 @@ std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& u
     };
     if (removedBefore) {
         const IPoint step = removed - *removedBefore;
-        const bool isAlongX = std::abs(step.x) >= std::abs(step.y);
-        const IPoint next = removed + (isAlongX ? IPoint(step.x > 0 ? 1 : -1, 0) : IPoint(0, step.y > 0 ? 1 : -1));
+        IPoint next = removed;
+        if (std::abs(step.x) >= std::abs(step.y)) next.x += step.x > 0 ? 1 : -1;
+        else next.y += step.y > 0 ? 1 : -1;
         if (isRoad(next)) return next;
     }
     // Only look nearby, since the player is removing this road, not one at the other end of the city.

@@ -7,7 +7,8 @@
 
 int getStrengthBandForArmy(bool isLegion, int size)
 {
-    constexpr std::array<int, 5> kCohorts = {3, 5, 8, 13, 15}, kStrengths = {10, 16, 21, 36, 48};
+    constexpr std::array<int, 5> kCohorts = {3, 5, 8, 13, 15};
+    constexpr std::array<int, 5> kStrengths = {10, 16, 21, 36, 48};
     const auto& bounds = isLegion ? kCohorts : kStrengths;
     return 1 + int(std::ranges::upper_bound(bounds, size) - bounds.begin());
 }
@@ -21,10 +22,9 @@ CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool i
 
     look.rank = isLegion ? entity.E1_StrengthBand() : entity.E1_level() + 1;
     const int band = getStrengthBandForArmy(isLegion, look.rank);
-    look.figurine = (isLegion    ? "Roman"
-                     : isAfrican ? "ItalianPirates"
-                                 : "Barbarian") +
-                    ("Figurine_0" + std::to_string(band));
+    if (isLegion) look.figurine = "Roman";
+    else look.figurine = isAfrican ? "ItalianPirates" : "Barbarian";
+    look.figurine += "Figurine_0" + std::to_string(band);
     using enum CharacterLook::Band;
     if (isOwn) look.band = Mine;
     else if (isBarbarian) look.band = Barbarian;

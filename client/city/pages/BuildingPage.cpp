@@ -49,8 +49,8 @@ constexpr const char* kCoverageIcon = "ResourceIconsSheet/imgCoverage";
 
 std::string number(double value, int decimals = 0)
 {
-    return decimals == 0 ? FormatNumberToStringWithCommas(std::llround(value))
-                         : FormatDecimal(value, decimals == 1 ? "%.1f" : "%.2f");
+    if (decimals == 0) return FormatNumberToStringWithCommas(std::llround(value));
+    return FormatDecimal(value, decimals == 1 ? "%.1f" : "%.2f");
 }
 std::string percent(int value) { return std::to_string(value) + "%"; }
 
@@ -172,7 +172,8 @@ void PageReader::house()
         if (now.perHour <= 0) return;
         const ProductionPerHourAndCap next = hasNext ? produced(type, missing, shardID, 1) : now;
         const auto perHour = [&](float value) {
-            return number(earns ? value : 0, commodity == Commodities::SenatePoints && value < .1f ? 2 : 1);
+            const int decimals = commodity == Commodities::SenatePoints && value < .1f ? 2 : 1;
+            return number(earns ? value : 0, decimals);
         };
         const auto cap = [&](float value) { return number(earns ? value : 0); };
         std::vector<Row> rows{row(key_PerHour(), perHour(now.perHour), perHour(next.perHour)),
@@ -238,9 +239,9 @@ void PageReader::producer()
     const bool isColony = m_type == buildingTypes::Colony;
     const bool isCistern = m_type == buildingTypes::Cistern;
     const bool isCity = ShardIdentifier::isPlayerShard(m_shard.ShardID);
-    const Commodities commodity = isColony    ? ShardIdentifier::getCommodityFromShardID(m_shard.ShardID)
-                                  : isCistern ? Commodities::Water
-                                              : getCommodityTypeFromBuildingType(m_type);
+    Commodities commodity = getCommodityTypeFromBuildingType(m_type);
+    if (isColony) commodity = ShardIdentifier::getCommodityFromShardID(m_shard.ShardID);
+    else if (isCistern) commodity = Commodities::Water;
     if (commodity == Commodities::nothing) return;
     const int rank = std::max(0, m_building.getEffectiveBuildingUpgradeRank(m_shard.gameTick()));
     int highest = isColony ? getUpgradeBuildingNumLevels(m_type, m_shard.ShardID)

@@ -37,11 +37,11 @@ int64_t secondsOfWork(const Building& building, const Shard& shard, const Player
     Bytes copy = building.getAsByteArray();
     Building before(copy);
     const buildingTypes type = building.Type();
-    if (isHouse(type) || isForum(type)) before.set_Type(buildingTypes(toInt(type) - 1));
+    const bool growsByType = isHouse(type) || isForum(type);
+    if (growsByType) before.set_Type(buildingTypes(toInt(type) - 1));
     else before.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() - 1));
-    const bool isNew = isForum(type)   ? type == buildingTypes::Forum
-                       : isHouse(type) ? type == buildingTypes::House
-                                       : building.buildingUpgradeRank() <= 1;
+    const bool isNew = growsByType ? type == buildingTypes::Forum || type == buildingTypes::House
+                                   : building.buildingUpgradeRank() <= 1;
     if (isNew) return getConstructionTime(shard, player, type) / 1000;
     return getBuildingUpgradeTimeInSeconds(shard, before, cardsInPlay(shard, player.userID), player.currentEpoch);
 }
@@ -71,9 +71,9 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
     for (UpgradeNeed& need : needs) {
         if (!need.isMissing()) continue;
         need.isSold = need.cap >= need.needed && isSoldAtWharves(shard, need.commodity);
-        need.way = isService(need.commodity) ? explainService(need.commodity, int(need.held))
-                   : need.cap >= need.needed ? explainSource(need.commodity, need.isSold)
-                                             : explainSmallStore(need.commodity, need.cap);
+        if (isService(need.commodity)) need.way = explainService(need.commodity, int(need.held));
+        else if (need.cap >= need.needed) need.way = explainSource(need.commodity, need.isSold);
+        else need.way = explainSmallStore(need.commodity, need.cap);
     }
     return needs;
 }
@@ -134,9 +134,9 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
     const int64_t now = shard.gameTick();
     if (!isPlayersBuilding(building, shard, player) || (!growsByType && !hasUpgradePath(type))) return page;
 
-    const int level = isForum(type)   ? getForumLevel(type)
-                      : isHouse(type) ? toInt(type)
-                                      : building.buildingUpgradeRank();
+    int level = building.buildingUpgradeRank();
+    if (isForum(type)) level = getForumLevel(type);
+    else if (isHouse(type)) level = toInt(type);
     if (building.isConstructing(now)) {
         page.state = UpgradePage::UnderWay;
         page.nextLevel = level;
@@ -172,8 +172,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
     page.needsNewPlace = needsNewPlace(type);
     if (doesBuildingGenerateRelocationPoints(type))
         page.urbanPoints = getRelocationPointsForBuildingUpgrade(type, level, player.currentEpoch);
-    page.state = page.numMissing() > 0             ? UpgradePage::GoodsMissing
-                 : hasFreeBuildTeam(shard, player) ? UpgradePage::Possible
-                                                   : UpgradePage::NoBuildTeams;
+    if (page.numMissing() > 0) page.state = UpgradePage::GoodsMissing;
+    else page.state = hasFreeBuildTeam(shard, player) ? UpgradePage::Possible : UpgradePage::NoBuildTeams;
     return page;
 }
