@@ -24,8 +24,8 @@ constexpr Waterway kWaterways[] = {
 
 template <class IsWay> void spreadAlong(const Shard& shard, IPoint from, IPoint to, LayerData& data, IsWay isWay)
 {
-    spreadFrom(data, std::span(&from, 1), kMainDirections, kFurthest, [&](const GridNode&, IPoint tile, int ofset) {
-        if (!isWay(typeAt(shard, ofset))) return Step::Skip;
+    spreadFrom(data, std::span(&from, 1), kMainDirections, kFurthest, [&](const GridNode&, IPoint tile, int tileIndex) {
+        if (!isWay(typeAt(shard, tileIndex))) return Step::Skip;
         return tile == to ? Step::Found : Step::Enter;
     });
 }
