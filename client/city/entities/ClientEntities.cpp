@@ -9,7 +9,6 @@ namespace {
 constexpr int kLongestWorkersWay = 50;  // steps
 constexpr int64_t kStep = 130;          // milliseconds
 constexpr int64_t kLongestMarch = 2'500;
-constexpr int kSlotBits = 0xFFFF;  // the part of an entity's ID that is its slot
 
 bool isEntityDying(eStates state) { return state == eStates::dying || state == eStates::dyingInvisible; }
 
@@ -81,8 +80,8 @@ MoveRoute ClientEntities::findRoute(const Shard& shard, const EPtr& entity, IPoi
         spreadMovementDirc(*m_data, shard, from, to);
     } else {  // workers stay on roads
         spreadFrom(*m_data, std::span(&from, 1), kMainDirections, kLongestWorkersWay,
-                   [&](const GridNode&, IPoint tile, int ofset) {
-                       if (typeAt(shard, ofset) < logicType::Road1) return Step::Skip;
+                   [&](const GridNode&, IPoint tile, int tileIndex) {
+                       if (typeAt(shard, tileIndex) < logicType::Road1) return Step::Skip;
                        return tile == to ? Step::Found : Step::Enter;
                    });
     }
