@@ -99,23 +99,23 @@ TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
     const auto login = anna.logIn("Anna", "secret");
     EXPECT_TRUE(login.userShardEntries->empty());
     ASSERT_FALSE(login.availableShards->empty());
-    const int64_t nextHome = login.availableShards->front();
-    EXPECT_FALSE(world.places.find(nextHome)->residents.empty()) << "inhabited cities come first";
+    const int64_t city = login.availableShards->front();
+    EXPECT_FALSE(world.places.find(city)->residents.empty()) << "inhabited cities come first";
 
     AddUserToShardParams request;
     request.preAllocate = true;
     request.thisShardID = home;
     EXPECT_EQ(anna.call(request).ErrorCode,
               toInt(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY));
-    request.thisShardID = nextHome;
-    request.slot = findFreeSlot(anna, nextHome);
+    request.thisShardID = city;
+    request.slot = findFreeSlot(anna, city);
     ASSERT_TRUE(anna.call(request).Success);
     request.preAllocate = false;
     const auto founded = anna.call(request);
     ASSERT_TRUE(founded.Success) << founded.ErrorCode;
-    EXPECT_EQ(founded.userShardEntries->front().ShardID, nextHome);
-    EXPECT_EQ(founded.legions->front().homeShard, nextHome);
-    const auto slot = world.city(nextHome)->shard.getUserShardResources(anna.userID);
+    EXPECT_EQ(founded.userShardEntries->front().ShardID, city);
+    EXPECT_EQ(founded.legions->front().homeShard, city);
+    const auto slot = world.city(city)->shard.getUserShardResources(anna.userID);
     ASSERT_TRUE(slot);
     EXPECT_EQ(founded.forumSlot, slot->getAsByteArray()) << "the reply shows the goods before the next update";
 }
