@@ -95,7 +95,9 @@ private:
     void runRecurring(Recurring event);
     void endRound(DateTime from, DateTime until);
 
-    static constexpr int64_t kEverybody = -1, kTheWorld = 0;
+    // Owners of events.
+    static constexpr int64_t kEverybody = -1;
+    static constexpr int64_t kTheWorld = 0;
 
     World& m_world;
     DateTime& m_now;  // the world's time, set to each event's own time while it is carried out

@@ -282,8 +282,8 @@ void Cities::writeOwner(Shard& place) const
 void Cities::advance(City& city, const Present& present, LayerData& searches, Effects& effects)
 {
     Shard& shard = city.shard;
-    shard.variables().set_VAR8_DowntimeStart(present.breakStart);
-    shard.variables().set_VAR8_DowntimeEnd(present.breakEnd);
+    shard.variables().set_VAR8_DowntimeStart(present.downtimeStart);
+    shard.variables().set_VAR8_DowntimeEnd(present.downtimeEnd);
     postponeDeadlines(shard, present.rested - std::exchange(city.publisher.rested, present.rested));
     if (present.dayOf(shard.updateID) < present.dayOf(shard.updateID + 1)) beginDay(shard);
     ++shard.updateID;

@@ -25,8 +25,9 @@ public:
         int64_t updateID = 0;
         DateTime now;
         int currentEpoch = 1;
-        int64_t rested = 0;             // total seconds in which the server didn't run
-        DateTime breakStart, breakEnd;  // planned downtime, for clients that can't read the empire's file
+        int64_t rested = 0;      // total seconds in which the server didn't run
+        DateTime downtimeStart;  // planned, for clients that can't read the empire's file
+        DateTime downtimeEnd;
 
         /// Returns the time of an update.
         DateTime timeOf(int64_t updateID) const;

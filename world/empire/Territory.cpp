@@ -127,7 +127,8 @@ void wearDownBesieged(World& world)
     Places& places = world.placesWithLegions();
     for (Place& place : places.places) {
         if (place.ownerShardID <= 0 || !canBeBesieged(place.shardID)) continue;
-        int attackers = 0, defenders = 0;
+        int attackers = 0;
+        int defenders = 0;
         for (const Legion* legion : places.legionsAt(place.shardID, now)) {
             if (legion->fortHealthPercent <= 0) continue;
             if (legion->hostile) ++attackers;

@@ -63,7 +63,9 @@ void layIsland(Land& land, int step)
         }
 
     for (int i = 0; i < 1500; ++i) {
-        const int x = 6 + land.random(150), y = 6 + land.random(150), radius = 1 + land.random(4);
+        const int x = 6 + land.random(150);
+        const int y = 6 + land.random(150);
+        const int radius = 1 + land.random(4);
         if (shard.tile(x, y).type() != logicType::River || !(isLand(x - radius, y) || isLand(x + radius, y))) continue;
         for (int dy = -radius; dy <= radius; ++dy)
             for (int dx = -radius; dx <= radius; ++dx)
@@ -71,7 +73,8 @@ void layIsland(Land& land, int step)
     }
     closeSlits(land);
     // Three tiles along the edge stay water, which continues into the haze.
-    constexpr int kRim = kFirstCoast - 1, kLength = ShardLayout::kMapWidth - 2;
+    constexpr int kRim = kFirstCoast - 1;
+    constexpr int kLength = ShardLayout::kMapWidth - 2;
     for (const Plot& side : {Plot{1, 1, kLength, kRim}, Plot{1, kLastCoast + 1, kLength, kRim},
                              Plot{1, 1, kRim, kLength}, Plot{kLastCoast + 1, 1, kRim, kLength}})
         land.fill(side, logicType::River);
@@ -83,7 +86,8 @@ void layHeadland(Land& land, IPoint end)
     constexpr IPoint kMiddle{81, 81};
     constexpr int kBends = 4;
     const auto layGround = [&land](const Plot& around, int width) {
-        const int left = std::max(around.x - width, kFirstCoast), top = std::max(around.y - width, kFirstCoast);
+        const int left = std::max(around.x - width, kFirstCoast);
+        const int top = std::max(around.y - width, kFirstCoast);
         for (int y = top; y < std::min(around.y + around.height + width, kLastCoast + 1); ++y)
             for (int x = left; x < std::min(around.x + around.width + width, kLastCoast + 1); ++x)
                 if (land.shard().tile(x, y).type() == logicType::River) land.fill({x, y, 1, 1}, logicType::Grass);
@@ -92,8 +96,8 @@ void layHeadland(Land& land, IPoint end)
     for (int bend = 1; bend <= kBends; ++bend) {
         const IPoint at{kMiddle.x + (end.x - kMiddle.x) * bend / kBends,
                         kMiddle.y + (end.y - kMiddle.y) * bend / kBends};
-        const Plot across{std::min(before.x, at.x), before.y, std::abs(at.x - before.x) + 1, 1},
-            along{at.x, std::min(before.y, at.y), 1, std::abs(at.y - before.y) + 1};
+        const Plot across{std::min(before.x, at.x), before.y, std::abs(at.x - before.x) + 1, 1};
+        const Plot along{at.x, std::min(before.y, at.y), 1, std::abs(at.y - before.y) + 1};
         for (const Plot& leg : {across, along}) {
             layGround(leg, 5);
             land.layRoad(leg);
@@ -168,7 +172,9 @@ static bool isNearProduction(const Shard& town, const Plot& plot)
     for (int id = ShardLayout::kNumPlayerSlots + 1; id < town.buildingScanEnd(); ++id) {
         const Building building = *town.getBuildingPtr(id);
         if (!building.exists() || !isBuildingResourceShardProductionBuilding(building.Type())) continue;
-        const int size = getBuildingSize(building.Type()), x = building.X(), y = building.Y();
+        const int size = getBuildingSize(building.Type());
+        const int x = building.X();
+        const int y = building.Y();
         if (plot.x < x + size + kDistance && x < plot.x + plot.width + kDistance && plot.y < y + size + kDistance &&
             y < plot.y + plot.height + kDistance)
             return true;
@@ -178,7 +184,9 @@ static bool isNearProduction(const Shard& town, const Plot& plot)
 
 bool settleBarbarians(Shard& shard, IPoint near, int level)
 {
-    constexpr int kSize = 3, kFarthest = 20, kReach = 6;
+    constexpr int kSize = 3;
+    constexpr int kFarthest = 20;
+    constexpr int kReach = 6;
     Land land(shard, uint32_t(shard.updateID));
     const PlayerID suburb = shard.getOwnerDataXY(near.x, near.y);
     const auto canSettleAt = [&](IPoint place) {
@@ -239,7 +247,8 @@ constexpr int kLanesOfASide = 4, kWidthOfALane = 24;
 /// Returns a plot of a lane on the map. x runs along the sea behind the lane, y from there towards the middle.
 Plot inLane(int lane, Plot plot)
 {
-    constexpr int kFirstX = 33, kFirstY = 9;
+    constexpr int kFirstX = 33;
+    constexpr int kFirstY = 9;
     plot.x += kFirstX + lane % kLanesOfASide * kWidthOfALane;
     plot.y += kFirstY;
     return Quarter(lane / kLanesOfASide)(plot);

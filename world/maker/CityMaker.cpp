@@ -44,7 +44,8 @@ constexpr Commodities kFirstGoods[] = {
 
 void buildHarbour(Land& land)
 {
-    constexpr int kDockRank = 6, kWharfRank = 3;
+    constexpr int kDockRank = 6;
+    constexpr int kWharfRank = 3;
     for (int side = 0; side < 4; ++side) {
         const Plot dock = Quarter(side)({58, 58, 8, 8});
         land.build(buildingTypes::Docks, dock.x, dock.y, kDockRank);
@@ -84,7 +85,9 @@ void buildCentre(Land& land)
 
     const struct {
         buildingTypes type;
-        int x, y, rank;
+        int x;
+        int y;
+        int rank;
     } buildings[] = {
         {Vavurod_column, 76, 76, 10},
         {Baths, 66, 66, 12},

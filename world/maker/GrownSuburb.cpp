@@ -23,7 +23,8 @@ buildingTypes upgraded(buildingTypes first, int steps) { return buildingTypes(to
 /// Returns a random house that suits the wealth.
 buildingTypes houseFor(Land& land, int wealth)
 {
-    constexpr int kLevelsForWealth = 3, kLevelsBetweenHouses = 6;
+    constexpr int kLevelsForWealth = 3;
+    constexpr int kLevelsBetweenHouses = 6;
     return upgraded(buildingTypes::House_Hovel_3, wealth * kLevelsForWealth + land.random(kLevelsBetweenHouses));
 }
 
@@ -54,7 +55,8 @@ void growSuburb(Shard& shard, int place, int wealth)
     forum->set_Type(grownForum(wealth));
 
     const auto isOwnGround = [&](const Plot& plot) {
-        const int right = plot.x + plot.width - 1, bottom = plot.y + plot.height - 1;
+        const int right = plot.x + plot.width - 1;
+        const int bottom = plot.y + plot.height - 1;
         return shard.getOwnerDataXY(plot.x, plot.y) == owner && shard.getOwnerDataXY(right, plot.y) == owner &&
                shard.getOwnerDataXY(plot.x, bottom) == owner && shard.getOwnerDataXY(right, bottom) == owner;
     };
@@ -76,7 +78,8 @@ void growSuburb(Shard& shard, int place, int wealth)
 
     // Houses stand on both sides of a street. A street ends at the first tree or rock.
     for (const int street : kSideStreets) {
-        int left = kMainRoad, right = kMainRoad;
+        int left = kMainRoad;
+        int right = kMainRoad;
         while (left > kFarthestLeft && pave(left - 1, street)) --left;
         while (right < kFarthestRight && pave(right + 1, street)) ++right;
         for (int x = left; x <= right; ++x)
@@ -86,7 +89,8 @@ void growSuburb(Shard& shard, int place, int wealth)
             }
     }
     // The main road has buildings on both sides, too.
-    constexpr int kFirstRow = 8, kLastRow = 45;
+    constexpr int kFirstRow = 8;
+    constexpr int kLastRow = 45;
     for (int y = kFirstRow; y <= kLastRow; ++y)
         for (const bool isLeft : {true, false}) {
             const buildingTypes type = land.random(3) ? houseFor(land, wealth) : otherBuildingFor(land);

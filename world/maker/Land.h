@@ -13,7 +13,10 @@ class Shard;
 
 /// North-west tile and size of a piece of land.
 struct Plot {
-    int x, y, width, height;
+    int x;
+    int y;
+    int width;
+    int height;
 };
 
 /// Draws a map's land and buildings. All random choices follow from the seed, so a map is the same each time.

@@ -47,7 +47,8 @@ void plant(Land& land, int place)
 {
     const Shard& shard = land.shard();
     const auto inSuburb = [&](const Plot& plot) { return suburbOf(shard.ShardID, place, plot); };
-    const Plot whole = wholeSuburb(shard.ShardID), suburb = inSuburb(whole);
+    const Plot whole = wholeSuburb(shard.ShardID);
+    const Plot suburb = inSuburb(whole);
     // Ground that must stay open is marked as Star, which has no other use, while the rest grows.
     std::vector<Plot> kept{inSuburb(kStartingGround)};
     for (const Plot& ground : kCampGrounds) kept.push_back(inSuburb(ground));
@@ -66,7 +67,9 @@ void plant(Land& land, int place)
 
     const struct {
         logicType kind;
-        int x, y, deposits;
+        int x;
+        int y;
+        int deposits;
     } groves[] = {
         {logicType::Iron, 14, 24, 1},  {logicType::Iron, 8, 17, 1},   {logicType::Iron, 20, 15, 1},
         {logicType::Clay, 2, 34, 1},   {logicType::Clay, 8, 25, 1},   {logicType::Clay, 21, 23, 1},
@@ -93,8 +96,10 @@ void plant(Land& land, int place)
 
 Plot suburbOf(int64_t cityShardID, int place, Plot plot)
 {
-    const int width = widthOf(cityShardID), placesPerSide = 4 / width;
-    const int quarter = (place - 1) / placesPerSide, number = (place - 1) % placesPerSide;
+    const int width = widthOf(cityShardID);
+    const int placesPerSide = 4 / width;
+    const int quarter = (place - 1) / placesPerSide;
+    const int number = (place - 1) % placesPerSide;
     const int fromLeft = quarter < 2 ? number : placesPerSide - 1 - number;  // south and west count backwards
     plot.x += kFirstLeft + fromLeft * width * kSuburbWidth - wholeSuburb(cityShardID).x;
     return Quarter(quarter)(plot);

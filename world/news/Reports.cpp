@@ -44,7 +44,8 @@ void Reports::write(Citizen& owner, Report report, DateTime now)
 
 void Reports::writeNews(Citizen& owner, const Report& news, DateTime now)
 {
-    constexpr int kLatest = 60, kMaxSame = 20;
+    constexpr int kLatest = 60;
+    constexpr int kMaxSame = 20;
     const auto latest = listAfter(owner.userID, 0, kLatest);
     const auto numSame = std::ranges::count_if(latest, [&](const ReportHeader& known) {
         return known.reportType == news.reportType && known.otherUserID == news.otherUserID &&

@@ -21,7 +21,8 @@ std::vector<QuestProgress>& openQuestsIn(Citizen& citizen, Quest_Branches branch
 
 std::optional<QuestProgress> findNext(Citizen& citizen, Quest_Branches branch, DateTime now)
 {
-    std::vector<Quest_Stage_Name> open, done = citizen.completedQuests;
+    std::vector<Quest_Stage_Name> open;
+    std::vector<Quest_Stage_Name> done = citizen.completedQuests;
     for (const QuestProgress& quest : openQuestsIn(citizen, branch)) open.push_back(quest.stageName);
     done.insert(done.end(), std::begin(kNeverOffered), std::end(kNeverOffered));
     for (const QuestItem& quest : getQuestBranch(branch))

@@ -41,7 +41,8 @@ void reportOffice(World& world, int64_t cityShardID, int64_t userID, bool isLead
 void showCityLeader(World& world, int64_t cityShardID, int64_t actorID)
 {
     Place& place = world.places.at(cityShardID);
-    const int64_t former = place.leaderUserID, next = leaderOf(world, place);
+    const int64_t former = place.leaderUserID;
+    const int64_t next = leaderOf(world, place);
     place.leaderUserID = next;
     const bool hasChanged = former != next;
     if (hasChanged && former != actorID && findIn(place.residents, former, &ShardOccupancyData::userID))
