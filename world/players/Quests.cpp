@@ -8,30 +8,31 @@ namespace {
 
 constexpr size_t kOpenQuestsPerBranch = 5;  // as many as the player's list shows at once
 
-/// The city's watch hardly ever meets raiders, as they leave again at once. So this quest can't be completed.
+/// Quests that can't be completed: the city's watch hardly ever meets raiders, as they leave again at once.
 constexpr Quest_Stage_Name kNeverOffered[] = {Quest_Stage_Name::Use_City_Watch_1};
 
 std::vector<QuestProgress>& openQuestsIn(Citizen& citizen, Quest_Branches branch)
 {
-    auto& quests = branch == Quest_Branches::Build    ? citizen.quests.branchBuilding
-                   : branch == Quest_Branches::Combat ? citizen.quests.branchCombat
-                                                      : citizen.quests.branchMisc;
-    return quests ? *quests : quests.emplace();
+    auto* quests = &citizen.quests.branchMisc;
+    if (branch == Quest_Branches::Build) quests = &citizen.quests.branchBuilding;
+    if (branch == Quest_Branches::Combat) quests = &citizen.quests.branchCombat;
+    return *quests ? **quests : quests->emplace();
 }
 
 std::optional<QuestProgress> findNext(Citizen& citizen, Quest_Branches branch, DateTime now)
 {
-    std::vector<Quest_Stage_Name> open;
-    std::vector<Quest_Stage_Name> done = citizen.completedQuests;
-    for (const QuestProgress& quest : openQuestsIn(citizen, branch)) open.push_back(quest.stageName);
-    done.insert(done.end(), std::begin(kNeverOffered), std::end(kNeverOffered));
+    std::vector<Quest_Stage_Name> openQuests;
+    for (const QuestProgress& quest : openQuestsIn(citizen, branch)) openQuests.push_back(quest.stageName);
+    std::vector<Quest_Stage_Name> closedQuests = citizen.completedQuests;
+    closedQuests.insert(closedQuests.end(), std::begin(kNeverOffered), std::end(kNeverOffered));
     for (const QuestItem& quest : getQuestBranch(branch))
-        if (quest.isMarker()) done.push_back(quest.stageName);
-    const QuestItem* quest = getNextQuestItem(branch, open, done);
+        if (quest.isMarker()) closedQuests.push_back(quest.stageName);
+    const QuestItem* quest = getNextQuestItem(branch, openQuests, closedQuests);
     if (!quest) return {};
     return QuestProgress{.stageName = quest->stageName, .startDate = now};
 }
 
+/// Counts the player's cities in provinces of this level; 0 = in all.
 int countCities(const World& world, const Citizen& citizen, int provinceLevel)
 {
     return int(std::ranges::count_if(citizen.cityData, [&](const PlayerCityData& city) {
@@ -45,17 +46,18 @@ int countCities(const World& world, const Citizen& citizen, int provinceLevel)
 void refreshQuests(const World& world, Citizen& citizen)
 {
     for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc}) {
-        auto& open = openQuestsIn(citizen, branch);
-        while (open.size() < kOpenQuestsPerBranch) {
+        std::vector<QuestProgress>& openQuests = openQuestsIn(citizen, branch);
+        while (openQuests.size() < kOpenQuestsPerBranch) {
             const auto next = findNext(citizen, branch, world.now());
             if (!next) break;
-            open.push_back(*next);
+            openQuests.push_back(*next);
         }
-        for (QuestProgress& progress : open)
-            if (const QuestItem* quest = getQuestItemData(progress.stageName);
-                quest && (quest->questType == Quest_Type::Own_Num_Cities ||
-                          quest->questType == Quest_Type::Own_City_In_Province))
-                progress.data = countCities(world, citizen, quest->itemType);
+        for (QuestProgress& progress : openQuests) {
+            const QuestItem* quest = getQuestItemData(progress.stageName);
+            const bool countsCities = quest && (quest->questType == Quest_Type::Own_Num_Cities ||
+                                                quest->questType == Quest_Type::Own_City_In_Province);
+            if (countsCities) progress.data = countCities(world, citizen, quest->itemType);
+        }
     }
 }
 
@@ -64,10 +66,10 @@ void completeQuest(Citizen& citizen, Quest_Stage_Name stageName, DateTime now)
     const QuestItem* quest = getQuestItemData(stageName);
     if (!quest) return;
     citizen.completedQuests.push_back(stageName);
-    auto& open = openQuestsIn(citizen, quest->branch);
-    const auto place = std::ranges::find(open, stageName, &QuestProgress::stageName);
-    if (place == open.end()) return;
-    const auto index = place - open.begin();
-    open.erase(place);
-    if (const auto next = findNext(citizen, quest->branch, now)) open.insert(open.begin() + index, *next);
+    std::vector<QuestProgress>& openQuests = openQuestsIn(citizen, quest->branch);
+    const auto completed = std::ranges::find(openQuests, stageName, &QuestProgress::stageName);
+    if (completed == openQuests.end()) return;
+    const auto index = completed - openQuests.begin();
+    openQuests.erase(completed);
+    if (const auto next = findNext(citizen, quest->branch, now)) openQuests.insert(openQuests.begin() + index, *next);
 }
