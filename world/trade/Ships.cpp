@@ -14,7 +14,7 @@ namespace {
 
 constexpr auto kTimeUntilNextTry = 10min;
 
-/// Returns false while a part of the cargo waits for room.
+/// Unloads as much as the wharves have room for. Returns false while a part of the cargo waits.
 bool unload(World& world, TradeShipment& ship)
 {
     City* city = world.city(ship.DestShardID);
@@ -22,7 +22,7 @@ bool unload(World& world, TradeShipment& ship)
     Shard& shard = city->shard;
     const int units = std::min(ship.Amount, int(getWharfRoom(shard, ship.CommodityType)));
     if (units > 0 && registerIncomingWharfDelivery(shard, ship.CommodityType, units, ship.DockTarget) >= 0) {
-        storeLastDockTrade(shard, true, ship.CommodityType, units, ship.DockTarget);
+        storeLastDockTrade(shard, /*import=*/true, ship.CommodityType, units, ship.DockTarget);
         ship.Amount -= units;
     }
     ship.SourceShardID = ship.DestShardID;  // marks the ship as arrived
@@ -34,9 +34,8 @@ bool unload(World& world, TradeShipment& ship)
 
 TradeShipment& Ships::sail(int64_t from, int64_t to, EmpireTradeTypes type)
 {
-    TradeShipment& ship = ships.emplace_back(
+    return ships.emplace_back(
         TradeShipment{.ShipmentID = ++lastShipmentID, .SourceShardID = from, .DestShardID = to, .TradeType = type});
-    return ship;
 }
 
 void sailFromCapital(World& world, const Citizen& citizen, ImportExport_ReturnData& reply)
@@ -58,21 +57,21 @@ void sailFromCapital(World& world, const Citizen& citizen, ImportExport_ReturnDa
     reportToNeighbours(world, reply.thisShardID, citizen, report);
 }
 
-void sailToCapital(World& world, const Shard& city, const DockDeparture& sailing)
+void sailToCapital(World& world, const Shard& city, const DockDeparture& departure)
 {
     const int64_t capital = marketOfCity(world.map, city.ShardID);
     Market* market = world.markets.find(capital);
-    const Commodities commodity = sailing.goods.commodity;
-    const int units = sailing.goods.numCargos * getCargoSizes(commodity);
+    const Commodities commodity = departure.goods.commodity;
+    const int units = departure.goods.numCargos * getCargoSizes(commodity);
     if (!market || market->shardID == 0) return;
     market->change(commodity, units, world.now());
 
-    const auto dock = getDockOfTarget(city, sailing.dockTarget);
+    const auto dock = getDockOfTarget(city, departure.dockTarget);
     const int rank = dock ? std::max(0, dock->getEffectiveBuildingUpgradeRank(city.gameTick())) : 0;
     TradeShipment& ship = world.ships.sail(city.ShardID, capital, EmpireTradeTypes::OutToNode);
     ship.CommodityType = commodity;
     ship.Amount = units;
-    ship.DockTarget = sailing.dockTarget;
+    ship.DockTarget = departure.dockTarget;
     ship.StartDate = world.now();
     ship.ArrivalDate =
         world.now() + calcImportExportTravelTime(city.ShardID, capital, rank, {}).milliseconds / 1'000 * 1s;
