@@ -17,7 +17,9 @@ namespace engine {
 namespace {
 
 constexpr int kCityClips = 9;
-constexpr double kSilence = -80;  // in decibels
+// in decibels
+constexpr double kSilence = -80;
+constexpr double kQuietest = -40;  // for the lowest volume above 0
 constexpr const char* kSoundEffects = "SoundEffects";
 
 std::string cityClip(int index) { return "City/City_0" + std::to_string(index + 1); }
@@ -92,7 +94,7 @@ AudioManager::~AudioManager() = default;
 double AudioManager::level(double volume)
 {
     if (volume == 0) return kSilence;
-    return volume < 0 ? -40 : 40 * std::min(volume, 1.0) - 40;
+    return kQuietest * (1 - std::clamp(volume, 0.0, 1.0));
 }
 
 double AudioManager::volume(const char* key) const { return std::clamp(m_settings.fraction(key, 1), 0.0, 1.0); }

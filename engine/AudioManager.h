@@ -42,7 +42,7 @@ public:
     double GetMusicVolume() const { return volume("MusicVol"); }
     double GetSoundEffectsVolume() const { return volume("SoundEffectsVol"); }
 
-    /// Converts a volume to an amplitude. The scale is in decibels, since that is how loudness is perceived.
+    /// Returns the gain in decibels for a volume from 0 to 1. Loudness is perceived on that scale.
     static double level(double volume);
 
     // Not used yet.

@@ -171,7 +171,8 @@ std::function<void()> researchLinkAction(UICanvasManager& canvas, const QString&
 
 QString Rich::capitals(const QString& markup) const
 {
-    static const QLocale turkish(QLocale::Turkish), others(QLocale::English);
+    static const QLocale turkish(QLocale::Turkish);
+    static const QLocale others(QLocale::English);
     const QLocale& locale = LocalizationManager::CurrentLanguageCode() == "tr" ? turkish : others;
     QString text;
     qsizetype at = 0;

@@ -27,7 +27,8 @@ Kept compare(const std::vector<Row>& old, const std::vector<Row>& next)
     for (size_t i = 0; i < old.size(); ++i) places.emplace(old[i].id, int(i));
 
     std::vector<int> ends;  // for each length, the last row of the best sequence as an index in `next`
-    std::vector<int> oldIndex(next.size(), -1), previous(next.size(), -1);
+    std::vector<int> oldIndex(next.size(), -1);
+    std::vector<int> previous(next.size(), -1);
     for (size_t i = 0; i < next.size(); ++i) {
         const auto place = places.find(next[i].id);
         if (place == places.end()) continue;

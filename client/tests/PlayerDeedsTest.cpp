@@ -2,6 +2,7 @@
 #include "model/actions/BuildingAction.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/PlanningPermissions.h"
+#include "model/actions/RankUp.h"
 #include "model/actions/SetShield.h"
 #include "model/actions/StartResearch.h"
 #include "model/city/PlayerInSlot.h"
@@ -159,6 +160,9 @@ TEST_F(PlayerDeedsTest, anOlderAnswerOnlyAddsNewData)
     client.user.takeOver(older);
     EXPECT_EQ(client.user.coinBase, 5);
     EXPECT_EQ(client.user.researchPoints, 7);
+    newer.unique = 999;
+    RankUp::apply(client.user, newer);
+    EXPECT_EQ(client.user.researchPoints, 7) << "the rank's points are among them";
 }
 
 TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)

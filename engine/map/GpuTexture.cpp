@@ -31,7 +31,7 @@ GpuTexture::GpuTexture(QImage table) : m_size(table.size())
     if (!hasColourNumbers) orderBytes(table);
     fill(table.constBits(), hasColourNumbers);
     for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) setParameter(filter, GL_NEAREST);
-    for (const GLenum way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) setParameter(way, GL_CLAMP_TO_EDGE);
+    for (const GLenum direction : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) setParameter(direction, GL_CLAMP_TO_EDGE);
 }
 
 GpuTexture::GpuTexture(QImage image, bool hasSmallerCopies, bool repeats) : m_size(image.size())
@@ -40,8 +40,8 @@ GpuTexture::GpuTexture(QImage image, bool hasSmallerCopies, bool repeats) : m_si
     fill(image.constBits());
     // Only one of the smaller copies is used; blending two would take a software renderer a third longer.
     setParameter(GL_TEXTURE_MIN_FILTER, hasSmallerCopies ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
-    for (const GLenum way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
-        setParameter(way, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+    for (const GLenum direction : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+        setParameter(direction, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
     if (hasSmallerCopies) openGL().glGenerateMipmap(GL_TEXTURE_2D);
 }
 

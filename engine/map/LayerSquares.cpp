@@ -8,7 +8,7 @@
 
 namespace engine {
 
-void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D right, QVector3D up)
+void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D offsetRight, QVector3D offsetUp)
 {
     constexpr float kEverywhere = std::numeric_limits<float>::max();
     const QRect& visibleSquares = sight.squares;
@@ -19,28 +19,29 @@ void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D 
     for (size_t i = 0; i < m_boxes.size(); ++i) {
         Fingerprint fingerprint;
         float left = kEverywhere;
+        float right = -kEverywhere;
         float top = kEverywhere;
-        float last = -kEverywhere;
-        float lowest = -kEverywhere;
+        float bottom = -kEverywhere;
         for (size_t k = i * sides; k < (i + 1) * sides; ++k) {
             const Corner& corner = layer.corners[areQuads ? k : layer.triangles[k]];
             fingerprint.add(corner);
-            const QVector3D place = QVector3D(corner.x, corner.y, corner.z) + right * corner.right + up * corner.up;
-            const QVector4D at = sight.matrix * QVector4D(place, 1);
-            if (at.w() < .001f) {  // behind the camera
+            const QVector3D position =
+                QVector3D(corner.x, corner.y, corner.z) + offsetRight * corner.right + offsetUp * corner.up;
+            const QVector4D projected = sight.matrix * QVector4D(position, 1);
+            if (projected.w() < .001f) {  // behind the camera
                 left = top = -kEverywhere;
-                last = lowest = kEverywhere;
+                right = bottom = kEverywhere;
             }
-            const float x = at.x() / at.w();
-            const float y = at.y() / at.w();
+            const float x = projected.x() / projected.w();
+            const float y = projected.y() / projected.w();
             left = std::min(left, x);
-            last = std::max(last, x);
+            right = std::max(right, x);
             top = std::min(top, y);
-            lowest = std::max(lowest, y);
+            bottom = std::max(bottom, y);
         }
         // One pixel more on each side, since the graphics card may round differently.
-        const QRect box =
-            QRect(MapSight::squareOf({left - 1, top - 1}), MapSight::squareOf({last + 1, lowest + 1})) & visibleSquares;
+        const QRect box = QRect(MapSight::squareOf({left - 1, top - 1}), MapSight::squareOf({right + 1, bottom + 1})) &
+                          visibleSquares;
         m_boxes[i] = box;
         for (int y = box.top(); y <= box.bottom(); ++y)
             for (int x = box.left(); x <= box.right(); ++x)

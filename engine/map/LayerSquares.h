@@ -14,8 +14,7 @@ struct MapSight;
 /// Sorts a layer's triangles by the squares of the map, and finds the squares in which the layer has changed.
 class LayerSquares {
 public:
-    /// `right` and `up` are the directions of the layer's offsets.
-    void sort(const MapLayer& layer, const MapSight& sight, QVector3D right, QVector3D up);
+    void sort(const MapLayer& layer, const MapSight& sight, QVector3D offsetRight, QVector3D offsetUp);
 
     /// Returns the layer's fingerprint for each visible square, row by row.
     const std::vector<Fingerprint>& fingerprints() const { return m_fingerprints; }

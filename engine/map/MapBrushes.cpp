@@ -17,7 +17,7 @@ constexpr struct {
     int count;
     GLenum type;
     size_t offset;
-} kParts[] = {
+} kAttributes[] = {
     {"place", 3, GL_FLOAT, offsetof(Corner, x)},           {"offset", 2, GL_FLOAT, offsetof(Corner, right)},
     {"texel", 2, GL_FLOAT, offsetof(Corner, u)},           {"tint", 4, GL_UNSIGNED_BYTE, offsetof(Corner, tint)},
     {"kind", 4, GL_UNSIGNED_BYTE, offsetof(Corner, kind)},
@@ -49,7 +49,7 @@ QOpenGLShaderProgram& MapBrushes::take(int textures)
     const char* fragmentShader = pages > 0 ? "picture.frag" : "shape.frag";
     if (pages == kNumbers) fragmentShader = "numbers.frag";
     program->addShaderFromSourceCode(QOpenGLShader::Fragment, source(fragmentShader, pages));
-    for (int i = 0; const auto& part : kParts) program->bindAttributeLocation(part.name, i++);
+    for (int i = 0; const auto& attribute : kAttributes) program->bindAttributeLocation(attribute.name, i++);
     program->bind();
     for (int i = 0; i < pages; ++i) program->setUniformValue(qPrintable(QString("page%1").arg(i)), i);
     if (pages == kNumbers) program->setUniformValue("palette", 1);  // and the page is texture 0
@@ -59,7 +59,7 @@ QOpenGLShaderProgram& MapBrushes::take(int textures)
 void MapBrushes::readCorners()
 {
     QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
-    for (GLuint i = 0; const auto& [name, count, type, offset] : kParts) {
+    for (GLuint i = 0; const auto& [name, count, type, offset] : kAttributes) {
         gl.glEnableVertexAttribArray(i);
         gl.glVertexAttribPointer(i++, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner),
                                  reinterpret_cast<const void*>(offset));

@@ -14,7 +14,8 @@ public:
 
     static constexpr int kNumbers = -1;
 
-    QOpenGLShaderProgram& take(int textures);  // Binds the shader for this number of textures, or for kNumbers.
+    /// Binds and returns the shader for this number of textures, or for kNumbers.
+    QOpenGLShaderProgram& take(int textures);
 
     /// Describes the layout of Corner in the bound buffer.
     static void readCorners();

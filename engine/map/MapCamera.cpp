@@ -40,7 +40,8 @@ QMatrix4x4 MapCamera::matrix() const
 {
     const double cosine = std::cos(m_now.tilt * kDegree);
     const double sine = std::sin(m_now.tilt * kDegree);
-    const QVector3D forward = ahead() * cosine - QVector3D(0, 0, sine), target(m_now.target);
+    const QVector3D forward = ahead() * cosine - QVector3D(0, 0, sine);
+    const QVector3D target(m_now.target);
     const auto row = [&](QVector3D slope, double constant) {
         return QVector4D(slope, constant - QVector3D::dotProduct(slope, target));
     };
@@ -220,6 +221,7 @@ bool MapCamera::advance(double seconds)
     const QPointF remaining = m_wanted.target - m_now.target;
     const double turning = m_wanted.yaw - m_now.yaw;
     const double tilting = m_wanted.tilt - m_now.tilt;
+    // The last part of the way would take many frames, although it is less than a third of a pixel.
     const bool arrives = remaining.manhattanLength() * m_now.zoom < 0.3 && std::abs(goal / size - 1) < 0.0005 &&
                          std::abs(turning) < 0.05 && std::abs(tilting) < 0.05;
     if (arrives) m_now = m_wanted;

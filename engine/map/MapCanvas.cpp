@@ -20,6 +20,9 @@ constexpr std::chrono::milliseconds kSlowPace = 250ms;
 constexpr std::chrono::milliseconds kPausedAfter = 5min;
 constexpr std::chrono::milliseconds kNever = 24h;
 
+constexpr std::chrono::milliseconds kFrame = 16ms;  // of a screen with 60 frames a second
+constexpr quint64 kLongestRest = 60;  // milliseconds between a fling's last movement and the finger's lifting
+
 }
 
 void MapPin::moveTo(QPointF ground, double height)
@@ -81,7 +84,8 @@ MapPin* MapCanvas::pin(QPointF ground, double height)
 
 void MapCanvas::placePins()
 {
-    const QRectF visibleArea = boundingRect().adjusted(-300, -300, 300, 300);
+    constexpr int kReach = 300;  // greatest distance of a pin's contents from it, in pixels
+    const QRectF visibleArea = boundingRect().adjusted(-kReach, -kReach, kReach, kReach);
     for (QQuickItem* item : m_pins->childItems()) {
         auto* pin = static_cast<MapPin*>(item);
         const QVector4D at = m_matrix * QVector4D(pin->m_at, 1);
@@ -164,7 +168,8 @@ void MapCanvas::step()
     else if (!m_nextStep.isActive() || m_nextStep.remainingTime() > pace.count()) stepIn(pace);
     const double seconds = std::min(m_cameraClock.nsecsElapsed() / 1e9, 0.1);
     m_cameraClock.restart();
-    m_wasMoving = m_camera.advance(isMoving ? seconds : 0.016);  // the time before the first frame doesn't count
+    m_wasMoving =
+        m_camera.advance(isMoving ? seconds : kFrame / 1.0s);  // the time before the first frame doesn't count
     if (m_wasMoving) askForFrame();
 
     const QMatrix4x4 matrix = m_camera.matrix();
@@ -192,7 +197,7 @@ void MapCanvas::moveObjects()
     for (const MapScene* scene : m_scenes) changesNow += scene->changes();
     const bool changed = layersChanged();
     if (changed) update();
-    const std::chrono::milliseconds minPause = std::max(pace, std::chrono::milliseconds(16));
+    const std::chrono::milliseconds minPause = std::max(pace, kFrame);
     if (changed && pace.count() == 0) askForFrame();
     else if (changed || changesNow != changes) stepIn(minPause);
     else if (nextClip < 1e6) stepIn(std::max(minPause, std::chrono::milliseconds(int(std::ceil(nextClip * 1000)))));
@@ -244,7 +249,7 @@ void MapCanvas::handleTouch(int fingers, QPointF centre, double spread, quint64 
         const Touch touch = std::exchange(m_touch, {});
         if (touch.fingers && touch.isTaken && touch.isDragging) Q_EMIT dropped(centre);
         else if (touch.fingers && !touch.isDragging) Q_EMIT tapped(centre);
-        else if (touch.fingers && time - touch.time < 60) camera.fling(touch.speed);
+        else if (touch.fingers && time - touch.time < kLongestRest) camera.fling(touch.speed);
         return;
     }
     const double slack = QGuiApplication::styleHints()->startDragDistance();

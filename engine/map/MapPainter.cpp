@@ -42,7 +42,7 @@ void MapPainter::prepare()
 }
 
 /// Returns the size of the current render target. Qt itself doesn't tell it before it has drawn something.
-QSizeF MapPainter::target() const
+QSizeF MapPainter::renderTargetSize() const
 {
     QOpenGLContext& context = *QOpenGLContext::currentContext();
     QOpenGLExtraFunctions& gl = *context.extraFunctions();
@@ -62,15 +62,15 @@ QSizeF MapPainter::target() const
 
 void MapPainter::render(const RenderState* state)
 {
-    const QSizeF size = target();
+    const QSizeF size = renderTargetSize();
     const QMatrix4x4 matrix = *state->projectionMatrix() * m_matrix;
-    const auto place = [&](QPointF at) {
-        const QPointF part = (matrix.map(at) + QPointF(1, 1)) / 2;
+    const auto toTarget = [&](QPointF point) {
+        const QPointF part = (matrix.map(point) + QPointF(1, 1)) / 2;
         return QPointF(part.x() * size.width(), part.y() * size.height());
     };
     // the map is clipped only by its own area
     QOpenGLContext::currentContext()->functions()->glDisable(GL_SCISSOR_TEST);
-    m_picture->show(m_sight, QRectF(place({0, 0}), place({m_size.width(), m_size.height()})));
+    m_picture->show(m_sight, QRectF(toTarget({0, 0}), toTarget({m_size.width(), m_size.height()})));
 }
 
 }

@@ -24,7 +24,7 @@ public:
     QRectF rect() const override { return {{}, m_size}; }
 
 private:
-    QSizeF target() const;
+    QSizeF renderTargetSize() const;
 
     std::unique_ptr<MapPicture> m_picture;
     MapTextures m_textures;

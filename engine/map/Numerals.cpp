@@ -11,7 +11,8 @@ namespace {
 constexpr int kWidth = 512;
 constexpr int kHeight = 64;
 constexpr int kFigure = 42;
-constexpr double kRim = 4;
+constexpr double kRim = 4;  // dark edge of a digit
+constexpr double kGap = 2;  // between two digits on the texture
 
 }
 
@@ -23,7 +24,8 @@ Numerals::Numerals(const QFont& font)
     sized.setPixelSize(int(100 * part));
     const QFontMetricsF metrics(sized);
     for (int i = 0; i < 10; ++i)
-        m_edges[size_t(i) + 1] = m_edges[size_t(i)] + float(metrics.horizontalAdvance(QChar('0' + i)) + 2 * kRim + 2);
+        m_edges[size_t(i) + 1] =
+            m_edges[size_t(i)] + float(metrics.horizontalAdvance(QChar('0' + i)) + 2 * kRim + kGap);
 
     const auto draw = [sized, edges = m_edges] {
         QImage image(kWidth, kHeight, QImage::Format_RGBA8888_Premultiplied);
@@ -44,7 +46,7 @@ void Numerals::write(MapLayer& layer, QVector3D at, QPointF middle, double heigh
                      quint32 tint) const
 {
     const float scale = float(height) / kFigure;
-    const float rims = 2 * float(kRim) + 2;
+    const float rims = float(2 * kRim + kGap);
     const auto widthOf = [&](char digit) { return m_edges[size_t(digit - '0') + 1] - m_edges[size_t(digit - '0')]; };
     float width = rims;
     for (const char digit : number) width += widthOf(digit) - rims;

@@ -185,8 +185,8 @@ PicturePtr SpriteSheets::standIn(const QString& name)
     }
     // if the page is full, further names share the last cell
     const int cell = std::min(int(m_standIns.size()) - 1, kColumns * kSize / kHeight - 1);
-    const QRectF part(cell % kColumns * kWidth, cell / kColumns * kHeight, kWidth, kHeight),
-        inner = part.adjusted(2, 2, -2, -2);
+    const QRectF part(cell % kColumns * kWidth, cell / kColumns * kHeight, kWidth, kHeight);
+    const QRectF inner = part.adjusted(2, 2, -2, -2);
     QPainter painter(m_standInPage.get());
     painter.setRenderHint(QPainter::Antialiasing);
     painter.setBrush(QColor(255, 0, 200, 170));
@@ -205,7 +205,8 @@ PicturePtr SpriteSheets::standIn(const QString& name)
                     .texture = m_standInTexture,
                     .ground = footprint(digits.hasMatch() ? digits.captured(1).toInt() : 1)};
     picture.box = picture.ground.boundingRect();
-    const QRectF &box = picture.box, at(part.topLeft() / kSize, part.size() / kSize);
+    const QRectF& box = picture.box;
+    const QRectF at(part.topLeft() / kSize, part.size() / kSize);
     const auto put = [](double x, double y, double u, double v) {
         return Picture::Point{float(x), float(y), float(u), float(v)};
     };

@@ -45,7 +45,8 @@ protected:
     {
         folder = std::make_unique<QTemporaryDir>();
         QDir(folder->path()).mkdir("Town");
-        QImage house(256, 256, QImage::Format_ARGB32), post(64, 64, QImage::Format_ARGB32);
+        QImage house(256, 256, QImage::Format_ARGB32);
+        QImage post(64, 64, QImage::Format_ARGB32);
         house.fill(Qt::transparent);
         post.fill(Qt::transparent);
         for (int y = 120; y < 256; ++y)
@@ -197,7 +198,8 @@ TEST(MapCameraTest, convertsBetweenGroundAndScreenAndZoomsAroundAPixel)
             EXPECT_LT(distance(camera.toScreen(camera.toGround(pixel)), pixel), 1.01);
         EXPECT_LT(distance(camera.toGround({960, 540}), {30, 20}), 1e-6);
 
-        const QPointF pixel(1500, 300), before = camera.toGround(pixel);
+        const QPointF pixel(1500, 300);
+        const QPointF before = camera.toGround(pixel);
         camera.zoomBy(1.5, pixel);
         while (camera.advance(0.016))
             if (view.fov == 0) { ASSERT_LT(distance(camera.toGround(pixel), before) * camera.pose().zoom, 0.5); }
@@ -342,8 +344,9 @@ TEST_F(MapTest, keepsPicturesWhoseFileIsReplaced)
 
 TEST_F(MapTest, drawsColourNumbersLikeTheirColours)
 {
-    QImage numbers(32, 32, QImage::Format_Grayscale8), palette(256, 2, QImage::Format_ARGB32),
-        colours(32, 32, palette.format());
+    QImage numbers(32, 32, QImage::Format_Grayscale8);
+    QImage palette(256, 2, QImage::Format_ARGB32);
+    QImage colours(32, 32, palette.format());
     for (int i = 0; i < 256; ++i) {
         palette.setPixel(i, 0, qRgb(9, 9, 9));
         palette.setPixel(i, 1, qRgba(i, 255 - i, 40, i));

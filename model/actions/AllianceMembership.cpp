@@ -35,9 +35,8 @@ ErrorCodes CreateAlliance::check(const Alliances& alliances, const Player& playe
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     if (alliances.allianceOf(player.userID)) return ERROR_CODE_HOUSE_ALLIANCE__ALREADYINALLIANCE;
     if (const ErrorCodes refusal = checkName(request.allianceName); refusal != kAccepted) return refusal;
-    const std::string name = inPlainLetters(request.allianceName);
     const bool isTaken = std::ranges::any_of(
-        alliances.alliances, [&](const Alliance& alliance) { return inPlainLetters(alliance.name) == name; });
+        alliances.alliances, [&](const Alliance& alliance) { return areAlike(alliance.name, request.allianceName); });
     return isTaken ? ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS : kAccepted;
 }
 

@@ -41,15 +41,6 @@ bool hasLegionIn(const Player& player, int64_t cityShardID)
     return std::ranges::find(player.legions, cityShardID, &Legion::currentShard) != player.legions.end();
 }
 
-/// The time until which a city that has evicted the player stays closed.
-DateTime evictionBlockEnd(const Player& player, int64_t shardID)
-{
-    DateTime end;
-    for (const EvictionBlockInfo& block : player.evictionBlockInfo)
-        if (block.shardID == shardID) end = std::max(end, block.expiry);
-    return end;
-}
-
 Figures figuresOf(ErrorCodes refusal, const Player& player, const Moment& moment, int64_t target)
 {
     if (refusal != ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY) return {};
@@ -84,6 +75,14 @@ bool takeReservedPlot(Place& city, int64_t userID, int32_t slot, DateTime now)
 int countPlots(int64_t cityShardID) { return getType(cityShardID) == ShardType::PLAYER_LEVEL_5_ROME ? 8 : 16; }
 
 DateTime nextMoveOf(const PlayerCityData& city) { return city.LastMove + kTimeBetweenMoves; }
+
+DateTime evictionBlockEnd(const Player& player, int64_t shardID)
+{
+    DateTime end;
+    for (const EvictionBlockInfo& block : player.evictionBlockInfo)
+        if (block.shardID == shardID) end = std::max(end, block.expiry);
+    return end;
+}
 
 int getFoundingCost(const Player& player, const MapDefinition& map, int32_t cityID, int64_t cityShardID)
 {

@@ -20,6 +20,9 @@ const PlayerCityData* findCityToFound(const Player& player, const MapDefinition&
 /// The time from which a city can move again.
 DateTime nextMoveOf(const PlayerCityData& city);
 
+/// The time until which a city that has evicted the player stays closed.
+DateTime evictionBlockEnd(const Player& player, int64_t shardID);
+
 /// The number of players that a city has room for; plots are numbered from 0.
 int countPlots(int64_t cityShardID);
 

@@ -53,9 +53,11 @@ ErrorCodes RankUp::check(const Player& player, const Moment& moment)
     return player.prestigeLevel < priceOf(player) ? ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP : kAccepted;
 }
 
-void RankUp::apply(Player& player, const ReturnData&)
+void RankUp::apply(Player& player, const ReturnData& granted)
 {
-    player.researchPoints += GetResearchPointsUnlockedForRankUp(player.rank);
+    // A later reply that has arrived first contains these points.
+    if (player.isNewer(player.researchPoints, granted.unique))
+        player.researchPoints += GetResearchPointsUnlockedForRankUp(player.rank);
 }
 
 void RankUp::grant(Player& player, ReturnData& reply)

@@ -58,21 +58,23 @@ static void clearResident(Shard& shard, PlayerID player, int forumID)
     wipeCollectionHistoryForForumID(shard, forumID);
 }
 
-buildingTypes moveSuburbToVault(Shard& shard, Player& player, int cityID)
+MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID)
 {
     const PlayerID owner = shard.findPlayer(player.userID);
     auto slot = shard.getUserShardResources(player.userID);
-    if (owner == PlayerID::Nobody || !slot) return buildingTypes::Empty;
+    if (owner == PlayerID::Nobody || !slot) return {};
 
-    buildingTypes forumType = buildingTypes::Empty;
+    MovedForum forum;
     const int64_t now = shard.gameTick();
     for (const Building& owned : shard.getPlayerBuildings(owner)) {
         Building building = *shard.getBuildingPtr(owned.buildingID);
         const buildingTypes type = building.Type();
+        const int32_t secondsLeft =
+            building.isConstructing(now) ? int32_t((building.B5_CompletionTime() - now) / 1000) : 0;
         collectStoredPoints(player, building);
         addGoods(*slot, building, countWaitingGoods(building));
         if (isForum(type)) {
-            forumType = type;
+            forum = {type, secondsLeft};
             storeFortPlan(player, shard.ShardID, building.buildingID, forumPlanID(cityID));
             shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, building.X(), building.Y(), shard.provinceLevel),
                                        PlayerID::Nobody);
@@ -83,7 +85,7 @@ buildingTypes moveSuburbToVault(Shard& shard, Player& player, int cityID)
                              hasLegion ? building.B4_LegionID() : building.buildingID, building.buildingUpgradeRank());
             kept.cityID = cityID;
             storeFortPlan(player, shard.ShardID, building.buildingID, kept.ItemID);
-            if (building.isConstructing(now)) kept.secondsLeft = int32_t((building.B5_CompletionTime() - now) / 1000);
+            kept.secondsLeft = secondsLeft;
         }
         deleteBuildingLogic(shard, building.X(), building.Y(), getBuildingSize(type), type, false);
         building.set_Type(buildingTypes::Empty);
@@ -95,10 +97,10 @@ buildingTypes moveSuburbToVault(Shard& shard, Player& player, int cityID)
     clearResident(shard, owner, slot->ID);
     slot->Clear();
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
-    return forumType;
+    return forum;
 }
 
-void restoreFromVault(Shard& shard, Player& player, int cityID, buildingTypes forumType)
+void restoreFromVault(Shard& shard, Player& player, int cityID, const MovedForum& forum)
 {
     auto slot = shard.getUserShardResources(player.userID);
     if (!slot) return;
@@ -108,7 +110,9 @@ void restoreFromVault(Shard& shard, Player& player, int cityID, buildingTypes fo
         slot->setCommodity(commodity, slot->getCommodity(commodity) + double(item.data));
         return true;
     });
-    auto forum = shard.getBuildingPtr(shard.findForum(shard.findPlayer(player.userID)));
-    restoreFortPlan(player, forumPlanID(cityID), shard.ShardID, forum->buildingID);
-    if (isForum(forumType) && toInt(forumType) > toInt(forum->Type())) forum->set_Type(forumType);
+    auto building = shard.getBuildingPtr(shard.findForum(shard.findPlayer(player.userID)));
+    restoreFortPlan(player, forumPlanID(cityID), shard.ShardID, building->buildingID);
+    if (!isForum(forum.type) || toInt(forum.type) <= toInt(building->Type())) return;
+    building->set_Type(forum.type);
+    if (forum.secondsLeft > 0) building->set_B5_CompletionTime(shard.gameTick() + int64_t{forum.secondsLeft} * 1000);
 }

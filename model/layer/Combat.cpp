@@ -62,6 +62,7 @@ BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Buil
 
 std::optional<const EPtr> entityOn(const Shard& shard, int x, int y)
 {
+    if (!Shard::isOnMap(x, y)) return std::nullopt;
     const auto entity = shard.getEPtr(entityAt(shard, ofsetOf({x, y})));
     return entity && entity->exists() ? entity : std::nullopt;
 }
@@ -304,7 +305,7 @@ int countSurroundingInvaders(const Shard& shard, const Building& building)
     if (building.Type() != Fort && building.Type() != Barracks && !isForum(building.Type())) return 0;
     int invaders = 0;
     for (IPoint tile : squareOf(building.X() - 1, building.Y() - 1, getBuildingSize(building.Type()) + 2)) {
-        const auto entity = Shard::isOnMap(tile.x, tile.y) ? entityOn(shard, tile.x, tile.y) : std::nullopt;
+        const auto entity = entityOn(shard, tile.x, tile.y);
         invaders += entity && isBarbarian(*entity) && entity->E1_FromInvasionsAndSuburb() != 0;
     }
     return invaders;

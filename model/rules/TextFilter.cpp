@@ -70,11 +70,43 @@ bool isBoundary(const std::u32string& text, size_t at)
 /// Returns the Latin letter that a small Greek or Cyrillic one is taken for, in this form or as a capital.
 char32_t inLatin(char32_t small)
 {
+    constexpr char32_t kDotlessI = 0x131;
+    if (small == kDotlessI) return U'i';
     constexpr std::u32string_view kForeign = U"авекмнорстухѕіјһԁԛԝёїαβεζηικμνορτυχ",
                                   kLatin = U"abekmhopctyxsijhdqwëïabezhikmnoptyx";
     static_assert(kForeign.size() == kLatin.size());
     const size_t at = kForeign.find(small);
     return at == kForeign.npos ? small : kLatin[at];
+}
+
+/// Returns one letter for all that look alike in any case.
+char32_t inPlainLetter(char32_t sign)
+{
+    const char32_t letter = inLatin(lowered(sign));
+    if (letter == U'l' || letter == U'1') return U'i';
+    if (letter == U'0') return U'o';
+    return letter == U'з' ? U'3' : letter;
+}
+
+/// Returns whether the sign is drawn as a single upright stroke.
+bool isStroke(char32_t sign) { return std::u32string_view(U"Il1ІΙ").find(sign) != std::u32string_view::npos; }
+
+bool canBeMistaken(char32_t sign, char32_t other)
+{
+    if (inPlainLetter(sign) != inPlainLetter(other)) return false;
+    // An l is taken for a capital I, but not for a small one.
+    const bool isOneLetter = inLatin(lowered(sign)) == inLatin(lowered(other));
+    return isOneLetter || inPlainLetter(sign) != U'i' || (isStroke(sign) && isStroke(other));
+}
+
+/// Returns the name without blanks and punctuation.
+std::u32string lettersOf(std::string_view name)
+{
+    constexpr char32_t kFirstPictograph = 0x1F000;
+    std::u32string letters = decoded(name);
+    std::erase_if(letters,
+                  [](char32_t sign) { return sign == U'_' || (!isWordCharacter(sign) && sign < kFirstPictograph); });
+    return letters;
 }
 
 const Censor& staticCensor()
@@ -170,14 +202,16 @@ std::string inSmallLetters(std::string_view text)
 
 std::string inPlainLetters(std::string_view name)
 {
-    constexpr char32_t kDotlessI = 0x131, kFirstPictograph = 0x1F000;
     std::string plain;
-    for (const char32_t character : decoded(name)) {
-        const char32_t small = lowered(character);
-        const bool isPunctuation = small == U'_' || (!isWordCharacter(small) && small < kFirstPictograph);
-        if (!isPunctuation) append(plain, small == kDotlessI ? U'i' : inLatin(small));
-    }
+    for (const char32_t sign : lettersOf(name)) append(plain, inPlainLetter(sign));
     return plain.empty() ? inSmallLetters(name) : plain;
+}
+
+bool areAlike(std::string_view name, std::string_view other)
+{
+    const std::u32string letters = lettersOf(name), otherLetters = lettersOf(other);
+    if (letters.empty() || otherLetters.empty()) return inSmallLetters(name) == inSmallLetters(other);
+    return std::ranges::equal(letters, otherLetters, canBeMistaken);
 }
 
 bool isBlank(std::string_view text)

@@ -25,9 +25,12 @@ private:
 /// Returns a text in lower case, for searches and comparisons. Databases have indexes of names in this form, so a
 /// change here needs a migration that rebuilds them.
 std::string inSmallLetters(std::string_view text);
-/// Returns a name in lower case, without blanks and punctuation, and with ı as i. Two names for which the result is the
-/// same can be mistaken for each other. Databases have indexes of this form, too.
+/// Returns a name in lower case, without blanks and punctuation, and with one letter for all that look alike in any
+/// case: 1, l and ı become i. All names that areAlike() have the same form, and a few more. Databases have indexes of
+/// it, too.
 std::string inPlainLetters(std::string_view name);
+/// Returns whether one name can be mistaken for the other, as "lulius" for "Iulius".
+bool areAlike(std::string_view name, std::string_view other);
 /// Returns whether the text has no visible character.
 bool isBlank(std::string_view text);
 /// Counts UTF-16 units, as text fields do.

@@ -111,11 +111,15 @@ void PnlBattleMap::ShowBattleResult()
     m_main.tween("opacity", 0, .3);
     m_end.show();
     m_end.set("victory", victory);
-    const Item centre(m_end, "center"), rewardsPanel(centre, "RewardsPanel");
-    const Item attackers(centre, "AttackerCasualtiesPanel"), defenders(centre, "DefenderCasualtiesPanel");
-    const Item banner(m_end, "imgBarTop"), emblem(m_end, "imgHeading");
-    const Label heading(banner, "txtHeading"), subHeading(banner, "txtSubHeading"),
-        noRewards(rewardsPanel, "txtNoRewards");
+    const Item centre(m_end, "center");
+    const Item rewardsPanel(centre, "RewardsPanel");
+    const Item attackers(centre, "AttackerCasualtiesPanel");
+    const Item defenders(centre, "DefenderCasualtiesPanel");
+    const Item banner(m_end, "imgBarTop");
+    const Item emblem(m_end, "imgHeading");
+    const Label heading(banner, "txtHeading");
+    const Label subHeading(banner, "txtSubHeading");
+    const Label noRewards(rewardsPanel, "txtNoRewards");
     const bool hasEnemyLeft = result.defeatedEntityID > 0;  // the guide's barbarians leave, whoever has won
     if (victory) heading.setText(key_Victory());
     else if (hasEnemyLeft || m_battles.isDefence()) heading.setText(key_Defeat());

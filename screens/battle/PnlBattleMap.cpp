@@ -62,7 +62,8 @@ void PnlBattleMap::Init()
     });
 
     using namespace Loc::Tooltips;
-    const Button left(m_turning, "btnRotateCameraLeft"), right(m_turning, "btnRotateCameraRight");
+    const Button left(m_turning, "btnRotateCameraLeft");
+    const Button right(m_turning, "btnRotateCameraRight");
     left.setHint(key_BattleUITurnTitle());
     right.setHint(key_BattleUITurnTitle());
     left.onClick([this] { m_view->RotateCamera(-1); });
@@ -443,7 +444,8 @@ void PnlBattleMap::AnimateGainingTacticalPoint(QPointF from)
     if (!marker || !m_points.get()) return;
     ++m_numFlying;
     const QQuickItem* layer = m_bonus.get();
-    const QPointF half(27, 27), start = layer->mapFromScene(m_view->mapToScene(from)) - half;
+    const QPointF half(27, 27);
+    const QPointF start = layer->mapFromScene(m_view->mapToScene(from)) - half;
     const QPointF target = layer->mapFromItem(m_points.get(), QPointF(27, 27)) - half;
     marker.set("x", start.x());
     marker.set("y", start.y());

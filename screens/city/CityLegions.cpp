@@ -35,8 +35,10 @@
 namespace {
 
 // Places of a badge. The second one leaves room for the ring of actions.
-constexpr QPointF kOverTheBanner(0, 78), kUnderTheFeet(0, -50);
-const QColor kFriendly(70, 215, 60), kHostile(235, 50, 40);
+constexpr QPointF kOverTheBanner(0, 78);
+constexpr QPointF kUnderTheFeet(0, -50);
+const QColor kFriendly(70, 215, 60);
+const QColor kHostile(235, 50, 40);
 
 }
 

@@ -260,7 +260,8 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     const bool isInTown = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
     card.set("hint", entry.explanation.empty() ? getBuildingInformation(entry.type, 1, isInTown) : entry.explanation);
 
-    const Button infoButton(card, "btnInfo"), second(card, "btn2");
+    const Button infoButton(card, "btnInfo");
+    const Button second(card, "btn2");
     if (canvas.to<ui::ways::City>().OpenBuildingTypeInfo) {
         infoButton.show();
         infoButton.onClick(

@@ -18,9 +18,12 @@
 
 namespace {
 
-const QColor kGreenTint(165, 255, 165), kRedTint(255, 64, 64);  // within reach, and just out of reach
-const QColor kBlueTint(0, 130, 160);                            // closed to other players' legions
-const QColor kInRange(145, 180, 150, 128), kOutOfRange(255, 64, 64, 128);
+// within reach, and just out of reach
+const QColor kGreenTint(165, 255, 165);
+const QColor kRedTint(255, 64, 64);
+const QColor kBlueTint(0, 130, 160);  // closed to other players' legions
+const QColor kInRange(145, 180, 150, 128);
+const QColor kOutOfRange(255, 64, 64, 128);
 
 /// Keeps taps from the map while the panel is open.
 struct CoverageMode : ui::MapMode {

@@ -28,8 +28,10 @@ constexpr int kOwnedAlpha = 128;
 constexpr int kFreeAlpha = 52;
 constexpr int kFreeAlphaInLatium = 78;
 constexpr int kClosedAlpha = 150;
-const QColor kSand(240, 226, 176, kOwnedAlpha), kNeighbour(226, 216, 196, kOwnedAlpha), kOutland(214, 210, 190, 70),
-    kClosed(120, 116, 108, kClosedAlpha);
+const QColor kSand(240, 226, 176, kOwnedAlpha);
+const QColor kNeighbour(226, 216, 196, kOwnedAlpha);
+const QColor kOutland(214, 210, 190, 70);
+const QColor kClosed(120, 116, 108, kClosedAlpha);
 
 /// Limits a colour's saturation to what suits the map.
 QColor muted(QColor pure)

@@ -18,7 +18,8 @@ using namespace Loc::General;
 void PnlEmpireSearchbar::Init()
 {
     root.set("closedText", key_SearchELLIPSIS());
-    const Button closedButton(root, "btnSearch"), clear(m_search, "btnClear");
+    const Button closedButton(root, "btnSearch");
+    const Button clear(m_search, "btnClear");
     closedButton.setHint(Loc::Tooltips::key_EmpireMainUISearchTitle(), Loc::Tooltips::key_EmpireMainUISearchBody());
     clear.setHint(Loc::Tooltips::key_EmpireMainUIClearTitle(), Loc::Tooltips::key_EmpireMainUIClearBody());
     m_search.setNoHitsText(Loc::EmpireMap::key_NothingFound());

@@ -45,7 +45,8 @@ void PnlSettings::Init()
     setUpWorld();
     UpdateServerTimeText();
     every(1, [this] { UpdateServerTimeText(); });
-    const Button questions(content, "links/btnFAQs"), feedback(content, "links/btnFeedback");
+    const Button questions(content, "links/btnFAQs");
+    const Button feedback(content, "links/btnFeedback");
     questions.setText(key_FAQs());
     questions.onClick([this] { ui::SupportServiceManager::OpenFAQs(canvas); });
     feedback.setText(key_Feedback());
@@ -88,7 +89,8 @@ void PnlSettings::ChangeLanguageDropdownSelection(int language)
 
 void PnlSettings::setUpWindow()
 {
-    const Item mode(content, "rowScreenMode"), resolution(content, "rowResolution");
+    const Item mode(content, "rowScreenMode");
+    const Item resolution(content, "rowResolution");
     mode.show(canvas.screen);
     resolution.show(canvas.screen);
     if (!canvas.screen) return;

@@ -19,7 +19,8 @@ void CardTradeCheckoutPanel::Init(const CardTrade& trade, Action confirm, Action
     Item(root, "txtCheckout").set("text", key_Checkout());
     Label(root, "txtBefore").setText(FormatNumberToStringWithCommas(client.user.cardPoints));
     Label(root, "txtAfter").setText(FormatNumberToStringWithCommas(trade.cardPointsAfter()));
-    const Button btnConfirm(root, "btnConfirm"), btnGoBack(root, "btnGoBack");
+    const Button btnConfirm(root, "btnConfirm");
+    const Button btnGoBack(root, "btnGoBack");
     btnConfirm.setText(key_Confirm());
     btnConfirm.onClick(std::move(confirm));
     btnGoBack.setText(key_GoBack());

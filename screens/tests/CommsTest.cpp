@@ -70,7 +70,7 @@ TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
         }
         for (const ReportFact& fact : page.facts) { EXPECT_THAT(fact.value, Not(HasSubstr("<b>Evil"))); }
     }
-    EXPECT_EQ(kinds, 129);
+    EXPECT_EQ(kinds, 131);
 }
 
 TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
@@ -202,7 +202,8 @@ TEST_F(CommsTest, DraftsAreKept)
 
 TEST_F(CommsTest, AChosenRecipientStaysInTheList)
 {
-    const LocalPlayer bruno(world, clock, "Bruno"), clara(world, clock, "Clara");
+    const LocalPlayer bruno(world, clock, "Bruno");
+    const LocalPlayer clara(world, clock, "Clara");
     for (const char* name : {"Bruno", "Clara"}) client.mail.setContact(name, UserConnections::Mail_Recent, true);
     player.update();
     player.update();

@@ -402,7 +402,10 @@ TEST(EmpireNames, AreNotCoveredByArmies)
 {
     constexpr double kAfar = 180;
     constexpr double kHalf = 28;
-    const QPointF caere(1243, 1191), sutrium(1248, 1207), friends(5.4, -4.8), enemies(-5.4, -4.8);
+    const QPointF caere(1243, 1191);
+    const QPointF sutrium(1248, 1207);
+    const QPointF friends(5.4, -4.8);
+    const QPointF enemies(-5.4, -4.8);
     const NameSpot beneath{0, 26};
     const NameSpot above{8, 0};
     const NameSpot left{0, 26, -kBesideArmy};

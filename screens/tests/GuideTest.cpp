@@ -284,7 +284,8 @@ TEST_F(TutorialTest, ExplainsDisabledButtons)
     start(TutorialSections::Build);
     ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("btnBuild"); })) << words();
     auto& hud = desk->canvas.find("PnlShardMap")->fader();
-    const ui::Item wanted(&hud, "btnBuild"), cards(&hud, "menu/btnCardsScreen");
+    const ui::Item wanted(&hud, "btnBuild");
+    const ui::Item cards(&hud, "menu/btnCardsScreen");
     EXPECT_FALSE(wanted.value("looksDisabled").toBool());
     EXPECT_TRUE(cards.value("looksDisabled").toBool());
     const auto isRefused = [&] {

@@ -41,7 +41,8 @@ bool Captain::march(const Building& camp)
         std::vector<IPoint> tiles;
         for (int y = camp.Y() - 9; y <= camp.Y() + 9; ++y)
             for (int x = camp.X() - 9; x <= camp.X() + 9; ++x) tiles.emplace_back(x, y);
-        const IPoint at(marker.E2_X(), marker.E2_Y()), target(camp.X(), camp.Y());
+        const IPoint at(marker.E2_X(), marker.E2_Y());
+        const IPoint target(camp.X(), camp.Y());
         if (IPoint::Distance(at, target) > 20)  // march half of the way first
             for (IPoint& tile : tiles) tile = {(tile.x + at.x) / 2, (tile.y + at.y) / 2};
         std::ranges::sort(tiles, {}, [&](IPoint tile) { return IPoint::Distance(tile, target); });

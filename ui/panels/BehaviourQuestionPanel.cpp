@@ -62,7 +62,8 @@ void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardLook& 
                                                                 std::function<int64_t()> secondsLeft)
 {
     const bool isReplaced = mode == CardPlayModes::replace;
-    const BehaviourCard left(m_cards, "leftBCard"), right(m_cards, "rightBCard");
+    const BehaviourCard left(m_cards, "leftBCard");
+    const BehaviourCard right(m_cards, "rightBCard");
     left.show(isReplaced ? inPlay : played);
     right.show(isReplaced ? played : inPlay);
     if (isReplaced) Icon(m_cards, "transition").setSprite("arrowOuterGlow");

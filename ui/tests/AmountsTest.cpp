@@ -39,7 +39,8 @@ TEST(TradeSlider, ButtonsMoveByOneStepAndStopAtZero)
     const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl { step: 10; width: 800 }"));
     std::vector<int> amounts;
     slider.AddSliderEvent([&] { amounts.push_back(slider.IsSelling() ? slider.TradeValue() : -slider.TradeValue()); });
-    const ui::Item less(slider, "btnDecrease"), more(slider, "btnIncrease");
+    const ui::Item less(slider, "btnDecrease");
+    const ui::Item more(slider, "btnIncrease");
 
     slider.SetMaxBuyAndSell(25, 500);
     slider.SetToValue(-25);

@@ -43,11 +43,11 @@ bool isGoodAddress(const std::string& email)
 /// Guests are called "Guest 7", so names like that can't be chosen.
 bool isReserved(const std::string& name)
 {
-    const std::string plain = inPlainLetters(name);
-    if (plain == inPlainLetters(kOfficialsName)) return true;
-    const QString text = QString::fromStdString(plain);
-    return text.startsWith("guest") &&
-           std::all_of(text.begin() + 5, text.end(), [](QChar sign) { return sign.isNumber(); });
+    if (areAlike(name, kOfficialsName)) return true;
+    const QString text = QString::fromStdString(inPlainLetters(name));  // with 1 as i and 0 as o
+    return text.startsWith("guest") && std::all_of(text.begin() + 5, text.end(), [](QChar sign) {
+               return sign.isNumber() || sign == 'i' || sign == 'o';
+           });
 }
 
 }
@@ -77,8 +77,11 @@ bool Accounts::exists(const std::string& name)
 bool Accounts::isTaken(const std::string& name)
 {
     if (name.size() > kMaxLoginBytes) return false;
-    return isReserved(name) ||
-           m_database.rows("SELECT 1 FROM accounts WHERE plainLetters(name) = plainLetters(?)", name).next();
+    if (isReserved(name)) return true;
+    Database::Rows rows = m_database.rows("SELECT name FROM accounts WHERE plainLetters(name) = plainLetters(?)", name);
+    while (rows.next())
+        if (areAlike(rows.text(0), name)) return true;
+    return false;
 }
 
 Accounts::Refusal Accounts::check(const std::string& name, const std::string& password, const std::string& email)

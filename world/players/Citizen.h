@@ -36,6 +36,7 @@ RECORD(BattleLock, Record,
     (int32_t, rank),
     (std::vector<InPlayAccountCard>, cards),
     (DateTime, heldUntil),  // until then no other player can attack the enemy
+    (bool, isShared),       // other players can attack the enemy at the same time
     // The guide's lessons have no time limit and cost nothing when they are broken off.
     (DateTime, ends, DateTime::maximum()))
 
@@ -44,6 +45,9 @@ RECORD(PlayerBattle, Record, (int64_t, userID), (DateTime, time), (bool, isLost)
 
 /// A lost attack on a barbarian camp. It makes the next one more expensive for a day.
 RECORD(LostAttack, Record, (int64_t, shardID), (int32_t, buildingID), (DateTime, time))
+
+/// Barbarians that the player has kept from all others during a battle, and when it began.
+RECORD(HeldEnemy, Record, (BattleCostTypes, type), (int64_t, shardID), (int64_t, id), (DateTime, time))
 
 /// An attack on a suburb by one of the player's legions. `price` is returned if the target leaves the city.
 RECORD(CityAttackUnderWay, Record, (int32_t, legionID), (DateTime, ends), (int32_t, price))
@@ -67,6 +71,7 @@ RECORD(Citizen, Player,
     (std::optional<BattleLock>, battleLock),     // the battle that the player may fight now
     (std::vector<PlayerBattle>, playerBattles),  // of the last day
     (std::vector<LostAttack>, lostAttacks),      // of the last day
+    (std::vector<HeldEnemy>, heldEnemies),       // of the last hour, unless the player has won
     (std::vector<int32_t>, setOutHostile),       // legions on the march that were hostile where they left
     (std::vector<CityAttackUnderWay>, cityAttacks),
     (DateTime, raidedUntil),    // after a raid: others can take less glory, imperial points and goods until then
@@ -81,6 +86,7 @@ RECORD(Citizen, Player,
     (DateTime, lastResignation),  // from an office; for a while others don't vote for the player
     // By the slot of the city; a forum returns with the slot's next city.
     (std::vector<buildingTypes>, lostForums, std::vector<buildingTypes>(5)),
+    (std::vector<int32_t>, lostForumSeconds, std::vector<int32_t>(5)),  // until their upgrades are complete
     (std::vector<KeptCard>, keptCards),
     (std::vector<MessageEvent>, messageEvents),  // for the next login
     (int32_t, numToldEvents),                    // of these, by a login whose reply may have been lost

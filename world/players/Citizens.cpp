@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "model/rules/Relocation.h"
+#include "model/rules/TextFilter.h"
 #include "world/storage/StoredForm.h"
 
 #include <utility>
@@ -83,10 +84,13 @@ bool Citizens::isTaken(const std::string& name)
 bool Citizens::hasLike(const std::string& name)
 {
     if (name.size() > kMaxBytesOfAName) return false;
-    return !select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ?"
-                   " AND plainLetters(name) = plainLetters(?)",
-                   name)
-                .empty();
+    const auto [first, end] = m_plan.playerIDs();
+    Database::Rows rows = m_database.rows("SELECT name FROM citizens WHERE userID >= ? AND userID < ?"
+                                          " AND plainLetters(name) = plainLetters(?)",
+                                          first, end, name);
+    while (rows.next())
+        if (areAlike(rows.text(0), name)) return true;
+    return false;
 }
 
 std::vector<int64_t> Citizens::ids()

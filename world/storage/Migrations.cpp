@@ -75,6 +75,10 @@ constexpr Step kSteps[] = {
         database.run("DROP INDEX IF EXISTS accountsByPlainName");
         database.run("DROP INDEX IF EXISTS citizensByPlainName");
     },
+    [](Database& database) {  // and letters that look like digits or capitals of others
+        database.run("DROP INDEX IF EXISTS accountsByPlainName");
+        database.run("DROP INDEX IF EXISTS citizensByPlainName");
+    },
 };
 constexpr int64_t kNewestVersion = std::size(kSteps);
 

@@ -59,7 +59,8 @@ TEST_F(AccountsTest, anAddressThatLooksLikeANameIsNoLogin)
 
 TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
 {
-    for (const char* name : {"Анна", "Émile", "Iris", "Łukasz", "Ελένη", "Scipio", "Maia", "ZETH"})
+    for (const char* name :
+         {"Анна", "Émile", "Iris", "Łukasz", "Ελένη", "Scipio", "Maia", "ZETH", "Iulius", "Otto 10", "Elia"})
         ASSERT_EQ(accounts.create(name, "secret", {}), Accounts::Refusal::None) << name;
     using enum Accounts::Refusal;
     const struct {
@@ -82,6 +83,12 @@ TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
         {"Ѕсіріо", NameTaken},  // all letters are Cyrillic
         {"Маіа", NameTaken},
         {"ΖΕΤΗ", NameTaken},  // Greek
+        {"lulius", NameTaken},
+        {"1ULIUS", NameTaken},
+        {"0tto lO", NameTaken},
+        {"Ella", None},
+        {"BattIe Reports", NameTaken},
+        {"Guest l2", NameTaken},
         {"battle reports", NameTaken},
         {"Battle-Reports.", NameTaken},
         {"Guest 12", NameTaken},

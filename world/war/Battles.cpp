@@ -113,6 +113,7 @@ bool findSidesAgain(const Attack& attack, Attackers& attackers, std::unique_ptr<
     case BattleCostTypes::EmpireArmy: defender = recallInvadingArmy(attack); break;
     default: defender = recallPlayer(attack);
     }
+    if (defender) defender->isShared = lock.isShared;
     return attackers.legion && defender;
 }
 
@@ -127,6 +128,27 @@ void release(const Attack& attack, const Attackers& attackers, Defender& defende
     const BattleLock& lock = *attack.lock;
     if (lock.ends != DateTime::maximum() || lock.heldUntil > attack.world.now())
         defender.lockUntil(attack, attackers, {});
+}
+
+/// Returns whether the player has held the enemy of this battle before. Buildings of different cities may have the same
+/// ID, armies of invasions have unique ones.
+bool isEnemyOf(const BattleLock& lock, const HeldEnemy& held)
+{
+    const bool isThere = held.shardID == lock.shardID || held.type == BattleCostTypes::EmpireArmy;
+    return isThere && held.type == lock.enemyType && held.id == lock.defenderID;
+}
+
+/// Lets other players attack barbarians whom the player has held before and not beaten. Otherwise they could be kept
+/// from everybody for ever, by battles that are begun again and again and never fought.
+void shareBarbarians(Citizen& attacker, BattleLock& lock, Defender& defender, DateTime now)
+{
+    if (defender.ownerID != 0 || lock.setup.ftueBattle) return;
+    std::erase_if(attacker.heldEnemies, [&](const HeldEnemy& held) { return held.time + 1h <= now; });
+    lock.isShared = defender.isShared =
+        std::ranges::any_of(attacker.heldEnemies, [&](const HeldEnemy& held) { return isEnemyOf(lock, held); });
+    if (!lock.isShared)
+        attacker.heldEnemies.push_back(
+            {.type = lock.enemyType, .shardID = lock.shardID, .id = lock.defenderID, .time = now});
 }
 
 /// Returns a number that tells whether the enemy has changed since the player last looked.
@@ -295,6 +317,7 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     extendAttackersTurn(world, *attackers.legion);
     defender->begin(attack);
     const DateTime until = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
+    shareBarbarians(citizen, lock, *defender, world.now());
     defender->lockUntil(attack, attackers, until);
     lock.heldUntil = until;
     if (!lock.setup.ftueBattle) lock.ends = until;
@@ -351,9 +374,8 @@ static ShardArmy_Army takeLosses(World& world, Citizen& citizen, const battle::B
 
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
-    if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle &&
-        fromJson(citizen.battleAnswer, reply))
-        return kAccepted;
+    if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle)
+        return fromJson(citizen.battleAnswer, reply) ? kAccepted : ERROR_CODE_DO_BATTLE__NO_TARGET;
     const std::optional<BattleLock> lock = citizen.battleLock;
     if (!lock || std::tie(request.attackerID, request.thisShardID, request.defendedID, request.legionID) !=
                      std::tie(lock->number, lock->shardID, lock->defenderID, lock->legionID))
@@ -404,6 +426,8 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
         addBeatenBarbarians(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
     extendAttackersTurn(world, *attackers.legion);
     release(attack, attackers, *defender);
+    if (reply.attackerWins)
+        std::erase_if(citizen.heldEnemies, [&](const HeldEnemy& held) { return isEnemyOf(*lock, held); });
     defender->end(attack, attackers, survivors, report, reply);
     leaveLostPlace(world, *attackers.legion);
     addPrizes(report, reply);
@@ -442,6 +466,10 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     if (!beginsAnew && doBattle(world, citizen, request, reply) == kAccepted) return;
     citizen.coinBase += reservedCoins(lock);
     citizen.battleLock.reset();
+    if (!beginsAnew) {  // a client that is still fighting learns that the target has gone
+        citizen.foughtBattle = lock.number;
+        citizen.battleAnswer.clear();
+    }
     const Attack attack = attackOf(world, citizen, lock);
     Attackers attackers;
     std::unique_ptr<Defender> defender;
@@ -486,13 +514,25 @@ void renewBattleLocks(World& world)
     }
 }
 
+/// Returns the players whose battle on the city's map ends at a set time.
+static std::vector<Citizen*> listFightersIn(World& world, int64_t cityShardID)
+{
+    return world.citizens.findAll([=](const Citizen& citizen) {
+        return hasOpenBattle(citizen) && citizen.battleLock->shardID == cityShardID && citizen.battleLock->targetX >= 0;
+    });
+}
+
 void renewBattleLocksIn(World& world, int64_t cityShardID)
 {
-    std::vector<int64_t> fighters;
-    world.citizens.forEach([&](const Citizen& citizen) {
-        const auto& lock = citizen.battleLock;
-        if (lock && lock->shardID == cityShardID && lock->targetX >= 0 && lock->ends != DateTime::maximum())
-            fighters.push_back(citizen.userID);
-    });
-    for (const int64_t userID : fighters) lockAgain(world, *world.citizens.find(userID));
+    for (Citizen* citizen : listFightersIn(world, cityShardID)) lockAgain(world, *citizen);
+}
+
+void endBattlesWithoutTarget(World& world, int64_t cityShardID)
+{
+    for (Citizen* citizen : listFightersIn(world, cityShardID)) {
+        const Attack attack = attackOf(world, *citizen, *citizen->battleLock);
+        Attackers attackers;
+        std::unique_ptr<Defender> defender;
+        if (!findSidesAgain(attack, attackers, defender)) endUnfoughtBattle(world, *citizen);
+    }
 }

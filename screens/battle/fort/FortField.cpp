@@ -19,7 +19,10 @@ constexpr int kFacesAttackers = 180;
 constexpr float kFlagHeight = 3.4f;  // of the flag that marks the centre of repairs
 constexpr int kLastColumn = battle::kMapSize;
 constexpr int kLastRow = battle::BattleMapCutoffPoint();
-const QColor kSelected(140, 255, 0), kRepairable(90, 200, 60), kTooExpensive(215, 60, 40), kDamaged(240, 170, 60);
+const QColor kSelected(140, 255, 0);
+const QColor kRepairable(90, 200, 60);
+const QColor kTooExpensive(215, 60, 40);
+const QColor kDamaged(240, 170, 60);
 
 QRectF areaOf(uint8_t type, Cell cell)
 {

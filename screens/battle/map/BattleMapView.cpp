@@ -269,7 +269,10 @@ void BattleMapView::drawDeploymentArea()
 {
     constexpr float kSize = battle::kMapSize;
     constexpr float kFirst = kFirstRow;
-    const QVector3D a(0, kFirst, 0), b(kSize, kFirst, 0), c(kSize, kSize, 0), d(0, kSize, 0);
+    const QVector3D a(0, kFirst, 0);
+    const QVector3D b(kSize, kFirst, 0);
+    const QVector3D c(kSize, kSize, 0);
+    const QVector3D d(0, kSize, 0);
     const double line = std::max(.2, 6 / m_brush.zoom);
     const double pulse = .75 + .2 * std::sin(m_brush.time * 3);
     for (const auto& [from, to] : {std::pair(a, b), {b, c}, {c, d}, {d, a}})

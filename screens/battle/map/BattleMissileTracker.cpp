@@ -65,7 +65,8 @@ void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, doubl
             m_marks.push_back(
                 {placeOf(tracked.pos), tracked.type != arrowVolley && tracked.type != missile_RabbleRock});
         if (isShaft(tracked.type)) {
-            const QVector3D end = placeOf(tracked.pos), point(end.x(), end.y(), 0);
+            const QVector3D end = placeOf(tracked.pos);
+            const QVector3D point(end.x(), end.y(), 0);
             QVector3D direction = end - placeOf(tracked.lastPos);
             direction.setZ(std::min(direction.z(), -.8f * direction.toVector2D().length()));
             if (!direction.isNull()) m_stuck.push_back({point, point - .42f * direction.normalized()});

@@ -81,9 +81,10 @@ void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& is
     for (int y = 0; y < ShardLayout::kMapHeight; ++y)
         for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
             if (!isOwn({x, y})) continue;
-            const QVector3D low(kHalf * float(x - y), -kQuarter * float(x + y), 0),
-                left = low + QVector3D(-kHalf, kQuarter, 0), right = low + QVector3D(kHalf, kQuarter, 0),
-                high = low + QVector3D(0, 2 * kQuarter, 0);
+            const QVector3D low(kHalf * float(x - y), -kQuarter * float(x + y), 0);
+            const QVector3D left = low + QVector3D(-kHalf, kQuarter, 0);
+            const QVector3D right = low + QVector3D(kHalf, kQuarter, 0);
+            const QVector3D high = low + QVector3D(0, 2 * kQuarter, 0);
             const auto corner = [&](const QVector3D& at) {
                 return engine::Corner{at.x(), at.y(), 0, 0, 0, 0, 0, light, quint32(engine::Shape::Fill)};
             };

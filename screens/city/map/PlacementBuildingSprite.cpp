@@ -21,9 +21,11 @@ constexpr float kInFront = -100'000;  // in front of everything on the map
 const QColor kInvalid(255, 92, 72, 150);
 const QColor kWoken(255, 84, 60);           // barbarians that would attack
 const QColor kResource(255, 205, 70, 190);  // resources between the trees
-const QColor kArrow("#f7d67c"), kArrowRim("#4a2a12");
+const QColor kArrow("#f7d67c");
+const QColor kArrowRim("#4a2a12");
 // Houses within the service's reach, and houses just out of it.
-const QColor kGreenTint(165, 255, 165), kRedTint(255, 64, 64);
+const QColor kGreenTint(165, 255, 165);
+const QColor kRedTint(255, 64, 64);
 constexpr IPoint kSides[] = {{-1, 0}, {0, -1}, {0, 1}, {1, 0}};  // top left, top right, bottom left, bottom right
 
 }
@@ -182,8 +184,9 @@ void PlacementBuildingSprite::drawArrows()
     const QPointF middle = worldOf(m_at.x + m_size / 2. - 1, m_at.y + m_size / 2. - 1);
     for (IPoint side : kSides) {
         if (!m_rules.fits || !m_rules.fits(m_at + side)) continue;
-        const QPointF step = worldOf(side.x, side.y), way = step / std::hypot(step.x(), step.y()),
-                      beside(-way.y(), way.x());
+        const QPointF step = worldOf(side.x, side.y);
+        const QPointF way = step / std::hypot(step.x(), step.y());
+        const QPointF beside(-way.y(), way.x());
         const QPointF tip = middle + step * (m_size / 2. + .5) + way * 9;
         const auto chevron = [&](double width, const QColor& colour) {
             const quint32 tint = engine::tint(colour);

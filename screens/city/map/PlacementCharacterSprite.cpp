@@ -10,7 +10,8 @@
 namespace {
 
 constexpr float kInFront = -100'000;  // in front of everything on the map
-const QColor kGood(70, 215, 60), kBad(235, 50, 40);
+const QColor kGood(70, 215, 60);
+const QColor kBad(235, 50, 40);
 
 QPointF middleOf(IPoint tile) { return worldOf(tile.x, tile.y) + QPointF(0, kTileHeight / 2); }
 

@@ -66,7 +66,8 @@ void Lettering::along(engine::MapLayer& layer, const QString& text, QPointF midd
     const double fullWidth = std::max(length, textWidth);
     const double gap = text.size() > 1 ? (fullWidth - textWidth) / double(text.size() - 1) : 0;
     const double angle = -turn * M_PI / 180;
-    const QPointF ahead(std::cos(angle), std::sin(angle)), up(-ahead.y(), ahead.x());
+    const QPointF ahead(std::cos(angle), std::sin(angle));
+    const QPointF up(-ahead.y(), ahead.x());
     double at = 0;
     for (const QChar c : text) {
         const Letter shown = letter(c);
@@ -76,7 +77,8 @@ void Lettering::along(engine::MapLayer& layer, const QString& text, QPointF midd
         at += shown.advance * height + gap;
         const double slope = (curve(part + step) - curve(part - step)) / (2 * step * fullWidth);
         const QPointF place = middle + ahead * (centre - fullWidth / 2) + up * curve(part);
-        const QPointF x = (ahead + up * slope) / std::hypot(1, slope) * height, y(-x.y(), x.x());
+        const QPointF x = (ahead + up * slope) / std::hypot(1, slope) * height;
+        const QPointF y(-x.y(), x.x());
         for (const engine::Picture::Point& p : shown.corners) {
             const QPointF corner = place + x * p.x + y * p.y;
             layer.corners.push_back({.x = float(corner.x()), .y = float(corner.y()), .u = p.u, .v = p.v});

@@ -14,7 +14,9 @@ using engine::tint;
 
 namespace {
 
-const QVector3D kRight(1, 0, 0), kAhead(0, 1, 0);  // the map is never rotated
+// the map is never rotated
+const QVector3D kRight(1, 0, 0);
+const QVector3D kAhead(0, 1, 0);
 // map units per unit of the pictures
 constexpr double kTown = 3.9;
 constexpr double kVillage = 4.3;

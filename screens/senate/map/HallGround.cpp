@@ -80,7 +80,9 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
 
     MapLayer& light = canvas.addLayer();
     constexpr double kMiddle = 17;  // distance at which the light has its middle colour
-    const QColor inner(255, 246, 223, 128), middle(243, 227, 194, 48), outer(184, 154, 108, 96);
+    const QColor inner(255, 246, 223, 128);
+    const QColor middle(243, 227, 194, 48);
+    const QColor outer(184, 154, 108, 96);
     Round::band(light, 0, kMiddle, -M_PI / 2, M_PI / 2, inner, middle);
     Round::band(light, kMiddle, kFloor, -M_PI / 2, M_PI / 2, middle, outer);
     box(light, {-kFloor, 0, kFloor - kMiddle, kBack}, outer, middle);  // straight behind the emperor, like the walls

@@ -19,7 +19,9 @@ constexpr double kDegreesPerSecond = 30;  // speed of the turning circle
 // size of the glow around seats within reach, as a part of the seat's width
 constexpr double kShinePart = 1.2;
 
-const QColor kGold("#dcb14e"), kShine("#fffdf4"), kMarble("#94754a");
+const QColor kGold("#dcb14e");
+const QColor kShine("#fffdf4");
+const QColor kMarble("#94754a");
 
 /// Returns the metal of the circle's rings: gold, platinum, silver, copper, iron.
 QColor metalOf(const SenateNode& seat)
@@ -221,7 +223,8 @@ bool HallView::isWithinReach(const SenateNode& seat) const
 /// difference.
 void HallView::writeWayUp(QPointF seat, double radius)
 {
-    const QVector2D up = -QVector2D(seat).normalized(), aside(up.y(), -up.x());
+    const QVector2D up = -QVector2D(seat).normalized();
+    const QVector2D aside(up.y(), -up.x());
     const QVector2D tip = QVector2D(seat) + up * float(radius + .25);
     const QVector2D left = tip - up * .19F - aside * .21F;
     const QVector2D right = tip - up * .19F + aside * .21F;
