@@ -39,6 +39,22 @@ TEST_F(SiegeTest, onlyOnePlayerCanAttackACampAtATime)
     EXPECT_TRUE(lockAsBruno().Success) << "the lock ends after a while";
 }
 
+TEST_F(SiegeTest, aCampBeatenByANeighbourReturnsToItsSuburb)
+{
+    const PlayerID host = city().findPlayer(bruno.userID);
+    const auto countCamps = [&] {
+        return std::ranges::count_if(
+            getBarbHuts(city()), [&](const Building& hut) { return city().getOwnerDataXY(hut.X(), hut.Y()) == host; });
+    };
+    const auto before = countCamps();
+    const auto fought = fight(anna, lockCamp(anna, campOf(bruno)));
+    ASSERT_TRUE(fought.Success && fought.attackerWins) << fought.ErrorCode;
+    EXPECT_EQ(countCamps(), before - 1);
+    constexpr int kTicksOfAnHour = 360;
+    pass(kTicksOfAnHour + 1);
+    EXPECT_EQ(countCamps(), before);
+}
+
 TEST_F(SiegeTest, aNewCampHasANewArmy)
 {
     const Building camp = campOf(anna);
