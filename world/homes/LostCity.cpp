@@ -10,6 +10,7 @@
 #include "world/maker/CityMaker.h"
 #include "world/news/CardReports.h"
 #include "world/politics/Membership.h"
+#include "world/war/Battles.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Legions.h"
 #include "world/war/Travel.h"
@@ -130,8 +131,11 @@ void leaveCity(World& world, Citizen& citizen, int slot)
             keepCards(citizen, city->shard, *resources, entry.ID);
         }
         for (const int64_t place : world.places.ownedBy(shardID)) disownTownCards(world, place, shardID, player);
-        citizen.lostForums[size_t(slot)] = moveSuburbToVault(city->shard, citizen, entry.ID);
+        const MovedForum forum = moveSuburbToVault(city->shard, citizen, entry.ID);
+        citizen.lostForums[size_t(slot)] = forum.type;
+        citizen.lostForumSeconds[size_t(slot)] = forum.secondsLeft;
         if (place > 0 && world.map.mapData.size() > 0) laySuburb(city->shard, place);
+        endBattlesWithoutTarget(world, shardID);
     }
     removeBarbarianCamps(citizen, shardID);
     std::erase_if(world.places.at(shardID).residents,
@@ -187,7 +191,8 @@ void restoreBelongings(World& world, Citizen& citizen, int slot)
     const PlayerCityData& entry = citizen.cityData[size_t(slot)];
     City* city = world.city(entry.thisShardID);
     if (!city) return;
-    const buildingTypes forum = std::exchange(citizen.lostForums[size_t(slot)], buildingTypes::Empty);
+    const MovedForum forum{std::exchange(citizen.lostForums[size_t(slot)], buildingTypes::Empty),
+                           std::exchange(citizen.lostForumSeconds[size_t(slot)], 0)};
     restoreFromVault(city->shard, citizen, entry.ID, forum);
     returnCards(citizen, city->shard, entry.ID);
     bringLegions(world, citizen, entry);

@@ -315,6 +315,28 @@ TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
     EXPECT_FALSE(world.places.livesIn(anna.userID, shardID));
 }
 
+TEST_F(BegunBattlesTest, aMoveWaitsForTheEndOfABattle)
+{
+    const auto played = play(lockCamp(anna, campOf(anna)));
+    MoveShardsParams move;
+    move.preAllocate = true;
+    move.oldShardID = shardID;
+    EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS));
+    const auto result = anna.call(played.result);
+    ASSERT_TRUE(result.Success) << result.ErrorCode;
+    EXPECT_EQ(result.attackerWins, played.wins);
+}
+
+TEST_F(BegunBattlesTest, aBattleEndsWhenItsTargetGoes)
+{
+    const double coins = citizen(bruno).coinBase = 1000;
+    const auto played = play(lockCamp(bruno, campOf(anna)));
+    ASSERT_LT(citizen(bruno).coinBase, coins);
+    loseCity(world, citizen(anna), 0, CityLostReasons::Evicted);
+    EXPECT_EQ(citizen(bruno).coinBase, coins) << "the price is returned at once";
+    EXPECT_EQ(bruno.call(played.result).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__NO_TARGET));
+}
+
 /// Cities with open battles are simulated like all others, not before the server answers.
 TEST_F(BegunBattlesTest, aCampIsLockedAgainWhenItsCityAwakes)
 {

@@ -184,6 +184,21 @@ TEST_F(SiegeTest, aModifiedClientGainsNothing)
     EXPECT_EQ(claims.front().numIPs, 5);
 }
 
+TEST_F(SiegeTest, theCityWatchHasNoTargetsBeyondTheMap)
+{
+    for (int id = 1; id < city().buildingScanEnd(); ++id) {
+        Building watch = *city().getBuildingPtr(id);
+        if (watch.Type() != buildingTypes::CityWatch) continue;
+        watch.set_buildingUpgradeRank(1);
+        cityWatchUpgraded(city(), watch);
+    }
+    PreBattleParams look{.thisShardID = shardID, .legionID = kCityWatchLegionID, .targetType = 2};
+    for (const int tile : {-1, ShardLayout::kMapWidth, 1'000'000, -1'000'000}) {
+        look.targetX = look.targetY = tile;
+        EXPECT_EQ(anna.call(look).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << tile;
+    }
+}
+
 TEST_F(SiegeTest, takingAForumBringsThePrize)
 {
     const int64_t foreign = findForeignCity(world);
@@ -213,6 +228,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     EXPECT_FALSE(attackCity(anna, foreign, target.userID, kPillageWood).Success) << "the legion is in the city already";
 
     EmpireChanges changes;
+    world.empireNews.changedPlayers.insert(anna.userID);
     addLegions(world, changes);
     const auto published = std::ranges::find(changes.legions, preview.legionID, &Legion::legionID);
     ASSERT_NE(published, changes.legions.end());

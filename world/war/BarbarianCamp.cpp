@@ -146,7 +146,8 @@ protected:
                                          .level = std::min(nextLevel, strongestCamp(host->rank)),
                                          .comesBack = attack.world.now() + timeAway(shard, landowner)});
         }
-        deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), true, player);
+        deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), Remains::Ruin,
+                            player);
         m_hut.Clear();
         if (host && landowner != PlayerID::Nobody) makePeace(attack.world, shard, landowner, *host);
         ShardVariables variables = shard.variables();
@@ -260,8 +261,9 @@ void letBarbariansReturn(World& world, Citizen& citizen)
     std::erase_if(citizen.beatenCamps, [&](BeatenCamp& camp) {
         if (camp.comesBack > world.now()) return false;
         City* city = world.city(camp.shardID);
-        if (!city) return true;
-        if (!isGreatCircleSilent(world, camp.shardID) && settleBarbarians(city->shard, {camp.x, camp.y}, camp.level))
+        if (!city && !world.cities.isFounded(camp.shardID)) return true;
+        if (city && !isGreatCircleSilent(world, camp.shardID) &&
+            settleBarbarians(city->shard, {camp.x, camp.y}, camp.level))
             return true;
         camp.comesBack = world.now() + kTimeUntilReturn;  // no room yet, or the great circle is silent
         return false;
