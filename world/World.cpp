@@ -29,7 +29,6 @@
 namespace {
 
 constexpr int64_t kFirstUpdateID = 19;       // the first update that a client can start from
-constexpr int64_t kTicksOfALogFile = 6 * 5;  // five minutes
 constexpr int64_t kMaxCyclesInARow = 12;     // a longer delay is an absence
 
 constexpr auto kSessionLifetime = 48h;  // afterwards a player has to log in again
@@ -216,7 +215,14 @@ Places& World::placesWithLegions()
         replaceTravellers(userID, places.legions, legions);
         replaceTravellers(userID, places.explorers, explorers);
     }
+    m_unpublishedPlayers.merge(changed);
     return places;
+}
+
+std::set<int64_t> World::takeUnpublishedPlayers()
+{
+    placesWithLegions();
+    return std::exchange(m_unpublishedPlayers, {});
 }
 
 void World::growPoints(Citizen& citizen)
@@ -278,7 +284,7 @@ void World::dropCache()
     m_things.readAgain();
     citizens.dropCache();
     cities.dropCache();
-    lastCompleteEmpire.number = -1;
+    empireNews.forget();
 }
 
 void World::saveClock()
@@ -292,6 +298,7 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
     const DateTime from = m_now;
     const auto before = std::tuple(m_now, m_machineNow, m_updateID);
     const bool isWritten = write([&] {
+        while (!worlds.worksInSteps && clock.isBehind() && !database().isLost()) clock.runNextMissed();
         if (since == Since::Absence) clock.addAbsence(cycles * kCycle / 1s);
         if (since == Since::Absence && worlds.worksInSteps)
             cities.dropCache();  // awake cities become resting ones, too
@@ -302,7 +309,9 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
         updatePresent();
         cities.tick([&] {
             if (hasEnded()) return;
-            clock.run(from, m_now);
+            // The server answers players meanwhile, as the events may need many cities that have to be simulated first.
+            if (worlds.worksInSteps && since == Since::Absence) clock.beginMissed(from);
+            if (!clock.isBehind()) clock.run(from, m_now);
             updateSettings();
             m_isTurnDue = worlds.worksInSteps && cycles < GameSettings::kCyclesPerHour;
             if (!m_isTurnDue) takeTurns(*this, *m_calls, cycles);
@@ -319,26 +328,57 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
         std::tie(m_now, m_machineNow, m_updateID) = before;
         updatePresent();
     }
-    if (m_updateID % kTicksOfALogFile == 0) database().emptyLog();
     return isWritten;
 }
 
 bool World::publishEmpireOnce()
 {
-    if (std::exchange(m_publishedID, m_updateID) == m_updateID) return false;
+    const bool isWritten = empireNews.isWritten();
+    if (!isWritten && (empireNews.isWriting() || m_publishedID == m_updateID)) return false;
+    if (!isWritten) m_publishedID = m_updateID;
     const LongWork work([&] { return "the empire's news in " + plan.name; });
     write([&] {
-        publishEmpire(*this);
+        if (isWritten) saveEmpireFile(*this);
+        else beginEmpireFile(*this);
         return true;
     });
     return true;
+}
+
+bool World::carryOutMissedEvent()
+{
+    if (!clock.isBehind()) return false;
+    const LongWork work([&] { return "a missed event in " + plan.name; });
+    const auto event = [this] {
+        clock.runNextMissed();
+        updateSettings();
+        return true;
+    };
+    const auto outcome = worlds.carryOut(event);
+    if (outcome == Worlds::Outcome::NotReady) prepareMissedEvents();
+    return outcome == Worlds::Outcome::Written;
+}
+
+/// Has the cities simulated that the next events will probably need, so that several threads work on them.
+void World::prepareMissedEvents()
+{
+    constexpr int kMaxAtOnce = 16;
+    const auto prepare = [this](int64_t shardID) {
+        if (shardID > 0 && cities.isBehind(shardID)) cities.await(shardID);
+    };
+    for (const int64_t userID : clock.listNextOwners(kMaxAtOnce))
+        if (const Citizen* citizen = citizens.read(userID))
+            for (const PlayerCityData& home : citizen->cityData) prepare(home.thisShardID);
+    int numShips = 0;
+    for (const TradeShipment& ship : ships.ships)
+        if (ship.ArrivalDate <= m_now && ++numShips <= kMaxAtOnce) prepare(ship.DestShardID);
 }
 
 Cities::Behind World::catchUpNext(bool alsoResting)
 {
     if (const auto behind = cities.catchUpNext(false); behind != Cities::Behind::None) return behind;
     if (!alsoResting && !isPlayerWaiting()) return Cities::Behind::None;
-    if (takeMissedTurns(*this, *m_calls)) return Cities::Behind::Awake;
+    if (!clock.isBehind() && takeMissedTurns(*this, *m_calls)) return Cities::Behind::Awake;
     return cities.catchUpNext(!hasEnded() || !cities.awaited.empty());
 }
 
@@ -346,7 +386,7 @@ bool World::isReadyFor(int64_t accountID)
 {
     const Citizen* citizen = worlds.worksInSteps ? citizens.findByAccount(accountID) : nullptr;
     if (!citizen) return true;
-    bool isReady = true;
+    bool isReady = !clock.isBehind();
     for (const PlayerCityData& home : citizen->cityData)
         if (isLate(home.thisShardID)) {
             isReady = false;
@@ -365,7 +405,8 @@ bool World::await(int64_t shardID)
 
 bool World::isLate(int64_t shardID)
 {
-    return shardID > 0 && (cities.isBehind(shardID) || (!hasEnded() && isTurnMissedIn(*this, shardID)));
+    return shardID > 0 && (cities.isBehind(shardID) ||
+                           (!hasEnded() && !clock.isBehind() && isTurnMissedIn(*this, shardID)));
 }
 
 bool World::isPlayerWaiting()
@@ -376,7 +417,7 @@ bool World::isPlayerWaiting()
 
 bool World::takeTurn()
 {
-    if (!m_isTurnDue) return false;
+    if (!m_isTurnDue || clock.isBehind()) return false;
     const LongWork work([&] { return "a simulated citizen of " + plan.name; });
     const auto turn = [this] {
         takeTurns(*this, *m_calls, 1);

@@ -24,6 +24,21 @@ Interval intervalOf(Recurring event)
     return {24h, 1};
 }
 
+using Occasion = std::pair<DateTime, Recurring>;
+
+/// Returns the recurring events between two times, in their order.
+std::set<Occasion> listRecurring(DateTime from, DateTime until)
+{
+    std::set<Occasion> occasions;
+    for (int number = 0; number <= int(Recurring::GloryRound); ++number) {
+        const auto event = Recurring(number);
+        const auto [length, maxMissed] = intervalOf(event);
+        DateTime time = until.startOf(length);
+        for (int64_t count = 0; count < maxMissed && time > from; ++count, time -= length) occasions.emplace(time, event);
+    }
+    return occasions;
+}
+
 DateTime mondayAfter(DateTime time) { return time.startOf(kWeek) + kWeek; }
 
 }
@@ -105,33 +120,75 @@ void WorldClock::runEvent(const Due& due)
     }
 }
 
-void WorldClock::run(const Citizen& citizen, DateTime until) { runUntil(m_now, until, citizen.userID); }
+void WorldClock::run(const Citizen& citizen, DateTime until)
+{
+    runUntil(isBehind() ? calendar.missedSince : m_now, until, citizen.userID);
+}
 
 void WorldClock::run(DateTime from, DateTime until)
 {
-    std::set<std::pair<DateTime, Recurring>> moments;
-    for (int number = 0; number <= int(Recurring::GloryRound); ++number) {
-        const auto event = Recurring(number);
-        const auto [length, maxMissed] = intervalOf(event);
-        DateTime time = until.startOf(length);
-        for (int64_t count = 0; count < maxMissed && time > from; ++count, time -= length) moments.emplace(time, event);
-    }
     rescheduleWorldEvents();
     const DateTime now = m_now;
-    for (const auto& [time, event] : moments) {
+    for (const auto& [time, event] : listRecurring(from, until)) {
         m_now = time;
         runUntil(from, m_now);
-        if (event == Recurring::GloryRound) endRound(from, until);
-        else runRecurring(event);
+        runRecurring(event, from, until);
     }
     m_now = now;
     runUntil(from, until);
+}
+
+void WorldClock::beginMissed(DateTime from)
+{
+    if (isBehind()) return;  // the server has stopped again before it had made up for the last absence
+    calendar.missedSince = calendar.lastMissed = from;
+    calendar.lastMissedKind = int32_t(Recurring::GloryRound);
+}
+
+void WorldClock::runNextMissed()
+{
+    const DateTime now = m_now;
+    const DateTime from = calendar.missedSince;
+    const auto resetTime = qScopeGuard([&] { m_now = now; });  // an event may throw NotReady
+    rescheduleWorldEvents();
+    const std::set<Occasion> recurring = listRecurring(from, now);
+    const auto next = recurring.upper_bound({calendar.lastMissed, Recurring(calendar.lastMissedKind)});
+    if (const auto due = findNext(next == recurring.end() ? now : next->first, kEverybody)) {
+        m_now = std::max(due->time, from);
+        return runEvent(*due);
+    }
+    if (next == recurring.end()) {
+        calendar.missedSince = calendar.lastMissed = DateTime();
+        calendar.lastMissedKind = 0;
+        return;
+    }
+    m_now = next->first;
+    runRecurring(next->second, from, now);
+    calendar.lastMissed = next->first;
+    calendar.lastMissedKind = int32_t(next->second);
+}
+
+std::vector<int64_t> WorldClock::listNextOwners(int maxOwners) const
+{
+    std::vector<int64_t> owners;
+    for (Database::Rows rows = m_world.database().rows(
+             "SELECT whose FROM due WHERE worldID = ? AND time <= ? AND whose != ? ORDER BY time, number LIMIT ?",
+             int64_t{m_world.plan.worldID}, m_now.ticks, kTheWorld, int64_t{maxOwners});
+         rows.next();)
+        owners.push_back(rows.number(0));
+    return owners;
 }
 
 void WorldClock::addAbsence(int64_t seconds)
 {
     calendar.rested += seconds;
     for (const Postpone postpone : m_postponements) postpone(m_world, seconds);
+}
+
+void WorldClock::runRecurring(Recurring event, DateTime from, DateTime until)
+{
+    if (event == Recurring::GloryRound) endRound(from, until);
+    else runRecurring(event);
 }
 
 void WorldClock::runRecurring(Recurring event)

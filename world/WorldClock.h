@@ -23,7 +23,12 @@ RECORD(Calendar, Record,
     (std::optional<GloryRoundEndInfo>, lastRound),
     (std::vector<int32_t>, lastPlaces),  // the houses in the order of the previous epoch's result, the winner first
     (DateTime, runsSince),               // the end of the last absence
-    (int64_t, rested))                   // total seconds in which the server didn't run
+    (int64_t, rested),                   // total seconds in which the server didn't run
+
+    // While the events of an absence are made up for: its start, and the recurring event that was carried out last
+    (DateTime, missedSince),
+    (DateTime, lastMissed),
+    (int32_t, lastMissedKind))
 
 // clang-format on
 
@@ -73,6 +78,13 @@ public:
     void reschedule(const Citizen& citizen);
     /// Carries out all events that are due.
     void run(DateTime from, DateTime until);
+    /// Does the same for an absence that began at `from`, but one event at a time. runNextMissed() carries out the next
+    /// one, as long as isBehind(); until then run() must not be called.
+    void beginMissed(DateTime from);
+    bool isBehind() const { return calendar.missedSince != DateTime(); }
+    void runNextMissed();
+    /// Returns the citizens whose events come next.
+    std::vector<int64_t> listNextOwners(int maxOwners) const;
     /// Carries out one citizen's events that are due.
     void run(const Citizen& citizen, DateTime until);
 
@@ -92,6 +104,7 @@ private:
     std::optional<Due> findNext(DateTime until, int64_t ownerID);
     void runUntil(DateTime from, DateTime until, int64_t ownerID = kEverybody);
     void runEvent(const Due& due);
+    void runRecurring(Recurring event, DateTime from, DateTime until);
     void runRecurring(Recurring event);
     void endRound(DateTime from, DateTime until);
 

@@ -121,7 +121,9 @@ int Worlds::doNextStep()
     constexpr int kPauseOfThreads = 2;
     if (takeStep()) return 0;
     for (World* world : m_worlds)
-        if (world->publishEmpireOnce() || world->takeTurn()) return 0;
+        if (world->publishEmpireOnce() || world->carryOutMissedEvent() || world->takeTurn()) return 0;
+    // Clients ask for the empire's file after a city's update, so the cities follow.
+    if (std::ranges::any_of(m_worlds, &World::isPublishingEmpire)) return kPauseOfThreads;
     const LongWork work([] { return "cities that catch up"; });
     Cities::Behind behind = Cities::Behind::None;
     const bool isPlayerWaiting = std::ranges::any_of(m_worlds, &World::isPlayerWaiting);

@@ -134,7 +134,7 @@ struct RandomPlayer {
     }
     bool study()
     {
-        const auto order = getResearchOrder(client.user.rank, client.user.researches, false, false);
+        const auto order = getResearchOrder(client.user.rank, client.user.researches);
         if (order.empty()) return false;
         StartResearchParams request;
         request.researchType = order[size_t(randomBelow(int(order.size())))];

@@ -324,7 +324,7 @@ TEST_P(StoryTest, theFirstHour)
             request.thisShardID = clientsCity().ShardID;
             anna->client.act<RankUp>(request);
         });
-    const Researches wanted = getResearchOrder(citizen().rank, citizen().researches, false, false).front();
+    const Researches wanted = getResearchOrder(citizen().rank, citizen().researches).front();
     const int level = anna->client.research.getResearchLevel(wanted);
     until(
         "a research",

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <unordered_map>
-#include <unordered_set>
 
 namespace {
 
@@ -41,34 +40,44 @@ template <class T, class Id> std::vector<Id> idsOf(const std::vector<T>& records
     return ids;
 }
 
-/// Differences can't remove legions from the map, so they need a complete file.
-bool hasLostLegions(const std::vector<Legion>& current, const std::vector<Legion>& baseline)
-{
-    std::unordered_set<int32_t> remaining;
-    for (const Legion& legion : current) remaining.insert(legion.legionID);
-    return std::ranges::any_of(baseline, [&](const Legion& legion) { return !remaining.contains(legion.legionID); });
 }
 
+void EmpireNews::begin(Contents contents, std::launch how)
+{
+    m_number = contents.number;
+    m_file = std::async(how, [this, contents = std::move(contents)]() mutable { return write(std::move(contents)); });
 }
 
-Bytes writeEmpireFile(EmpireWhole& last, int64_t number, const EmpireStatus& status, EmpireChanges changes,
-                      const EmpireFile::Context& context)
+bool EmpireNews::canBeDifference(int64_t number) const
 {
-    const bool canBeDifference =
-        last.number >= 0 && number > last.number && number < last.number + kCompleteFileInterval;
-    if (!canBeDifference || hasLostLegions(changes.legions, last.changes.legions)) {
+    return m_wholeNumber >= 0 && number > m_wholeNumber && number < m_wholeNumber + kCompleteFileInterval;
+}
+
+void EmpireNews::forget()
+{
+    m_file = {};  // waits for the thread
+    m_wholeNumber = -1;
+}
+
+Bytes EmpireNews::write(Contents contents)
+{
+    const auto& [number, isComplete, status, newChanges, context] = contents;
+    EmpireChanges& changes = contents.changes;
+    if (isComplete) {
         Bytes file = writeComplete(status, changes, context);
-        last = {number, writeStatus(status, context), std::move(changes)};
+        m_wholeNumber = number;
+        m_image = writeStatus(status, context);
+        m_changes = std::move(changes);
         return file;
     }
     changes.existingExplorers = idsOf(changes.explorers, &Explorer::ExplorersID);
     changes.existingAlliances = idsOf(changes.alliances, &Alliance::AllianceID);
-    keepChanges(changes.legions, last.changes.legions, &Legion::legionID);
-    keepChanges(changes.explorers, last.changes.explorers, &Explorer::ExplorersID);
-    keepChanges(changes.alliances, last.changes.alliances, &Alliance::AllianceID);
-    keepChanges(changes.tradeShipments, last.changes.tradeShipments, &TradeShipment::ShipmentID);
-    keepChanges(changes.senateMap, last.changes.senateMap, &SenateEmpireData::nodeID);
-    keepChanges(changes.userNames, last.changes.userNames);
-    keepChanges(changes.shields, last.changes.shields);
-    return writeDifference(status, changes, context, last.image, last.number, false);
+    keepChanges(changes.legions, m_changes.legions, &Legion::legionID);
+    keepChanges(changes.explorers, m_changes.explorers, &Explorer::ExplorersID);
+    keepChanges(changes.alliances, m_changes.alliances, &Alliance::AllianceID);
+    keepChanges(changes.tradeShipments, m_changes.tradeShipments, &TradeShipment::ShipmentID);
+    keepChanges(changes.senateMap, m_changes.senateMap, &SenateEmpireData::nodeID);
+    keepChanges(changes.userNames, m_changes.userNames);
+    keepChanges(changes.shields, m_changes.shields);
+    return writeDifference(status, changes, context, m_image, m_wholeNumber, false);
 }

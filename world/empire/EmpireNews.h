@@ -2,18 +2,54 @@
 
 #include "model/empire/EmpireFile.h"
 
-/// The last complete file of the empire. The files after it hold only differences from it, so a new client fetches
-/// both.
-struct EmpireWhole {
-    int64_t number = -1;  // none
-    Bytes image;
-    EmpireChanges changes;
-};
+#include <chrono>
+#include <future>
+#include <set>
 
-/// Returns the next file. It is complete at regular intervals, and whenever something has gone that a difference can't
-/// remove.
-Bytes writeEmpireFile(EmpireWhole& last, int64_t number, const EmpireStatus& status, EmpireChanges changes,
-                      const EmpireFile::Context& context);
+/// Writes the files about the empire. They are complete at regular intervals, and whenever something has gone that a
+/// difference can't remove. The files in between hold only differences from the last complete one, so a new client
+/// fetches both.
+class EmpireNews {
+public:
+    struct Contents {
+        int64_t number = 0;  // of the file
+        bool isComplete = true;
+        EmpireStatus status;
+        /// In a difference, legions, names and shields may be left out that are as in the last complete file.
+        EmpireChanges changes;
+        EmpireFile::Context context;
+    };
+    /// Begins the next file. `how`: std::launch::async writes it in a thread, as a complete one takes long.
+    void begin(Contents contents, std::launch how);
+    bool isWriting() const { return m_file.valid(); }
+    bool isWritten() const { return isWriting() && m_file.wait_for(std::chrono::seconds(0)) != std::future_status::timeout; }
+    /// Returns the file that was begun, and waits for it if necessary.
+    Bytes take() { return m_file.get(); }
+    int64_t number() const { return m_number; }
+
+    /// Returns whether a file of this number can be a difference.
+    bool canBeDifference(int64_t number) const;
+    /// Makes the next file a complete one.
+    void forget();
+
+    /// What the last file showed of each player on the map.
+    struct Shown {
+        std::vector<int32_t> legionIDs;
+        std::vector<Explorer> explorers;
+    };
+    std::map<int64_t, Shown> shownPlayers;
+    std::set<int64_t> changedPlayers;  // since the last complete file
+
+private:
+    Bytes write(Contents contents);
+
+    int64_t m_number = -1;  // of the last file that was begun
+    // The last complete file
+    int64_t m_wholeNumber = -1;  // none
+    Bytes m_image;
+    EmpireChanges m_changes;
+    std::future<Bytes> m_file;  // its thread uses the members above
+};
 
 /// The greatest distance between a difference and its complete file.
 constexpr int64_t kCompleteFileInterval = 30;  // five minutes

@@ -3,6 +3,8 @@
 #include "world/World.h"
 #include "world/empire/Sections.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int64_t kKeptFiles = 12;  // two minutes; clients that fall further behind have to log in again
@@ -38,29 +40,66 @@ void removeOldFiles(World& world, int64_t newest)
                          start, start + ":", int64_t(start.size()) + 1, newest - kKeptFiles - kCompleteFileInterval);
 }
 
+/// Updates what is shown of players whose records have changed. Returns false when a legion has gone from the map.
+/// Differences can't remove it.
+bool updatePlayers(World& world)
+{
+    EmpireNews& news = world.empireNews;
+    bool areLegionsLeft = true;
+    for (const int64_t userID : world.takeUnpublishedPlayers()) {
+        EmpireNews::Shown shown;
+        for (const Legion& legion : legionsOf(world, userID)) shown.legionIDs.push_back(legion.legionID);
+        if (const Citizen* citizen = world.citizens.read(userID)) shown.explorers = citizen->explorers;
+        EmpireNews::Shown& before = news.shownPlayers[userID];
+        for (const int32_t legionID : before.legionIDs)
+            areLegionsLeft &= std::ranges::find(shown.legionIDs, legionID) != shown.legionIDs.end();
+        before = std::move(shown);
+        news.changedPlayers.insert(userID);
+    }
+    return areLegionsLeft;
+}
+
+EmpireNews::Contents collect(World& world)
+{
+    copyOutlines(world);
+    EmpireNews::Contents contents;
+    contents.number = world.updateID() - 1;  // requested by clients at the latest update
+    std::set<int64_t>& changedPlayers = world.empireNews.changedPlayers;
+    contents.isComplete = !updatePlayers(world) || !world.empireNews.canBeDifference(contents.number);
+    if (contents.isComplete)
+        world.citizens.forEach([&](const Citizen& citizen) { changedPlayers.insert(citizen.userID); });
+
+    for (const auto addSection : kStatusSections) addSection(world, contents.status);
+    for (const auto addSection : kChangeSections) addSection(world, contents.changes);
+    for (const auto& [id, province] : world.map.provinceData)
+        if (id != world.map.feedInProvinceID)  // closed to players of this world
+            contents.changes.activeProvinces.push_back(id);
+    if (contents.isComplete) changedPlayers.clear();
+
+    contents.context.knownShardID = world.cityID();
+    contents.context.now = world.now();
+    contents.context.typeOf = [&world](int32_t xyID) {
+        const MapDefinitionData* place = world.map.getMapData(xyID);
+        return place ? place->type : ShardType{};
+    };
+    return contents;
+}
+
+}
+
+void beginEmpireFile(World& world) { world.empireNews.begin(collect(world), std::launch::async); }
+
+void saveEmpireFile(World& world)
+{
+    const int64_t number = world.empireNews.number();
+    world.database().run("INSERT OR REPLACE INTO files (path, body) VALUES (?, ?)",
+                         EmpireFile::path(world.plan.worldID, number), world.empireNews.take());
+    removeOldFiles(world, number);
 }
 
 void publishEmpire(World& world)
 {
-    copyOutlines(world);
-    world.placesWithLegions();  // for the sections about movements
-    EmpireStatus status;
-    for (const auto addSection : kStatusSections) addSection(world, status);
-    EmpireChanges changes;
-    for (const auto addSection : kChangeSections) addSection(world, changes);
-    for (const auto& [id, province] : world.map.provinceData)
-        if (id != world.map.feedInProvinceID) changes.activeProvinces.push_back(id);  // closed to players of this world
-
-    EmpireFile::Context context;
-    context.knownShardID = world.cityID();
-    context.now = world.now();
-    context.typeOf = [&world](int32_t xyID) {
-        const MapDefinitionData* place = world.map.getMapData(xyID);
-        return place ? place->type : ShardType{};
-    };
-    const int64_t number = world.updateID() - 1;  // requested by clients at the latest update
-    world.database().run("INSERT OR REPLACE INTO files (path, body) VALUES (?, ?)",
-                         EmpireFile::path(world.plan.worldID, number),
-                         writeEmpireFile(world.lastCompleteEmpire, number, status, std::move(changes), context));
-    removeOldFiles(world, number);
+    if (world.empireNews.isWriting()) saveEmpireFile(world);
+    world.empireNews.begin(collect(world), std::launch::deferred);
+    saveEmpireFile(world);
 }

@@ -1,32 +1,40 @@
 #include "world/World.h"
 #include "world/empire/Sections.h"
 
+#include <algorithm>
+
+std::ranges::subrange<std::vector<Legion>::const_iterator> legionsOf(const World& world, int64_t userID)
+{
+    return std::ranges::equal_range(world.places.legions, userID, {}, &Legion::UserID);
+}
+
+static void addLegion(const Legion& legion, EmpireChanges& changes)
+{
+    // Without cohorts and forts, which the file doesn't contain and which take long to copy.
+    Legion& shown = changes.legions.emplace_back();
+    static_cast<MapMovementObject&>(shown) = legion;
+    shown.UserID = legion.UserID;
+    shown.legionID = legion.legionID;
+    shown.legionNameID = legion.legionNameID;
+    shown.hostile = legion.hostile;
+    shown.healthPercent = legion.healthPercent;
+    shown.fortHealthPercent = legion.fortHealthPercent;
+    shown.maxCohorts = legion.maxCohorts;
+    shown.AllianceID = legion.AllianceID;
+    shown.battleLockTimeout = legion.battleLockTimeout;
+    shown.empireEnemyLegionID = legion.empireEnemyLegionID;
+    // A city's residents need to know legions that attack it.
+    if (legion.cityPlayerTarget > 0) shown.startShard = legion.currentShard;
+}
+
 void addLegions(World& world, EmpireChanges& changes)
 {
-    changes.legions.reserve(world.places.legions.size());
-    for (const Legion& legion : world.places.legions) {
-        // Without cohorts and forts, which the file doesn't contain: copying them took a third of the whole file's
-        // time.
-        Legion& shown = changes.legions.emplace_back();
-        static_cast<MapMovementObject&>(shown) = legion;
-        shown.UserID = legion.UserID;
-        shown.legionID = legion.legionID;
-        shown.legionNameID = legion.legionNameID;
-        shown.hostile = legion.hostile;
-        shown.healthPercent = legion.healthPercent;
-        shown.fortHealthPercent = legion.fortHealthPercent;
-        shown.maxCohorts = legion.maxCohorts;
-        shown.AllianceID = legion.AllianceID;
-        shown.battleLockTimeout = legion.battleLockTimeout;
-        shown.empireEnemyLegionID = legion.empireEnemyLegionID;
-        // A city's residents need to know legions that attack it.
-        if (legion.cityPlayerTarget > 0) shown.startShard = legion.currentShard;
-    }
+    for (const int64_t userID : world.empireNews.changedPlayers)
+        for (const Legion& legion : legionsOf(world, userID)) addLegion(legion, changes);
 }
 
 void addExplorers(World& world, EmpireChanges& changes)
 {
-    world.citizens.forEach([&](const Citizen& citizen) {
-        changes.explorers.insert(changes.explorers.end(), citizen.explorers.begin(), citizen.explorers.end());
-    });
+    for (const auto& [userID, shown] : world.empireNews.shownPlayers)
+        changes.explorers.insert(changes.explorers.end(), shown.explorers.begin(), shown.explorers.end());
 }

@@ -3,8 +3,9 @@
 
 void addPeople(World& world, EmpireChanges& changes)
 {
-    world.citizens.forEach([&](const Citizen& citizen) {
-        changes.userNames[citizen.userID] = citizen.userName;
-        if (citizen.shield) changes.shields[citizen.userID] = *citizen.shield;
-    });
+    for (const int64_t userID : world.empireNews.changedPlayers)
+        if (const Citizen* citizen = world.citizens.read(userID)) {
+            changes.userNames[userID] = citizen->userName;
+            if (citizen->shield) changes.shields[userID] = *citizen->shield;
+        }
 }

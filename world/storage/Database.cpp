@@ -3,6 +3,7 @@
 #include "base/Check.h"
 #include "base/Log.h"
 #include "model/rules/TextFilter.h"
+#include "world/storage/Checkpointer.h"
 #include "world/storage/Migrations.h"
 
 #include <sqlite3.h>
@@ -27,19 +28,19 @@ Database::Database(const std::filesystem::path& file)
     std::error_code error;
     const bool hadWorld = !file.empty() && std::filesystem::exists(file, error) &&
                           std::filesystem::exists(file.parent_path() / "login.txt", error);
-    if (sqlite3_open(name.c_str(), &m_connection) != SQLITE_OK) {
+    constexpr int kMode = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
+    if (sqlite3_open_v2(name.c_str(), &m_connection, kMode, kFileSystem) != SQLITE_OK) {
         m_failure = "The world's file " + name + " can't be opened: " + sqlite3_errmsg(m_connection) + ".";
         return;
     }
     addFunction<inSmallLetters>(m_connection, "smallLetters");  // SQLite's lower() knows only the letters a to z
     addFunction<inPlainLetters>(m_connection, "plainLetters");
-    // One process locks a world's file. The log is handed to the operating system at every commit, so that a killed
-    // process loses nothing; only a power cut may lose the last moments. All calls wait while a checkpoint copies the
-    // log into the file. So it comes after each megabyte: 4 MB take 10 ms, 16 MB up to 80.
+    // The log is handed to the operating system at every commit, so that a killed process loses nothing; only a power
+    // cut may lose the last moments. It is shortened to 16 MB after a transaction that was longer.
     char* message = nullptr;
     sqlite3_exec(m_connection,
-                 "PRAGMA locking_mode=EXCLUSIVE; PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
-                 " PRAGMA wal_autocheckpoint=250; BEGIN IMMEDIATE; COMMIT;",
+                 "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA journal_size_limit=16777216;"
+                 " BEGIN IMMEDIATE; COMMIT;",
                  nullptr, nullptr, &message);
     const int code = sqlite3_errcode(m_connection);
     sqlite3_free(message);
@@ -55,10 +56,12 @@ Database::Database(const std::filesystem::path& file)
     if (m_failure.empty() && hadWorld && !rows("SELECT 1 FROM sqlite_master").next())
         m_failure = "The world's file " + name + " is empty. Delete it to begin anew.";
     if (m_failure.empty()) m_failure = migrate(*this);
+    if (m_failure.empty() && !file.empty()) m_checkpointer = std::make_unique<Checkpointer>(m_connection, name);
 }
 
 Database::~Database()
 {
+    m_checkpointer.reset();
     for (const auto& [sql, statement] : m_statements) sqlite3_finalize(statement);
     sqlite3_close(m_connection);
 }

@@ -7,6 +7,7 @@
 #include <memory>
 #include <string>
 
+class Checkpointer;
 struct sqlite3;
 struct sqlite3_stmt;
 
@@ -18,6 +19,10 @@ public:
     explicit Database(const std::filesystem::path& file = {});
     Database(const Database&) = delete;
     ~Database();
+
+    /// SQLite's access to files in which one process locks a world's file until it ends. Connections of that process
+    /// share the file.
+    static constexpr const char* kFileSystem = "unix-excl";
 
     /// An error message when the database can't be used, otherwise empty.
     const std::string& failure() const { return m_failure; }
@@ -83,9 +88,6 @@ public:
         Database& m_database;
     };
 
-    /// Moves the log's content into the database file. SQLite itself empties the log only when the file is closed.
-    void emptyLog() { run("PRAGMA wal_checkpoint(TRUNCATE)"); }
-
     /// The number of rows written since the start. Comparing two values tells whether something was written.
     int64_t countChanges() const;
 
@@ -102,6 +104,7 @@ private:
 
     sqlite3* m_connection = nullptr;
     std::map<std::string, sqlite3_stmt*, std::less<>> m_statements;  // by their text
+    std::unique_ptr<Checkpointer> m_checkpointer;
     std::string m_failure;
     bool m_isInTransaction = false;
     bool m_hasFailed = false;  // since the transaction began

@@ -2,6 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <unistd.h>
+
+#include <cstdlib>
+
 TEST(DatabaseTest, statementsAreCachedByTheirText)
 {
     Database database;
@@ -14,4 +18,52 @@ TEST(DatabaseTest, statementsAreCachedByTheirText)
     Database::Rows names = database.rows("SELECT group_concat(name, '') FROM letters");
     ASSERT_TRUE(names.next());
     EXPECT_EQ(names.text(0), "abc");
+}
+
+namespace {
+
+struct DatabaseFileTest : testing::Test {
+    /// The name is handed on to processes that a test starts.
+    static std::filesystem::path chooseFile()
+    {
+        const std::string name = testing::TempDir() + "database-" + std::to_string(getpid()) + ".sqlite";
+        setenv("DATABASE_OF_TEST", name.c_str(), false);
+        return std::getenv("DATABASE_OF_TEST");
+    }
+    const std::filesystem::path file = chooseFile();
+
+    void TearDown() override
+    {
+        for (const char* end : {"", "-wal"}) std::filesystem::remove(file.string() + end);
+        unsetenv("DATABASE_OF_TEST");
+    }
+};
+using DatabaseFileDeathTest = DatabaseFileTest;
+
+}
+
+TEST_F(DatabaseFileDeathTest, isUsedByOneProcess)
+{
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // starts this test again in a new process
+    Database database(file);
+    const auto isLocked = [this] { return Database(file).failure().starts_with("Another world is running"); };
+    EXPECT_EXIT(std::exit(isLocked() ? 0 : 1), testing::ExitedWithCode(0), "");
+}
+
+/// The log is copied into the file in another thread while it is being written.
+TEST_F(DatabaseFileTest, theLogStaysShortAndLosesNothing)
+{
+    constexpr int kRows = 4'000, kBytes = 16'000;
+    {
+        Database database(file);
+        database.run("CREATE TABLE letters (body BLOB)");
+        for (int i = 0; i < kRows; ++i) database.run("INSERT INTO letters VALUES (zeroblob(?))", int64_t{kBytes});
+        EXPECT_LT(std::filesystem::file_size(file.string() + "-wal"), kRows * kBytes * 3 / 4);
+    }
+    EXPECT_FALSE(std::filesystem::exists(file.string() + "-wal"));
+    Database database(file);
+    Database::Rows rows = database.rows("SELECT COUNT(*), SUM(length(body)) FROM letters");
+    ASSERT_TRUE(rows.next());
+    EXPECT_EQ(rows.number(0), kRows);
+    EXPECT_EQ(rows.number(1), kRows * kBytes);
 }

@@ -27,8 +27,7 @@ struct OthersTest : testing::Test {
     /// Reads the complete empire's file as a client does.
     void readFile(EmpireStatus& status, EmpireChanges& changes)
     {
-        constexpr int kNone = -1;
-        world.lastCompleteEmpire.number = kNone;  // makes the next file a complete one
+        world.empireNews.forget();  // makes the next file a complete one
         publishEmpire(world);
         const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, world.updateID() - 1));
         const auto parts = EmpireFile::open(*file);

@@ -9,7 +9,6 @@ namespace {
 constexpr int kLongestWorkersWay = 50;  // steps
 constexpr int64_t kStep = 130;          // milliseconds
 constexpr int64_t kLongestMarch = 2'500;
-constexpr int kSlotBits = 0xFFFF;  // the part of an entity's ID that is its slot
 
 bool isEntityDying(eStates state) { return state == eStates::dying || state == eStates::dyingInvisible; }
 
@@ -35,7 +34,7 @@ void ClientEntities::createActiveEntityList(const Shard& shard, int64_t now)
         const auto entity = shard.getEPtr(slot);
         if (!entity || !entity->exists() || isEntityDying(entity->E1_State())) continue;
         const int id = entity->entityID();
-        while (position < m_entityMovesList.size() && (m_entityMovesList[position].entityID & kSlotBits) < slot)
+        while (position < m_entityMovesList.size() && EPtr::slotOf(m_entityMovesList[position].entityID) < slot)
             ++position;
         const bool isKnown = position < m_entityMovesList.size() && m_entityMovesList[position].entityID == id;
         list.push_back(isKnown ? std::move(m_entityMovesList[position]) : entityMoves{});

@@ -1,0 +1,78 @@
+#include "world/storage/Checkpointer.h"
+
+#include "base/Log.h"
+#include "world/storage/Database.h"
+
+#include <sqlite3.h>
+
+namespace {
+
+// In pages of 4 kB. Once the whole log is copied, the writer begins it anew and waits for the disk a moment, so this
+// shouldn't happen often.
+constexpr int kPagesUntilCopied = 1'000;
+// The writer waits for the copy of a longer log, so that a slow disk isn't filled by it.
+constexpr int kMaxPages = 8'000;
+
+}
+
+Checkpointer::Checkpointer(sqlite3* writer, const std::string& file) : m_writer(writer)
+{
+    // A connection copies nothing before it has read something.
+    const bool isOpen =
+        sqlite3_open_v2(file.c_str(), &m_connection, SQLITE_OPEN_READWRITE, Database::kFileSystem) == SQLITE_OK &&
+        sqlite3_exec(m_connection, "PRAGMA synchronous=NORMAL; SELECT 1 FROM sqlite_master", nullptr, nullptr,
+                     nullptr) == SQLITE_OK;
+    if (!isOpen) {  // the writer goes on to copy the log itself
+        logError(std::string("the world's log: ") + sqlite3_errmsg(m_connection));
+        return;
+    }
+    const auto onCommit = [](void* checkpointer, sqlite3*, const char*, int numPages) {
+        static_cast<Checkpointer*>(checkpointer)->onCommit(numPages);
+        return SQLITE_OK;
+    };
+    sqlite3_wal_hook(m_writer, onCommit, this);
+    m_thread = std::thread([this] { run(); });
+}
+
+Checkpointer::~Checkpointer()
+{
+    if (m_thread.joinable()) {
+        sqlite3_wal_hook(m_writer, nullptr, nullptr);
+        {
+            const std::lock_guard lock(m_mutex);
+            m_isEnding = true;
+        }
+        m_hasChanged.notify_all();
+        m_thread.join();
+    }
+    sqlite3_close(m_connection);
+}
+
+void Checkpointer::onCommit(int numPages)
+{
+    if (numPages < kPagesUntilCopied) return;
+    std::unique_lock lock(m_mutex);
+    m_isDue = true;
+    m_hasChanged.notify_all();
+    if (numPages > kMaxPages) m_hasChanged.wait(lock, [this] { return !m_isDue && !m_isCopying; });
+}
+
+void Checkpointer::run()
+{
+    bool hasFailed = false;
+    std::unique_lock lock(m_mutex);
+    while (true) {
+        m_hasChanged.wait(lock, [this] { return m_isDue || m_isEnding; });
+        if (m_isEnding) return;
+        m_isDue = false;
+        m_isCopying = true;
+        lock.unlock();
+        const int code =
+            sqlite3_wal_checkpoint_v2(m_connection, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+        if (code != SQLITE_OK && !hasFailed) logError(std::string("the world's log: ") + sqlite3_errstr(code));
+        hasFailed = code != SQLITE_OK;
+        lock.lock();
+        m_isCopying = false;
+        m_hasChanged.notify_all();
+    }
+}
