@@ -69,6 +69,6 @@ bool goesToTopBar(Commodities commodity)
 
 int numFlyingSprites(int amount, bool isOwnGround)
 {
-    constexpr int kMost = 10;
-    return isOwnGround ? std::clamp(amount, 1, kMost) : std::clamp(2 * amount, 2, kMost);
+    constexpr int SpriteCap = 10;
+    return isOwnGround ? std::clamp(amount, 1, SpriteCap) : std::clamp(2 * amount, 2, SpriteCap);
 }
