@@ -197,6 +197,7 @@ TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
     attacker.coinBase = 100'000;
     Legion& legion = attacker.legions.front();
     const Building target = *city().getBuildingPtr(forum);
+    legion.cityPlayerTarget = toInt(target.Player());
     EPtr marker = *city().getEPtr(legion.currentShardEntityID);
     marker.set_E1_FriendToCity(false);
     marker.set_E2_Player(PlayerID::Visitor);
