@@ -25,7 +25,7 @@ struct PlayerDeedsTest : OneScholar {
 TEST_F(PlayerDeedsTest, researchAndBuildingDontWaitForEachOther)
 {
     StartResearchParams study;
-    study.researchType = getResearchOrder(50, client.user.researches, false, false).front();
+    study.researchType = getResearchOrder(50, client.user.researches).front();
     EXPECT_TRUE(client.act<StartResearch>(study));
     EXPECT_FALSE(client.act<StartResearch>(study));
     EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10)));
@@ -188,7 +188,7 @@ TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)
 TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
 {
     StartResearchParams study;
-    study.researchType = getResearchOrder(50, client.user.researches, false, false).front();
+    study.researchType = getResearchOrder(50, client.user.researches).front();
     anna.http.spoil = [this](HttpAnswer& answer) {
         answer = {0, {}, "no line"};
         anna.http.spoil = [](HttpAnswer&) {};

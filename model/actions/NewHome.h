@@ -14,7 +14,8 @@ int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldSha
 /// for either, the price of moving after the next permission; 0 = none.
 int getNextHomeCost(const Player& player, const MapDefinition& map);
 
-/// Returns the unused one of the player's five cities whose permission exceeds this place the least, or nullptr.
+/// Returns the city of the player that can be founded at this place, or nullptr. Of several it is the one with the
+/// lowest permission, so that higher ones remain for more distant provinces.
 const PlayerCityData* findCityToFound(const Player& player, const MapDefinition& map, int64_t cityShardID);
 
 /// The time from which a city can move again.

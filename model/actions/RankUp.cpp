@@ -4,6 +4,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/Production.h"
 #include "model/rules/RankUp.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
@@ -25,7 +26,7 @@ double priceOf(const Player& player) { return static_cast<double>(getRankupPrest
 bool livesInBeginnersProvince(const Player& player, const Moment& moment)
 {
     return std::ranges::any_of(player.cityData, [&](const PlayerCityData& city) {
-        return city.thisShardID > 0 && moment.map.getProvinceLevel(int32_t(city.thisShardID)) <= 1;
+        return city.thisShardID > 0 && moment.map.getProvinceLevel(int32_t(city.thisShardID)) <= kHomeland;
     });
 }
 

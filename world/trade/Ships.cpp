@@ -22,7 +22,7 @@ bool unload(World& world, TradeShipment& ship)
     if (!city && !world.cities.isFounded(ship.DestShardID)) return true;
     const int units = city ? std::min(ship.Amount, int(getWharfRoom(city->shard, ship.CommodityType))) : 0;
     if (units > 0 && registerIncomingWharfDelivery(city->shard, ship.CommodityType, units, ship.DockTarget) >= 0) {
-        storeLastDockTrade(city->shard, /*import=*/true, ship.CommodityType, units, ship.DockTarget);
+        storeLastDockTrade(city->shard, TradeDirection::Import, ship.CommodityType, units, ship.DockTarget);
         ship.Amount -= units;
     }
     ship.SourceShardID = ship.DestShardID;  // marks the ship as arrived

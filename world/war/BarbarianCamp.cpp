@@ -146,7 +146,8 @@ protected:
                                          .level = std::min(nextLevel, strongestCamp(host->rank)),
                                          .comesBack = attack.world.now() + timeAway(shard, landowner)});
         }
-        deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), true, player);
+        deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), Remains::Ruin,
+                            player);
         m_hut.Clear();
         if (host && landowner != PlayerID::Nobody) makePeace(attack.world, shard, landowner, *host);
         ShardVariables variables = shard.variables();

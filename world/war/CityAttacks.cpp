@@ -247,7 +247,7 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
         kept.cityID = entry.ID;
         kept.secondsLeft = int32_t(timeLeft / 1000);  // an upgrade isn't finished by the capture
     }
-    deleteBuildingLogic(city.shard, house.X(), house.Y(), getBuildingSize(type), type, true, player);
+    deleteBuildingLogic(city.shard, house.X(), house.Y(), getBuildingSize(type), type, Remains::Ruin, player);
     house.Clear();
     reply.buildingCapturedType = type;
     reply.transientItems = attacker.transientItems;
