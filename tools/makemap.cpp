@@ -178,13 +178,14 @@ void write(const MapFile& map, const char* path)
 void addNewcomersCities(MapFile& map)
 {
     constexpr int kCities = 63;
-    const auto home = std::ranges::find_if(
-        map.nodes, [&map](const auto& node) { return node.at.x == map.feedInHome.x && node.at.y == map.feedInHome.y; });
+    const auto home = std::ranges::find_if(map.nodes, [&map](const auto& node) {
+        return node.position.x == map.feedInHome.x && node.position.y == map.feedInHome.y;
+    });
     if (home == map.nodes.end()) stop("the newcomers' island has no city");
     const auto model = *home;
     for (int x = 1; x <= kCities; ++x) {
         auto city = model;
-        city.at = {x, 1};
+        city.position = {x, 1};
         map.nodes.push_back(city);
     }
 }

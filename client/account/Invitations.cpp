@@ -2,6 +2,7 @@
 
 #include "client/Client.h"
 #include "loc/Refusals.h"
+#include "loc/texts/Comms.h"
 #include "model/records/AccountRequests.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
@@ -13,6 +14,14 @@ namespace {
 void tell(Client& client, const AccountAnswer& answer)
 {
     if (!answer.success) client.showError(ErrorCodes(answer.error_code), wordsOf(answer));
+}
+
+/// Returns the list with a remark in place of the names of erased accounts.
+template <class Invited> std::vector<Invited> withNames(std::vector<Invited> friends)
+{
+    for (Invited& invited : friends)
+        if (invited.invitee_username.empty()) invited.invitee_username = Loc::Comms::key_WriterIsGone();
+    return friends;
 }
 
 /// `then` receives whether the server has granted it.
@@ -43,7 +52,7 @@ void askInvitedFriends(Client& client, const Lifetime& owner,
 {
     client.accounts.profileCall(GetListInvitedFriends, owner, [&client, then](const AccountAnswer& answer) {
         tell(client, answer);
-        if (answer.success) then(answer.invitedFriendsData);
+        if (answer.success) then(withNames(answer.invitedFriendsData));
     });
 }
 
@@ -71,7 +80,7 @@ void askFriendsAurei(Client& client, const Lifetime& owner,
                      std::function<void(const std::vector<InviterShowClaimVavurodPopupData>&)> then)
 {
     client.accounts.profileCall(InviterShowClaimVavurodPopup, owner,
-                                [then](const AccountAnswer& answer) { then(answer.inviterClaimVavurodData); });
+                                [then](const AccountAnswer& answer) { then(withNames(answer.inviterClaimVavurodData)); });
 }
 
 void claimFriendsAurei(Client& client, int32_t id, const Lifetime& owner, std::function<void(bool)> then)

@@ -194,8 +194,8 @@ void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleP
             fallen->Clear();
         }
         if (auto ruined = city.getBuildingPtr(building); ruined && ruined->exists() && !IsStoneCircle(ruined->Type())) {
-            deleteBuildingLogic(city, ruined->X(), ruined->Y(), getBuildingSize(ruined->Type()), ruined->Type(), true,
-                                player);
+            deleteBuildingLogic(city, ruined->X(), ruined->Y(), getBuildingSize(ruined->Type()), ruined->Type(),
+                                Remains::Ruin, player);
             ruined->Clear();
         }
         if (auto released = city.getBuildingPtr(freed); released && released->exists())

@@ -218,12 +218,13 @@ bool PlayerLegions::canRefreshLegions() const
     return !m_lastSetLegions || m_user.context.clock.milliseconds() - *m_lastSetLegions > kBetweenPanelRefreshes;
 }
 
-/// Tells the player that a visit or an attack has ended, because of its time limit or a defeat.
+/// Tells the player that a visit or an attack has ended: because of its time limit, a defeat, or because the attacked
+/// player has left the city. A legion that has lost its home is told of elsewhere.
 void PlayerLegions::announceEnd(const Legion& before, const Legion& now) const
 {
     using namespace Loc::EmpireMap;
-    if (before.cityPlayerTarget > 0 && now.cityPlayerTarget < 1)
-        m_user.context.showMessage(key_AttackEndedTitle(), key_AttackEndedBody(), {});
+    if (before.cityPlayerTarget > 0 && now.cityPlayerTarget < 1 && now.homeShard > 0)
+        m_user.context.showMessage(key_AttackEndedTitle(), key_LegionIsOutsideAgain(), {});
     else if (before.currentShard > 0 && ShardIdentifier::isSacredSpaceShard(before.currentShard) &&
              now.currentShard < 1)
         m_user.context.showMessage(key_SacredSpace(), fill(key_SacredVisitIsOver(), {GetLegionName(now.legionNameID)}),

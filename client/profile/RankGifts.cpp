@@ -48,7 +48,7 @@ RankGifts giftsThatFit(RankGifts gifts, Player player)
 std::vector<Researches> researchesOpenedBy(int rank, ResearchList known)
 {
     std::vector<Researches> opened = GetUnlockedResearchesAtRank(rank);
-    const std::vector<Researches> offered = getResearchOrder(rank, known, false, false);
+    const std::vector<Researches> offered = getResearchOrder(rank, known);
     std::erase_if(opened, [&](Researches research) {
         return getResearchGroup(research) == ResearchGroups::Gods && !std::ranges::count(offered, research);
     });

@@ -105,7 +105,7 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     Building last = buildings.back();
     last.set_Type(buildingTypes::Well);
     EXPECT_EQ(lackOf(Cards::Water_Production_Rate_Boost_Level_1), None);
-    EXPECT_EQ(lackOf(Cards::Silk_Production_Rate_Boost_Level_1), Makers);
+    EXPECT_EQ(lackOf(Cards::Silk_Production_Rate_Boost_Level_1), Producers);
     EXPECT_EQ(lackOf(Cards::Silk_Warehouse_Capacity_Boost_Level_1), None);
     client.user.researches.clear();
     EXPECT_EQ(lackOf(Cards::Silk_Warehouse_Capacity_Boost_Level_1), Store);

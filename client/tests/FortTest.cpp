@@ -197,7 +197,7 @@ TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
     const Building target = *city().getBuildingPtr(forum);
     EPtr marker = *city().getEPtr(legion.currentShardEntityID);
     marker.set_E1_FriendToCity(false);
-    marker.set_E2_Player(PlayerID(-2));
+    marker.set_E2_Player(PlayerID::Visitor);
     bool isThere = false;
     forEachTileAround({target.X() + 2, target.Y() + 2}, 4, [&](IPoint tile) {
         if (isThere || !isMapLocationValidForLegionPlacement(city(), tile.x, tile.y)) return;

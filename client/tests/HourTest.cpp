@@ -141,7 +141,7 @@ struct Whim {
     }
     bool study()
     {
-        const auto order = getResearchOrder(client.user.rank, client.user.researches, false, false);
+        const auto order = getResearchOrder(client.user.rank, client.user.researches);
         StartResearchParams request;
         if (!order.empty()) request.researchType = order[size_t(any(int(order.size())))];
         return !order.empty() && act<StartResearch>(request);

@@ -2,6 +2,7 @@
 #include "model/actions/BuildingAction.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/PlanningPermissions.h"
+#include "model/actions/RankUp.h"
 #include "model/actions/SetShield.h"
 #include "model/actions/StartResearch.h"
 #include "model/city/PlayerInSlot.h"
@@ -24,7 +25,7 @@ struct PlayerDeedsTest : OneScholar {
 TEST_F(PlayerDeedsTest, researchAndBuildingDontWaitForEachOther)
 {
     StartResearchParams study;
-    study.researchType = getResearchOrder(50, client.user.researches, false, false).front();
+    study.researchType = getResearchOrder(50, client.user.researches).front();
     EXPECT_TRUE(client.act<StartResearch>(study));
     EXPECT_FALSE(client.act<StartResearch>(study));
     EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10)));
@@ -159,6 +160,9 @@ TEST_F(PlayerDeedsTest, anOlderAnswerOnlyAddsNewData)
     client.user.takeOver(older);
     EXPECT_EQ(client.user.coinBase, 5);
     EXPECT_EQ(client.user.researchPoints, 7);
+    newer.unique = 999;
+    RankUp::apply(client.user, newer);
+    EXPECT_EQ(client.user.researchPoints, 7) << "the rank's points are among them";
 }
 
 TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)
@@ -184,7 +188,7 @@ TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)
 TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
 {
     StartResearchParams study;
-    study.researchType = getResearchOrder(50, client.user.researches, false, false).front();
+    study.researchType = getResearchOrder(50, client.user.researches).front();
     anna.http.spoil = [this](HttpAnswer& answer) {
         answer = {0, {}, "no line"};
         anna.http.spoil = [](HttpAnswer&) {};

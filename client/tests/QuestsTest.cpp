@@ -163,7 +163,7 @@ TEST_F(QuestsTest, allRequiredResearchesExist)
     constexpr int kHighRank = 1'000, kMostLevels = 30;
     Player scholar = citizen();
     for (int level = 0; level < kMostLevels; ++level)
-        for (const Researches research : getResearchOrder(kHighRank, scholar.researches, false, false))
+        for (const Researches research : getResearchOrder(kHighRank, scholar.researches))
             completeResearch(scholar, research);
     for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc})
         for (const QuestItem& quest : getQuestBranch(branch))

@@ -332,7 +332,7 @@ TEST_P(StoryTest, theFirstHour)
             rise.thisShardID = seen().ShardID;
             anna->client.act<RankUp>(rise);
         });
-    const Researches wanted = getResearchOrder(citizen().rank, citizen().researches, false, false).front();
+    const Researches wanted = getResearchOrder(citizen().rank, citizen().researches).front();
     const int level = anna->client.research.getResearchLevel(wanted);
     until(
         "a research",

@@ -47,7 +47,7 @@ struct TownTest : SharedEmpire {
         Shard& town = world.visit(townID)->shard;
         for (int id = 1; id < town.buildingScanEnd(); ++id)
             if (auto hut = *town.getBuildingPtr(id); hut.exists() && isBarbBuilding(hut.Type())) {
-                deleteBuildingLogic(town, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), false);
+                deleteBuildingLogic(town, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), Remains::Grass);
                 hut.Clear();
             }
         for (EmpirePlayer* player : {&anna, &bruno}) {

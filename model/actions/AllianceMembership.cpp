@@ -10,13 +10,15 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kShortestName = 4, kLongestName = GameSettings::MAX_ALLIANCE_NAME_LENGTH;
+constexpr int kShortestName = 4;
+constexpr int kLongestName = GameSettings::MAX_ALLIANCE_NAME_LENGTH;
 
 bool isFull(const Alliance& alliance, const Moment& moment)
 {
     return int(membersOf(alliance).size()) >= moment.settings.MaxAllianceMembers;
 }
 
+/// A request that doesn't say it withdraws the application if there is one.
 bool withdraws(const JoinAllianceParams& request, bool hasApplied) { return request.withdraws.value_or(hasApplied); }
 
 }

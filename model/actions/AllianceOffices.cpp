@@ -10,6 +10,8 @@ using enum AllianceHouseActions;
 
 namespace {
 
+constexpr bool kIsKicked = true;
+
 const AllianceMember* findMember(const Alliances& alliances, int32_t allianceID, int64_t userID)
 {
     const Alliance* alliance = alliances.find(allianceID);
@@ -63,10 +65,11 @@ ErrorCodes CastPrincepsVote::check(const Alliances& alliances, const Player& pla
 void CastPrincepsVote::grant(Alliances& alliances, Player& player, const Params& request)
 {
     Election election = electPrinceps(*alliances.find(request.allianceID));
-    const int64_t former = election.leader();
+    const int64_t formerLeader = election.leader();
     election.vote(player.userID, request.targetUserID);
     alliances.applyElection(request.allianceID, election);
-    if (election.leader() != former && former > 0) alliances.addNews(ReportTypes::Alliance_LostLeadership, former);
+    if (election.leader() != formerLeader && formerLeader > 0)
+        alliances.addNews(ReportTypes::Alliance_LostLeadership, formerLeader);
 }
 
 ErrorCodes AllianceMemberStatusChange::check(const Alliances& alliances, const Player& player, const Moment& moment,
@@ -100,7 +103,7 @@ void AllianceMemberStatusChange::grant(Alliances& alliances, Player& player, con
     switch (request.status) {
     case PromoteToDeputy: setPosition(AlliancePositions::Deputy, ReportTypes::Alliance_PromotedToDeputy); break;
     case DemoteToMember: setPosition(AlliancePositions::Member, ReportTypes::Alliance_DemotedToMember); break;
-    case Evicted: alliances.leave(request.targetUserID, moment.now, true); break;
+    case Evicted: alliances.leave(request.targetUserID, moment.now, kIsKicked); break;
     case SetAllianceOpen: alliance.entryRules = AllianceEntryRules::Open; break;
     case SetAllianceClosed: alliance.entryRules = AllianceEntryRules::Closed; break;
     case SetAllianceApplyOnly: alliance.entryRules = AllianceEntryRules::ApplyOnly; break;

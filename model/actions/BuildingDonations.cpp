@@ -60,8 +60,8 @@ std::vector<BuildingUpgradeData> costsOf(const Shard& shard, const Building& bui
 /// The amount of a commodity that is missing for the next rank.
 int64_t missingAmount(const Shard& shard, const Building& building, Commodities commodity)
 {
-    for (const auto& [needed, amount] : costsOf(shard, building))
-        if (needed == commodity) return std::max<int64_t>(0, amount - amountHeld(building, commodity));
+    for (const BuildingUpgradeData& cost : costsOf(shard, building))
+        if (cost.commodity == commodity) return std::max<int64_t>(0, cost.needed - amountHeld(building, commodity));
     return 0;
 }
 
@@ -117,8 +117,8 @@ ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, co
     if (missingAmount(shard, *building, request.commodity) == 0) return ERROR_CODE_BUILDING_DONATE__INVALID_COMMODITY;
     const double owned =
         request.commodity == Commodities::fakeCoin ? player.coinBase : store->amountOf(request.commodity);
-    const bool isOwned = request.amount > 0 && double(request.amount) <= owned;
-    return isOwned ? kAccepted : ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES;
+    const bool isAffordable = request.amount > 0 && double(request.amount) <= owned;
+    return isAffordable ? kAccepted : ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES;
 }
 
 void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, const Params& request,
@@ -130,7 +130,7 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
     reply.commodityDonated = request.commodity;
     reply.donatedBuildingLevelCoin = building.B6_Wharf_Coin();
     for (const Stock& stock : kStocks) reply.*stock.heldAfter = (building.*stock.held)();
-    const auto add = [&](Commodities commodity, int64_t amount) {
+    const auto changeHeldAfter = [&](Commodities commodity, int64_t amount) {
         if (commodity == Commodities::fakeCoin) reply.donatedBuildingLevelCoin += amount;
         for (const Stock& stock : kStocks)
             if (stock.commodity == commodity) reply.*stock.heldAfter += int32_t(amount);
@@ -143,13 +143,13 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
         return;
     }
     if (request.commodity == Commodities::fakeCommand_DoUpgrade) {
-        for (const auto& [commodity, needed] : costsOf(shard, building)) add(commodity, -needed);
+        for (const auto& [commodity, needed] : costsOf(shard, building)) changeHeldAfter(commodity, -needed);
         ++reply.donatedBuildingLevel;
         return;
     }
 
     const int64_t given = std::min(request.amount, missingAmount(shard, building, request.commodity));
-    add(request.commodity, given);
+    changeHeldAfter(request.commodity, given);
     if (request.commodity == Commodities::fakeCoin) {
         player.coinBase -= double(given);
         reply.consumedCoin = int32_t(given);
@@ -178,8 +178,8 @@ void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& gr
 
     if (granted.historySlot < 0 || !granted.historyData) return;
     setHistoryData(shard, *granted.historyData, granted.historySlot, granted.numSlots);
-    const int next = granted.historySlot + granted.numSlots;
-    shard.variables().set_VAR4_ShardHistoryNextSlot(next % historyCapacity(shard));
+    const int nextSlot = granted.historySlot + granted.numSlots;
+    shard.variables().set_VAR4_ShardHistoryNextSlot(nextSlot % historyCapacity(shard));
 }
 
 void BuildingDonations::updateStore(Store& store, const ReturnData& granted)

@@ -21,7 +21,7 @@ namespace {
 
 bool isRoad(const Shard& shard, int x, int y) { return shard.tile(x, y).type() == logicType::Road1; }
 
-int costAt(const Shard& shard, int x, int y)
+int removalCostAt(const Shard& shard, int x, int y)
 {
     return isRoad(shard, x, y) ? GameSettings::ROAD_DELETE_COST : GameSettings::BUILDING_VAULT_COST;
 }
@@ -30,7 +30,8 @@ int costAt(const Shard& shard, int x, int y)
 
 ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, const Params& request)
 {
-    const int x = request.atX, y = request.atY;
+    const int x = request.atX;
+    const int y = request.atY;
     if (!Shard::isOnMap(x, y)) return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
     const PlayerID playerID = shard.findPlayer(player.userID);
     const auto building = getMapBuildingPtrXY(shard, x, y);
@@ -39,26 +40,26 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
 
     if (building) {
         // Constructions that end before the next update count as finished, because the client shows them so.
-        const int64_t next = shard.gameTick() + GameSettings::fullSimCyclePeriod;
-        if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(next) ||
+        const int64_t nextUpdate = shard.gameTick() + GameSettings::fullSimCyclePeriod;
+        if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(nextUpdate) ||
             isHeldByBarbarians(shard, *building))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
         if (isContested(shard, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
         const bool isFortified = isFort(building->Type()) || building->Type() == buildingTypes::Barracks;
-        if (isFortified && building->isFortForumDamaged(next))
+        if (isFortified && building->isFortForumDamaged(nextUpdate))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_FORT_DAMAGED;
     } else if (!isRoad(shard, x, y)) {
         return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
     } else if (!isRoadTileDeletable(x, y, ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME)) {
         return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_ROAD;
     }
-    return player.commandPoints() >= costAt(shard, x, y) ? kAccepted
-                                                         : ERROR_CODE_DELETE_BUILDING__NOT_ENOUGH_COMMAND_POINTS;
+    return player.commandPoints() >= removalCostAt(shard, x, y) ? kAccepted
+                                                                : ERROR_CODE_DELETE_BUILDING__NOT_ENOUGH_COMMAND_POINTS;
 }
 
 void BuildingsDelete::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
 {
-    player.spendCommandPoints(costAt(shard, request.atX, request.atY));
+    player.spendCommandPoints(removalCostAt(shard, request.atX, request.atY));
     reply.buildingID = 0;
     reply.locationX = request.atX;
     reply.locationY = request.atY;
@@ -94,7 +95,7 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
     if (const auto store = shard.getShardResourcePtr(shard.findForum(building->Player())))
         addGoods(*store, *building, granted.numResourcesCollected);
     deleteBuildingLogic(shard, building->X(), building->Y(), getBuildingSize(building->Type()), building->Type(),
-                        false);
+                        Remains::Grass);
     building->set_Type(buildingTypes::Empty);
 }
 

@@ -9,7 +9,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kLastCommodity = 49;
+constexpr int kLastCommodity = int(kNumCommodities) - 1;
 
 bool isTradeable(Commodities commodity) { return toInt(commodity) >= 1 && toInt(commodity) <= kLastCommodity; }
 
@@ -58,7 +58,7 @@ void CapitalStateChange::grant(Market& market, const Alliances& alliances, const
 
 void CapitalStateChange::apply(Market& market, const ReturnData& granted)
 {
-    for (int good = 1; good <= kLastCommodity; ++good)
-        if (granted.commodity == Commodities::fakeAllCommodities || toInt(granted.commodity) == good)
-            market.setState(Commodities(good), granted.state);
+    for (int number = 1; number <= kLastCommodity; ++number)
+        if (granted.commodity == Commodities::fakeAllCommodities || toInt(granted.commodity) == number)
+            market.setState(Commodities(number), granted.state);
 }

@@ -11,7 +11,8 @@ ErrorCodes ChangeContact::check(const Player& player, const Params& request)
 {
     if (request.connectionType < Mail_Favourite || request.connectionType > Mail_Blocked)
         return ERROR_CODE_CONNECTION_ENTRY__INVALID_TYPE;
-    if (request.removeEntry || request.connectionType == Mail_Recent) return kAccepted;  // the oldest recent one goes
+    if (request.removeEntry || request.connectionType == Mail_Recent)
+        return kAccepted;  // the oldest recent contact makes room
     const int maximum = request.connectionType == Mail_Blocked ? kMaxBlocked : toInt(SETTINGS_Max_Mail_Favourites);
     const bool isFull = int(contactsOf(player, request.connectionType).size()) >= maximum;
     return isFull ? ERROR_CODE_CONNECTION_ENTRY__NO_MORE_SLOTS_AVAILABLE : kAccepted;
@@ -19,9 +20,9 @@ ErrorCodes ChangeContact::check(const Player& player, const Params& request)
 
 Undo ChangeContact::predict(Player& player, const Params& request)
 {
-    const auto before = player.contacts;
+    const auto previousContacts = player.contacts;
     UserConnectionInfo contact{.userName = request.otherUserName, .connectionType = request.connectionType};
     if (request.removeEntry) removeContact(player, request.otherUserName, request.connectionType);
     else addContact(player, contact);
-    return [before](Player& player) { player.contacts = before; };
+    return [previousContacts](Player& player) { player.contacts = previousContacts; };
 }

@@ -8,6 +8,7 @@ using enum ErrorCodes;
 
 namespace {
 
+/// Returns the researches by number, which makes two lists comparable regardless of their order.
 std::vector<int32_t> listQueuedResearches(const Player& player, bool withCurrent)
 {
     std::vector<int32_t> list;
@@ -27,10 +28,11 @@ bool includesCurrent(const Player& player, const ResearchQueueChangeParams& requ
 void arrange(std::vector<ResearchQueueItem>& queue, const std::vector<int32_t>& order)
 {
     for (size_t i = 0; i < queue.size(); ++i) {
-        const auto from = std::next(queue.begin(), ptrdiff_t(i));
-        const auto next = std::find_if(
-            from, queue.end(), [&](const ResearchQueueItem& item) { return toInt(item.researchItem) == order[i]; });
-        std::rotate(from, next, std::next(next));
+        const auto firstUnordered = std::next(queue.begin(), ptrdiff_t(i));
+        const auto wanted = std::find_if(firstUnordered, queue.end(), [&](const ResearchQueueItem& item) {
+            return toInt(item.researchItem) == order[i];
+        });
+        std::rotate(firstUnordered, wanted, std::next(wanted));
     }
 }
 
@@ -60,10 +62,10 @@ void ChangeResearchQueue::grant(Player& player, const Moment& moment, const Para
 Undo ChangeResearchQueue::predict(Player& player, const Params& request)
 {
     if (includesCurrent(player, request)) return {};
-    const std::vector<ResearchQueueItem> before = player.researchQueue;
+    const std::vector<ResearchQueueItem> previousQueue = player.researchQueue;
     arrange(player.researchQueue, request.alteredQueue.value_or(std::vector<int32_t>()));
     // If a research has been started from the queue meanwhile, its order is kept.
-    return [before](Player& player) {
-        if (player.researchQueue.size() == before.size()) player.researchQueue = before;
+    return [previousQueue](Player& player) {
+        if (player.researchQueue.size() == previousQueue.size()) player.researchQueue = previousQueue;
     };
 }

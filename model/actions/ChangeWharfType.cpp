@@ -28,12 +28,13 @@ ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, cons
     if (!isWharf(request.buildType)) return ERROR_CODE_CHANGEWHARFTYPE__INVALID_TYPE;
     if (wharf->buildingUpgradeRank() < 1) return ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1;
     const Commodities commodity = getCommodityTypeFromBuildingType(wharf->Type());
-    const auto isAwaited = [commodity](const auto& ship) { return ship.commodity == commodity; };
+    const auto isAwaited = [commodity](const auto& delivery) { return delivery.commodity == commodity; };
     if (wharf->storedCommodities() != 0 || std::ranges::any_of(getActiveWharfDeliveries(shard), isAwaited) ||
         isLastWharfOfCargo(shard, commodity, ships))
         return ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES;
-    const bool isForAll = wharf->Type() == buildingTypes::Wharf_Empty || ShardIdentifier::isFeedInShard(shard.ShardID);
-    if (!isForAll && !ownResources->HasAuthorityToEvictOtherPlayers())
+    const bool canAnyoneChange =
+        wharf->Type() == buildingTypes::Wharf_Empty || ShardIdentifier::isFeedInShard(shard.ShardID);
+    if (!canAnyoneChange && !ownResources->HasAuthorityToEvictOtherPlayers())
         return ERROR_CODE_CHANGEWHARFTYPE__ONLY_LEADER_DEPUTY_CAN_CHANGE;
     const bool isAvailable =
         request.buildType == buildingTypes::Wharf_Empty ||

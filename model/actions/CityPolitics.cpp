@@ -13,8 +13,9 @@ using enum CityLeaderActions;
 namespace {
 
 constexpr int64_t kDay = 24h / 1ms;
-constexpr int64_t kNoticeOfInactive = GameSettings::EVICTION_INACTIVITY_DAYS * kDay,
-                  kNoticeOfUnwanted = GameSettings::EVICTION_KICK_DAYS * kDay;
+// The time between the decision and the eviction.
+constexpr int64_t kNoticeForInactive = GameSettings::EVICTION_INACTIVITY_DAYS * kDay;
+constexpr int64_t kNoticeForUnwanted = GameSettings::EVICTION_KICK_DAYS * kDay;
 
 /// Returns nothing if the slot belongs to another user now.
 std::optional<ShardResources> targetOf(const Shard& shard, int slotID, int64_t userID)
@@ -96,22 +97,25 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
     const bool isOwnSlot = target->ID == ownResources->ID;
     const bool isDeputy = target->SR1_Status_IsDeputy() && !target->SR1_Status_IsLeader();
     const bool isInactive = isCityUserInactive(*target, shard.gameTick());
-    const bool isRunning = target->SR5_EvictionTimer() > 0;
-    const auto allowIf = [](bool isGood) { return isGood ? kAccepted : ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR; };
+    const bool isBeingEvicted = target->SR5_EvictionTimer() > 0;
+    const auto allowIf = [](bool isAllowed) {
+        return isAllowed ? kAccepted : ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
+    };
     switch (request.action) {
     case KickInactive:
-        if (isRunning) return ERROR_CODE_CITYLEADERACTION__ALREADY_EVICTING;
+        if (isBeingEvicted) return ERROR_CODE_CITYLEADERACTION__ALREADY_EVICTING;
         return isInactive ? kAccepted : ERROR_CODE_CITYLEADERACTION__TARGET_NOT_INACTIVE;
     case StartKickUnwanted:
         if (isOwnSlot) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
-        return isRunning && target->SR1_EvictionReason() == KickInactive ? ERROR_CODE_CITYLEADERACTION__ALREADY_EVICTING
-                                                                         : kAccepted;
+        return isBeingEvicted && target->SR1_EvictionReason() == KickInactive
+                   ? ERROR_CODE_CITYLEADERACTION__ALREADY_EVICTING
+                   : kAccepted;
     case AppointDeputy:
         if (isOwnSlot || isDeputy) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
         return countDeputies(shard) >= GameSettings::NUM_MAX_DEPUTIES ? ERROR_CODE_CITYLEADERACTION__TOO_MANY_DEPUTIES
                                                                       : kAccepted;
     case RemoveDeputy: return allowIf(isDeputy);
-    case CancelKickInactivity: return allowIf(isRunning && isInactive);
+    case CancelKickInactivity: return allowIf(isBeingEvicted && isInactive);
     default: return kAccepted;
     }
 }
@@ -121,9 +125,9 @@ void CityLeaderAction::grant(Shard& shard, Player& player, const Params& request
     const ShardResources target = *targetOf(shard, request.slotID, request.targetUserID);
     int64_t timer = target.SR5_EvictionTimer();
     switch (request.action) {
-    case KickInactive: timer = shard.gameTick() + kNoticeOfInactive; break;
+    case KickInactive: timer = shard.gameTick() + kNoticeForInactive; break;
     case StartKickUnwanted:
-        if (addEvictionVoter(shard, target, player.userID) && timer == 0) timer = shard.gameTick() + kNoticeOfUnwanted;
+        if (addEvictionVoter(shard, target, player.userID) && timer == 0) timer = shard.gameTick() + kNoticeForUnwanted;
         break;
     case CancelKickUnwanted:
         if (!removeEvictionVoter(shard, target, player.userID)) timer = 0;

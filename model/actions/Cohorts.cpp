@@ -27,7 +27,8 @@ void fill(Player& player, Cohort_FormationSetup& cohort, TroopTypes troop, int c
 {
     player.coinBase -= cost;
     cohort.troopType = troop;
-    cohort.softCap = cohort.currentOccupancy = getFormationNumTroops(static_cast<eTroopType>(troop));
+    cohort.softCap = getFormationNumTroops(static_cast<eTroopType>(troop));
+    cohort.currentOccupancy = cohort.softCap;
 }
 
 int priceOf(const Player& player, const Cohort_FormationSetup& cohort, TroopTypes troop)

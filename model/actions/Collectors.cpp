@@ -16,6 +16,15 @@ auto findParty(auto& player, int64_t explorerID)
     return std::ranges::find(player.explorers, explorerID, &Explorer::ExplorersID);
 }
 
+/// Returns an ID that no other party of the world has, because each player has a range of their own.
+int64_t createPartyID(Player& player)
+{
+    constexpr int64_t kIDsPerPlayer = 1000;
+    constexpr int64_t kPlayerNumberMask = 0xFFFFFF;
+    ++player.lastExplorerID;
+    return (player.userID & kPlayerNumberMask) * kIDsPerPlayer + player.lastExplorerID % kIDsPerPlayer;
+}
+
 }
 
 int MakeExplorers::maxCollectors(const Shard& shard, const Player& player)
@@ -29,10 +38,10 @@ int MakeExplorers::maxCollectors(const Shard& shard, const Player& player)
 
 ErrorCodes MakeExplorers::check(const Shard& shard, const Player& player, const Params& request)
 {
-    const int rank = MakeExplorers::maxCollectors(shard, player);
-    if (rank < 1) return ERROR_CODE_MAKE_EXPLORER__MISSING_CAMP;
+    const int maximum = maxCollectors(shard, player);
+    if (maximum < 1) return ERROR_CODE_MAKE_EXPLORER__MISSING_CAMP;
     const int count = countExplorers(player, shard.ShardID);
-    if (request.numToMake != 1 || count >= rank) return ERROR_CODE_MAKE_EXPLORER__MAX_ALREADY_MADE;
+    if (request.numToMake != 1 || count >= maximum) return ERROR_CODE_MAKE_EXPLORER__MAX_ALREADY_MADE;
     return player.coinBase < getMakeExplorerCoinCost(count) ? ERROR_CODE_MAKE_EXPLORER__NOT_ENOUGH_COIN : kAccepted;
 }
 
@@ -102,16 +111,14 @@ int SendExplorers::unitsFor(const Player& player, const Explorer& party, int car
 void SendExplorers::grant(Player& player, const Places& places, const Moment& moment, const Params& request,
                           ReturnData& reply)
 {
-    ++player.lastExplorerID;
-    Explorer& party = player.explorers.emplace_back(
-        Explorer{.ExplorersID = (player.userID & 0xFFFFFF) * 1000 + player.lastExplorerID % 1000,
-                 .UserID = player.userID,
-                 .ShardID = request.thisShardID,
-                 .SettlementID = request.targetSettlement});
+    Explorer& party = player.explorers.emplace_back(Explorer{.ExplorersID = createPartyID(player),
+                                                             .UserID = player.userID,
+                                                             .ShardID = request.thisShardID,
+                                                             .SettlementID = request.targetSettlement});
     if (isNewcomersVillage(request.targetSettlement)) {
         party.fakeTarget = int32_t(request.targetSettlement);
-        const IPoint at = moment.map.getFeedInSettlementXY(party.fakeTarget);
-        if (const auto* village = moment.map.getSettlement(ShardIdentifier::makeXYID(at.x, at.y)))
+        const IPoint position = moment.map.getFeedInSettlementXY(party.fakeTarget);
+        if (const auto* village = moment.map.getSettlement(ShardIdentifier::makeXYID(position.x, position.y)))
             party.SettlementID = village->shardID;
     }
     party.State = ExplorerStates::Collect;

@@ -21,8 +21,11 @@ namespace {
 bool isClearing(Commodities goods) { return goods == Commodities::scrub || goods == Commodities::fakeRuin; }
 bool isFromHouses(Commodities goods) { return goods == Commodities::Prestige || goods == Commodities::SenatePoints; }
 
+/// The price of clearing scrub or a ruin, and the goods that it yields.
 struct Clearing {
-    int commandPoints, wood, stone;
+    int commandPoints;
+    int wood;
+    int stone;
 };
 Clearing clearingOf(Commodities goods)
 {
@@ -61,13 +64,13 @@ int fetchingCost(const Shard& shard, const Player& player, const Building& sourc
 
 ErrorCodes checkClearing(const Shard& shard, const Player& player, const CreateWorkerCommandParams& request)
 {
-    const IPoint at = tileOf(request.boxLocation);
-    const logicType type = shard.tile(at.x, at.y).type();
-    const bool isThere = request.commodity == Commodities::scrub
-                             ? type == logicType::Scrub
-                             : type == logicType::Ruin || type == logicType::RuinAnchor;
-    if (!isThere) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
-    if (shard.getOwnerDataXY(at.x, at.y) != shard.findPlayer(player.userID))
+    const IPoint tile = tileOf(request.boxLocation);
+    const logicType type = shard.tile(tile.x, tile.y).type();
+    const bool canBeCleared = request.commodity == Commodities::scrub
+                                  ? type == logicType::Scrub
+                                  : type == logicType::Ruin || type == logicType::RuinAnchor;
+    if (!canBeCleared) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
+    if (shard.getOwnerDataXY(tile.x, tile.y) != shard.findPlayer(player.userID))
         return ERROR_CODE_CREATE_WORKER_COMMAND__SCRUB_WRONG_AREA;
     const Clearing clearing = clearingOf(request.commodity);
     if (!request.ignoreRuinScrubStorage)
@@ -87,8 +90,8 @@ static ErrorCodes checkClearingInTown(const Shard& town, const Player& player, c
     if (request.commodity != Commodities::scrub || request.boxLocation < 0 ||
         request.boxLocation >= LayerData::kNumTiles)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
-    const IPoint at = tileOf(request.boxLocation);
-    if (town.tile(at.x, at.y).type() != logicType::Scrub) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
+    const IPoint tile = tileOf(request.boxLocation);
+    if (town.tile(tile.x, tile.y).type() != logicType::Scrub) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
     return player.commandPoints() >= clearingOf(request.commodity).commandPoints
                ? kAccepted
                : ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS;
@@ -104,8 +107,8 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
     if (isClearing(request.commodity)) return checkClearing(shard, player, request);
 
-    const IPoint at = tileOf(request.boxLocation);
-    const auto source = getMapBuildingPtrXY(shard, at.x, at.y);
+    const IPoint tile = tileOf(request.boxLocation);
+    const auto source = getMapBuildingPtrXY(shard, tile.x, tile.y);
     if (!source || source->buildingID != request.sourceBuildingID)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SOURCE_BUILDING_SELECTED;
     const bool isProducer = isProductionBuilding(source->Type()) || isPrimaryResourceBuilding(source->Type()) ||
@@ -129,7 +132,8 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
 
     if (!isProducer || getCommodityTypeFromBuildingType(source->Type()) != request.commodity)
         return ERROR_CODE_CREATE_WORKER_COMMAND__INVALID_BUILDING_TYPE;
-    if (source->storedCommodities() < 1000) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE;
+    if (source->storedCommodities() < Building::kThousandths)
+        return ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE;
     if (roomFor(shard, player, request.commodity) < 1)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
     const int cost = fetchingCost(shard, player, *source);
@@ -147,14 +151,14 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
     }
     const PlayerID playerID = shard.findPlayer(player.userID);
     const auto resources = *shard.getUserShardResources(player.userID);
-    const IPoint at = tileOf(request.boxLocation);
+    const IPoint tile = tileOf(request.boxLocation);
     reply.forumID = resources.ID;
 
     if (isClearing(request.commodity)) {
         const Clearing clearing = clearingOf(request.commodity);
         player.spendCommandPoints(clearing.commandPoints);
-        const auto stockWith = [&](Commodities kind, int added) {
-            return resources.getCommodity(kind) + std::min(roomFor(shard, player, kind), double(added));
+        const auto stockWith = [&](Commodities good, int added) {
+            return resources.getCommodity(good) + std::min(roomFor(shard, player, good), double(added));
         };
         reply.newCommodityValue = stockWith(Commodities::Wood, clearing.wood);
         reply.newCommodityValue2 = stockWith(Commodities::Stone, clearing.stone);
@@ -168,7 +172,7 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
         reply.numResourcesCollected = static_cast<int32_t>(points / GameSettings::prestigeMultiplier);
         return;
     }
-    const Building source = *getMapBuildingPtrXY(shard, at.x, at.y);
+    const Building source = *getMapBuildingPtrXY(shard, tile.x, tile.y);
     if (request.commodity == Commodities::fakeCoin) {
         const int coins = static_cast<int>(std::min(
             roomForCoins(player), double(source.B4_Stored_Forum_Tax() / GameSettings::forumTaxFixedPointMultiplier)));
@@ -178,31 +182,30 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
         return;
     }
     player.spendCommandPoints(fetchingCost(shard, player, source));
-    const int units = static_cast<int>(
-        std::min(roomFor(shard, player, request.commodity), double(source.storedCommodities() / 1000)));
+    const int units = static_cast<int>(std::min(roomFor(shard, player, request.commodity),
+                                                double(source.storedCommodities() / Building::kThousandths)));
     reply.numResourcesCollected = units;
     const bool isNeighbours = source.Player() != playerID && !isCentreCollectionBuilding(source.Type());
     reply.numResourcesToOwner = isNeighbours ? units : 0;
     reply.newCommodityValue = resources.getCommodity(request.commodity) + units;
-    reply.newBoxValue = source.storedCommodities() / 1000 - units;
+    reply.newBoxValue = source.storedCommodities() / Building::kThousandths - units;
 }
 
 void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
 {
     if (granted.selectedLocation < 0 || granted.selectedLocation >= LayerData::kNumTiles) return;
-    const IPoint at = tileOf(granted.selectedLocation);
+    const IPoint tile = tileOf(granted.selectedLocation);
     if (granted.commodityType == Commodities::scrub) {
-        shard.tile(at.x, at.y).set_type(logicType::Grass);
-        shard.tile(at.x, at.y).set_data(0);
+        shard.tile(tile.x, tile.y).set_type(logicType::Grass);
+        shard.tile(tile.x, tile.y).set_data(0);
     }
     auto resources = shard.getShardResourcePtr(granted.forumID);
-    const auto found = getMapBuildingPtrXY(shard, at.x, at.y);
-    auto source = found ? shard.getBuildingPtr(found->buildingID) : std::nullopt;
+    auto source = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
     if (!resources) return;
 
     switch (granted.commodityType) {
     case Commodities::scrub: break;
-    case Commodities::fakeRuin: removeRuins(shard, at.x, at.y); break;
+    case Commodities::fakeRuin: removeRuins(shard, tile.x, tile.y); break;
     case Commodities::Prestige:
     case Commodities::SenatePoints:
         if (!source) return;
@@ -219,7 +222,8 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
         resources->setCommodity(granted.commodityType, granted.newCommodityValue);
         // Keep the unfinished fraction of a unit.
         if (source && granted.newBoxValue >= 0)
-            source->set_storedCommodities(granted.newBoxValue * 1000 + source->storedCommodities() % 1000);
+            source->set_storedCommodities(granted.newBoxValue * Building::kThousandths +
+                                          source->storedCommodities() % Building::kThousandths);
         return;
     }
     resources->setCommodity(Commodities::Wood, granted.newCommodityValue);

@@ -38,8 +38,7 @@ template <class Request, Topic topic = Topic::Count> struct DeedOf {
 //
 // A deed that counts for quests has this function, which client and server call when it is granted:
 //
-//     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply) { count(player, …);
-//     }
+//     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 
 /// The type of object that a parameter stands for, however it is passed.
 template <class Parameter> using ArgumentType = std::remove_cv_t<std::remove_pointer_t<std::remove_cvref_t<Parameter>>>;
@@ -86,6 +85,7 @@ template <class Deed> constexpr bool changesOnlyCity()
     return Deed::kTopic == Topic::City || (Deed::kTopic == Topic::Count && hasParameter<Shard>(&Deed::check));
 }
 
+/// Passes an object as the parameter is declared: as a pointer or as a reference.
 template <class Parameter, class Argument> decltype(auto) passAs(Argument* argument)
 {
     if constexpr (std::is_pointer_v<Parameter>) return argument;

@@ -74,8 +74,7 @@ void DockExport::grant(const Shard& shard, Player& player, const Params& request
     reply.shipmentSent = reply.nextShipmentTime == 0;
     if (reply.shipmentSent)
         reply.nextShipmentTime =
-            shard.gameTick() +
-            getDockFrequencyFromDockRankInMinutes(rankOf(shard, request.dockTarget)) * int64_t{60'000};
+            shard.gameTick() + getDockFrequencyFromDockRankInMinutes(rankOf(shard, request.dockTarget)) * 1min / 1ms;
 }
 
 void DockExport::apply(Shard& shard, int64_t userID, const ReturnData& granted)
@@ -83,12 +82,12 @@ void DockExport::apply(Shard& shard, int64_t userID, const ReturnData& granted)
     if (!getDockOfTarget(shard, granted.dockID)) return;
     const int units =
         std::min(int(getWharfLevel(shard, granted.commodity)), granted.amount * getCargoSizes(granted.commodity));
-    takeWharfGoods(shard, granted.commodity, units * 10);
+    takeWharfGoods(shard, granted.commodity, units * Building::kTenths);
     if (granted.dockSlotData)  // on the client: includes shipments that others have added
         setDockExportSlotsData(shard, granted.dockID, *granted.dockSlotData, granted.nextShipmentTime);
     else addDockExport(shard, granted.dockID, {granted.commodity, granted.amount, shard.findPlayer(userID), {}});
     setDockExportNextTime(shard, granted.dockID, granted.nextShipmentTime);
-    storeLastDockTrade(shard, false, granted.commodity, units, granted.dockID);
+    storeLastDockTrade(shard, TradeDirection::Export, granted.commodity, units, granted.dockID);
     if (granted.shipmentSent) showShip(shard, granted.dockID, granted.commodity, granted.sentTick);
 }
 

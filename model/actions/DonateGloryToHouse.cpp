@@ -30,11 +30,12 @@ ErrorCodes DonateGloryToHouse::check(const Shard& shard, const Player& player, c
         return ERROR_CODE_GLORY__DONATION_NOT_READY;
     const int glory = gloryOf(places, shard);
     if (glory < 1) return ERROR_CODE_GLORY__NO_GLORY;
-    const std::vector<SenateGods> present = getHousesPresent(shard, alliances);
-    const std::vector<SenateGods> chosen = getGloryDonationHousesFromByte(uint8_t(request.houseByte));
-    const auto isPresent = [&](SenateGods god) { return std::ranges::find(present, god) != present.end(); };
-    if (chosen.empty() || !std::ranges::all_of(chosen, isPresent)) return ERROR_CODE_GLORY__NO_HOUSE_MEMBERS;
-    if (!HasEnoughGloryToDistributeAcrossAllHouses(glory, int(present.size()), request.percent))
+    const std::vector<SenateGods> presentHouses = getHousesPresent(shard, alliances);
+    const std::vector<SenateGods> chosenHouses = getGloryDonationHousesFromByte(uint8_t(request.houseByte));
+    const auto isPresent = [&](SenateGods god) { return std::ranges::find(presentHouses, god) != presentHouses.end(); };
+    if (chosenHouses.empty() || !std::ranges::all_of(chosenHouses, isPresent))
+        return ERROR_CODE_GLORY__NO_HOUSE_MEMBERS;
+    if (!HasEnoughGloryToDistributeAcrossAllHouses(glory, int(presentHouses.size()), request.percent))
         return ERROR_CODE_GLORY__NOT_ENOUGH_GLORY;
     if (places.isHostileLegionBlockingGloryCollection(shard.ShardID, moment.now))
         return ERROR_CODE_GLORY__BLOCKED_BY_ENEMY_LEGIONS;

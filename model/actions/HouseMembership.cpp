@@ -10,6 +10,8 @@ using enum AllianceHouseActions;
 
 namespace {
 
+constexpr int32_t kLeaveHouse = -1;  // in place of a house's ID
+
 /// Checks whether the player can decide for an alliance.
 ErrorCodes checkPrinceps(const Alliances& alliances, const Player& player, const Moment& moment)
 {
@@ -85,7 +87,7 @@ ErrorCodes JoinHouse::check(const Alliances& alliances, const Player& player, co
     if (const ErrorCodes refusal = checkPrinceps(alliances, player, moment); refusal != kAccepted) return refusal;
     const Alliance& ownAlliance = *alliances.allianceOf(player.userID);
     const bool hasHouse = HouseIDForClient(ownAlliance) != SenateGods::none;
-    if (request.houseID == -1) return hasHouse ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE;
+    if (request.houseID == kLeaveHouse) return hasHouse ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE;
     const SenateGods house = HouseIDForClient(request.houseID);
     if (alliances.find(house) && !hasHouse && ownAlliance.houseAppliedToID >= 0)
         return ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE;
@@ -96,7 +98,7 @@ void JoinHouse::grant(Alliances& alliances, Player& player, const Moment& moment
 {
     Alliance& ownAlliance = *alliances.find(alliances.allianceOf(player.userID)->AllianceID);
     const SenateGods house = HouseIDForClient(request.houseID);
-    if (request.houseID == -1) {
+    if (request.houseID == kLeaveHouse) {
         alliances.leaveHouse(ownAlliance, moment.now);
     } else if (int(alliances.allInHouse(house).size()) < moment.settings.MaxAutoJoinAlliancesInHouse) {
         alliances.joinHouse(ownAlliance, house, moment.now);
@@ -121,10 +123,10 @@ void CastDuxVote::grant(Alliances& alliances, Player& player, const Params& requ
 {
     const Alliance& ownAlliance = *alliances.allianceOf(player.userID);
     Election election = electDux(alliances.allInHouse(HouseIDForClient(ownAlliance)));
-    const auto former = int32_t(election.leader());
+    const auto formerDux = int32_t(election.leader());
     election.vote(ownAlliance.AllianceID, request.targetAllianceID);
     alliances.applyElection(election);
-    if (const Alliance* dux = alliances.find(former); dux && election.leader() != former)
+    if (const Alliance* dux = alliances.find(formerDux); dux && election.leader() != formerDux)
         alliances.addNewsForLeader(ReportTypes::Alliance_LostLeadership, *dux);
 }
 
@@ -133,8 +135,9 @@ ErrorCodes HouseMemberStatusChange::check(const Alliances& alliances, const Play
 {
     if (const ErrorCodes refusal = checkPrinceps(alliances, player, moment); refusal != kAccepted) return refusal;
     const AllianceHouseActions status = request.status;
-    const bool isAboutOwn = status == CancelApplicationToHouse || status == StandDownAsDux;
-    if (!concernsAlliance(status) && !isAnswer(status) && !isAboutOwn) return ERROR_CODE_HOUSE_ALLIANCE__INVALID_ACTION;
+    const bool concernsOwnAlliance = status == CancelApplicationToHouse || status == StandDownAsDux;
+    if (!concernsAlliance(status) && !isAnswer(status) && !concernsOwnAlliance)
+        return ERROR_CODE_HOUSE_ALLIANCE__INVALID_ACTION;
     const Alliance& ownAlliance = *alliances.allianceOf(player.userID);
     const bool mayDecide = status == CancelApplicationToHouse || (isAnswer(status) && leadsHouse(ownAlliance)) ||
                            ownAlliance.alliancePositionWithinHouse == AlliancePositions::HouseDux;

@@ -45,8 +45,9 @@ ImportExport::Berth ImportExport::berthAt(const Shard& shard, const Player& play
 
 int ImportExport::maxCargoes(const Shard& shard, const Market& market, const Berth& berth, Commodities commodity)
 {
-    const int size = std::max(1, getCargoSizes(commodity));
-    return std::min({berth.cargoes, int(getWharfRoom(shard, commodity)) / size, market.stockOf(commodity) / size});
+    const int cargoSize = std::max(1, getCargoSizes(commodity));
+    return std::min(
+        {berth.cargoes, int(getWharfRoom(shard, commodity)) / cargoSize, market.stockOf(commodity) / cargoSize});
 }
 
 int ImportExport::priceOf(const Shard& shard, const Moment& moment, const Params& request)
@@ -70,11 +71,12 @@ ErrorCodes ImportExport::check(const Shard& shard, const Player& player, const M
     if (!berth.isOpen) return ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS;
 
     const Commodities commodity = request.commodity;
-    const int size = std::max(1, getCargoSizes(commodity));
-    if (request.amount < 1 || request.amount % size != 0) return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT;
+    const int cargoSize = std::max(1, getCargoSizes(commodity));
+    if (request.amount < 1 || request.amount % cargoSize != 0)
+        return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT;
     if (commodity <= Commodities::nothing || getWharfBuildings(shard, commodity).empty())
         return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY;
-    if (request.amount / size > berth.cargoes) return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_CARRY_CAPACITY;
+    if (request.amount / cargoSize > berth.cargoes) return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_CARRY_CAPACITY;
     if (!market.canImportCommodityBasedOnNodeState(commodity, alliances.houseOfPlayer(player.userID))) {
         const bool isForHouse = market.stateOf(commodity) == TradeNodeAccessStates::House;
         return isForHouse ? ERROR_CODE_IMPORT_EXPORT__ACCESS_HOUSE_BLOCKED : ERROR_CODE_IMPORT_EXPORT__ACCESS_BLOCKED;

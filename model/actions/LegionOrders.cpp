@@ -20,7 +20,10 @@ using namespace ShardIdentifier;
 
 namespace {
 
-bool isSamePlace(int64_t place, int64_t other) { return place > 0 && getXYID(place) == getXYID(other); }
+bool isSamePlace(int64_t shardID, int64_t otherShardID)
+{
+    return shardID > 0 && getXYID(shardID) == getXYID(otherShardID);
+}
 
 /// A legion that has just left a city isn't marching, even if the player's clock is behind its arrival time.
 bool isOnItsWay(const Legion& legion, DateTime now)
@@ -57,15 +60,15 @@ ErrorCodes checkMarch(const Legion& legion, const Player& player, const Places& 
 
 ErrorCodes checkEntering(const Legion& legion, const Player& player, const Places& places, DateTime now)
 {
-    const int64_t at = legion.destShard;
-    if (isSamePlace(at, legion.homeShard)) return kAccepted;  // even if it was defeated
-    if (isSacredSpaceShard(at)) return checkSacredSpace(player, places, at, now);
-    if (!isResourceShard(at) && !isBarbarianStrongholdShard(at))
+    const int64_t placeID = legion.destShard;
+    if (isSamePlace(placeID, legion.homeShard)) return kAccepted;  // even if it was defeated
+    if (isSacredSpaceShard(placeID)) return checkSacredSpace(player, places, placeID, now);
+    if (!isResourceShard(placeID) && !isBarbarianStrongholdShard(placeID))
         return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
-    if (isResourceShard(at) && legion.hostile) return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_HOSTILE;
+    if (isResourceShard(placeID) && legion.hostile) return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_HOSTILE;
     if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(legion))
         return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_FORT_NEEDS_REPAIRING;
-    return isSamePlace(places.ownerOf(at), legion.homeShard)
+    return isSamePlace(places.ownerOf(placeID), legion.homeShard)
                ? kAccepted
                : ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
 }
@@ -91,7 +94,8 @@ ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Para
     if (legion->homeShard != shard.ShardID) return kAccepted;  // a legion abroad can always leave
     const auto forum = shard.getBuildingPtr(shard.findForum(marker->E2_Player()));
     const bool isBlocked = forum && forum->exists() && !canLegionExitCity(shard, *forum);
-    if (isBlocked || !canLegionMove(shard, *marker, -1)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
+    if (isBlocked || !canLegionMove(shard, *marker, kAllZones))
+        return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
     return IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion)
                ? kAccepted
                : ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY;
@@ -123,12 +127,13 @@ March planMarch(const Places& places, const Player& player, const Legion& legion
     if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Army_Speed_Boost))
         march.seconds /= std::max(1, card->iEffectValue);
 
-    const bool toCity = hasCityAt(player.cityData, targetShardID),
-               fromCity = hasCityAt(player.cityData, legion.destShard);
-    const bool toArea = !toCity && hasCityAt(player.cityData, places.ownerOf(targetShardID));
-    const bool fromArea = !fromCity && hasCityAt(player.cityData, places.ownerOf(legion.destShard));
-    march.canBeHostile = !toCity && !(toArea && isSamePlace(places.ownerOf(targetShardID), legion.homeShard));
-    const bool staysOnOwnGround = (toCity && fromCity) || (toArea && fromArea);
+    const bool toCity = hasCityAt(player.cityData, targetShardID);
+    const bool fromCity = hasCityAt(player.cityData, legion.destShard);
+    // A place that one of the player's cities owns.
+    const bool toOwnedPlace = !toCity && hasCityAt(player.cityData, places.ownerOf(targetShardID));
+    const bool fromOwnedPlace = !fromCity && hasCityAt(player.cityData, places.ownerOf(legion.destShard));
+    march.canBeHostile = !toCity && !(toOwnedPlace && isSamePlace(places.ownerOf(targetShardID), legion.homeShard));
+    const bool staysOnOwnGround = (toCity && fromCity) || (toOwnedPlace && fromOwnedPlace);
     if (!staysOnOwnGround) march.seconds += GameSettings::LEGION_MOVE_BASE_TIME;
     return march;
 }
@@ -171,15 +176,15 @@ void MoveLegion::grant(const Places& places, Player& player, const Moment& momen
 
 void MoveLegion::updateStatistics(Player& player, const Params& request, const ReturnData& reply)
 {
-    const int64_t place = reply.newShardID;
+    const int64_t placeID = reply.newShardID;
     if (!reply.legion) return;
-    const bool isHome = isSamePlace(place, reply.legion->homeShard);
+    const bool isHome = isSamePlace(placeID, reply.legion->homeShard);
     if (!entersPlace(request)) {
-        if (isPlayerShard(place) && !isHome && !reply.legion->hostile)
+        if (isPlayerShard(placeID) && !isHome && !reply.legion->hostile)
             count(player, Statistics::STAT_Legion_Send_As_Ally);
     } else if (isHome) count(player, Statistics::STAT_Legion_Return_Home);
-    else if (isResourceShard(place)) count(player, Statistics::STAT_Legion_Enter_Town);
-    else if (isBarbarianStrongholdShard(place)) count(player, Statistics::STAT_Legion_Enter_Stronghold);
+    else if (isResourceShard(placeID)) count(player, Statistics::STAT_Legion_Enter_Town);
+    else if (isBarbarianStrongholdShard(placeID)) count(player, Statistics::STAT_Legion_Enter_Stronghold);
 }
 
 SetEntityUnitTargetParams ReturnLegionToBarracks::orderTo(const Legion& legion)

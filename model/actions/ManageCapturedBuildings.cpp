@@ -67,9 +67,9 @@ void ManageCapturedBuildings::grant(Player& player, const Moment& moment, const 
     }
     std::erase_if(items, [&](const TransientUserData& item) {
         const bool isSwapped = request.action == Swap && item.ItemID == request.swappedBuildingTransientID;
-        const bool isGone =
+        const bool hasLeft =
             item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING) && !isCapturedHouse(item, moment.now);
-        return isSwapped || isGone;
+        return isSwapped || hasLeft;
     });
     reply.transientItems = items;
 }

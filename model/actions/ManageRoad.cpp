@@ -27,23 +27,24 @@ std::optional<std::vector<IPoint>> tilesOf(const List<int32_t>& batch)
     return tiles;
 }
 
-bool isOwnRoad(const Shard& shard, const Player& player, IPoint at)
+bool isOwnRoad(const Shard& shard, const Player& player, IPoint position)
 {
     const PlayerID playerID = shard.findPlayer(player.userID);
     const bool isRome = ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME;
-    return Shard::isOnMap(at.x, at.y) && shard.tile(at.x, at.y).type() == logicType::Road1 &&
-           playerID != PlayerID::Nobody && shard.getOwnerDataXY(at.x, at.y) == playerID &&
-           isRoadTileDeletable(at.x, at.y, isRome);
+    return Shard::isOnMap(position.x, position.y) && shard.tile(position.x, position.y).type() == logicType::Road1 &&
+           playerID != PlayerID::Nobody && shard.getOwnerDataXY(position.x, position.y) == playerID &&
+           isRoadTileDeletable(position.x, position.y, isRome);
 }
 
-ErrorCodes checkNewRoad(const Shard& shard, const Player& player, IPoint at)
+ErrorCodes checkNewRoad(const Shard& shard, const Player& player, IPoint position)
 {
-    switch (testRoadPlacement(shard, player, at.x, at.y)) {
+    switch (testRoadPlacement(shard, player, position.x, position.y)) {
     case PlacementErrors::NoError: break;
     case PlacementErrors::WrongZone: return ERROR_CODE_MANAGEROAD__NOT_PLACED_IN_OWN_ZONE;
     default: return ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE;
     }
-    return shard.tile(at.x, at.y).type() == logicType::Road1 ? ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE : kAccepted;
+    return shard.tile(position.x, position.y).type() == logicType::Road1 ? ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE
+                                                                         : kAccepted;
 }
 
 bool hasStoneFor(const Shard& shard, const Player& player, size_t tiles)
@@ -111,19 +112,20 @@ void ManageRoad::apply(Shard& shard, const ReturnData& granted)
     std::vector<IPoint> laid = granted.batchDelete ? std::vector<IPoint>() : tiles;
     if (granted.logic == logicType::Road1 && Shard::isOnMap(granted.locationX, granted.locationY))
         laid.emplace_back(granted.locationX, granted.locationY);
-    const bool isMoved = granted.batchDelete && !laid.empty();
+    const bool wasMoved = granted.batchDelete && !laid.empty();
 
     if (granted.batchDelete)
         for (const IPoint tile : tiles)
             if (shard.tile(tile.x, tile.y).type() == logicType::Road1)
                 shard.tile(tile.x, tile.y).set_type(logicType::Grass);
-    for (const IPoint at : laid) {
-        Tile tile = shard.tile(at.x, at.y);
+    for (const IPoint position : laid) {
+        Tile tile = shard.tile(position.x, position.y);
         if (tile.type() == logicType::Road1) continue;
-        if (tile.type() == logicType::Ruin || tile.type() == logicType::RuinAnchor) removeRuins(shard, at.x, at.y);
+        if (tile.type() == logicType::Ruin || tile.type() == logicType::RuinAnchor)
+            removeRuins(shard, position.x, position.y);
         tile.set_type(logicType::Road1);
-        if (isMoved) continue;  // costs command points instead of stone
-        if (auto resources = shard.getShardResourcePtr(shard.findForum(shard.getOwnerDataXY(at.x, at.y))))
+        if (wasMoved) continue;  // costs command points instead of stone
+        if (auto resources = shard.getShardResourcePtr(shard.findForum(shard.getOwnerDataXY(position.x, position.y))))
             resources->setCommodity(Commodities::Stone, std::max(0.0, resources->getCommodity(Commodities::Stone) -
                                                                           getBuildingStoneCost(buildingTypes::Road)));
     }

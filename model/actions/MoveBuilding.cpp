@@ -66,7 +66,7 @@ int urbanPointsFor(const Building& building, const Player& player)
 }
 
 /// The urban points that the present upgrade has earned.
-int urbanPointsSince(const Building& building, const Player& player)
+int urbanPointsEarned(const Building& building, const Player& player)
 {
     Bytes record = building.getAsByteArray();
     const Building before(record);
@@ -76,7 +76,7 @@ int urbanPointsSince(const Building& building, const Player& player)
 
 std::vector<double> goodsOf(const ShardResources& resources)
 {
-    std::vector<double> goods(49);
+    std::vector<double> goods(ShardResources::numResourcesInShardSlots);
     for (int i = 0; i < int(goods.size()); ++i) goods[size_t(i)] = resources.commodity(i);
     return goods;
 }
@@ -106,7 +106,7 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
         if (isHouse(type) && needsNewPlace(buildingTypes(toInt(type) - 1)))
             return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_THIS_HOUSE;
         // The urban points are taken back as well, because the next upgrade would earn them again.
-        const bool hasPoints = player.relocationPoints >= urbanPointsSince(*building, player);
+        const bool hasPoints = player.relocationPoints >= urbanPointsEarned(*building, player);
         return hasPoints ? kAccepted : ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS;
     }
     // Constructions that end before the next update count as finished, because the client shows them so.
@@ -134,11 +134,11 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
     return kAccepted;
 }
 
-/// An upgrade can't be cancelled if the player has spent the urban points that it earned.
 Figures MoveBuilding::figures(ErrorCodes refusal, const Shard& shard, const Player& player, const Params& request)
 {
+    // The player has spent the urban points that an upgrade earned, so it can't be cancelled.
     if (refusal != ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS) return {};
-    return {Figure::number(urbanPointsSince(*shard.getBuildingPtr(-request.thisBuildingID), player)),
+    return {Figure::number(urbanPointsEarned(*shard.getBuildingPtr(-request.thisBuildingID), player)),
             Figure::number(player.relocationPoints)};
 }
 
@@ -171,7 +171,7 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
         if (changed.Type() == building.Type())
             changed.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));
         // 0 = finished at once
-        changed.set_B5_CompletionTime(seconds > 0 ? shard.gameTick() + int64_t{seconds} * 1000 : 0);
+        changed.set_B5_CompletionTime(seconds > 0 ? shard.gameTick() + seconds * 1s / 1ms : 0);
     } else {
         reply.cpCost = CalculateBuildingMoveCPCost(building, request.atX, request.atY);
         player.spendCommandPoints(reply.cpCost);
@@ -205,14 +205,15 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
         !Shard::isOnMap(changed.X() + size - 1, changed.Y() + size - 1))
         return;
 
-    const auto state = [](const Building& moved) {
-        return std::tuple(moved.X(), moved.Y(), moved.Type(), moved.buildingUpgradeRank(), moved.B5_CompletionTime());
+    const auto state = [](const Building& version) {
+        return std::tuple(version.X(), version.Y(), version.Type(), version.buildingUpgradeRank(),
+                          version.B5_CompletionTime());
     };
     if (state(*building) == state(changed)) return;
     const int64_t completion = changed.B5_CompletionTime();
     const int oldSize = getBuildingSize(building->Type());
     if (building->X() != changed.X() || building->Y() != changed.Y() || oldSize != size) {
-        deleteBuildingLogic(shard, building->X(), building->Y(), oldSize, building->Type(), false);
+        deleteBuildingLogic(shard, building->X(), building->Y(), oldSize, building->Type(), Remains::Grass);
         setBuildingLogic(shard, changed.X(), changed.Y(), size, changed.Type(), granted.buildingID);
         clearOfLegions(shard, changed.X(), changed.Y(), size);
         wakeBarbarians(shard, changed.Type(), changed.X(), changed.Y());
@@ -224,7 +225,8 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
     if (!resources) return;
     if (granted.numWorkers > 0) resources->set_SR2_NumWorkers(int16_t(granted.numWorkers));
     if (granted.commodities)
-        for (size_t i = 0; i < std::min<size_t>(granted.commodities->size(), 49); ++i)
+        for (size_t i = 0; i < std::min<size_t>(granted.commodities->size(), ShardResources::numResourcesInShardSlots);
+             ++i)
             resources->set_commodity(int(i), (*granted.commodities)[i]);
     removeBuildingFromBuildTeam(*resources, granted.buildingID);
     if (granted.upgrade && completion > shard.gameTick()) useBuildTeam(shard, *resources, granted.buildingID);

@@ -12,6 +12,8 @@ using namespace ShardIdentifier;
 
 namespace {
 
+constexpr int kPlotsInCity = 16;
+constexpr int kPlotsInRome = 8;
 constexpr auto kReservationTime = 1min;
 constexpr auto kTimeBetweenMoves = GameSettings::RELOCATION_MOVE_WAIT_IN_DAYS * 24h;
 
@@ -39,15 +41,6 @@ bool isCityOfMap(const MapDefinition& map, int64_t shardID)
 bool hasLegionIn(const Player& player, int64_t cityShardID)
 {
     return std::ranges::find(player.legions, cityShardID, &Legion::currentShard) != player.legions.end();
-}
-
-/// The time until which a city that has evicted the player stays closed.
-DateTime evictionBlockEnd(const Player& player, int64_t shardID)
-{
-    DateTime end;
-    for (const EvictionBlockInfo& block : player.evictionBlockInfo)
-        if (block.shardID == shardID) end = std::max(end, block.expiry);
-    return end;
 }
 
 Figures figuresOf(ErrorCodes refusal, const Player& player, const Moment& moment, int64_t target)
@@ -81,9 +74,20 @@ bool takeReservedPlot(Place& city, int64_t userID, int32_t slot, DateTime now)
 
 }
 
-int countPlots(int64_t cityShardID) { return getType(cityShardID) == ShardType::PLAYER_LEVEL_5_ROME ? 8 : 16; }
+int countPlots(int64_t cityShardID)
+{
+    return getType(cityShardID) == ShardType::PLAYER_LEVEL_5_ROME ? kPlotsInRome : kPlotsInCity;
+}
 
 DateTime nextMoveOf(const PlayerCityData& city) { return city.LastMove + kTimeBetweenMoves; }
+
+DateTime evictionBlockEnd(const Player& player, int64_t shardID)
+{
+    DateTime end;
+    for (const EvictionBlockInfo& block : player.evictionBlockInfo)
+        if (block.shardID == shardID) end = std::max(end, block.expiry);
+    return end;
+}
 
 int getFoundingCost(const Player& player, const MapDefinition& map, int32_t cityID, int64_t cityShardID)
 {
@@ -108,7 +112,8 @@ const PlayerCityData* findCityToFound(const Player& player, const MapDefinition&
 int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldShardID, int64_t newShardID)
 {
     const PlayerCityData* city = findCityAt(player, oldShardID);
-    const int oldLevel = levelOf(map, oldShardID), newLevel = levelOf(map, newShardID);
+    const int oldLevel = levelOf(map, oldShardID);
+    const int newLevel = levelOf(map, newShardID);
     if (!city || oldLevel < 0 || newLevel < kHomeland || newLevel > city->allowedProvinceLevel) return -1;
     if (newLevel == kHomeland) return oldLevel == kHomeland && !player.freeMigrateUsed ? 0 : -1;
     return getDenariiCostForCityMove(newShardID, oldShardID);
@@ -116,8 +121,9 @@ int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldSha
 
 int getNextHomeCost(const Player& player, const MapDefinition& map)
 {
-    int lowest = 0, lowestAfterPermission = 0;  // with the present permissions, and with the next one
-    const auto update = [](int& price, int cost) {
+    int lowest = 0;                 // with the present permissions
+    int lowestAfterPermission = 0;  // with the next one
+    const auto keepLower = [](int& price, int cost) {
         if (cost > 0 && (price == 0 || cost < price)) price = cost;
     };
     for (const auto& [xyID, place] : map.mapData) {
@@ -125,12 +131,13 @@ int getNextHomeCost(const Player& player, const MapDefinition& map)
         if (!isPlayerShard(target)) continue;
         for (const PlayerCityData& city : player.cityData) {
             if (!isFounded(city)) {
-                update(lowest, getFoundingCost(player, map, city.ID, target));
+                keepLower(lowest, getFoundingCost(player, map, city.ID, target));
                 continue;
             }
-            const int outwards = place.provinceLevel - levelOf(map, city.thisShardID);
-            if (outwards > 0) update(lowest, getMovingCost(player, map, city.thisShardID, target));
-            if (outwards == 1) update(lowestAfterPermission, getDenariiCostForCityMove(target, city.thisShardID));
+            const int numLevelsOutwards = place.provinceLevel - levelOf(map, city.thisShardID);
+            if (numLevelsOutwards > 0) keepLower(lowest, getMovingCost(player, map, city.thisShardID, target));
+            if (numLevelsOutwards == 1)
+                keepLower(lowestAfterPermission, getDenariiCostForCityMove(target, city.thisShardID));
         }
     }
     return lowest > 0 ? lowest : lowestAfterPermission;

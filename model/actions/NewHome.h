@@ -14,11 +14,15 @@ int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldSha
 /// for either, the price of moving after the next permission; 0 = none.
 int getNextHomeCost(const Player& player, const MapDefinition& map);
 
-/// Returns the unused one of the player's five cities whose permission exceeds this place the least, or nullptr.
+/// Returns the city of the player that can be founded at this place, or nullptr. Of several it is the one with the
+/// lowest permission, so that higher ones remain for more distant provinces.
 const PlayerCityData* findCityToFound(const Player& player, const MapDefinition& map, int64_t cityShardID);
 
 /// The time from which a city can move again.
 DateTime nextMoveOf(const PlayerCityData& city);
+
+/// The time until which a city that has evicted the player stays closed.
+DateTime evictionBlockEnd(const Player& player, int64_t shardID);
 
 /// The number of players that a city has room for; plots are numbered from 0.
 int countPlots(int64_t cityShardID);

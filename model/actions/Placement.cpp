@@ -23,6 +23,11 @@ using enum PlacementErrors;
 
 namespace {
 
+constexpr size_t kMaxActivatedHalls = 2;
+constexpr int kLastTile = ShardLayout::kMapWidth - 2;  // the outermost tiles don't belong to the city
+constexpr int kYardOfBarracks = 2;                     // tiles from the north-west corner, in both directions
+constexpr int kCentreOfForum = 1;
+
 /// Friendly legions aren't in the way, because they go home.
 bool isEntityInWay(const Shard& shard, const Tile& tile)
 {
@@ -58,8 +63,6 @@ std::optional<IPoint> findRoomFor(const Shard& shard, const EPtr& legion, IPoint
     return findClosestLegionMarkerLocation(data, shard, tile);
 }
 
-constexpr size_t kMaxActivatedHalls = 2;
-
 /// Returns whether there are halls nearby at all, which saves most searches.
 bool hasHallsNearby(const Shard& shard, int x, int y, int size, int range)
 {
@@ -83,7 +86,8 @@ int getBarbActiveRange(const Shard& shard)
 std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int x, int y)
 {
     if (ShardIdentifier::isFeedInShard(shard.ShardID)) return {};  // newcomers aren't attacked
-    const int range = getBarbActiveRange(shard), size = getBuildingSize(type);
+    const int range = getBarbActiveRange(shard);
+    const int size = getBuildingSize(type);
     if (!hasHallsNearby(shard, x, y, size, range)) return {};
     return triggerBarbHalls2(*std::make_unique<LayerData>(), shard, x, y, size, range);
 }
@@ -115,8 +119,11 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
                               int movedBuildingID, bool isStored)
 {
     const int size = getBuildingSize(type);
-    // One tile stays free along the east and south sides.
-    if (size < 1 || x < 1 || y < 0 || y + size < 2 || x > 161 - size || y > 162 - 2 * size) return OutOfBounds;
+    // The anchor, the south-west tile, has the same limits in both directions. So in the south large buildings keep a
+    // distance from the edge.
+    const int anchorY = y + size - 1;
+    const int lastAnchor = kLastTile + 1 - size;
+    if (size < 1 || y < 0 || x < 1 || anchorY < 1 || x > lastAnchor || anchorY > lastAnchor) return OutOfBounds;
     if (ShardIdentifier::isResourceShard(shard.ShardID)) return testPlacementInTown(shard, player, type, x, y);
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return CantPlaceInThisCity;
 
@@ -129,11 +136,12 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
             return NotOverResource;
 
     for (int i = 0; i < size * size; ++i) {
-        const int tileX = x + i % size, tileY = y + i / size;
+        const int tileX = x + i % size;
+        const int tileY = y + i / size;
         const Tile tile = shard.tile(tileX, tileY);
         if (isEntityInWay(shard, tile)) return EntityInWay;
         const bool isOwnGround = movedBuildingID && tile.building() == movedBuildingID;
-        if (!isOnResource && !isOwnGround && !testMapType(shard, tileX, tileY, false)) return IllegalLocation;
+        if (!isOnResource && !isOwnGround && !testMapType(shard, tileX, tileY)) return IllegalLocation;
         if (playerID == PlayerID::Nobody || shard.getOwnerDataXY(tileX, tileY) != playerID) return WrongZone;
     }
     // A building within their reach can't be moved away from them either.
@@ -145,10 +153,10 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
 
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int x, int y)
 {
-    if (x < 1 || y < 1 || x > 160 || y > 160) return OutOfBounds;
+    if (x < 1 || y < 1 || x > kLastTile || y > kLastTile) return OutOfBounds;
     const Tile tile = shard.tile(x, y);
     if (isEntityInWay(shard, tile)) return EntityInWay;
-    if (tile.building() != 0 || !testMapType(shard, x, y, false)) return IllegalLocation;
+    if (tile.building() != 0 || !testMapType(shard, x, y)) return IllegalLocation;
     const PlayerID playerID = shard.findPlayer(player.userID);
     return playerID != PlayerID::Nobody && shard.getOwnerDataXY(x, y) == playerID ? NoError : WrongZone;
 }
@@ -157,7 +165,7 @@ std::optional<IPoint> findLegionHome(const Shard& shard, const EPtr& legion, Lay
 {
     for (const Building& building : shard.getPlayerBuildings(legion.E2_Player()))
         if (building.Type() == buildingTypes::Barracks && building.B4_LegionID() == legion.E4_LegionOrArmyID())
-            return findRoomFor(shard, legion, {building.X() + 2, building.Y() + 2}, data);
+            return findRoomFor(shard, legion, {building.X() + kYardOfBarracks, building.Y() + kYardOfBarracks}, data);
     return {};
 }
 
@@ -166,7 +174,8 @@ void sendLegionHome(Shard& shard, const EPtr& legion)
     const auto data = std::make_unique<LayerData>();
     auto home = findLegionHome(shard, legion, *data);
     const auto forum = shard.getBuildingPtr(shard.findForum(legion.E2_Player()));
-    if (!home && forum && forum->exists()) home = findRoomFor(shard, legion, {forum->X() + 1, forum->Y() + 1}, *data);
+    if (!home && forum && forum->exists())
+        home = findRoomFor(shard, legion, {forum->X() + kCentreOfForum, forum->Y() + kCentreOfForum}, *data);
     if (home) moveLegionTo(shard, legion, *home);
 }
 

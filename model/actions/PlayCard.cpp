@@ -27,40 +27,40 @@ constexpr int64_t kSecondsWithoutEnd = 100 * 365 * 24h / 1s;
 // ---- Cards with an immediate effect
 
 /// The goods, coins or points that a card adds.
-struct Purse {
+struct Refill {
     Commodities commodity;
     double held;
     double cap;
     double added;
     ErrorCodes refusal;  // if it is full
 
-    double filled() const { return std::min(cap, held + added); }
+    double heldAfter() const { return std::min(cap, held + added); }
 };
-std::optional<Purse> findPurse(const Shard& city, const Player& player, const CardDefinitionData& card)
+std::optional<Refill> findRefill(const Shard& city, const Player& player, const CardDefinitionData& card)
 {
     const double value = card.iEffectValue;
-    const auto coins = [&](double added) {
+    const auto refillOfCoins = [&](double added) {
         const int level = getResearchLevel(player.researches, Researches::Coin_Cap);
-        return Purse{Commodities::fakeCoin, player.coinBase, double(getCoinCap(level, player.accountCards)), added,
-                     ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_DENARII};
+        return Refill{Commodities::fakeCoin, player.coinBase, double(getCoinCap(level, player.accountCards)), added,
+                      ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_DENARII};
     };
     switch (card.effectType) {
     case CardEffectType::Instant_Commodities:
-        return Purse{card.commodity, city.getUserShardResources(player.userID)->getCommodity(card.commodity),
-                     GetCommodityStorageCap(city, player, card.commodity),
-                     getDeliveredGoods(card, getCentralStorageBasedOnResearch(card.commodity, player.researches)),
-                     ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
-    case CardEffectType::Coin_Boost: return coins(value);
+        return Refill{card.commodity, city.getUserShardResources(player.userID)->getCommodity(card.commodity),
+                      GetCommodityStorageCap(city, player, card.commodity),
+                      getDeliveredGoods(card, getCentralStorageBasedOnResearch(card.commodity, player.researches)),
+                      ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
+    case CardEffectType::Coin_Boost: return refillOfCoins(value);
     case CardEffectType::Tax_Boost: {  // percentage of the forum's capacity
         const int forum = city.findForum(city.findPlayer(player.userID));
-        return coins(getForumTaxCapacity(city.getBuildingPtr(forum)->Type()) * value / 100);
+        return refillOfCoins(getForumTaxCapacity(city.getBuildingPtr(forum)->Type()) * value / 100);
     }
     case CardEffectType::Command_Point_Boost:
-        return Purse{Commodities::fakeCommandPoints, player.commandPointBase, player.commandPointCap, value,
-                     ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
+        return Refill{Commodities::fakeCommandPoints, player.commandPointBase, player.commandPointCap, value,
+                      ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
     case CardEffectType::Tactical_Points_Boost:
-        return Purse{Commodities::fakeTacticalPoints, player.tacticalPointBase, player.tacticalPointCap, value,
-                     ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
+        return Refill{Commodities::fakeTacticalPoints, player.tacticalPointBase, player.tacticalPointCap, value,
+                      ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
     default: return {};
     }
 }
@@ -111,7 +111,8 @@ void shortenRepairs(Player& player, DateTime now, int64_t seconds)
 /// Returns nothing for a lasting card.
 std::optional<ErrorCodes> checkInstant(const Shard& city, const Player& player, const CardDefinitionData& card)
 {
-    if (const auto purse = findPurse(city, player, card)) return purse->held < purse->cap ? kAccepted : purse->refusal;
+    if (const auto refill = findRefill(city, player, card))
+        return refill->held < refill->cap ? kAccepted : refill->refusal;
     switch (card.effectType) {
     case CardEffectType::Prestige_Boost:  // outside of the player's city only the server knows the houses
         return prestigeOf(city, player, card) > 0 || !city.getUserShardResources(player.userID)
@@ -132,7 +133,7 @@ std::optional<ErrorCodes> checkInstant(const Shard& city, const Player& player, 
 
 void playInstant(Shard& city, Player& player, DateTime now, const CardDefinitionData& card)
 {
-    if (const auto purse = findPurse(city, player, card)) return fill(city, player, card, purse->filled());
+    if (const auto refill = findRefill(city, player, card)) return fill(city, player, card, refill->heldAfter());
     switch (card.effectType) {
     case CardEffectType::Prestige_Boost:
         player.prestigeLevel += prestigeOf(city, player, card) * GameSettings::prestigeMultiplier;
@@ -164,15 +165,15 @@ std::vector<ShardInPlayCard> cityCardsAt(const ShardResources& slot, int64_t gam
 }
 
 /// Returns the result if a card conflicts with one in play, or nothing if both can be in play.
-std::optional<ErrorCodes> conflictOf(const CardDefinitionData& card, const CardDefinitionData* other)
+std::optional<ErrorCodes> conflictOf(const CardDefinitionData& card, const CardDefinitionData* played)
 {
-    if (!other || card.uniqueGrouping == CardUniqueGrouping::MultiPlayable) return {};
-    const bool isSame = other->cardType == card.cardType;
+    if (!played || card.uniqueGrouping == CardUniqueGrouping::MultiPlayable) return {};
+    const bool isSame = played->cardType == card.cardType;
     const bool isSelfUnique = card.uniqueGrouping == CardUniqueGrouping::SelfUnique;
-    if (!isSame && (isSelfUnique || other->uniqueGrouping != card.uniqueGrouping)) return {};
+    if (!isSame && (isSelfUnique || played->uniqueGrouping != card.uniqueGrouping)) return {};
     if (card.timeExtensibility == CardTimeExtensibility::Group)
-        return other->fEffectValue == card.fEffectValue ? ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD
-                                                        : ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
+        return played->fEffectValue == card.fEffectValue ? ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD
+                                                         : ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
     return isSame && card.timeExtensibility == CardTimeExtensibility::Self
                ? ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD
                : ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY;
@@ -207,7 +208,7 @@ void playOnCity(Shard& city, const Player& player, const CardDefinitionData& car
     auto slot = *city.getUserShardResources(player.userID);
     removeExpiredCards(slot, city.gameTick());
     ShardInPlayCard played{
-        .startTick = city.gameTick(), .duration = int64_t{card.durationSecs} * 1000, .cardType = card.cardType};
+        .startTick = city.gameTick(), .duration = card.durationSecs * 1s / 1ms, .cardType = card.cardType};
     std::vector<ShardInPlayCard> cards = getShardInPlayCards(slot);
     if (const auto conflict = findConflict(cards, card); conflict != cards.end()) {
         if (conflictOf(card, getCardDefinition(conflict->cardType)) == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) {
@@ -261,12 +262,12 @@ bool isProducedHere(const Shard& city, const Player& player, Commodities commodi
 }
 
 /// Returns nothing if the card needs a store and the player has none here.
-std::optional<Purse> findPurseHere(const Shard& city, const Player& player, Cards type)
+std::optional<Refill> findRefillHere(const Shard& city, const Player& player, Cards type)
 {
     const CardDefinitionData* card = getCardDefinition(type);
     const bool needsCity = card && (card->affectsShards || card->cityCentreCard);
     if (!card || (needsCity && !city.getUserShardResources(player.userID))) return {};
-    return findPurse(city, player, *card);
+    return findRefill(city, player, *card);
 }
 
 }
@@ -276,9 +277,9 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
 {
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card || card->durationSecs == 0) return {};
-    const auto secondsLeft = [&](Cards conflict, int64_t milliseconds) {
-        const CardDefinitionData* other = getCardDefinition(conflict);
-        return other && other->durationSecs < 0 ? -1 : milliseconds / 1000;
+    const auto secondsLeft = [&](Cards played, int64_t milliseconds) {
+        const CardDefinitionData* definition = getCardDefinition(played);
+        return definition && definition->durationSecs < 0 ? -1 : milliseconds * 1ms / 1s;
     };
     if (isForAll(city, *card)) {
         const auto queue = getCityInPlayCards(city, CardCityCentreSections(card->data));
@@ -287,7 +288,7 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
         return InPlay{running->cardType,
                       running->effectLevel < card->effectLevel ? ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD
                                                                : ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD,
-                      (queue.front().endTick - city.gameTick()) / 1000};
+                      (queue.front().endTick - city.gameTick()) * 1ms / 1s};
     }
     if (card->affectsShards) {
         const auto slot = city.getUserShardResources(player.userID);
@@ -306,9 +307,9 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
 
 std::optional<PlayCard::Filling> PlayCard::previewFilling(const Shard& city, const Player& player, Cards type)
 {
-    const auto purse = findPurseHere(city, player, type);
-    if (!purse) return {};
-    return Filling{purse->commodity, purse->held, std::max(purse->held, purse->filled()), purse->cap};
+    const auto refill = findRefillHere(city, player, type);
+    if (!refill) return {};
+    return Filling{refill->commodity, refill->held, std::max(refill->held, refill->heldAfter()), refill->cap};
 }
 
 PlayCard::Lack PlayCard::findLack(const Shard& city, const Player& player, Cards type)
@@ -319,7 +320,7 @@ PlayCard::Lack PlayCard::findLack(const Shard& city, const Player& player, Cards
     case CardEffectType::Warehouse_Capacity_Boost:  // multiplying an empty capacity has no effect
         return GetCommodityStorageCap(city, player, card->commodity) < 1 ? Lack::Store : Lack::None;
     case CardEffectType::Production_Rate_Boost:
-        return isProducedHere(city, player, card->commodity) ? Lack::None : Lack::Makers;
+        return isProducedHere(city, player, card->commodity) ? Lack::None : Lack::Producers;
     case CardEffectType::Explorer_Speed_Boost:
     case CardEffectType::Explorer_Collection_Boost: return player.explorerHomes.empty() ? Lack::Collectors : Lack::None;
     default: return Lack::None;
@@ -328,13 +329,13 @@ PlayCard::Lack PlayCard::findLack(const Shard& city, const Player& player, Cards
 
 std::optional<Loss> PlayCard::findLoss(const Shard& city, const Player& player, Cards type)
 {
-    const auto purse = findPurseHere(city, player, type);
-    if (!purse) return {};
+    const auto refill = findRefillHere(city, player, type);
+    if (!refill) return {};
     // Points grow while the player reads, so less than one more isn't a loss.
     const bool grows =
-        purse->commodity == Commodities::fakeCommandPoints || purse->commodity == Commodities::fakeTacticalPoints;
-    const double lost = purse->held + purse->added - purse->cap;
-    return lost >= 1 && (!grows || lost > 1) ? std::optional(Loss{purse->commodity, int(lost)}) : std::nullopt;
+        refill->commodity == Commodities::fakeCommandPoints || refill->commodity == Commodities::fakeTacticalPoints;
+    const double lost = refill->held + refill->added - refill->cap;
+    return lost >= 1 && (!grows || lost > 1) ? std::optional(Loss{refill->commodity, int(lost)}) : std::nullopt;
 }
 
 ErrorCodes PlayCard::check(const Shard& city, const Places& places, const Player& player, const Moment& moment,
@@ -392,7 +393,7 @@ void PlayCard::apply(Shard& city, int64_t userID, const ReturnData& reply)
     if (reply.cityCardData) setCityCardsFromByteArray(city, *reply.cityCardData);
     const CardDefinitionData* card = getCardDefinition(reply.cardPlayed);
     if (card && card->effectType == CardEffectType::Building_Complete)
-        completeSomePlayerBuildingConstructionTime(city, city.findPlayer(userID), card->iEffectValue, -1);
+        completeSomePlayerBuildingConstructionTime(city, city.findPlayer(userID), card->iEffectValue, kAllSites);
 }
 
 void PlayCard::updateStatistics(Player& player, const Params&, const ReturnData& reply)

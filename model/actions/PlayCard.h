@@ -31,12 +31,14 @@ struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
     /// The effect of a card that adds goods, coins or points.
     struct Filling {
         Commodities commodity;
-        double before, after, cap;
+        double before;
+        double after;
+        double cap;
     };
     static std::optional<Filling> previewFilling(const Shard& city, const Player& player, Cards card);
 
     /// What the player lacks for a lasting card to have any effect.
-    enum class Lack { None, Store, Makers, Collectors };
+    enum class Lack { None, Store, Producers, Collectors };
     static Lack findLack(const Shard& city, const Player& player, Cards card);
 
     /// The amount that would be lost because the player's store or purse is full.

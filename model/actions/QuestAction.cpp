@@ -51,18 +51,21 @@ double amountHeld(const Shard& city, const Player& player, Commodities commodity
     default: break;
     }
     const auto store = city.getUserShardResources(player.userID);
-    return store && commodity > Commodities::nothing && toInt(commodity) <= 49 ? store->getCommodity(commodity) : 0;
+    return store && commodity > Commodities::nothing && toInt(commodity) < int(kNumCommodities)
+               ? store->getCommodity(commodity)
+               : 0;
 }
 
-/// The remaining capacity for points; unlimited for most kinds.
+/// The remaining capacity for points. Most kinds are unlimited.
 double roomOf(const Player& player, Commodities commodity)
 {
+    constexpr double kUnlimited = 1e9;
     switch (commodity) {
     case Commodities::fakeCommandPoints: return int(player.commandPointCap) - player.commandPoints();
     case Commodities::fakeTacticalPoints:
         return player.tacticalPointCap + GameSettings::TacticalPointsOverfillCap - player.tacticalPoints();
     case Commodities::fakeImperialPoints: return player.imperialPointsCap - player.imperialPoints();
-    default: return 1e9;
+    default: return kUnlimited;
     }
 }
 
@@ -78,9 +81,9 @@ void givePrize(Player& player, const QuestPrizeItem& prize)
     case Commodities::SenatePoints: player.senatePointLevel += amount * GameSettings::senatePointMultiplier; break;
     case Commodities::fakeCoin: player.coinBase += amount; break;
     case Commodities::fakeTacticalPoints: {
-        const double below = std::clamp(player.tacticalPointCap - player.tacticalPointBase, 0.0, amount);
-        player.tacticalPointBase += below;
-        player.tacticalPointOverflow += amount - below;
+        const double withinCap = std::clamp(player.tacticalPointCap - player.tacticalPointBase, 0.0, amount);
+        player.tacticalPointBase += withinCap;
+        player.tacticalPointOverflow += amount - withinCap;
         break;
     }
     default: break;
@@ -96,7 +99,7 @@ void givePoints(Player& player, Quest_Stage_Name stageName)
 
 void setHidden(Player& player, Quest_Stage_Name stageName, bool isHidden)
 {
-    if (QuestProgress* open = findOpenQuest(player.quests, stageName)) open->hidden = isHidden;
+    if (QuestProgress* progress = findOpenQuest(player.quests, stageName)) progress->hidden = isHidden;
 }
 
 }
@@ -120,33 +123,35 @@ const QuestProgress* findOpenQuest(const QTD& quests, Quest_Stage_Name stageName
 }
 
 QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, const Moment& moment,
-                                      const QuestItem& quest, const QuestProgress& open)
+                                      const QuestItem& quest, const QuestProgress& progress)
 {
     const PlayerID slot = city.findPlayer(player.userID);
-    const auto progress = [](int value, int target) { return Goal{value >= target, value}; };
+    const auto compareWithTarget = [](int value, int target) { return Goal{value >= target, value}; };
     switch (quest.questType) {
     case Quest_Type::Building_Placement:
         if (slot == PlayerID::Nobody) return {};
-        return progress(quest.itemType == toInt(buildingTypes::House)
-                            ? countHouses(city, slot)
-                            : countBuildingType(city, slot, buildingTypes(quest.itemType)),
-                        quest.itemData);
+        return compareWithTarget(quest.itemType == toInt(buildingTypes::House)
+                                     ? countHouses(city, slot)
+                                     : countBuildingType(city, slot, buildingTypes(quest.itemType)),
+                                 quest.itemData);
     case Quest_Type::Resource_Collection:
-        return progress(int(amountHeld(city, player, Commodities(quest.itemType))), quest.itemData);
+        return compareWithTarget(int(amountHeld(city, player, Commodities(quest.itemType))), quest.itemData);
     case Quest_Type::Research:
-        return progress(getResearchLevel(player.researches, Researches(quest.itemType)), quest.itemData);
+        return compareWithTarget(getResearchLevel(player.researches, Researches(quest.itemType)), quest.itemData);
     case Quest_Type::Screen_Viewed: {
         const auto flag = screenFlag(Statistics(quest.getRequiredStat()));
-        return progress((flag && player.stats.*flag) || open.data > 0, 1);
+        return compareWithTarget((flag && player.stats.*flag) || progress.data > 0, 1);
     }
-    case Quest_Type::Migrated_From_Feedin: return progress(!moment.isIsland, 1);
-    case Quest_Type::Rank_Up: return progress(player.rank, quest.itemData);
-    case Quest_Type::Recruit_Tax_Collector: return progress(countExplorers(player, city.ShardID), quest.itemData);
+    case Quest_Type::Migrated_From_Feedin: return compareWithTarget(!moment.isIsland, 1);
+    case Quest_Type::Rank_Up: return compareWithTarget(player.rank, quest.itemData);
+    case Quest_Type::Recruit_Tax_Collector:
+        return compareWithTarget(countExplorers(player, city.ShardID), quest.itemData);
     default: break;
     }
     if (quest.countBuildings() > 0)
-        return slot == PlayerID::Nobody ? Goal() : progress(countAtLevel(city, slot, quest), quest.countBuildings());
-    return quest.getRequiredStat() < 0 ? Goal{true, quest.itemData} : progress(open.data, quest.itemData);
+        return slot == PlayerID::Nobody ? Goal()
+                                        : compareWithTarget(countAtLevel(city, slot, quest), quest.countBuildings());
+    return quest.getRequiredStat() < 0 ? Goal{true, quest.itemData} : compareWithTarget(progress.data, quest.itemData);
 }
 
 std::vector<Loss> QuestAction::findLosses(const Shard& city, const Player& player, const QuestItem& quest)
@@ -164,8 +169,8 @@ std::vector<Loss> QuestAction::findLosses(const Shard& city, const Player& playe
 
 ErrorCodes QuestAction::check(const Shard& city, const Player& player, const Moment& moment, const Params& request)
 {
-    const QuestProgress* open = findOpenQuest(player.quests, request.stageName);
-    const QuestItem* quest = open ? getQuestItemData(request.stageName) : nullptr;
+    const QuestProgress* progress = findOpenQuest(player.quests, request.stageName);
+    const QuestItem* quest = progress ? getQuestItemData(request.stageName) : nullptr;
     switch (request.questAction) {
     case FlagScreenViewed:
         return screenFlag(Statistics(request.data)) ? kAccepted : ERROR_CODE_QUEST_ACTION__UNKNOWN_ACTION;
@@ -178,8 +183,8 @@ ErrorCodes QuestAction::check(const Shard& city, const Player& player, const Mom
         if (toInt(player.tutorialState) >= 0) return ERROR_CODE_QUEST_ACTION__FTUE_NOT_COMPLETE;
         if (!quest || advanceActionOf(quest->branch) != request.questAction)
             return ERROR_CODE_QUEST_ACTION__BRANCH_NOT_ACTIVE;
-        return goalOf(city, player, moment, *quest, *open).isReached ? kAccepted
-                                                                     : ERROR_CODE_QUEST_ACTION__CONDITION_NOT_MET;
+        return goalOf(city, player, moment, *quest, *progress).isReached ? kAccepted
+                                                                         : ERROR_CODE_QUEST_ACTION__CONDITION_NOT_MET;
     default: return ERROR_CODE_QUEST_ACTION__UNKNOWN_ACTION;
     }
 }

@@ -23,12 +23,15 @@ struct QuestAction : DeedOf<QuestActionParams, Topic::Quests> {
         int value = 0;
     };
     static Goal goalOf(const Shard& city, const Player& player, const Moment& moment, const QuestItem& quest,
-                       const QuestProgress& open);
+                       const QuestProgress& progress);
 
     /// The prizes that exceed the capacity of the player's purse and stores.
     static std::vector<Loss> findLosses(const Shard& city, const Player& player, const QuestItem& quest);
     /// Returns whether the prize is stored in a city. Other prizes belong to the player.
-    static bool isStored(const QuestPrizeItem& prize) { return prize.prizeItem > 0 && prize.prizeItem <= 49; }
+    static bool isStored(const QuestPrizeItem& prize)
+    {
+        return prize.prizeItem > 0 && prize.prizeItem < int(kNumCommodities);
+    }
 };
 
 /// The action that claims the prizes of a quest.

@@ -4,6 +4,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/Production.h"
 #include "model/rules/RankUp.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
@@ -25,7 +26,7 @@ double priceOf(const Player& player) { return static_cast<double>(getRankupPrest
 bool livesInBeginnersProvince(const Player& player, const Moment& moment)
 {
     return std::ranges::any_of(player.cityData, [&](const PlayerCityData& city) {
-        return city.thisShardID > 0 && moment.map.getProvinceLevel(int32_t(city.thisShardID)) <= 1;
+        return city.thisShardID > 0 && moment.map.getProvinceLevel(int32_t(city.thisShardID)) <= kHomeland;
     });
 }
 
@@ -53,9 +54,11 @@ ErrorCodes RankUp::check(const Player& player, const Moment& moment)
     return player.prestigeLevel < priceOf(player) ? ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP : kAccepted;
 }
 
-void RankUp::apply(Player& player, const ReturnData&)
+void RankUp::apply(Player& player, const ReturnData& granted)
 {
-    player.researchPoints += GetResearchPointsUnlockedForRankUp(player.rank);
+    // A later reply that has arrived first contains these points.
+    if (player.isNewer(player.researchPoints, granted.unique))
+        player.researchPoints += GetResearchPointsUnlockedForRankUp(player.rank);
 }
 
 void RankUp::grant(Player& player, ReturnData& reply)

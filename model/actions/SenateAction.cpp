@@ -38,9 +38,9 @@ bool hasExpectedHolder(const Senate& senate, const SenateActionParams& request)
 ErrorCodes checkMove(const Senate& senate, const Player& player, const SenateActionParams& request)
 {
     const int target = request.targetNodeID;
-    const int place = senate.seatOf(player.userID);
-    if (place == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
-    if (!SenateStructure::canMoveToNode(place, target)) return ERROR_CODE_SENATE__ILLEGAL_MOVE;
+    const int seat = senate.seatOf(player.userID);
+    if (seat == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
+    if (!SenateStructure::canMoveToNode(seat, target)) return ERROR_CODE_SENATE__ILLEGAL_MOVE;
     const int price = GetSenatePointsPerDayForSeat(senate, player, target);
     if (price > GetSenatePointsPerDay(senate, player) && price > wholeSenatePoints(player))
         return ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS;
@@ -57,25 +57,25 @@ const SenateEmpireData* findTarget(const Senate& senate, const SenateActionParam
 
 ErrorCodes checkAttack(const Senate& senate, const Player& player, const SenateActionParams& request)
 {
-    const int place = senate.seatOf(player.userID);
-    if (place == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
-    if (!SenateStructure::canAttackNode(place, request.targetNodeID)) return ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET;
+    const int seat = senate.seatOf(player.userID);
+    if (seat == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
+    if (!SenateStructure::canAttackNode(seat, request.targetNodeID)) return ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET;
     if (getActivePower(player, senate.activeGod) < 1) return ERROR_CODE_SENATE__NO_POWER;
-    const SenateEmpireData* held = findTarget(senate, request);
-    if (!held) return ERROR_CODE_SENATE__TARGET_EMPTY;
-    return held->power < 1 ? ERROR_CODE_SENATE__DEFENDER_NO_POWER : kAccepted;
+    const SenateEmpireData* targetSeat = findTarget(senate, request);
+    if (!targetSeat) return ERROR_CODE_SENATE__TARGET_EMPTY;
+    return targetSeat->power < 1 ? ERROR_CODE_SENATE__DEFENDER_NO_POWER : kAccepted;
 }
 
 ErrorCodes checkGift(const Senate& senate, const Player& player, const SenateActionParams& request)
 {
-    const int place = senate.seatOf(player.userID);
-    if (place == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
-    if (!SenateStructure::canAttackNode(place, request.targetNodeID)) return ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET;
+    const int seat = senate.seatOf(player.userID);
+    if (seat == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
+    if (!SenateStructure::canAttackNode(seat, request.targetNodeID)) return ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET;
     if (request.data < 1 || request.data > getActivePower(player, senate.activeGod))
         return ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_DONATE;
-    const SenateEmpireData* held = findTarget(senate, request);
-    if (!held) return ERROR_CODE_SENATE__TARGET_EMPTY;
-    return roomForPower(*held) < 1 ? ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER : kAccepted;
+    const SenateEmpireData* targetSeat = findTarget(senate, request);
+    if (!targetSeat) return ERROR_CODE_SENATE__TARGET_EMPTY;
+    return roomForPower(*targetSeat) < 1 ? ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER : kAccepted;
 }
 
 ErrorCodes checkGod(const Senate& senate, const Player& player, SenateGods god)
@@ -133,16 +133,20 @@ void attack(Senate& senate, Player& player, SenateEmpireData& target, SenateActi
     const int power = getActivePower(player, senate.activeGod);
     const int lost = std::min(power, target.power);
     senate.news.push_back({ReportTypes::Senate_Attacked, target.userID, player.userID, target.power, power});
-    setGodPower(player, senate.activeGod, reply.attackerPower = power - lost);
-    reply.defenderPower = target.power -= lost;
+    setGodPower(player, senate.activeGod, power - lost);
+    target.power -= lost;
+    reply.attackerPower = power - lost;
+    reply.defenderPower = target.power;
 }
 
 void donate(Senate& senate, Player& player, SenateEmpireData& target, int amount, SenateAction::ReturnData& reply)
 {
     const int given = std::min(amount, roomForPower(target));
     senate.news.push_back({ReportTypes::Senate_Received_Donation, target.userID, player.userID, given});
-    setGodPower(player, senate.activeGod, reply.attackerPower = getActivePower(player, senate.activeGod) - given);
-    reply.defenderPower = target.power += given;
+    target.power += given;
+    reply.attackerPower = getActivePower(player, senate.activeGod) - given;
+    reply.defenderPower = target.power;
+    setGodPower(player, senate.activeGod, reply.attackerPower);
 }
 
 void collect(Player& player)
@@ -161,10 +165,12 @@ ErrorCodes CanViewSenate(const Player& player, const Moment& moment)
     return player.movedFromProtected ? kAccepted : ERROR_CODE_SENATE__MUST_HAVE_LEFT_MAINLAND;
 }
 
-/// The holder's house could allow more, but it doesn't count for donations.
 int roomForPower(const SenateEmpireData& seat)
 {
-    return getGodsDevotionLevel(seat.devotionResearchLevel, -1, SenateGods::none, SenateGods::none) - seat.power;
+    // The holder's house could allow more, but it doesn't count for donations.
+    constexpr int kNoHouse = -1;
+    const int powerCap = getGodsDevotionLevel(seat.devotionResearchLevel, kNoHouse, SenateGods::none, SenateGods::none);
+    return powerCap - seat.power;
 }
 
 int bribePrice(const Player& player) { return numActiveGods(player) > 0 ? GetBribeDenariiCost(player.rank) : 0; }
@@ -216,8 +222,8 @@ Figures SenateAction::figures(ErrorCodes refusal, const Senate& senate, const Pl
 
 int SenateAction::powerNeeded(const Senate& senate, const SenateNode& target)
 {
-    const SenateEmpireData* held = senate.find(target.nodeID);
-    return std::max(target.baseRequiredPower, held ? held->power + 1 : 0);
+    const SenateEmpireData* targetSeat = senate.find(target.nodeID);
+    return std::max(target.baseRequiredPower, targetSeat ? targetSeat->power + 1 : 0);
 }
 
 void SenateAction::grant(Senate& senate, Player& player, const Alliances& alliances, const Moment& moment,

@@ -11,7 +11,8 @@ using enum AlliancePositions;
 
 int countCharacters(std::string_view text)
 {
-    return static_cast<int>(std::ranges::count_if(text, [](char c) { return (uint8_t(c) & 0xC0) != 0x80; }));
+    const auto beginsCharacter = [](char byte) { return (uint8_t(byte) & 0xC0) != 0x80; };
+    return static_cast<int>(std::ranges::count_if(text, beginsCharacter));
 }
 
 bool SendMail::mayWriteTo(MailType kind, const Player& player, const Alliances& alliances)
@@ -22,8 +23,8 @@ bool SendMail::mayWriteTo(MailType kind, const Player& player, const Alliances& 
     if (!alliance || !member) return false;
     const AlliancePositions position = member->positionWithinAlliance;
     if (kind == MailType::Alliance) return position != Member;
-    return (kind == MailType::HouseAll || kind == MailType::HousePrinceps) && position != Member &&
-           position != Deputy && alliance->alliancePositionWithinHouse == HouseDux;
+    const bool isForHouse = kind == MailType::HouseAll || kind == MailType::HousePrinceps;
+    return isForHouse && IsPrincep(*member) && alliance->alliancePositionWithinHouse == HouseDux;
 }
 
 ErrorCodes SendMail::check(const Player& player, const Alliances& alliances, const Params& request)

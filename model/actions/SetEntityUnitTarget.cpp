@@ -18,14 +18,15 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kGoHome = -1, kToBuilding = -3;
-constexpr PlayerID kVisitor{-2};  // owner of legions whose player has no forum here
-constexpr int kAnyDistance = 1023;
+// Values of `atX` that stand for a target without a tile.
+constexpr int kGoHome = -1;
+constexpr int kToBuilding = -3;
+constexpr int kAnyDistance = 1023;  // more steps than any way across the map needs
 
 bool isVisitor(const Shard& shard, const Player& player) { return shard.findPlayer(player.userID) == PlayerID::Nobody; }
 
 /// Returns the tile beside an inactive stone circle or a producer of a town, to which legions are moved directly.
-std::optional<IPoint> placeAtBuilding(const Shard& shard, const EPtr& legion, int buildingID)
+std::optional<IPoint> findTileAtBuilding(const Shard& shard, const EPtr& legion, int buildingID)
 {
     const auto building = shard.getBuildingPtr(buildingID);
     if (!building || !building->exists()) return {};
@@ -41,14 +42,15 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
 {
     const auto legion = shard.getEPtr(request.thisEntityID);
     if (!legion || legion->E1_Type() != entityType::LegionMarker ||
-        legion->E2_Player() != (isVisitor(shard, player) ? kVisitor : shard.findPlayer(player.userID)))
+        legion->E2_Player() != (isVisitor(shard, player) ? PlayerID::Visitor : shard.findPlayer(player.userID)))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_ENTITY};  // only the server can tell visitors apart
     if (legion->E1_BattleLockedClock() != 0) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE};
 
-    const bool goesHome = request.atX == kGoHome, goesToBuilding = request.atX == kToBuilding;
+    const bool goesHome = request.atX == kGoHome;
+    const bool goesToBuilding = request.atX == kToBuilding;
     std::optional<IPoint> target;
     if (goesHome) target = findLegionHome(shard, *legion, data);
-    else if (goesToBuilding) target = placeAtBuilding(shard, *legion, request.atY);
+    else if (goesToBuilding) target = findTileAtBuilding(shard, *legion, request.atY);
     else if (Shard::isOnMap(request.atX, request.atY)) target = IPoint(request.atX, request.atY);
     if (!target)
         return {goesHome ? ERROR_CODE_SET_ENTITY_UNIT_TARGET__NO_HOME_BUILDING
@@ -64,7 +66,7 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
     if (leavesSuburb || !isMapLocationValidForLegionPlacement(shard, target->x, target->y))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION};
     const bool isAttack = isAttackingCity(player, legion->E4_LegionOrArmyID());
-    if (!canLegionMove(shard, *legion, isAttack ? getLimitedZone(shard, start) : -1))
+    if (!canLegionMove(shard, *legion, isAttack ? getLimitedZone(shard, start) : kAllZones))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE};
 
     Walk walk;

@@ -17,6 +17,8 @@ using enum ErrorCodes;
 
 namespace {
 
+constexpr int kFirstRank = 1;
+
 bool canPayFrom(const Store* store, const Player& player, std::span<const BuildingCost> costs)
 {
     return store && std::ranges::all_of(costs, [&](const BuildingCost& cost) {
@@ -58,7 +60,7 @@ ErrorCodes BuildInTown::grant(const Shard& town, Player& player, Store& store, c
     player.relocationPoints += getRelocationPointsForBuilding(type, player.currentEpoch);
 
     Building building(reply.buildingData.emplace());
-    initBuilding(building, type, {request.atX, request.atY}, 1, PlayerID::Nobody);
+    initBuilding(building, type, {request.atX, request.atY}, kFirstRank, PlayerID::Nobody);
     building.set_B8_BuildTeamUser(player.userID);
     building.set_B5_CompletionTime(town.gameTick() + getConstructionTime(town, player, type));
     reply.type = type;
@@ -108,7 +110,7 @@ void RaiseInTown::grant(const Shard& town, Player& player, Store& store, const P
     Building raised(reply.buildingData.emplace(building.getAsByteArray()));
     const int seconds = getBuildingUpgradeTimeInSeconds(town, building, {}, player.currentEpoch);
     raised.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));
-    raised.set_B5_CompletionTime(town.gameTick() + int64_t{seconds} * 1000);
+    raised.set_B5_CompletionTime(town.gameTick() + seconds * 1s / 1ms);
     raised.set_B8_BuildTeamUser(player.userID);
     reply.buildingID = building.buildingID;
     reply.originalX = reply.locationX = building.X();
@@ -129,8 +131,8 @@ void RaiseInTown::apply(Shard& town, const ReturnData& granted)
 void RaiseInTown::updateStore(Store& store, const ReturnData& granted)
 {
     if (!granted.commodities) return;
-    const size_t known = std::min(store.commodities.size(), granted.commodities->size());
-    std::copy_n(granted.commodities->begin(), known, store.commodities.begin());
+    const size_t numCommodities = std::min(store.commodities.size(), granted.commodities->size());
+    std::copy_n(granted.commodities->begin(), numCommodities, store.commodities.begin());
 }
 
 void RaiseInTown::updateStatistics(Player& player, const Params&, const ReturnData&)

@@ -9,6 +9,10 @@ using enum Commodities;
 
 namespace {
 
+// The shelves whose next contents the senators vote for.
+constexpr int kThirdShelf = 3;
+constexpr int kFourthShelf = 4;
+
 constexpr Commodities kVoteCommodities[] = {
     Wood, Water, Fish, Stone, BasicFurniture, Vegetables, Clay, Pottery, Oil, Wool, Tunics, Meat, Furs, Wheat, Bread,
     Iron, Utensils, Salt, Exotic_plants, Wine, Glassware, Linen, Togas, Honey, Lead, Plumbing, Dye, Carpets, Marble,
@@ -19,16 +23,16 @@ constexpr size_t kNumVotesOfThirdShelf = 29;
 /// Returns nullptr for a shelf without a vote.
 Commodities TributeTurn::*voteOf(int slot)
 {
-    if (slot == 3) return &TributeTurn::voteType3;
-    return slot == 4 ? &TributeTurn::voteType4 : nullptr;
+    if (slot == kThirdShelf) return &TributeTurn::voteType3;
+    return slot == kFourthShelf ? &TributeTurn::voteType4 : nullptr;
 }
 
 }
 
 std::span<const Commodities> getTributeHallVoteCommodities(int slot)
 {
-    if (slot == 3) return std::span(kVoteCommodities).first(kNumVotesOfThirdShelf);
-    return slot == 4 ? std::span<const Commodities>(kVoteCommodities) : std::span<const Commodities>();
+    if (slot == kThirdShelf) return std::span(kVoteCommodities).first(kNumVotesOfThirdShelf);
+    return slot == kFourthShelf ? std::span<const Commodities>(kVoteCommodities) : std::span<const Commodities>();
 }
 
 bool CanCollectFromTributeHall(const Player& player, DateTime now)
@@ -67,7 +71,7 @@ ErrorCodes CastTributeVote::check(const Senate& senate, const Player& player, co
     if (!vote) return ERROR_CODE__TRIBUTEHALL_CASTVOTE__INVALID_SLOT;
     const int seat = senate.seatOf(player.userID);
     if (seat < 0) return ERROR_CODE__TRIBUTEHALL_CASTVOTE__NOT_IN_SENATE;
-    if (request.slot == 4 && !SenateStructure::isNodeIDInUpperOrCircle(seat))
+    if (request.slot == kFourthShelf && !SenateStructure::isNodeIDInUpperOrCircle(seat))
         return ERROR_CODE__TRIBUTEHALL_CASTVOTE__TOO_LOW_IN_SENATE;
     if (player.tribute.*vote != nothing) return ERROR_CODE__TRIBUTEHALL_CASTVOTE__ALREADY_VOTED;
     const auto choice = getTributeHallVoteCommodities(request.slot);

@@ -57,7 +57,8 @@ bool needsNewPlace(buildingTypes type)
 
 std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shardID)
 {
-    const buildingTypes type = building.Type(), next = getUpgradedType(type);
+    const buildingTypes type = building.Type();
+    const buildingTypes next = getUpgradedType(type);
     std::vector<BuildingCost> costs;
     if (isForum(type)) {
         if (isForum(next)) costs.assign(getBuildingCosts(next).begin(), getBuildingCosts(next).end());

@@ -13,9 +13,11 @@ using enum ErrorCodes;
 
 namespace {
 
+/// The seller's goods and the buyer's free capacity.
 struct TradeLimits {
-    double goods, room;
-    int amount(int wanted) const { return int(std::min({double(wanted), goods, room})); }
+    double goods;
+    double room;
+    int limit(int wantedAmount) const { return int(std::min({double(wantedAmount), goods, room})); }
 };
 
 TradeLimits getTradeLimits(const Shard& shard, const Player& player, const ShardResources& ownResources,
@@ -29,9 +31,10 @@ TradeLimits getTradeLimits(const Shard& shard, const Player& player, const Shard
 
 int64_t WharfTrade::priceOf(const Shard& shard, const Market& market, const Params& request)
 {
+    constexpr bool kInWholeCoins = true;
     return int64_t(getResourceTradeCost(request.commodity, request.amount, request.buy,
                                         market.stockOf(request.commodity),
-                                        ShardIdentifier::isFeedInShard(shard.ShardID), true));
+                                        ShardIdentifier::isFeedInShard(shard.ShardID), kInWholeCoins));
 }
 
 int WharfTrade::maxAmount(const Shard& shard, const Player& player, Commodities commodity, bool buy)
@@ -39,7 +42,7 @@ int WharfTrade::maxAmount(const Shard& shard, const Player& player, Commodities 
     const auto ownResources = shard.getUserShardResources(player.userID);
     if (!ownResources) return 0;
     const TradeLimits limits = getTradeLimits(shard, player, *ownResources, {.commodity = commodity, .buy = buy});
-    return std::max(0, limits.amount(std::numeric_limits<int>::max()));
+    return std::max(0, limits.limit(std::numeric_limits<int>::max()));
 }
 
 ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Market& market, const Moment& moment,
@@ -56,9 +59,9 @@ ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Mar
         return request.buy ? ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_AT_WHARF : ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_RESOURCES;
     if (limits.room < 1) return ERROR_CODE_WHARF_TRADE__NO_SPACE;
     if (market.hasJustChangedPrice(request.commodity, moment.now)) return ERROR_CODE_WHARF_TRADE__INCORRECT_COST;
-    Params actual = request;
-    actual.amount = limits.amount(request.amount);
-    const bool isTooDear = request.buy && double(priceOf(shard, market, actual)) > player.coinBase;
+    Params limitedRequest = request;
+    limitedRequest.amount = limits.limit(request.amount);
+    const bool isTooDear = request.buy && double(priceOf(shard, market, limitedRequest)) > player.coinBase;
     return isTooDear ? ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_COIN : kAccepted;
 }
 
@@ -68,10 +71,10 @@ void WharfTrade::grant(const Shard& shard, Player& player, const Market& market,
     const auto ownResources = *shard.getUserShardResources(player.userID);
     reply.commodity = request.commodity;
     reply.buy = request.buy;
-    reply.actualAmount = getTradeLimits(shard, player, ownResources, request).amount(request.amount);
-    Params actual = request;
-    actual.amount = reply.actualAmount;
-    const auto price = double(priceOf(shard, market, actual));
+    reply.actualAmount = getTradeLimits(shard, player, ownResources, request).limit(request.amount);
+    Params limitedRequest = request;
+    limitedRequest.amount = reply.actualAmount;
+    const auto price = double(priceOf(shard, market, limitedRequest));
     player.coinBase += request.buy ? -price : std::min(price, roomForCoins(player));
 }
 
@@ -79,7 +82,7 @@ void WharfTrade::apply(Shard& shard, int64_t userID, const ReturnData& granted)
 {
     auto ownResources = shard.getUserShardResources(userID);
     if (!ownResources) return;
-    const int tenths = granted.actualAmount * 10;
+    const int tenths = granted.actualAmount * Building::kTenths;
     if (granted.buy) takeWharfGoods(shard, granted.commodity, tenths);
     else distributeWharfGoods(shard, granted.commodity, tenths);
     const int gain = granted.buy ? granted.actualAmount : -granted.actualAmount;

@@ -12,24 +12,35 @@
 
 namespace {
 
+constexpr int kLastTile = ShardLayout::kMapWidth - 2;
+constexpr int kManySteps = 1000;
+
 struct FullCity : TestCity {
     FullCity()
     {
         using enum buildingTypes;
         constexpr buildingTypes kKinds[] = {House_Domus_1,   Taverna,     Shrine_1,   Healer, PostOffice, Washrooms,
                                             Gardens_Large_1, Grammaticus, SmallCourt, Well,   TimberYard};
-        int id = 17;
-        for (int player = 1; player <= 16; ++player) {
-            const int left = 2 + (player - 1) % 4 * 40, top = 2 + (player - 1) / 4 * 40;
+        constexpr int kSuburb = 40;  // tiles along an edge
+        constexpr int kPlot = 5;
+        constexpr int kPerRow = 7;
+        constexpr size_t kServiceResearch = 480;  // in the slot of a player
+        constexpr size_t kNumServiceResearches = 16;
+        constexpr uint8_t kHighLevel = 15;
+        int id = ShardLayout::kNumPlayerSlots + 1;
+        for (int player = 1; player <= ShardLayout::kNumPlayerSlots; ++player) {
+            const int left = 2 + (player - 1) % 4 * kSuburb;
+            const int top = 2 + (player - 1) / 4 * kSuburb;
             place(Forum, left, top, player, PlayerID(player));
             ShardResources resources = *getShardResourcePtr(player);
             resources.set_SR8_UserID(player);
-            for (int i = 480; i < 496; ++i)
-                innerSpace[ShardLayout::kPlayerSlots + size_t(player - 1) * ShardLayout::kPlayerSlotSize + size_t(i)] =
-                    15;  // all research on services
-            for (int i = 1; i < 49; ++i)
-                place(kKinds[i % 11], left + i % 7 * 5, top + i / 7 * 5, id++, PlayerID(player));
-            for (int y = 0; y < 36; ++y) tile(left + 4, top + y).set_type(logicType::Road1);
+            std::fill_n(&innerSpace[ShardLayout::kPlayerSlots + size_t(player - 1) * ShardLayout::kPlayerSlotSize +
+                                    kServiceResearch],
+                        kNumServiceResearches, kHighLevel);
+            for (int i = 1; i < kPerRow * kPerRow; ++i)
+                place(kKinds[size_t(i) % std::size(kKinds)], left + i % kPerRow * kPlot, top + i / kPerRow * kPlot,
+                      id++, PlayerID(player));
+            for (int y = 0; y < kPerRow * kPlot + 1; ++y) tile(left + 4, top + y).set_type(logicType::Road1);
         }
         variables().set_VAR1_HouseConnectionsRecalc(true);
     }
@@ -62,8 +73,8 @@ BENCHMARK(cityTick)->Unit(benchmark::kMillisecond);
 void roadConnections(benchmark::State& state)
 {
     TestCity paved;
-    for (int y = 1; y <= 160; ++y)
-        for (int x = 1; x <= 160; ++x) paved.tile(x, y).set_type(logicType::Road1);
+    for (int y = 1; y <= kLastTile; ++y)
+        for (int x = 1; x <= kLastTile; ++x) paved.tile(x, y).set_type(logicType::Road1);
     const Building forum = paved.place(buildingTypes::Forum, 80, 80, 1);
     for (auto _ : state) benchmark::DoNotOptimize(calcConnectedProductionBuildings(city().data, paved, forum));
 }
@@ -73,8 +84,9 @@ void movementOverTheWholeGrid(benchmark::State& state)
 {
     TestCity empty;
     for (auto _ : state) {
-        if (!spreadMovement(city().data, empty, {1, 1}, {160, 160}, 1000)) return state.SkipWithError("no way");
-        benchmark::DoNotOptimize(tracebackRoute(city().data, empty, entityType::LegionMarker, {160, 160}));
+        if (!spreadMovement(city().data, empty, {1, 1}, {kLastTile, kLastTile}, kManySteps))
+            return state.SkipWithError("no way");
+        benchmark::DoNotOptimize(tracebackRoute(city().data, empty, entityType::LegionMarker, {kLastTile, kLastTile}));
     }
 }
 BENCHMARK(movementOverTheWholeGrid)->Unit(benchmark::kMillisecond);
@@ -82,12 +94,14 @@ BENCHMARK(movementOverTheWholeGrid)->Unit(benchmark::kMillisecond);
 void legionMovement(benchmark::State& state)
 {
     TestCity empty;
+    constexpr bool kAttacksCity = false;
     EPtr legion = *empty.getEPtr(1);
     legion.set_E1_Type(entityType::LegionMarker);
     legion.set_E2_X(80);
     legion.set_E2_Y(80);
     for (auto _ : state)
-        benchmark::DoNotOptimize(spreadMovementLegion(city().data, empty, {80, 80}, {150, 150}, 1000, legion, false));
+        benchmark::DoNotOptimize(
+            spreadMovementLegion(city().data, empty, {80, 80}, {150, 150}, kManySteps, legion, kAttacksCity));
 }
 BENCHMARK(legionMovement)->Unit(benchmark::kMillisecond);
 

@@ -12,6 +12,9 @@ namespace {
 
 using enum Commodities;
 
+constexpr int kEpochOfJewellers = 7;  // the first one
+constexpr int kArmiesPerHut = 4;      // that could carry its loot together
+
 /// The loot that a producer's storage has room for. Some of it differs from the building's product.
 struct LootSource {
     buildingTypes type;
@@ -65,10 +68,10 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
 {
     std::vector<int32_t> caps(kNumCommodities);
     int bestHouse = 0;
-    const auto add = [&](buildingTypes type, int rank, int percent) {
+    const auto addLootOf = [&](buildingTypes type, int rank, int percent) {
         if (isHouse(type)) bestHouse = std::max(bestHouse, toInt(type));
         const auto source = std::ranges::find(kLootSources, type, &LootSource::type);
-        if (source == std::end(kLootSources) || (type == buildingTypes::Jeweller && epoch < 7)) return;
+        if (source == std::end(kLootSources) || (type == buildingTypes::Jeweller && epoch < kEpochOfJewellers)) return;
         const int amount = getLocalStorageBasedOnUpgrade(getCommodityTypeFromBuildingType(type), rank) * percent / 100;
         caps[size_t(toInt(source->loot))] += amount;
         if (source->secondLoot != nothing) caps[size_t(toInt(source->secondLoot))] += amount;
@@ -76,13 +79,14 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
     for (int id = 1; id < city.buildingScanEnd(); ++id) {
         const auto building = city.getBuildingPtr(id);
         if (building->Player() != player) continue;
-        add(building->Type(), building->getEffectiveBuildingUpgradeRank(city.gameTick()),
-            building->Type() == buildingTypes::Well ? getCisternBonus(city) : 100);
+        addLootOf(building->Type(), building->getEffectiveBuildingUpgradeRank(city.gameTick()),
+                  building->Type() == buildingTypes::Well ? getCisternBonus(city) : 100);
     }
-    for (const TransientUserData& item : keptBuildings) add(buildingTypes(item.ItemType), item.level, 100);
+    for (const TransientUserData& item : keptBuildings) addLootOf(buildingTypes(item.ItemType), item.level, 100);
 
-    for (int32_t& cap : caps)
-        if (cap > 0) cap *= epoch >= 2 ? 20 : 10;
+    // Barbarians hoard many times what a producer stores, from the second epoch on twice as much.
+    const int storagesInHut = epoch >= 2 ? 20 : 10;
+    for (int32_t& cap : caps) cap *= storagesInHut;
     for (const HouseShare& share : kHouseShares) {
         if (epoch < share.epoch || bestHouse == 0) continue;
         const int amount = getHouseCommodityUpgradeAmount(share.wanted, bestHouse - 1);
@@ -94,5 +98,5 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
 void lowerForArmies(std::vector<int32_t>& caps)
 {
     for (int32_t& cap : caps)
-        if (cap > 0) cap = std::max(1, cap / 4);
+        if (cap > 0) cap = std::max(1, cap / kArmiesPerHut);
 }

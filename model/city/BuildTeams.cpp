@@ -69,7 +69,7 @@ int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building
     int64_t milliseconds = getBuildingUpgradeTime(type, rank, shard.ShardID, currentEpoch);
     if (!ShardIdentifier::isResourceShard(shard.ShardID))
         milliseconds = int64_t(double(milliseconds) / getBuildingConstructionCardSpeedDivider(cardsInPlay));
-    return int(milliseconds / 1000);
+    return int(milliseconds * 1ms / 1s);
 }
 
 std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, PlayerID player, int secondsCompleted,
@@ -78,11 +78,14 @@ std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, Player
     constexpr int64_t kCycle = GameSettings::fullSimCyclePeriod;
     const int64_t now = shard.gameTick();
     std::vector<int> changed;
-    for (int id = std::max(buildingID, 1); id < (buildingID >= 1 ? buildingID + 1 : shard.buildingScanEnd()); ++id) {
+    const bool isSingle = buildingID > kAllSites;
+    const int firstID = isSingle ? buildingID : 1;
+    const int endID = isSingle ? buildingID + 1 : shard.buildingScanEnd();
+    for (int id = firstID; id < endID; ++id) {
         auto building = shard.getBuildingPtr(id);
         if (!building || !building->exists() || building->Player() != player || !building->isConstructing(now))
             continue;
-        const int64_t end = building->B5_CompletionTime() - int64_t{secondsCompleted} * 1000;
+        const int64_t end = building->B5_CompletionTime() - secondsCompleted * 1s / 1ms;
         // A site that would be finished within a cycle is finished now.
         building->set_B5_CompletionTime(end < now + kCycle ? std::max<int64_t>(now - kCycle, 1) : end);
         changed.push_back(id);

@@ -20,7 +20,7 @@ int countResourceShardBuildingsUnderConstruction(const Shard& shard, int64_t use
 int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building, CardTypeList cardsInPlay,
                                     int currentEpoch);
 
-/// Shortens one construction site of the player, or all of them (buildingID below 1). Returns the IDs of the changed
-/// sites.
+constexpr int kAllSites = 0;  // in place of a building's ID
+/// Shortens one construction site of the player, or all of them. Returns the IDs of the changed sites.
 std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, PlayerID player, int secondsCompleted,
                                                             int buildingID);

@@ -89,7 +89,7 @@ bool queueCityCard(Shard& shard, Cards card, PlayerID player)
     const int place = placeInQueue(shard, *definition);
     const bool startsNow = place == 0;
     CityInPlayCard played{.cardType = card, .playerID = player};
-    if (startsNow) played.endTick = shard.gameTick() + int64_t{definition->durationSecs} * 1000;
+    if (startsNow) played.endTick = shard.gameTick() + definition->durationSecs * 1s / 1ms;
     setCityInPlayCard(shard, section, place, played);
     return true;
 }
@@ -105,8 +105,8 @@ std::vector<CityInPlayCard> updateCityInPlayCards(Shard& shard)
         ended.push_back(queue.front());
         queue.erase(queue.begin());
         if (!queue.empty())
-            if (const CardDefinitionData* next = getCardDefinition(queue.front().cardType))
-                queue.front().endTick = now + int64_t{next->durationSecs} * 1000;
+            if (const CardDefinitionData* nextCard = getCardDefinition(queue.front().cardType))
+                queue.front().endTick = now + nextCard->durationSecs * 1s / 1ms;
         for (int place = 0; place < kPlaces; ++place)
             setCityInPlayCard(shard, section, place,
                               place < int(queue.size()) ? std::optional(queue[size_t(place)]) : std::nullopt);

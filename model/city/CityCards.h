@@ -13,7 +13,7 @@ struct CityInPlayCard {
     int64_t endTick = 0;  // of the card in effect
     Cards cardType = Cards::None;
     PlayerID playerID = PlayerID::Nobody;
-    PlayerID previousPlayerID = PlayerID(99);
+    PlayerID previousPlayerID = PlayerID(99);  // 99 = none
 };
 
 /// Returns nothing for an empty place.

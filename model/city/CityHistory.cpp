@@ -14,7 +14,9 @@ int historyCapacity(const Shard& shard)
 
 namespace {
 
-constexpr int kNotShown = 255;
+constexpr int kNotShown = 255;  // in place of a forum slot
+constexpr ShardHistoryTypes kEmptyEntry{0};
+constexpr int kCommoditiesPerForum = kNumCommodities;  // in the history of collections
 
 struct StoredAs {
     ShardHistoryTypes type;
@@ -43,8 +45,8 @@ ShardHistoryEntry entryOf(const Shard& shard, int slot)
 /// The image's value may lie outside of the ring.
 int nextSlotOf(const Shard& shard)
 {
-    const int next = shard.variables().VAR4_ShardHistoryNextSlot();
-    return next >= 0 && next < historyCapacity(shard) ? next : 0;
+    const int nextSlot = shard.variables().VAR4_ShardHistoryNextSlot();
+    return nextSlot >= 0 && nextSlot < historyCapacity(shard) ? nextSlot : 0;
 }
 
 int addEntry(Shard& shard, ShardHistoryTypes type, int64_t amount, int64_t userID, int buildingID)
@@ -56,7 +58,7 @@ int addEntry(Shard& shard, ShardHistoryTypes type, int64_t amount, int64_t userI
     entry.set_forumSlotID(uint8_t(resources ? resources->ID : 0));
     entry.set_otherforumID(0);
     entry.set_type(type);
-    entry.set_seconds(uint32_t(shard.gameTick() / 1000));
+    entry.set_seconds(uint32_t(shard.gameTick() * 1ms / 1s));
     entry.set_buildingID(int16_t(buildingID));
     if (isTown(shard)) shard.variables().VAR8_TownShardHistory(slot)->set_userID(userID);
     shard.variables().set_VAR4_ShardHistoryNextSlot((slot + 1) % historyCapacity(shard));
@@ -98,14 +100,14 @@ std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
     for (int back = 1; back <= capacity; ++back) {
         const int slot = (nextSlotOf(shard) + capacity - back) % capacity;
         const ShardHistoryEntry entry = entryOf(shard, slot);
-        if (entry.type() == ShardHistoryTypes(0)) break;
+        if (entry.type() == kEmptyEntry) break;
         if ((buildingID != -1 && entry.buildingID() != buildingID) || entry.forumSlotID() == kNotShown) continue;
 
         ShardHistory& item = history.emplace_back(ShardHistory{.amount = entry.amount(),
                                                                .forumSlotID = entry.forumSlotID(),
                                                                .otherforumID = entry.otherforumID(),
                                                                .type = entry.type(),
-                                                               .tick = int64_t{entry.seconds()} * 1000,
+                                                               .tick = int64_t{entry.seconds()} * 1s / 1ms,
                                                                .buildingID = entry.buildingID()});
         item.userName = nameOfSlot(shard, item.forumSlotID);
         item.otherUserName = nameOfSlot(shard, item.otherforumID);
@@ -126,7 +128,7 @@ void wipeShardHistoryForForumID(Shard& shard, int forumID)
     if (isTown(shard)) return;
     for (int slot = 0; slot < historyCapacity(shard); ++slot)
         if (ShardHistoryEntry entry = entryOf(shard, slot);
-            entry.type() != ShardHistoryTypes(0) && entry.forumSlotID() == forumID)
+            entry.type() != kEmptyEntry && entry.forumSlotID() == forumID)
             entry.set_forumSlotID(kNotShown);
 }
 
@@ -160,27 +162,27 @@ void setHistoryData(Shard& shard, std::span<const uint8_t> data, int startingSlo
 void addCollectionHistory(Shard& shard, PlayerID player, Commodities commodity, int amount, PlayerID otherPlayer)
 {
     const int forumID = shard.findForum(player);
-    const auto other = shard.getShardResourcePtr(shard.findForum(otherPlayer));
-    if (forumID && other) addCurrentCollectionData(*other, forumID, double(amount) / getCargoSizes(commodity));
+    const auto otherResources = shard.getShardResourcePtr(shard.findForum(otherPlayer));
+    if (forumID && otherResources)
+        addCurrentCollectionData(*otherResources, forumID, double(amount) / getCargoSizes(commodity));
 }
 
 std::vector<YesterdayCommodities> getCollectionHistoryForYesterday(const Shard& shard, PlayerID player)
 {
-    constexpr int kPerSlot = 50;
     std::vector<YesterdayCommodities> collected;
     const int forumID = shard.findForum(player);
-    for (int commodity = 0; forumID && commodity < kPerSlot; ++commodity)
-        if (const int amount = shard.variables().VAR8_CollectionHistoryNew((forumID - 1) * kPerSlot + commodity))
+    for (int commodity = 0; forumID && commodity < kCommoditiesPerForum; ++commodity)
+        if (const int amount =
+                shard.variables().VAR8_CollectionHistoryNew((forumID - 1) * kCommoditiesPerForum + commodity))
             collected.push_back({Commodities(commodity), amount});
     return collected;
 }
 
 void wipeCollectionHistoryForForumID(Shard& shard, int forumID)
 {
-    constexpr int kPerSlot = 50;
     if (forumID < 1 || forumID > ShardLayout::kNumPlayerSlots) return;
-    for (int commodity = 0; commodity < kPerSlot; ++commodity)
-        shard.variables().set_VAR8_CollectionHistoryNew((forumID - 1) * kPerSlot + commodity, 0);
+    for (int commodity = 0; commodity < kCommoditiesPerForum; ++commodity)
+        shard.variables().set_VAR8_CollectionHistoryNew((forumID - 1) * kCommoditiesPerForum + commodity, 0);
 }
 
 // The game doesn't use this yet.

@@ -16,8 +16,6 @@
 
 namespace {
 
-constexpr int kThousandths = 1000;
-
 /// A building works at its old rank during an upgrade; a new building doesn't work until it is finished.
 bool isBuilt(const Building& building, int64_t now)
 {
@@ -42,8 +40,8 @@ bool takeInputs(ShardResources store, buildingTypes type, int made)
         if (inputs[i] != Commodities::nothing && store.getCommodity(inputs[i]) < units[i]) return false;
     for (int i = 0; i < 2; ++i)
         if (inputs[i] != Commodities::nothing)
-            store.setCommodity(inputs[i],
-                               std::max(0.0, store.getCommodity(inputs[i]) - double(units[i]) * made / kThousandths));
+            store.setCommodity(inputs[i], std::max(0.0, store.getCommodity(inputs[i]) -
+                                                            double(units[i]) * made / Building::kThousandths));
     return true;
 }
 
@@ -85,10 +83,10 @@ void CityLife::assignWorkers(Shard& shard)
     // Buildings that have a worker come first and keep it. IDs are reused, so in plain order a new building could take
     // the worker of an existing one. Construction sites occupy a work permit, too.
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-    for (const bool hadOne : {true, false})
+    for (const bool hadWorker : {true, false})
         forEachBuilding(shard, [&](Building& building) {
             const buildingTypes type = building.Type();
-            if (!doesBuildingNeedAWorker(type) || (building.Citizen() > 0) != hadOne) return;
+            if (!doesBuildingNeedAWorker(type) || (building.Citizen() > 0) != hadWorker) return;
             const int slot = isTown ? 0 : shard.findForum(building.Player());
             int& permits = freePermits[size_t(slot)];
             const bool hasCitizen = building.turnedOn() && (slot == 0 || permits > 0);
@@ -104,23 +102,23 @@ void CityLife::markChangedServices(const Shard& shard)
                                             buildingTypes::Healer,      buildingTypes::PostOffice,
                                             buildingTypes::Washrooms,   buildingTypes::Gardens_Medium_1,
                                             buildingTypes::Grammaticus, buildingTypes::SmallCourt};
-    std::array<ServiceState, kNumServiceLayers> now;
+    std::array<ServiceState, kNumServiceLayers> states;
     for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         const int layer = BuildingTypeToServiceLayerID(building.Type());
-        if (layer >= 0 && building.isBuildingWorking()) now[size_t(layer)].working.set(size_t(id));
+        if (layer >= 0 && building.isBuildingWorking()) states[size_t(layer)].working.set(size_t(id));
     }
     for (int layer = 0; layer < kNumServiceLayers; ++layer) {
         for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
             const ShardResources resources = *shard.getShardResourcePtr(slot);
-            now[size_t(layer)].research[size_t(slot - 1)] = {
+            states[size_t(layer)].research[size_t(slot - 1)] = {
                 GetServiceRangeLevelFromShardResource(resources, kBuildings[layer]),
                 GetServiceAmountLevelFromShardResource(resources, kBuildings[layer])};
         }
-        if (m_isNew || !(now[size_t(layer)] == m_services[size_t(layer)]))
+        if (m_isNew || !(states[size_t(layer)] == m_services[size_t(layer)]))
             services.setServerLayerDirtyFlag(Commodities(toInt(Commodities::Entertainment) + layer));
     }
-    m_services = now;
+    m_services = states;
 }
 
 void CityLife::updateRoads(Shard& shard, LayerData& data)
@@ -146,15 +144,15 @@ Production getProductionOfTick(const Shard& shard, const Building& producer, Car
 {
     const Commodities commodity = getCommodityTypeFromBuildingType(producer.Type());
     const int rank = producer.getEffectiveBuildingUpgradeRank(shard.gameTick());
-    const int steps = getProductionRateFromUpgrade(producer.Type(), rank);
+    const int rate = getProductionRateFromUpgrade(producer.Type(), rank);
     Production production;
-    // The slowest producers only make a thousandth every few cycles.
-    if (steps > 0) production.made = steps;
-    else if (steps < 0) production.made = shard.updateID % -steps == 0;
+    // The slowest producers only make a thousandth every few cycles, whose number is stored as a negative rate.
+    if (rate > 0) production.made = rate;
+    else if (rate < 0) production.made = shard.updateID % -rate == 0 ? 1 : 0;
     production.made *= getProductionFactor(shard.ShardID, currentEpoch);
     production.made = applyCardsToProductionRate(commodity, production.made, cards);
-    production.cap =
-        applyCardsToProductionCapacity(commodity, getLocalStorageBasedOnUpgrade(commodity, rank) * kThousandths, cards);
+    production.cap = applyCardsToProductionCapacity(
+        commodity, getLocalStorageBasedOnUpgrade(commodity, rank) * Building::kThousandths, cards);
     if (producer.Type() == buildingTypes::Well) {
         production.made = production.made * cisternPercent / 100;
         production.cap = production.cap * cisternPercent / 100;

@@ -24,11 +24,11 @@ template <class Test> int count(const Shard& shard, PlayerID player, Test test)
 
 template <class Test> std::vector<Building> collect(const Shard& shard, Test test)
 {
-    std::vector<Building> found;
+    std::vector<Building> buildings;
     forEachBuilding(shard, [&](const Building& building) {
-        if (test(building)) found.push_back(building);
+        if (test(building)) buildings.push_back(building);
     });
-    return found;
+    return buildings;
 }
 
 template <class Value> double sumOverHouses(const Shard& shard, PlayerID player, Value value)
@@ -87,7 +87,7 @@ bool isHousePaying(const Building& house)
 double getTotalCoinPerHour(const Shard& shard, PlayerID player)
 {
     return sumOverHouses(shard, player, [](buildingTypes type, int missing) {
-        return adjustDenariiProducedByMissingServices(getHouseCoinIncome(type) * 3600, missing);
+        return adjustDenariiProducedByMissingServices(getHouseCoinIncome(type) * (1h / 1s), missing);
     });
 }
 
@@ -144,7 +144,7 @@ int getCityLevel(const Shard& shard)
     return level;
 }
 
-std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, int upgraded)
+std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, int upgradedID)
 {
     std::array<int, kNumServiceLayers> percents;
     percents.fill(100);
@@ -152,12 +152,11 @@ std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, 
         const Commodities service = getCommodityTypeFromBuildingType(building.Type());
         if (!isCentreServiceBuilding(building.Type()) || !isService(service)) return;
         int rank = building.buildingUpgradeRank();
-        if (upgraded > 0 && building.buildingID == upgraded)
+        if (upgradedID > 0 && building.buildingID == upgradedID)
             rank = std::min(rank + 1, getUpgradeBuildingNumLevels(building.Type(), shard.ShardID));
         if (rank <= 0) return;
-        // Parks only add their levels; every other building adds 10 % for being there.
         percents[size_t(toInt(service) - toInt(Commodities::Entertainment))] +=
-            rank * getBuildingCentreBoostvalue(building.Type()) + (service == Commodities::Beauty ? 0 : 10);
+            rank * getBuildingCentreBoostvalue(building.Type()) + getCentreBaseBoost(service);
     });
     return percents;
 }
@@ -175,7 +174,7 @@ std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerI
                                                  .level = building.buildingUpgradeRank(),
                                                  .data = building.buildingID});
         if (building.isConstructing(shard.gameTick()))
-            item.secondsLeft = int((building.B5_CompletionTime() - shard.gameTick()) / 1000);
+            item.secondsLeft = int((building.B5_CompletionTime() - shard.gameTick()) * 1ms / 1s);
     });
     return items;
 }

@@ -30,9 +30,11 @@ double getTotalHouseSenateCapacity(const Shard& shard, PlayerID player);
 /// The output of wells in percent; 100 without a cistern.
 int getCisternBonus(const Shard& shard);
 int getCityLevel(const Shard& shard);
-/// The percentage that the city centre raises each service to, Entertainment … Justice. `upgraded` is the ID of a
-/// building that counts with one additional rank.
-std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, int upgraded = 0);
+/// The percentage that the city centre raises each service to, Entertainment … Justice. The building `upgradedID`
+/// counts with one additional rank.
+std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, int upgradedID = 0);
+/// The percentage that a building of the centre adds in addition to that of its levels. Parks only add the latter.
+constexpr int getCentreBaseBoost(Commodities service) { return service == Commodities::Beauty ? 0 : 10; }
 
 // The game doesn't use these yet.
 

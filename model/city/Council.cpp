@@ -18,7 +18,7 @@ int64_t countVoters(const EvictionVoters& voters)
 }
 
 /// Also updates the votes per day, of which a leader has one more.
-void setLeader(ShardResources slot, bool isLeader, int64_t now)
+void setIsLeader(ShardResources slot, bool isLeader, int64_t now)
 {
     slot.set_SR1_Status_IsLeader(isLeader);
     slot.set_SR1_Status_IsDeputy(false);
@@ -38,7 +38,7 @@ std::vector<int64_t> getCityCouncillors(const Shard& shard)
 int lastCityLeaderChangeSecondsAgo(const Shard& shard)
 {
     const int64_t change = shard.variables().VAR5_LastCityLeaderChangeTime();
-    return change == 0 ? 0 : int((shard.gameTick() - change) / 1000);
+    return change == 0 ? 0 : int((shard.gameTick() - change) * 1ms / 1s);
 }
 
 void removeFromOffice(Shard& shard, ShardResources citizen)
@@ -46,16 +46,18 @@ void removeFromOffice(Shard& shard, ShardResources citizen)
     const int64_t now = shard.gameTick();
     const bool wasLeader = citizen.SR1_Status_IsLeader();
     citizen.set_SR2_CurrentVotes(0);
-    setLeader(citizen, false, now);
+    setIsLeader(citizen, false, now);
     if (!wasLeader) return;
 
-    std::vector<ShardResources> others = shard.getAllActiveShardResources();
-    std::erase_if(others,
-                  [&](const ShardResources& other) { return other.ID == citizen.ID || other.SR2_CurrentVotes() < 1; });
-    const auto next = std::ranges::max_element(others, {}, [](const ShardResources& other) {
-        return std::tuple(other.SR2_CurrentVotes(), other.SR1_Status_IsDeputy(), other.SR2_Rank(), -other.SR8_UserID());
+    std::vector<ShardResources> candidates = shard.getAllActiveShardResources();
+    std::erase_if(candidates, [&](const ShardResources& candidate) {
+        return candidate.ID == citizen.ID || candidate.SR2_CurrentVotes() < 1;
     });
-    if (next != others.end()) setLeader(*next, true, now);
+    const auto successor = std::ranges::max_element(candidates, {}, [](const ShardResources& candidate) {
+        return std::tuple(candidate.SR2_CurrentVotes(), candidate.SR1_Status_IsDeputy(), candidate.SR2_Rank(),
+                          -candidate.SR8_UserID());
+    });
+    if (successor != candidates.end()) setIsLeader(*successor, true, now);
     shard.variables().set_VAR5_LastCityLeaderChangeTime(now);
 }
 
@@ -64,8 +66,8 @@ void makeLeader(Shard& shard, ShardResources next)
     if (next.SR1_Status_IsLeader()) return;
     const int64_t now = shard.gameTick();
     for (const ShardResources& slot : shard.getAllActiveShardResources())
-        if (slot.SR1_Status_IsLeader()) setLeader(slot, false, now);
-    setLeader(next, true, now);
+        if (slot.SR1_Status_IsLeader()) setIsLeader(slot, false, now);
+    setIsLeader(next, true, now);
     shard.variables().set_VAR5_LastCityLeaderChangeTime(now);
 }
 
@@ -106,7 +108,7 @@ bool addEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID)
 {
     EvictionVoters voters = getEvicterUserIDsArray(shard, target);
     if (std::ranges::find(voters, voterUserID) == voters.end())
-        if (const auto free = std::ranges::find(voters, 0); free != voters.end()) *free = voterUserID;
+        if (const auto emptyPlace = std::ranges::find(voters, 0); emptyPlace != voters.end()) *emptyPlace = voterUserID;
     setEvictionVoters(target, voters);
     return countVoters(voters) >= GameSettings::EVICTION_NEEDS_NUM_OFFICERS;
 }
@@ -137,6 +139,7 @@ void decayVotes(Shard& shard)
 {
     for (ShardResources slot : shard.getAllActiveShardResources()) {
         const int votes = slot.SR2_CurrentVotes();
-        slot.set_SR2_CurrentVotes(int16_t(votes - (votes * GameSettings::CITY_VOTE_DECAY + 99) / 100));
+        const int lost = (votes * GameSettings::CITY_VOTE_DECAY + 99) / 100;  // percent, rounded up
+        slot.set_SR2_CurrentVotes(int16_t(votes - lost));
     }
 }

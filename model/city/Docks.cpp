@@ -7,20 +7,20 @@
 
 namespace {
 
-constexpr int kSlots = ShardVariables::VAR_Dock_ExportSlot_Count;
+constexpr int kSlots = ShardVariables::VAR_Dock_ExportSlot_Count;  // of each dock
 
-bool isTarget(int dockTarget) { return dockTarget >= 1 && dockTarget <= 4; }
+bool isDockTarget(int dockTarget) { return dockTarget >= 1 && dockTarget <= kNumDocks; }
 
 /// The places of each dock are stored together.
 std::optional<DockExportSlot> slotOf(const Shard& shard, int dockTarget, int place)
 {
-    if (!isTarget(dockTarget) || place < 0 || place >= kSlots) return {};
+    if (!isDockTarget(dockTarget) || place < 0 || place >= kSlots) return {};
     return shard.variables().VAR_Dock_ExportSlots((dockTarget - 1) * kSlots + place);
 }
 
-WaitingGoods read(const DockExportSlot& slot) { return {slot.Commodity(), slot.NumCargos(), slot.Player(), {}}; }
+WaitingGoods readSlot(const DockExportSlot& slot) { return {slot.Commodity(), slot.NumCargos(), slot.Player(), {}}; }
 
-void write(DockExportSlot slot, const WaitingGoods& goods)
+void writeSlot(DockExportSlot slot, const WaitingGoods& goods)
 {
     slot.set_Commodity(goods.commodity);
     slot.set_NumCargos(int16_t(goods.numCargos));
@@ -44,7 +44,7 @@ int rankOf(const Shard& shard, const Building& dock)
 
 int getDockTarget(const Building& dock)
 {
-    constexpr int kMiddle = 81;
+    constexpr int kMiddle = 81;  // of the map
     return 1 + (dock.X() >= kMiddle) + 2 * (dock.Y() >= kMiddle);
 }
 
@@ -55,11 +55,11 @@ std::optional<Building> getDockOfTarget(const Shard& shard, int dockTarget)
     return {};
 }
 
-void storeLastDockTrade(Shard& shard, bool import, Commodities commodity, int amount, int dockTarget)
+void storeLastDockTrade(Shard& shard, TradeDirection direction, Commodities commodity, int amount, int dockTarget)
 {
     ShardVariables variables = shard.variables();
-    if (!isTarget(dockTarget)) return;
-    if (import) {
+    if (!isDockTarget(dockTarget)) return;
+    if (direction == TradeDirection::Import) {
         variables.set_VAR4_DockImportAmount(dockTarget - 1, amount);
         variables.set_VAR1_DockImportCommodity(dockTarget - 1, commodity);
     } else {
@@ -72,9 +72,9 @@ DockTrades getDocksInfo(const Shard& shard, const Building& dock)
 {
     if (dock.Type() != buildingTypes::Docks) return {};
     const ShardVariables variables = shard.variables();
-    const int i = getDockTarget(dock) - 1;
-    return {variables.VAR1_DockImportCommodity(i), variables.VAR4_DockImportAmount(i),
-            variables.VAR1_DockExportCommodity(i), variables.VAR4_DockExportAmount(i)};
+    const int index = getDockTarget(dock) - 1;
+    return {variables.VAR1_DockImportCommodity(index), variables.VAR4_DockImportAmount(index),
+            variables.VAR1_DockExportCommodity(index), variables.VAR4_DockExportAmount(index)};
 }
 
 int64_t getDockImportNextTime(const Shard& shard, int dockTarget)
@@ -100,7 +100,7 @@ std::vector<WaitingGoods> getUIDockExportSlots(const Shard& shard, const Buildin
     const int rank = rankOf(shard, dock);
     if (rank < 1) return queue;
     for (int place = 0; place < getNumDockSlotsFromDockRank(rank); ++place) {
-        WaitingGoods& goods = queue.emplace_back(read(*slotOf(shard, getDockTarget(dock), place)));
+        WaitingGoods& goods = queue.emplace_back(readSlot(*slotOf(shard, getDockTarget(dock), place)));
         if (goods.commodity == Commodities::nothing) continue;
         if (const auto sender = shard.getShardResourcePtr(shard.findForum(goods.playerID)))
             goods.userName = sender->SR80_Username();
@@ -111,23 +111,23 @@ std::vector<WaitingGoods> getUIDockExportSlots(const Shard& shard, const Buildin
 int addDockExport(Shard& shard, int dockTarget, const WaitingGoods& goods)
 {
     const int place = findFreeDockSlot(shard, dockTarget);
-    if (place >= 0) write(*slotOf(shard, dockTarget, place), goods);
+    if (place >= 0) writeSlot(*slotOf(shard, dockTarget, place), goods);
     return place;
 }
 
 WaitingGoods completeDockExport(Shard& shard, int dockTarget)
 {
-    if (!isTarget(dockTarget)) return {};
+    if (!isDockTarget(dockTarget)) return {};
     for (int place = 0; place < kSlots; ++place) {
-        const auto next = slotOf(shard, dockTarget, place + 1);
-        write(*slotOf(shard, dockTarget, place), next ? read(*next) : WaitingGoods{});
+        const auto nextSlot = slotOf(shard, dockTarget, place + 1);
+        writeSlot(*slotOf(shard, dockTarget, place), nextSlot ? readSlot(*nextSlot) : WaitingGoods{});
     }
-    return read(*slotOf(shard, dockTarget, 0));
+    return readSlot(*slotOf(shard, dockTarget, 0));
 }
 
 void showShip(Shard& shard, int dockTarget, Commodities commodity, int64_t time)
 {
-    if (!isTarget(dockTarget)) return;
+    if (!isDockTarget(dockTarget)) return;
     shard.variables().set_VAR1_DockShipmentOut(dockTarget - 1, commodity);
     shard.variables().set_VAR5_Dock_ExportLastTime(dockTarget - 1, time);
 }
@@ -135,7 +135,7 @@ void showShip(Shard& shard, int dockTarget, Commodities commodity, int64_t time)
 std::vector<DockDeparture> manageDockExports(Shard& shard)
 {
     std::vector<DockDeparture> departures;
-    for (int dockTarget = 1; dockTarget <= 4; ++dockTarget) {
+    for (int dockTarget = 1; dockTarget <= kNumDocks; ++dockTarget) {
         const int64_t time = getDockExportNextTime(shard, dockTarget);
         if (time == 0 || time > shard.gameTick()) continue;
         const WaitingGoods next = completeDockExport(shard, dockTarget);
@@ -147,7 +147,7 @@ std::vector<DockDeparture> manageDockExports(Shard& shard)
         showShip(shard, dockTarget, next.commodity, shard.gameTick());
         const auto dock = getDockOfTarget(shard, dockTarget);
         const int64_t minutes = getDockFrequencyFromDockRankInMinutes(dock ? rankOf(shard, *dock) : 0);
-        setDockExportNextTime(shard, dockTarget, shard.gameTick() + minutes * 60'000);
+        setDockExportNextTime(shard, dockTarget, shard.gameTick() + minutes * 1min / 1ms);
     }
     return departures;
 }
@@ -167,7 +167,7 @@ Bytes getDockExportSlotsData(const Shard& shard, int dockTarget)
 void setDockExportSlotsData(Shard& shard, int dockTarget, std::span<const uint8_t> data, int64_t nextDockTime)
 {
     constexpr size_t kSize = DockExportSlot::kRecordSize;
-    if (!isTarget(dockTarget) || data.size() != kSize * kSlots) return;
+    if (!isDockTarget(dockTarget) || data.size() != kSize * kSlots) return;
     for (int place = 0; place < kSlots; ++place)
         slotOf(shard, dockTarget, place)->setFromByteArray(data.subspan(size_t(place) * kSize, kSize));
     setDockExportNextTime(shard, dockTarget, nextDockTime);
@@ -181,7 +181,7 @@ std::vector<int> getDockConnectedWharfs(const Shard& shard, const Building& dock
     if (dock.Type() != buildingTypes::Docks) return ids;
     ids.push_back(dock.buildingID);
     // A dock serves all wharves in its quarter.
-    for (const Building& wharf : findAllWharfBuildings(shard, true))
+    for (const Building& wharf : findAllWharfBuildings(shard, EmptyWharves::Include))
         if (getDockTarget(wharf) == getDockTarget(dock)) ids.push_back(wharf.buildingID);
     return ids;
 }

@@ -8,10 +8,12 @@
 // The four docks of a city, one for each quarter ("dock target"): 1 north-west, 2 north-east, 3 south-west, 4
 // south-east. Exports leave from a queue of up to ten places.
 
+constexpr int kNumDocks = 4;
 int getDockTarget(const Building& dock);
 std::optional<Building> getDockOfTarget(const Shard& shard, int dockTarget);
 
-void storeLastDockTrade(Shard& shard, bool import, Commodities commodity, int amount, int dockTarget);
+enum class TradeDirection { Import, Export };
+void storeLastDockTrade(Shard& shard, TradeDirection direction, Commodities commodity, int amount, int dockTarget);
 struct DockTrades {
     Commodities lastImportCommodity = Commodities::nothing;
     int lastImportAmount = 0;

@@ -16,7 +16,7 @@ void unloadShips(Shard& shard)
         if (ship.journeyRatio < 1) continue;
         const double room = getWharfCapacity(shard, ship.commodity) - double(getWharfLevel(shard, ship.commodity));
         const int units = std::clamp(int(room), 0, ship.amount);
-        distributeWharfGoods(shard, ship.commodity, units * 10);
+        distributeWharfGoods(shard, ship.commodity, units * Building::kTenths);
         if (units == ship.amount) clearWharfDeliveryData(shard, ship.slotID);
         else shard.variables().set_VAR4_WharfShipmentAmount_base(ship.slotID, ship.amount - units);
     }
@@ -28,17 +28,19 @@ void simulateMerchants(Shard& shard)
 {
     unloadShips(shard);
     for (const Commodities commodity : getCombinedDisplayOrder()) {
-        constexpr int kCyclesBetween = GameSettings::kCyclesPerHour / 50;  // spreads the commodities over the hour
+        // Spreads the commodities over the hour.
+        constexpr int kCyclesBetween = GameSettings::kCyclesPerHour / int(kNumCommodities);
         if (shard.updateID % GameSettings::kCyclesPerHour != toInt(commodity) * kCyclesBetween) continue;
         const std::vector<Building> wharves = getWharfBuildings(shard, commodity);
         const int capacity = getWharfCapacity(shard, commodity);
         const double units = capacity - getWharfRoom(shard, commodity);  // including goods on their way
         if (wharves.empty() || capacity < 1) continue;
-        const int cargo = getCargoSizes(commodity), dockTarget = getDockTarget(wharves.front());
+        const int cargoSize = getCargoSizes(commodity);
+        const int dockTarget = getDockTarget(wharves.front());
         if (units * 4 < capacity) {
-            registerIncomingWharfDelivery(shard, commodity, cargo, dockTarget);
+            registerIncomingWharfDelivery(shard, commodity, cargoSize, dockTarget);
         } else if (units * 4 > capacity * 3) {
-            takeWharfGoods(shard, commodity, cargo * 10);
+            takeWharfGoods(shard, commodity, cargoSize * Building::kTenths);
             showShip(shard, dockTarget, commodity, shard.gameTick());
         }
     }

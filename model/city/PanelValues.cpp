@@ -19,7 +19,8 @@ ServiceValues valuesOf(const Shard& shard, buildingTypes type, int rangeLevel, i
                          .baseSuppliedAmount = amountLevel >= 0 ? getServicesEffects(amountLevel, type) : 0};
     const int percent = getCityCentreBuildValues(shard)[size_t(BuildingTypeToServiceLayerID(type))];
     values.actualSuppliedAmount = double(values.baseSuppliedAmount) * percent / 100;
-    if (percent > 100 && values.baseSuppliedAmount == 0) values.actualSuppliedAmount = 1;
+    if (percent > 100 && values.baseSuppliedAmount == 0)
+        values.actualSuppliedAmount = 1;  // the centre adds at least one
     return values;
 }
 
@@ -67,12 +68,13 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
     const int steps = getProductionRateFromUpgrade(type, rank);  // -n = one thousandth every n cycles
     const int divisor = steps < 0 ? -steps : 1;
     const int rate = (steps < 0 ? 1 : steps) * getProductionFactor(shard.ShardID, currentEpoch);
-    values.baseProducedPerHour = rate / 1000.0 * GameSettings::kCyclesPerHour / divisor;
-    values.actualProducedPerHourWithCards =
-        applyCardsToProductionRate(commodity, rate, cards) / 1000.0 * GameSettings::kCyclesPerHour / divisor;
+    values.baseProducedPerHour = double(rate) / Building::kThousandths * GameSettings::kCyclesPerHour / divisor;
+    values.actualProducedPerHourWithCards = double(applyCardsToProductionRate(commodity, rate, cards)) /
+                                            Building::kThousandths * GameSettings::kCyclesPerHour / divisor;
     values.baseCapacity = getLocalStorageBasedOnUpgrade(commodity, rank);
     values.actualCapacityWithCards =
-        applyCardsToProductionCapacity(commodity, values.baseCapacity * 1000, cards) / 1000;
+        applyCardsToProductionCapacity(commodity, values.baseCapacity * Building::kThousandths, cards) /
+        Building::kThousandths;
 
     const int percent = type == buildingTypes::Well ? getCisternBonus(shard) : 100;
     values.baseProducedPerHourWithBonus = values.baseProducedPerHour * percent / 100;
@@ -117,7 +119,6 @@ CityCenterBuildingValues getCityCentreInfo(const Shard& shard, const Building& b
         values.totalProductionBoost =
             getCityCentreBuildValues(shard)[size_t(toInt(service) - toInt(Commodities::Entertainment))] - 100;
     if (rank > 0)
-        values.thisProductionBoost =
-            (service == Commodities::Beauty ? 0 : 10) + getBuildingCentreBoostvalue(building.Type()) * rank;
+        values.thisProductionBoost = getCentreBaseBoost(service) + getBuildingCentreBoostvalue(building.Type()) * rank;
     return values;
 }

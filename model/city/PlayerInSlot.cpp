@@ -9,12 +9,13 @@
 #include "model/shard/Shard.h"
 
 #include <algorithm>
+#include <limits>
 
 void updatePlayerSlot(Shard& city, const Player& player)
 {
     auto slot = city.getUserShardResources(player.userID);
     if (!slot) return;
-    updateRankAndVotes(*slot, std::min(player.rank, 32'767), city.gameTick());
+    updateRankAndVotes(*slot, std::min<int>(player.rank, std::numeric_limits<int16_t>::max()), city.gameTick());
     setServiceResearch(*slot, player.researches);
     slot->set_SR4_AllianceID(player.allianceID);
     if (player.forumTopper) slot->set_SR2_ForumTopper(*player.forumTopper);
@@ -25,11 +26,11 @@ void updatePlayerSlot(Shard& city, const Player& player)
     for (const Building& building : city.getPlayerBuildings(playerID))
         if (hasBlockingRadius(building.Type()))
             city.getBuildingPtr(building.buildingID)->set_B1_BlockingRadius(fortRadius);
-    const auto reach = uint8_t(getLegionRadiusFromResearches(player.researches));
+    const auto legionRadius = uint8_t(getLegionRadiusFromResearches(player.researches));
     for (int id = 1; id < city.entityScanEnd(); ++id)
         if (auto marker = city.getEPtr(id); marker && marker->exists() && marker->E2_Player() == playerID &&
                                             marker->E1_Type() == entityType::LegionMarker)
-            marker->set_E1_level(reach);
+            marker->set_E1_level(legionRadius);
 }
 
 std::optional<const EPtr> findMarker(const Shard& city, const Legion& legion)

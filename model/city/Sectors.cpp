@@ -6,6 +6,8 @@ using enum Dircs;
 
 namespace {
 
+IPoint centreOfForum(const Building& forum) { return {forum.X() + 1, forum.Y() + 1}; }
+
 bool isRiver(const Shard& shard, int x, int y)
 {
     return Shard::isOnMap(x, y) && shard.tile(x, y).type() == logicType::River;
@@ -20,16 +22,17 @@ bool isCanal(const Shard& shard, int x, int y)
 
 Dircs FindForumSector(const Shard& shard, const Building& forum)
 {
-    const int x = forum.X(), y = forum.Y();
-    if (isCanal(shard, x - 6, y + 1)) return SE;
-    if (isCanal(shard, x + 8, y + 1)) return NW;
-    if (isCanal(shard, x + 1, y - 6)) return SW;
-    return isCanal(shard, x + 1, y + 8) ? NE : None;
+    constexpr int kToCanal = 7;
+    const IPoint centre = centreOfForum(forum);
+    if (isCanal(shard, centre.x - kToCanal, centre.y)) return SE;
+    if (isCanal(shard, centre.x + kToCanal, centre.y)) return NW;
+    if (isCanal(shard, centre.x, centre.y - kToCanal)) return SW;
+    return isCanal(shard, centre.x, centre.y + kToCanal) ? NE : None;
 }
 
 IPoint GetMapPosRelativeToForum(const Shard& shard, const Building& forum, IPoint distance)
 {
-    const IPoint centre(forum.X() + 1, forum.Y() + 1);
+    const IPoint centre = centreOfForum(forum);
     switch (FindForumSector(shard, forum)) {
     case NE: return centre + IPoint(distance.y, -distance.x);
     case SE: return centre + distance;
@@ -67,7 +70,9 @@ bool isDock(const Shard& shard, int x, int y)
 
 Dircs FindBuildingSector(const Building& building)
 {
-    const int x = building.X(), y = building.Y();
+    // Four rectangles around the city centre, each of which begins beside the end of the one before.
+    const int x = building.X();
+    const int y = building.Y();
     if (y <= 55 && x < 106) return NE;
     if (y >= 107 && x > 56) return SW;
     return x > 55 || y <= 56 ? SE : NW;
@@ -75,8 +80,10 @@ Dircs FindBuildingSector(const Building& building)
 
 Dircs FindWharfSector(const Shard& shard, const Building& wharf)
 {
-    constexpr int kDockSize = 8, kFarthest = 12;
-    const int x = wharf.X(), y = wharf.Y();
+    constexpr int kDockSize = 8;
+    constexpr int kFarthest = 12;
+    const int x = wharf.X();
+    const int y = wharf.Y();
     for (int left = x - kDockSize; left > 0; left -= kDockSize) {
         if (!isDock(shard, left, y)) continue;
         for (int down = 2; down <= kFarthest; down += 2)
@@ -90,11 +97,12 @@ Dircs FindWharfSector(const Shard& shard, const Building& wharf)
 
 Dircs FindCentreBuildingSector(const Shard& shard, const Building& centreBuilding)
 {
-    const int x = centreBuilding.X(), y = centreBuilding.Y();
-    if (isRiver(shard, x + 1, y - 9)) return SW;
-    if (isRiver(shard, x + 11, y + 1)) return NW;
-    if (isRiver(shard, x + 1, y + 11)) return NE;
-    return isRiver(shard, x - 9, y + 1) ? SE : None;
+    constexpr int kToRiver = 10;
+    const IPoint tile(centreBuilding.X() + 1, centreBuilding.Y() + 1);
+    if (isRiver(shard, tile.x, tile.y - kToRiver)) return SW;
+    if (isRiver(shard, tile.x + kToRiver, tile.y)) return NW;
+    if (isRiver(shard, tile.x, tile.y + kToRiver)) return NE;
+    return isRiver(shard, tile.x - kToRiver, tile.y) ? SE : None;
 }
 
 IPoint GetBuildingLeftTileRelativeToForum(const Shard& shard, const Building& forum, IPoint distance,

@@ -29,7 +29,9 @@ public:
         return {2 * building.X() + size, 2 * building.Y() + size, size + 2 * range};
     }
 
-    int centreX, centreY, radius;
+    int centreX;
+    int centreY;
+    int radius;
 
     bool contains(int x, int y) const { return distance(x, y) <= radius * radius; }
     bool almostContains(int x, int y) const { return !contains(x, y) && distance(x, y) <= (radius + 2) * (radius + 2); }
@@ -49,7 +51,8 @@ public:
 private:
     int distance(int x, int y) const
     {
-        const int dx = 2 * x + 1 - centreX, dy = 2 * y + 1 - centreY;
+        const int dx = 2 * x + 1 - centreX;
+        const int dy = 2 * y + 1 - centreY;
         return dx * dx + dy * dy;
     }
 };
@@ -247,10 +250,11 @@ ServiceLayers::getCurrentServiceLevelsForHouse(const Building& house,
         const Commodities service = serviceOf(layer);
         // A house that lacks what its last upgrade required earns less.
         info.neededLevel[layer] = getHouseCommodityUpgradeAmount(service, toInt(house.Type()) - 2);
-        const int raw = getBasicServiceLevelForBuilding(house, service);
+        const int levelWithoutCentre = getBasicServiceLevelForBuilding(house, service);
         // The centre adds at least one level, but only where the service is available.
-        info.level[layer] =
-            centrePercents[layer] > 100 && raw > 0 ? std::max(raw + 1, centrePercents[layer] * raw / 100) : raw;
+        info.level[layer] = centrePercents[layer] > 100 && levelWithoutCentre > 0
+                                ? std::max(levelWithoutCentre + 1, centrePercents[layer] * levelWithoutCentre / 100)
+                                : levelWithoutCentre;
         if (info.level[layer] < info.neededLevel[layer]) info.missingServices.push_back(service);
     }
     return info;
@@ -258,23 +262,24 @@ ServiceLayers::getCurrentServiceLevelsForHouse(const Building& house,
 
 ServiceBuildingsOfHouse calcServicesSupplyingHouse(const Shard& shard, const Building& house)
 {
-    ServiceBuildingsOfHouse found;
+    ServiceBuildingsOfHouse services;
     const Footprint footprint = getFootprint(house);
     forEachService(shard, [&](const Building& building, const ServiceReach& reach) {
         const Disc disc = Disc::around(building, reach.range);
-        bool isInRange = false, isAlmost = false;
+        bool isInRange = false;
+        bool isAlmostInRange = false;
         for (int y = footprint.y; y < footprint.y + footprint.height; ++y)
             for (int x = footprint.x; x < footprint.x + footprint.width; ++x) {
                 isInRange |= disc.contains(x, y);
-                isAlmost |= disc.almostContains(x, y);
+                isAlmostInRange |= disc.almostContains(x, y);
             }
-        if (isInRange) found.buildingIDs.push_back(building.buildingID);
-        else if (isAlmost) found.outOfRangeServiceBuildingIDs.push_back(building.buildingID);
+        if (isInRange) services.buildingIDs.push_back(building.buildingID);
+        else if (isAlmostInRange) services.outOfRangeServiceBuildingIDs.push_back(building.buildingID);
     });
-    return found;
+    return services;
 }
 
-ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type, PlayerID player, IPoint place,
+ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type, PlayerID player, IPoint position,
                                           bool isCentre)
 {
     ServiceRange tiles;
@@ -282,7 +287,7 @@ ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type
     if (!reach) return tiles;
     const int size = getBuildingSize(type);
     const int toCentre = isCentre ? 0 : size;
-    const Disc disc{2 * place.x + toCentre, 2 * place.y + toCentre, size + 2 * reach->range};
+    const Disc disc{2 * position.x + toCentre, 2 * position.y + toCentre, size + 2 * reach->range};
     disc.forEachTile([&](int x, int y) {
         if (disc.contains(x, y)) tiles.inRangeTiles.emplace_back(x, y);
         else if (disc.almostContains(x, y)) tiles.outOfRangeTiles.emplace_back(x, y);
@@ -290,10 +295,10 @@ ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type
     return tiles;
 }
 
-HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, PlayerID player, IPoint place,
+HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, PlayerID player, IPoint position,
                                      bool isCentre)
 {
-    HousesOfService houses{.range = GetServiceBuildingRangeTiles(shard, type, player, place, isCentre)};
+    HousesOfService houses{.range = GetServiceBuildingRangeTiles(shard, type, player, position, isCentre)};
     for (IPoint tile : houses.range.inRangeTiles)
         if (const int id = houseOn(shard, tile.x, tile.y)) addOnce(houses.houseIDs, id);
     for (IPoint tile : houses.range.outOfRangeTiles)
@@ -304,8 +309,8 @@ HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, Pla
 
 std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, PlayerID player)
 {
-    std::vector<int> found;
-    if (!isService(service)) return found;
+    std::vector<int> houseIDs;
+    if (!isService(service)) return houseIDs;
     const auto layers = std::make_unique<ServiceLayers>();
     layers->generateServiceLayer(shard, service);
     const auto centrePercents = getCityCentreBuildValues(shard);
@@ -313,17 +318,17 @@ std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, Playe
         const Building house = *shard.getBuildingPtr(id);
         if (!isHouse(house.Type()) || house.Player() != player) continue;
         const int level = layers->getCurrentServiceLevelsForHouse(house, centrePercents).level[layerOf(service)];
-        if (level < std::max(1, getHouseCommodityUpgradeAmount(service, toInt(house.Type()) - 1))) found.push_back(id);
+        if (level < std::max(1, getHouseCommodityUpgradeAmount(service, toInt(house.Type()) - 1)))
+            houseIDs.push_back(id);
     }
     for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         if (building.Player() == player && GetCommodityFromServiceBuilding(building.Type()) == service &&
             !building.isBuildingWorking())
-            removeAll(
-                found,
-                calcHousesForService(shard, building.Type(), player, {building.X(), building.Y()}, false).houseIDs);
+            removeAll(houseIDs,
+                      calcHousesForService(shard, building.Type(), player, {building.X(), building.Y()}).houseIDs);
     }
-    return found;
+    return houseIDs;
 }
 
 // The game doesn't use this yet.

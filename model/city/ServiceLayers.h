@@ -75,8 +75,8 @@ struct ServiceRange {
     std::vector<IPoint> inRangeTiles;
     std::vector<IPoint> outOfRangeTiles;
 };
-/// The range of a building that stands or would stand at `place`, which is its centre or its north-west corner.
-ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type, PlayerID player, IPoint place,
+/// The range of a building that stands or would stand at `position`, which is its centre or its north-west corner.
+ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type, PlayerID player, IPoint position,
                                           bool isCentre);
 
 struct HousesOfService {
@@ -85,8 +85,8 @@ struct HousesOfService {
     ServiceRange range;
 };
 /// Assumes that the building is working.
-HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, PlayerID player, IPoint place,
-                                     bool isCentre);
+HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, PlayerID player, IPoint position,
+                                     bool isCentre = false);
 
 /// Returns the player's houses that get nothing of a service, or less than their next level needs. Houses that an
 /// unfinished or inactive building of this service will reach are left out.

@@ -2,6 +2,7 @@
 
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityHistory.h"
+#include "model/city/Docks.h"
 #include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
@@ -28,7 +29,7 @@ void collectStoredPoints(Player& player, const Building& source)
 int countWaitingGoods(const Building& source)
 {
     const bool isWorkshop = isProductionBuilding(source.Type()) || isPrimaryResourceBuilding(source.Type());
-    return isWorkshop ? int(source.storedCommodities() / 1000) : 0;
+    return isWorkshop ? int(source.storedCommodities() / Building::kThousandths) : 0;
 }
 
 void addGoods(ShardResources store, const Building& source, int amount)
@@ -50,55 +51,56 @@ void clearCardOwners(Shard& shard, std::optional<PlayerID> player)
 static void clearResident(Shard& shard, PlayerID player, int forumID)
 {
     clearCardOwners(shard, player);
-    constexpr int kDocks = 4;
-    for (int i = 0; i < kDocks * ShardVariables::VAR_Dock_ExportSlot_Count; ++i)
+    for (int i = 0; i < kNumDocks * ShardVariables::VAR_Dock_ExportSlot_Count; ++i)
         if (DockExportSlot waiting = *shard.variables().VAR_Dock_ExportSlots(i); waiting.Player() == player)
             waiting.set_Player(PlayerID::Nobody);
     wipeShardHistoryForForumID(shard, forumID);
     wipeCollectionHistoryForForumID(shard, forumID);
 }
 
-buildingTypes moveSuburbToVault(Shard& shard, Player& player, int cityID)
+MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID)
 {
     const PlayerID owner = shard.findPlayer(player.userID);
     auto slot = shard.getUserShardResources(player.userID);
-    if (owner == PlayerID::Nobody || !slot) return buildingTypes::Empty;
+    if (owner == PlayerID::Nobody || !slot) return {};
 
-    buildingTypes forumType = buildingTypes::Empty;
+    MovedForum forum;
     const int64_t now = shard.gameTick();
     for (const Building& owned : shard.getPlayerBuildings(owner)) {
         Building building = *shard.getBuildingPtr(owned.buildingID);
         const buildingTypes type = building.Type();
+        const int32_t secondsLeft =
+            building.isConstructing(now) ? int32_t((building.B5_CompletionTime() - now) * 1ms / 1s) : 0;
         collectStoredPoints(player, building);
         addGoods(*slot, building, countWaitingGoods(building));
         if (isForum(type)) {
-            forumType = type;
+            forum = {type, secondsLeft};
             storeFortPlan(player, shard.ShardID, building.buildingID, forumPlanID(cityID));
             shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, building.X(), building.Y(), shard.provinceLevel),
                                        PlayerID::Nobody);
         } else {
             const bool hasLegion = type == buildingTypes::Barracks;
-            TransientUserData& kept =
+            TransientUserData& item =
                 putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(type),
                              hasLegion ? building.B4_LegionID() : building.buildingID, building.buildingUpgradeRank());
-            kept.cityID = cityID;
-            storeFortPlan(player, shard.ShardID, building.buildingID, kept.ItemID);
-            if (building.isConstructing(now)) kept.secondsLeft = int32_t((building.B5_CompletionTime() - now) / 1000);
+            item.cityID = cityID;
+            storeFortPlan(player, shard.ShardID, building.buildingID, item.ItemID);
+            item.secondsLeft = secondsLeft;
         }
-        deleteBuildingLogic(shard, building.X(), building.Y(), getBuildingSize(type), type, false);
+        deleteBuildingLogic(shard, building.X(), building.Y(), getBuildingSize(type), type, Remains::Grass);
         building.set_Type(buildingTypes::Empty);
     }
-    for (int good = 1; good < ShardResources::numResourcesInShardSlots; ++good)
-        if (const double amount = slot->getCommodity(Commodities(good));
-            isForumCommodity(Commodities(good)) && amount >= 1)
-            putIntoVault(player, ItemCategory::TYPE_COMMODITY, good, int64_t(amount)).cityID = cityID;
+    for (int number = 1; number < ShardResources::numResourcesInShardSlots; ++number)
+        if (const double amount = slot->getCommodity(Commodities(number));
+            isForumCommodity(Commodities(number)) && amount >= 1)
+            putIntoVault(player, ItemCategory::TYPE_COMMODITY, number, int64_t(amount)).cityID = cityID;
     clearResident(shard, owner, slot->ID);
     slot->Clear();
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
-    return forumType;
+    return forum;
 }
 
-void restoreFromVault(Shard& shard, Player& player, int cityID, buildingTypes forumType)
+void restoreFromVault(Shard& shard, Player& player, int cityID, const MovedForum& forum)
 {
     auto slot = shard.getUserShardResources(player.userID);
     if (!slot) return;
@@ -108,7 +110,9 @@ void restoreFromVault(Shard& shard, Player& player, int cityID, buildingTypes fo
         slot->setCommodity(commodity, slot->getCommodity(commodity) + double(item.data));
         return true;
     });
-    auto forum = shard.getBuildingPtr(shard.findForum(shard.findPlayer(player.userID)));
-    restoreFortPlan(player, forumPlanID(cityID), shard.ShardID, forum->buildingID);
-    if (isForum(forumType) && toInt(forumType) > toInt(forum->Type())) forum->set_Type(forumType);
+    auto building = shard.getBuildingPtr(shard.findForum(shard.findPlayer(player.userID)));
+    restoreFortPlan(player, forumPlanID(cityID), shard.ShardID, building->buildingID);
+    if (!isForum(forum.type) || toInt(forum.type) <= toInt(building->Type())) return;
+    building->set_Type(forum.type);
+    if (forum.secondsLeft > 0) building->set_B5_CompletionTime(shard.gameTick() + forum.secondsLeft * 1s / 1ms);
 }

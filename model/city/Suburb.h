@@ -11,14 +11,19 @@ void collectStoredPoints(Player& player, const Building& source);
 int countWaitingGoods(const Building& source);
 void addGoods(ShardResources store, const Building& source, int amount);
 
+/// A forum that moves with its owner.
+struct MovedForum {
+    buildingTypes type = buildingTypes::Empty;  // Empty = there was none
+    int32_t secondsLeft = 0;                    // until its upgrade is complete
+};
+
 /// Removes all buildings of the player from the map and frees the player's slot. Buildings and goods, including those
-/// still in producers, stay in the vault until the player has a city in the place `cityID` again. Returns the forum's
-/// type.
-buildingTypes moveSuburbToVault(Shard& shard, Player& player, int cityID);
+/// still in producers, stay in the vault until the player has a city in the place `cityID` again.
+MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID);
 
 /// Removes the player from the cards played in a city or town, because another player may get the same number. The
 /// cards stay in effect. Without `player` it applies to all cards.
 void clearCardOwners(Shard& shard, std::optional<PlayerID> player = {});
 
 /// Restores the player's possessions in a new place: the level of the forum, and the goods, even above their capacity.
-void restoreFromVault(Shard& shard, Player& player, int cityID, buildingTypes forumType);
+void restoreFromVault(Shard& shard, Player& player, int cityID, const MovedForum& forum);

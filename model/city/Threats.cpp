@@ -14,22 +14,22 @@ constexpr int kMaxBattles = 10;
 
 template <class Test> std::vector<Building> collect(const Shard& shard, Test test)
 {
-    std::vector<Building> found;
+    std::vector<Building> buildings;
     for (int id = 1; id < shard.buildingScanEnd(); ++id)
         if (const Building building = *shard.getBuildingPtr(id); building.exists() && test(building))
-            found.push_back(building);
-    return found;
+            buildings.push_back(building);
+    return buildings;
 }
 
 int zoneOf(const Shard& shard, const Building& building) { return Zones(shard)[IPoint(building.X(), building.Y())]; }
 
-int findBattle(const Shard& shard, int64_t battle)
+int findBattle(const Shard& shard, int64_t battleID)
 {
     for (int i = 0; i < kMaxBattles; ++i)
-        if (shard.variables().VAR_PvPBattleIdents(i) == battle) return i;
+        if (shard.variables().VAR_PvPBattleIdents(i) == battleID) return i;
     return -1;
 }
-int64_t battleOf(int attacker, int defender) { return int64_t{attacker} << 32 | uint32_t(defender); }
+int64_t battleIDOf(int attacker, int defender) { return int64_t{attacker} << 32 | uint32_t(defender); }
 
 }
 
@@ -41,7 +41,8 @@ std::vector<Building> getInactiveBarbHutList(const Shard& shard, const Building&
         return isBarbBuilding(hut.Type()) && !hut.turnedOn() && zoneOf(shard, hut) == zone;
     });
     std::ranges::stable_sort(huts, {}, [&](const Building& hut) {
-        const int dx = hut.X() - forum.X(), dy = hut.Y() - forum.Y();
+        const int dx = hut.X() - forum.X();
+        const int dy = hut.Y() - forum.Y();
         return dx * dx + dy * dy;
     });
     return huts;
@@ -141,8 +142,7 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
 std::optional<EPtr> attackerOf(const Shard& shard, const Building& building)
 {
     const buildingTypes type = building.Type();
-    const bool canBeAttacked =
-        canAiDestroyOrLegionPillageBuilding(type) || type == buildingTypes::Barracks || isFort(type) || isForum(type);
+    const bool canBeAttacked = canAiDestroyOrLegionPillageBuilding(type) || hasBlockingRadius(type) || isForum(type);
     const int id = canBeAttacked ? building.B4_UnderAttackFromEntityID() : 0;
     const auto attacker = shard.getEPtr(id);
     return attacker && attacker->exists() ? attacker : std::nullopt;
@@ -162,12 +162,13 @@ bool isContested(const Shard& shard, const Building& building)
 
 void endExpiredLocks(Shard& shard)
 {
-    for (int id = 1; id < shard.buildingScanEnd(); ++id)
-        if (Building building = *shard.getBuildingPtr(id);
-            building.B1_BattleLockedClock() > 0 &&
-            (building.Type() == buildingTypes::Barracks || isFort(building.Type()) || isForum(building.Type()) ||
-             isOfBarbarians(building.Type())))
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        Building building = *shard.getBuildingPtr(id);
+        const buildingTypes type = building.Type();
+        const bool canBeLocked = hasBlockingRadius(type) || isForum(type) || isOfBarbarians(type);
+        if (canBeLocked && building.B1_BattleLockedClock() > 0)
             building.set_B1_BattleLockedClock(uint8_t(building.B1_BattleLockedClock() - 1));
+    }
     bool isAnyLocked = false;
     for (int id = 1; id < shard.entityScanEnd(); ++id) {
         auto marker = shard.getEPtr(id);
@@ -180,18 +181,18 @@ void endExpiredLocks(Shard& shard)
 
 bool isPvPBattle(const Shard& shard, int attackingLegion, int defendingLegion)
 {
-    return findBattle(shard, battleOf(attackingLegion, defendingLegion)) >= 0;
+    return findBattle(shard, battleIDOf(attackingLegion, defendingLegion)) >= 0;
 }
 
 void addPvPBattle(Shard& shard, int attackingLegion, int defendingLegion)
 {
     if (const int place = findBattle(shard, 0); place >= 0)
-        shard.variables().set_VAR_PvPBattleIdents(place, battleOf(attackingLegion, defendingLegion));
+        shard.variables().set_VAR_PvPBattleIdents(place, battleIDOf(attackingLegion, defendingLegion));
 }
 
 void clearPvPBattle(Shard& shard, int attackingLegion, int defendingLegion)
 {
-    if (const int place = findBattle(shard, battleOf(attackingLegion, defendingLegion)); place >= 0)
+    if (const int place = findBattle(shard, battleIDOf(attackingLegion, defendingLegion)); place >= 0)
         shard.variables().set_VAR_PvPBattleIdents(place, 0);
 }
 
@@ -202,7 +203,7 @@ void clearPvPBattles(Shard& shard)
 
 void triggerSacredSpaceRespawn(Shard& shard, int hours)
 {
-    shard.variables().set_VAR5_SacredSpaceRespawner(shard.gameTick() + int64_t{hours} * 3'600'000);
+    shard.variables().set_VAR5_SacredSpaceRespawner(shard.gameTick() + hours * 1h / 1ms);
 }
 
 // The game doesn't use these yet.
@@ -231,11 +232,11 @@ int getFireDepotBonus(const Shard& shard)
 void cityWatchDowngradedTo0(Shard& shard, const Building& watchBuilding)
 {
     ShardVariables variables = shard.variables();
-    int next = 0;
+    int nextPlace = 0;
     for (int place = 0; place < kWatchPlaces; ++place)
         if (const int16_t id = variables.VAR2_CityWatchOrder(place); id != watchBuilding.buildingID)
-            variables.set_VAR2_CityWatchOrder(next++, id);
-    while (next < kWatchPlaces) variables.set_VAR2_CityWatchOrder(next++, 0);
+            variables.set_VAR2_CityWatchOrder(nextPlace++, id);
+    while (nextPlace < kWatchPlaces) variables.set_VAR2_CityWatchOrder(nextPlace++, 0);
 }
 
 bool validateBuildingUnderAttack(Shard& shard, Building building)
@@ -260,7 +261,7 @@ void cancelBuildingUnderAttack(Shard& shard, EPtr attacker)
         building->B4_UnderAttackFromEntityID() != attacker.entityID())
         return;
     building->set_B4_UnderAttackFromEntityID(0);
-    attacker.set_E4_ActionDuration(1000);
+    attacker.set_E4_ActionDuration(1s / 1ms);
     attacker.set_E5_ActionStartTick(shard.gameTick());
     attacker.set_E1_State(attacker.E1_Type() == entityType::Barbarian ? eStates::workingAtJob : eStates::onMap);
     attacker.set_E2_TargetX(attacker.E2_X());

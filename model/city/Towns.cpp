@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kThousandths = 1000;
+constexpr int kWithoutCisterns = 100;  // percent
 
 /// A single card affects the whole town.
 std::vector<Cards> townCards(const Shard& town)
@@ -29,7 +29,7 @@ int capacityOf(const Shard& town, const Building& colony, int rankAbove)
 /// Thousandths of a unit in a cargo of the town's goods.
 int cargoOf(const Shard& town)
 {
-    return std::max(1, getCargoSizes(ShardIdentifier::getCommodityFromShardID(town.ShardID))) * kThousandths;
+    return std::max(1, getCargoSizes(ShardIdentifier::getCommodityFromShardID(town.ShardID))) * Building::kThousandths;
 }
 
 template <class Visit> void forEachProducer(const Shard& town, Visit visit)
@@ -56,7 +56,7 @@ bool isGreaterStoneCircle(const Building& circle, int64_t shardID)
 
 int getProductionFactor(int64_t shardID, int currentEpoch)
 {
-    return ShardIdentifier::isResourceShard(shardID) && currentEpoch > 4 ? 2 : 1;
+    return ShardIdentifier::isResourceShard(shardID) && currentEpoch >= 5 ? 2 : 1;
 }
 
 std::optional<const Building> findColony(const Shard& town)
@@ -68,12 +68,12 @@ std::optional<const Building> findColony(const Shard& town)
 buildingResourceValues getColonyValues(const Shard& town, const Building& colony, int rankAbove, int currentEpoch)
 {
     buildingResourceValues values;
-    const std::vector<Cards> card = townCards(town);
+    const std::vector<Cards> cards = townCards(town);
     forEachProducer(town, [&](const Building& producer) {
         const int rank = producer.getEffectiveBuildingUpgradeRank(town.gameTick());
         if (rank > 0)
             values.actualProducedPerHourWithCards +=
-                getBuildingProductionValues(town, producer.Type(), rank, 0, card, currentEpoch)
+                getBuildingProductionValues(town, producer.Type(), rank, 0, cards, currentEpoch)
                     .actualProducedPerHourWithCards;
     });
     values.baseCapacity = values.actualCapacityWithCards = capacityOf(town, colony, rankAbove);
@@ -84,12 +84,13 @@ void produceInTown(Shard& town, int currentEpoch)
 {
     const auto colony = findColony(town);
     if (!colony) return;
-    const std::vector<Cards> card = townCards(town);
+    const std::vector<Cards> cards = townCards(town);
     int made = 0;
     forEachProducer(town, [&](const Building& producer) {
-        if (producer.isBuildingWorking()) made += getProductionOfTick(town, producer, card, 100, currentEpoch).made;
+        if (producer.isBuildingWorking())
+            made += getProductionOfTick(town, producer, cards, kWithoutCisterns, currentEpoch).made;
     });
-    const int room = capacityOf(town, *colony, 0) * kThousandths - colony->storedCommodities();
+    const int room = capacityOf(town, *colony, 0) * Building::kThousandths - colony->storedCommodities();
     if (const int stored = std::min(made, room); stored > 0)
         town.getBuildingPtr(colony->buildingID)->set_storedCommodities(colony->storedCommodities() + stored);
 }
@@ -112,8 +113,9 @@ int takeColonyCargoes(Shard& town, int cargoes)
     const int taken = std::clamp(cargoes, 0, countColonyCargoes(town));
     if (taken == 0) return 0;
     Building colony = *town.getBuildingPtr(town.variables().VAR2_ColonyBuildingID());
-    const int units = taken * cargoOf(town);
-    colony.set_storedCommodities(colony.storedCommodities() - units);
-    town.variables().set_VAR5_ColonyTradeOutAmount(town.variables().VAR5_ColonyTradeOutAmount() + units / kThousandths);
+    const int thousandths = taken * cargoOf(town);
+    colony.set_storedCommodities(colony.storedCommodities() - thousandths);
+    town.variables().set_VAR5_ColonyTradeOutAmount(town.variables().VAR5_ColonyTradeOutAmount() +
+                                                   thousandths / Building::kThousandths);
     return taken;
 }

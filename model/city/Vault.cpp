@@ -9,11 +9,11 @@
 std::vector<TransientUserData> getKeptBuildings(const Shard& shard, const Player& player)
 {
     const auto slot = shard.getUserShardResources(player.userID);
-    std::vector<TransientUserData> kept;
-    std::ranges::copy_if(player.transientItems, std::back_inserter(kept), [&](const TransientUserData& item) {
+    std::vector<TransientUserData> buildings;
+    std::ranges::copy_if(player.transientItems, std::back_inserter(buildings), [&](const TransientUserData& item) {
         return slot && item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) && item.cityID == slot->SR1_CityID();
     });
-    return kept;
+    return buildings;
 }
 
 bool isCapturedHouse(const TransientUserData& item, DateTime now)
@@ -44,28 +44,27 @@ TransientUserData& putIntoVault(Player& player, ItemCategory category, int type,
 {
     int64_t lastID = -1;
     for (const TransientUserData& item : player.transientItems) lastID = std::max(lastID, item.ItemID);
-    TransientUserData& kept = player.transientItems.emplace_back(TransientUserData{.ItemID = lastID + 1,
-                                                                                   .UserID = player.userID,
-                                                                                   .ItemCategory = toInt(category),
-                                                                                   .ItemType = type,
-                                                                                   .level = level,
-                                                                                   .data = data});
-    return kept;
+    return player.transientItems.emplace_back(TransientUserData{.ItemID = lastID + 1,
+                                                                .UserID = player.userID,
+                                                                .ItemCategory = toInt(category),
+                                                                .ItemType = type,
+                                                                .level = level,
+                                                                .data = data});
 }
 
 static constexpr int64_t kInVault = -1;  // in place of a city's ID
 
 static void moveFortPlan(Player& player, std::pair<int64_t, int32_t> from, std::pair<int64_t, int32_t> to)
 {
-    const auto placeOf = [](const CityDefenseSetups_Forts& fort) { return std::pair(fort.shardID, fort.buildingID); };
-    const auto plan = std::ranges::find(player.forts, from, placeOf);
+    const auto keyOf = [](const CityDefenseSetups_Forts& fort) { return std::pair(fort.shardID, fort.buildingID); };
+    const auto plan = std::ranges::find(player.forts, from, keyOf);
     if (plan == player.forts.end()) return;
     CityDefenseSetups_Forts moved = *plan;
     std::tie(moved.shardID, moved.buildingID) = to;
     moved.damageData.reset();  // the fort is rebuilt without damage
     moved.repairing = false;
     std::erase_if(player.forts,
-                  [&](const CityDefenseSetups_Forts& fort) { return placeOf(fort) == from || placeOf(fort) == to; });
+                  [&](const CityDefenseSetups_Forts& fort) { return keyOf(fort) == from || keyOf(fort) == to; });
     player.forts.push_back(std::move(moved));
 }
 

@@ -26,7 +26,7 @@ constexpr Commodities combinedDisplayOrder[] = {
     FineFurniture, Silver,   Tableware,     Flowers,   Cakes,          Spice,      IvoryCarvings,  Amber,
     Jewellery,     Silk,     Dresses,       Cosmetics, Gold,           Cushions};
 
-constexpr int kDeliveryTime = 60'000;  // milliseconds
+constexpr int kDeliveryTime = 1min / 1ms;
 
 /// Changes the goods in a commodity's wharves by `amount`, which may be negative, and fills the wharves again from the
 /// first one on.
@@ -43,12 +43,13 @@ void redistributeWharfGoods(std::vector<Building> wharves, int64_t amount)
 
 }
 
-std::vector<Building> findAllWharfBuildings(const Shard& shard, bool includeEmpty)
+std::vector<Building> findAllWharfBuildings(const Shard& shard, EmptyWharves emptyWharves)
 {
     std::vector<Building> wharves;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
-        if (isWharf(building.Type()) && (includeEmpty || building.Type() != buildingTypes::Wharf_Empty))
+        if (isWharf(building.Type()) &&
+            (emptyWharves == EmptyWharves::Include || building.Type() != buildingTypes::Wharf_Empty))
             wharves.push_back(building);
     }
     return wharves;
@@ -73,20 +74,20 @@ float getWharfLevel(const Shard& shard, Commodities commodity)
 {
     int64_t tenths = 0;
     for (const Building& wharf : getWharfBuildings(shard, commodity)) tenths += wharf.storedCommodities();
-    return float(tenths) / 10;
+    return float(tenths) / Building::kTenths;
 }
 
 bool isSoldAtWharves(const Shard& shard, Commodities commodity) { return getWharfLevel(shard, commodity) >= 1; }
 
-int getWharfCapacity(const Shard& shard, Commodities commodity, int upgraded)
+int getWharfCapacity(const Shard& shard, Commodities commodity, int upgradedID)
 {
     int64_t tenths = 0;
     for (const Building& wharf : getWharfBuildings(shard, commodity)) {
-        const int rank = wharf.buildingUpgradeRank() + (upgraded > 0 && wharf.buildingID == upgraded);
+        const int rank = wharf.buildingUpgradeRank() + (upgradedID > 0 && wharf.buildingID == upgradedID);
         tenths +=
             getWharfCapacity(wharf.Type(), std::min(rank, getUpgradeBuildingNumLevels(wharf.Type(), shard.ShardID)));
     }
-    return int(tenths / 10);
+    return int(tenths / Building::kTenths);
 }
 
 double getWharfRoom(const Shard& shard, Commodities commodity)
@@ -99,35 +100,45 @@ double getWharfRoom(const Shard& shard, Commodities commodity)
 
 WharfPlace getWharfIndexAndSide(const Building& wharf)
 {
-    const int x = wharf.X(), y = wharf.Y();
-    const auto along = [](int at) { return at < 80 ? at - 66 : 94 - at; };
-    // Each row is two wharves deep; the inner ones have odd indexes.
-    if (y < 63) return {x < 80 ? 0 : 4, along(x) + (y == 60)};
-    if (x < 63) return {y < 80 ? 6 : 2, along(y) + (x == 60)};
-    if (y > 98) return {x < 80 ? 5 : 1, along(x) + (y == 100)};
-    return {y < 80 ? 3 : 7, along(y) + (x == 100)};
+    // Two rows lie along each side of the city centre. They are two wharves deep, and the inner wharves have odd
+    // indexes.
+    constexpr int kMiddle = 80;
+    constexpr int kFirstWharf = 66;
+    constexpr int kLastWharf = 94;
+    constexpr int kInnerNorthWest = 60;
+    constexpr int kInnerSouthEast = 100;
+    const int x = wharf.X();
+    const int y = wharf.Y();
+    const auto indexAt = [](int position) {
+        return position < kMiddle ? position - kFirstWharf : kLastWharf - position;
+    };
+    if (y < 63) return {x < kMiddle ? 0 : 4, indexAt(x) + (y == kInnerNorthWest)};
+    if (x < 63) return {y < kMiddle ? 6 : 2, indexAt(y) + (x == kInnerNorthWest)};
+    if (y > 98) return {x < kMiddle ? 5 : 1, indexAt(x) + (y == kInnerSouthEast)};
+    return {y < kMiddle ? 3 : 7, indexAt(y) + (x == kInnerSouthEast)};
 }
 
 bool isWharfUnlocked(const Shard& shard, const Building& wharf)
 {
     constexpr int kUnlockedAtFirst = 2;
     const WharfPlace place = getWharfIndexAndSide(wharf);
-    std::vector<std::pair<int, bool>> row;  // place, in use
-    for (const Building& other : findAllWharfBuildings(shard, true))
-        if (const WharfPlace at = getWharfIndexAndSide(other); at.side == place.side)
-            row.emplace_back(at.index, other.Type() != buildingTypes::Wharf_Empty);
+    std::vector<std::pair<int, bool>> row;  // index, whether it is in use
+    for (const Building& neighbour : findAllWharfBuildings(shard, EmptyWharves::Include))
+        if (const WharfPlace neighbourPlace = getWharfIndexAndSide(neighbour); neighbourPlace.side == place.side)
+            row.emplace_back(neighbourPlace.index, neighbour.Type() != buildingTypes::Wharf_Empty);
     std::ranges::sort(row);
-    int last = 0;  // last wharf in use, counted from 1
+    int lastInUse = 0;  // counted from 1
     for (size_t i = 0; i < row.size(); ++i)
-        if (row[i].second) last = int(i) + 1;
-    return place.index < kUnlockedAtFirst + (last + 1) / 2 * 2;
+        if (row[i].second) lastInUse = int(i) + 1;
+    const int numPairsInUse = (lastInUse + 1) / 2;
+    return place.index < kUnlockedAtFirst + 2 * numPairsInUse;
 }
 
 std::span<const Commodities> getCombinedDisplayOrder() { return combinedDisplayOrder; }
 
 std::vector<Commodities> getWharfCommodityScrollOrder(const Shard& shard, Commodities currentCommodity)
 {
-    const std::vector<Building> wharves = findAllWharfBuildings(shard, false);
+    const std::vector<Building> wharves = findAllWharfBuildings(shard, EmptyWharves::Skip);
     std::vector<Commodities> commodities;
     for (Commodities commodity : currentCommodity != nothing ? std::span<const Commodities>(wharfCommodityScrollOrder)
                                                              : getCombinedDisplayOrder())

@@ -6,7 +6,9 @@
 
 // The wharves around a city's four docks, which store the city's traded commodities. The image counts tenths of a unit.
 
-std::vector<Building> findAllWharfBuildings(const Shard& shard, bool includeEmpty);
+/// Empty wharves have no commodity yet.
+enum class EmptyWharves { Include, Skip };
+std::vector<Building> findAllWharfBuildings(const Shard& shard, EmptyWharves emptyWharves);
 /// In the order in which goods fill them.
 std::vector<Building> getWharfBuildings(const Shard& shard, Commodities commodity);
 
@@ -14,9 +16,9 @@ std::vector<Building> getWharfBuildings(const Shard& shard, Commodities commodit
 void distributeWharfGoods(Shard& shard, Commodities commodity, int amount);
 void takeWharfGoods(Shard& shard, Commodities commodity, int amount);
 
-/// In whole units. `upgraded` is the ID of a wharf that counts with one additional rank.
+/// In whole units. The wharf `upgradedID` counts with one additional rank.
 float getWharfLevel(const Shard& shard, Commodities commodity);
-int getWharfCapacity(const Shard& shard, Commodities commodity, int upgraded = 0);
+int getWharfCapacity(const Shard& shard, Commodities commodity, int upgradedID = 0);
 /// Returns whether players can buy the commodity at the wharves.
 bool isSoldAtWharves(const Shard& shard, Commodities commodity);
 /// The free capacity of a commodity's wharves, less the goods that are on their way.

@@ -13,7 +13,8 @@ int countCargoes(const Places& places, int64_t shardID, DateTime now)
     const Place* place = places.find(shardID);
     const int made = place ? place->colonyCargoes : 0;
     if (place && place->nextRestock > now) return made + place->cargoes;
-    int provinceLevel = 0, level = 0;
+    int provinceLevel = 0;
+    int level = 0;
     return made + (ShardIdentifier::isSettlement(shardID, provinceLevel, level) ? level : kTownCargoes);
 }
 

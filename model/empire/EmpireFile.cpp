@@ -72,14 +72,13 @@ std::optional<Parts> open(std::span<const uint8_t> file)
     Parts parts{.version = reader.int32(), .knownShardID = reader.int64(), .kind = Kind(reader.int32())};
     if (parts.kind != Kind::Complete && parts.kind != Kind::Difference) return {};
 
-    int32_t changesAt = 0;
     if (parts.kind == Kind::Difference) {
         parts.refreshBase = reader.boolean();
         parts.baseNumber = reader.int64();
         parts.isBaseFull = reader.int32() == kFullBase;
-        reader.int32();
+        reader.int32();  // not used
     }
-    changesAt = reader.int32();
+    const int32_t changesAt = reader.int32();
     const int32_t size = reader.int32();
     const Bytes packed = reader.block();
     if (reader.failed() || size < 0 || changesAt < 0 || changesAt > size || size_t(size) > kLongestSection) return {};
@@ -95,22 +94,23 @@ std::optional<Bytes> imageAfter(std::span<const uint8_t> base, const Parts& diff
 {
     // The length of the new image is the sum of its runs; it can be longer than the base.
     size_t size = 0;
-    ByteReader length(difference.status);
-    const auto total = static_cast<uint32_t>(length.int32());
-    if (length.failed() || total < sizeof total || total > difference.status.size()) return {};
+    ByteReader header(difference.status);
+    const auto total = static_cast<uint32_t>(header.int32());
+    if (header.failed() || total < sizeof total || total > difference.status.size()) return {};
     // There may be a gap after the runs.
     ByteReader runs(std::span(difference.status).subspan(sizeof total, total - sizeof total));
     while (runs.remaining() > 0 && !runs.failed()) {
         const auto run = static_cast<uint16_t>(runs.int16());
-        const size_t count = run & 0x7FFF;
-        size += count;
-        if (run & 0x8000) runs.skip(count);
+        constexpr uint16_t kIsChanged = 0x8000;  // the run is followed by its bytes
+        const size_t length = run & (kIsChanged - 1);
+        size += length;
+        if (run & kIsChanged) runs.skip(length);
     }
     if (runs.failed() || size > kLongestSection) return {};
-    Bytes from(base.begin(), base.end());
-    from.resize(size);
+    Bytes resizedBase(base.begin(), base.end());
+    resizedBase.resize(size);
     Bytes image(size);
-    return applyDelta(difference.status, from, image) ? std::optional(std::move(image)) : std::nullopt;
+    return applyDelta(difference.status, resizedBase, image) ? std::optional(std::move(image)) : std::nullopt;
 }
 
 bool readStatus(std::span<const uint8_t> image, const Context& context, EmpireStatus& status)
@@ -156,15 +156,18 @@ Bytes writeComplete(const EmpireStatus& status, const EmpireChanges& changes, co
 Bytes writeDifference(const EmpireStatus& status, const EmpireChanges& changes, const Context& context,
                       std::span<const uint8_t> base, int64_t baseNumber, bool refreshBase)
 {
-    Bytes image = writeStatus(status, context), from(base.begin(), base.end());
-    image.resize(std::max(image.size(), from.size()));
-    from.resize(image.size());
-    Bytes whole = encodeDelta(from, image);
+    Bytes image = writeStatus(status, context);
+    Bytes resizedBase(base.begin(), base.end());
+    image.resize(std::max(image.size(), resizedBase.size()));
+    resizedBase.resize(image.size());
+    Bytes whole = encodeDelta(resizedBase, image);
     const auto changesAt = int32_t(whole.size());
     append(whole, writeChanges(changes, context, Kind::Difference));
     ByteWriter file;
     file.int32(context.version).int64(context.knownShardID).int32(int32_t(Kind::Difference));
-    file.boolean(refreshBase).int64(baseNumber).int32(0).int32(0);
+    constexpr int32_t kNormalBase = 0;
+    constexpr int32_t kNotUsed = 0;
+    file.boolean(refreshBase).int64(baseNumber).int32(kNormalBase).int32(kNotUsed);
     file.int32(changesAt).int32(int32_t(whole.size())).block(gzip(whole));
     if (context.version >= 41) file.date(context.now);
     return std::move(file.bytes);

@@ -1,8 +1,10 @@
 #include "model/empire/MapDefinition.h"
 
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
+#include <limits>
 #include <map>
 
 using namespace ShardIdentifier;
@@ -25,7 +27,7 @@ void chooseType(MapDefinitionData& node, int kind, int fileVersion)
     const int level = node.provinceLevel;
     switch (kind) {
     case MapFile::City:
-    case 2: node.type = typeOfLevel(ShardType::PLAYER_LEVEL_0_FEEDIN, 0, level); break;
+    case MapFile::OtherCity: node.type = typeOfLevel(ShardType::PLAYER_LEVEL_0_FEEDIN, 0, level); break;
     case MapFile::Town: {
         node.type = ShardType(kind);
         int commodity = node.resource;
@@ -73,8 +75,8 @@ std::string processNames(std::string name)
         {"BritanniaI", "Britannia Inf"},
     };
     for (const auto& [from, to] : kNames)
-        for (size_t at = name.find(from); at != std::string::npos; at = name.find(from, at + to.size()))
-            name.replace(at, from.size(), to);
+        for (size_t start = name.find(from); start != std::string::npos; start = name.find(from, start + to.size()))
+            name.replace(start, from.size(), to);
     return name;
 }
 
@@ -100,9 +102,9 @@ PolygonData makePolygon(const MapFile::Polygon& polygon, int32_t id, float unit,
     std::map<std::pair<int, int>, int> corners;
     for (const MapFile::Triangle& triangle : polygon.triangles)
         for (const MapFile::Point& corner : triangle.corners) {
-            const auto [known, isNew] = corners.emplace(std::pair(corner.x, corner.y), int(data.pointList.size()));
+            const auto [index, isNew] = corners.emplace(std::pair(corner.x, corner.y), int(data.pointList.size()));
             if (isNew) data.pointList.emplace_back(float(corner.x) * unit, float(corner.y) * unit);
-            data.triList.push_back(known->second);
+            data.triList.push_back(index->second);
         }
     std::ranges::reverse(data.triList);
     for (const MapFile::Point& point : polygon.border)
@@ -131,8 +133,9 @@ MapDefinition::MapDefinition(const MapFile& file, const std::string& mapName, co
     addNodes(file);
     addSettlements(file, options.feedin);
     for (const MapFile::Marker& marker : file.markers)
-        invasionMarkers.push_back({marker.at.x, marker.at.y, marker.marker, marker.textRotation, marker.textSize,
-                                   marker.textCurve, marker.shouldBeShown, marker.isOnLand, marker.targets});
+        invasionMarkers.push_back({marker.position.x, marker.position.y, marker.marker, marker.textRotation,
+                                   marker.textSize, marker.textCurve, marker.shouldBeShown, marker.isOnLand,
+                                   marker.targets});
     addGround(file, options);
     link(file, options);
 }
@@ -140,9 +143,9 @@ MapDefinition::MapDefinition(const MapFile& file, const std::string& mapName, co
 void MapDefinition::addNodes(const MapFile& file)
 {
     for (const MapFile::Node& node : file.nodes) {
-        MapDefinitionData data{.XYID = makeXYID(node.at.x, node.at.y),
-                               .mapX = node.at.x,
-                               .mapY = node.at.y,
+        MapDefinitionData data{.XYID = makeXYID(node.position.x, node.position.y),
+                               .mapX = node.position.x,
+                               .mapY = node.position.y,
                                .provinceID = node.provinceID,
                                .level = node.level,
                                .provinceLevel = node.provinceID == feedInProvinceID ? 0 : node.provinceLevel,
@@ -157,8 +160,8 @@ void MapDefinition::addSettlements(const MapFile& file, bool feedin)
 {
     for (const MapFile::Settlement& settlement : file.settlements) {
         SettlementDefinition data{.index = int(settlementLocations.size()),
-                                  .x = settlement.at.x,
-                                  .y = settlement.at.y,
+                                  .x = settlement.position.x,
+                                  .y = settlement.position.y,
                                   .provinceLevel = settlement.provinceLevel,
                                   .provinceID = settlement.provinceID};
         data.level = std::clamp(
@@ -172,7 +175,8 @@ void MapDefinition::addSettlements(const MapFile& file, bool feedin)
 
 void MapDefinition::addGround(const MapFile& file, const Options& options)
 {
-    constexpr float kWhole = 1, kHalf = 0.5f;
+    constexpr float kWhole = 1;
+    constexpr float kHalf = 0.5f;
     std::map<int, int> levels;  // of provinces, from their first place
     for (const MapFile::Node& node : file.nodes)
         if (node.provinceID > 0)
@@ -256,13 +260,13 @@ IPoint MapDefinition::getFeedInSettlementXY(int index) const
 int64_t MapDefinition::findCloseShardToFeedIn(std::span<const int64_t> knownShards) const
 {
     int64_t nearest = -1;
-    int best = 100'000'000;
+    int smallestDistance = std::numeric_limits<int>::max();
     for (const int64_t shardID : knownShards) {
         const auto* node = getMapDataShard(shardID);
-        if (!node || node->provinceLevel != 1 || !IsPlayerCityType(node->type)) continue;
+        if (!node || node->provinceLevel != kHomeland || !IsPlayerCityType(node->type)) continue;
         const IPoint offset = feedInHome - IPoint(node->mapX, node->mapY);
-        if (const int distance = offset.x * offset.x + offset.y * offset.y; distance < best) {
-            best = distance;
+        if (const int distance = offset.x * offset.x + offset.y * offset.y; distance < smallestDistance) {
+            smallestDistance = distance;
             nearest = shardID;
         }
     }

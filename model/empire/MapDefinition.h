@@ -13,7 +13,8 @@
 /// A place of the empire map: a city, a village, a capital.
 struct MapDefinitionData {
     int32_t XYID = 0;
-    int mapX = 0, mapY = 0;
+    int mapX = 0;
+    int mapY = 0;
     ShardType type = ShardType::OLD_PLAYER;
     int provinceID = -1;
     int level = 0;
@@ -32,21 +33,26 @@ struct PolygonData {
     std::vector<FPoint> pointList;
     std::vector<int> triList;  // three indexes of points for each triangle
     std::vector<FPoint> borderPointList;
-    std::string regionName, regionCapitalName;
+    std::string regionName;
+    std::string regionCapitalName;
     bool isInActiveProvince = true;
 
     // Provinces
     IPoint label;
-    int provinceTextRotation = 0, provinceTextSize = 0, provinceTextCurve = 0;
+    int provinceTextRotation = 0;
+    int provinceTextSize = 0;
+    int provinceTextCurve = 0;
     std::vector<int> connectedProvinceIDs;
     bool backupProvince = false;
-    int provinceOpenOrder = -1, provinceFeedinOrder = -1;
+    int provinceOpenOrder = -1;
+    int provinceFeedinOrder = -1;
 };
 
 struct SettlementDefinition {
     int64_t shardID = 0;
     int index = 0;  // position in the list
-    int x = 0, y = 0;
+    int x = 0;
+    int y = 0;
     int level = 0;
     int provinceLevel = -1;
     int provinceID = -1;
@@ -55,9 +61,12 @@ struct SettlementDefinition {
 };
 
 struct InvasionMarkerData {
-    int x = 0, y = 0;
+    int x = 0;
+    int y = 0;
     int invasionMarker = 0;
-    int textRotation = 0, textSize = 0, textCurve = 0;
+    int textRotation = 0;
+    int textSize = 0;
+    int textCurve = 0;
     bool shouldBeShown = true;
     bool isOnLand = true;
     std::vector<int> targets;
@@ -79,7 +88,8 @@ public:
     MapDefinition(const MapFile& file, const std::string& mapName, const Options& options);
 
     std::string MapName;
-    int WorldMapWidth = 0, WorldMapHeight = 0;
+    int WorldMapWidth = 0;
+    int WorldMapHeight = 0;
     int feedInProvinceID = -1;
     IPoint feedInHome;
     IPoint feedInVillages[3];

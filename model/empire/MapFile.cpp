@@ -9,6 +9,12 @@
 
 namespace {
 
+/// The bytes of a list's count and the fewest bytes of an item. A count that the file is too short for is refused.
+struct ListForm {
+    int countBytes = 4;
+    int smallestItem = 0;
+};
+
 class In {
 public:
     static constexpr bool kIsReading = true;
@@ -24,10 +30,9 @@ public:
     void boolean(bool& value) { value = reader.boolean(); }
     void text(std::string& value) { value = reader.text(); }
 
-    /// The number of items that take at least `smallest` bytes each.
-    template <class T> void size(std::vector<T>& items, int width, size_t smallest)
+    template <class T> void size(std::vector<T>& items, ListForm form)
     {
-        items.resize(reader.count(size_t(width), smallest));
+        items.resize(reader.count(size_t(form.countBytes), size_t(form.smallestItem)));
     }
     template <class T, class Item> void each(const char* name, std::vector<T>& items, Item item)
     {
@@ -51,9 +56,10 @@ public:
     void float32(const float& value) { writer.float32(value); }
     void boolean(const bool& value) { writer.boolean(value); }
     void text(const std::string& value) { writer.text(value); }
-    template <class T> void size(std::vector<T>& items, int width, size_t)
+    template <class T> void size(std::vector<T>& items, ListForm form)
     {
-        width == 2 ? writer.int16(int(items.size())) : writer.int32(int32_t(items.size()));
+        if (form.countBytes == 2) writer.int16(int(items.size()));
+        else writer.int32(int32_t(items.size()));
     }
     template <class T, class Item> void each(const char*, std::vector<T>& items, Item item)
     {
@@ -63,14 +69,18 @@ public:
 
 /// A count followed by the items.
 template <class File, class T, class Item>
-void list(File& file, const char* name, std::vector<T>& items, int width, size_t smallest, Item item)
+void list(File& file, const char* name, std::vector<T>& items, ListForm form, Item item)
 {
-    file.size(items, width, smallest);
+    file.size(items, form);
     file.each(name, items, item);
 }
 
 /// Before version 10 coordinates had 32 bits.
-template <class File> void number(File& file, int& value) { file.version < 10 ? file.int32(value) : file.int16(value); }
+template <class File> void number(File& file, int& value)
+{
+    if (file.version < 10) file.int32(value);
+    else file.int16(value);
+}
 template <class File> void point(File& file, MapFile::Point& value)
 {
     number(file, value.x);
@@ -82,16 +92,21 @@ template <class File> void narrowPoint(File& file, MapFile::Point& value)
     file.int16(value.y);
 }
 
-template <class File> void triangles(File& file, std::vector<MapFile::Triangle>& value, bool isWide)
+constexpr bool kIsWide = true;
+template <class File> void triangles(File& file, std::vector<MapFile::Triangle>& value, bool isWide = false)
 {
-    list(file, "triangles", value, 4, isWide ? 24 : 12, [&](MapFile::Triangle& triangle) {
-        for (MapFile::Point& corner : triangle.corners) isWide ? point(file, corner) : narrowPoint(file, corner);
-    });
+    list(file, "triangles", value, {.countBytes = 4, .smallestItem = isWide ? 24 : 12},
+         [&](MapFile::Triangle& triangle) {
+             for (MapFile::Point& corner : triangle.corners)
+                 if (isWide) point(file, corner);
+                 else narrowPoint(file, corner);
+         });
 }
 
 template <class File> void border(File& file, std::vector<MapFile::Point>& value)
 {
-    list(file, "border", value, 4, 4, [&](MapFile::Point& corner) { narrowPoint(file, corner); });
+    list(file, "border", value, {.countBytes = 4, .smallestItem = 4},
+         [&](MapFile::Point& corner) { narrowPoint(file, corner); });
 }
 
 template <class File> void names(File& file, MapFile::Polygon& polygon)
@@ -104,49 +119,54 @@ template <class File> void names(File& file, MapFile::Polygon& polygon)
 template <class File> void places(File& file, MapFile& map)
 {
     const bool isOld = file.version < 10;
-    list(file, "nodes", map.nodes, 4, 28, [&](MapFile::Node& node) {
+    list(file, "nodes", map.nodes, {.countBytes = 4, .smallestItem = 28}, [&](MapFile::Node& node) {
         file.int32(node.kind);
-        point(file, node.at);
+        point(file, node.position);
         file.int32(node.provinceID);
         file.int32(node.level);
         file.int32(node.provinceLevel);
         file.int32(node.resource);
         point(file, node.tradeNode);
         std::vector<int> ignoredLinks;
-        if (isOld) list(file, "old links", ignoredLinks, 4, 4, [&](int& value) { file.int32(value); });
+        if (isOld)
+            list(file, "old links", ignoredLinks, {.countBytes = 4, .smallestItem = 4},
+                 [&](int& value) { file.int32(value); });
     });
-    list(file, "settlements", map.settlements, 4, isOld ? 12 : 10, [&](MapFile::Settlement& settlement) {
-        point(file, settlement.at);
-        number(file, settlement.level);
-        if (file.version < 7) return;
-        number(file, settlement.provinceID);
-        number(file, settlement.provinceLevel);
-    });
-    list(file, "links", map.links, 4, isOld ? 16 : 8, [&](MapFile::Link& link) {
+    list(file, "settlements", map.settlements, {.countBytes = 4, .smallestItem = isOld ? 12 : 10},
+         [&](MapFile::Settlement& settlement) {
+             point(file, settlement.position);
+             number(file, settlement.level);
+             if (file.version < 7) return;
+             number(file, settlement.provinceID);
+             number(file, settlement.provinceLevel);
+         });
+    list(file, "links", map.links, {.countBytes = 4, .smallestItem = isOld ? 16 : 8}, [&](MapFile::Link& link) {
         point(file, link.from);
         point(file, link.to);
     });
     if (isOld) return;
-    list(file, "markers", map.markers, 2, 14, [&](MapFile::Marker& marker) {
-        narrowPoint(file, marker.at);
+    list(file, "markers", map.markers, {.countBytes = 2, .smallestItem = 14}, [&](MapFile::Marker& marker) {
+        narrowPoint(file, marker.position);
         for (int* value : {&marker.marker, &marker.textRotation, &marker.textSize, &marker.textCurve})
             file.int16(*value);
         file.boolean(marker.shouldBeShown);
         file.boolean(marker.isOnLand);
-        if (file.version >= 12) list(file, "targets", marker.targets, 2, 2, [&](int& target) { file.int16(target); });
+        if (file.version >= 12)
+            list(file, "targets", marker.targets, {.countBytes = 2, .smallestItem = 2},
+                 [&](int& target) { file.int16(target); });
     });
 }
 
 template <class File> void provinces(File& file, MapFile& map)
 {
     const bool isOld = file.version < 10;
-    file.size(map.provinces, 4, isOld ? 4 : 40);
+    file.size(map.provinces, {.countBytes = 4, .smallestItem = isOld ? 4 : 40});
     int unusedWord = 0;
     if (!isOld) file.int32(unusedWord);
     file.each("provinces", map.provinces, [&](MapFile::Province& province) {
         if (isOld) {
             province.id = int(&province - map.provinces.data());
-            return triangles(file, province.triangles, true);
+            return triangles(file, province.triangles, kIsWide);
         }
         file.int32(province.id);
         file.int32(province.regionID);
@@ -159,9 +179,10 @@ template <class File> void provinces(File& file, MapFile& map)
             file.int32(province.openOrder);
             file.int32(province.feedinOrder);
         }
-        triangles(file, province.triangles, false);
+        triangles(file, province.triangles);
         border(file, province.border);
-        list(file, "neighbours", province.neighbours, 2, 2, [&](int& id) { file.int16(id); });
+        list(file, "neighbours", province.neighbours, {.countBytes = 2, .smallestItem = 2},
+             [&](int& id) { file.int16(id); });
     });
 }
 
@@ -172,33 +193,35 @@ template <class File> void zones(File& file, MapFile& map)
         file.int32(zone.regionID);
         file.int32(zone.logic);
         names(file, zone);
-        triangles(file, zone.triangles, false);
+        triangles(file, zone.triangles);
         border(file, zone.border);
     };
-    list(file, "zones of nodes", map.nodeZones, 4, 24, [&](MapFile::Polygon& zone) {
+    list(file, "zones of nodes", map.nodeZones, {.countBytes = 4, .smallestItem = 24}, [&](MapFile::Polygon& zone) {
         narrowPoint(file, zone.node);
         commonFields(zone);
     });
-    list(file, "zones of settlements", map.settlementZones, 4, 24, [&](MapFile::Polygon& zone) {
-        file.int32(zone.id);
-        commonFields(zone);
-    });
+    list(file, "zones of settlements", map.settlementZones, {.countBytes = 4, .smallestItem = 24},
+         [&](MapFile::Polygon& zone) {
+             file.int32(zone.id);
+             commonFields(zone);
+         });
     if (file.version < 10) return;
-    list(file, "land", map.landZones, 4, 16, [&](MapFile::Polygon& zone) {
+    list(file, "land", map.landZones, {.countBytes = 4, .smallestItem = 16}, [&](MapFile::Polygon& zone) {
         file.int32(zone.provinceID);
         file.int32(zone.regionID);
-        triangles(file, zone.triangles, false);
+        triangles(file, zone.triangles);
         border(file, zone.border);
     });
     file.int32(map.furthestDistance);
-    list(file, "decorations", map.decorations, 4, 18, [&](MapFile::Decoration& decoration) {
-        file.float32(decoration.x);
-        file.float32(decoration.y);
-        file.int16(decoration.frame);
-        file.int16(decoration.facing);
-        file.float32(decoration.scale);
-        file.int16(decoration.zoomTrigger);
-    });
+    list(file, "decorations", map.decorations, {.countBytes = 4, .smallestItem = 18},
+         [&](MapFile::Decoration& decoration) {
+             file.float32(decoration.x);
+             file.float32(decoration.y);
+             file.int16(decoration.frame);
+             file.int16(decoration.facing);
+             file.float32(decoration.scale);
+             file.int16(decoration.zoomTrigger);
+         });
 }
 
 template <class File> void wholeFile(File& file, MapFile& map)

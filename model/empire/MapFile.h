@@ -12,58 +12,77 @@ struct MapFile {
     static constexpr int kNewestVersion = 12;
 
     struct Point {
-        int x = 0, y = 0;
+        int x = 0;
+        int y = 0;
     };
     struct Triangle {
         Point corners[3];
     };
 
-    enum Kind { City = 1, Town = 3, Stronghold = 4, BarbarianCapital = 5, Capital = 7, SacredSpace = 13 };
+    enum Kind { City = 1, OtherCity, Town, Stronghold = 4, BarbarianCapital = 5, Capital = 7, SacredSpace = 13 };
     struct Node {
         int kind = City;
-        Point at;
-        int provinceID = 0, level = 0, provinceLevel = 0;
+        Point position;
+        int provinceID = 0;
+        int level = 0;
+        int provinceLevel = 0;
         int resource = 0;
         Point tradeNode;
     };
     struct Settlement {
-        Point at;
-        int level = 0, provinceID = -1, provinceLevel = -1;
+        Point position;
+        int level = 0;
+        int provinceID = -1;
+        int provinceLevel = -1;
     };
     struct Link {
-        Point from, to;
+        Point from;
+        Point to;
     };
     struct Marker {
-        Point at;
-        int marker = 0, textRotation = 0, textSize = 0, textCurve = 0;
-        bool shouldBeShown = true, isOnLand = true;
+        Point position;
+        int marker = 0;
+        int textRotation = 0;
+        int textSize = 0;
+        int textCurve = 0;
+        bool shouldBeShown = true;
+        bool isOnLand = true;
         std::vector<int> targets;
     };
     /// Coordinates are whole units, or half units for polygons around a node or settlement.
     struct Polygon {
         int id = 0;  // province ID, or index of the settlement
         Point node;  // for a polygon around a node
-        int provinceID = 0, regionID = 0, logic = 0;
-        std::string regionName, regionCapitalName;
+        int provinceID = 0;
+        int regionID = 0;
+        int logic = 0;
+        std::string regionName;
+        std::string regionCapitalName;
         std::vector<Triangle> triangles;
         std::vector<Point> border;
     };
     struct Province : Polygon {
         Point label;
-        int textRotation = 0, textSize = 0, textCurve = 0;
+        int textRotation = 0;
+        int textSize = 0;
+        int textCurve = 0;
         bool isBackup = false;
-        int openOrder = -1, feedinOrder = -1;
+        int openOrder = -1;
+        int feedinOrder = -1;
         std::vector<int> neighbours;
     };
     struct Decoration {
-        float x = 0, y = 0;
-        int frame = 0, facing = 0;
+        float x = 0;
+        float y = 0;
+        int frame = 0;
+        int facing = 0;
         float scale = 1;
         int zoomTrigger = 0;
     };
 
     int version = kNewestVersion;
-    int width = 0, height = 0;
+    int width = 0;
+    int height = 0;
     int feedInProvinceID = 48;
     Point feedInHome{1052, 1318};
     Point feedInVillages[3] = {{1038, 1314}, {1062, 1306}, {1062, 1325}};
@@ -75,7 +94,9 @@ struct MapFile {
 
     bool hasPolygons = true;
     std::vector<Province> provinces;
-    std::vector<Polygon> nodeZones, settlementZones, landZones;
+    std::vector<Polygon> nodeZones;
+    std::vector<Polygon> settlementZones;
+    std::vector<Polygon> landZones;
     int furthestDistance = 0;  // between two cities of players
     std::vector<Decoration> decorations;
 

@@ -8,13 +8,14 @@
 
 namespace {
 
+constexpr int kNightsToRestock = 10;
 constexpr int64_t kMaxUnits = 1'000'000'000;
 
 /// The number of units at which a commodity has its standard price.
 int32_t standardStock(Commodities commodity)
 {
-    constexpr int kCargoes = 700;
-    return kCargoes * getCargoSizes(commodity);
+    constexpr int kStandardCargoes = 700;
+    return kStandardCargoes * getCargoSizes(commodity);
 }
 
 }
@@ -49,9 +50,9 @@ void Market::change(Commodities commodity, int64_t units, DateTime now)
 {
     const auto index = size_t(toInt(commodity));
     if (index >= commodityLevels.size()) return;
-    const double before = getTradeCapitalLevelAdjuster(commodity, commodityLevels[index]);
+    const double factorBefore = getTradeCapitalLevelAdjuster(commodity, commodityLevels[index]);
     commodityLevels[index] = int32_t(std::clamp<int64_t>(commodityLevels[index] + units, 0, kMaxUnits));
-    if (getTradeCapitalLevelAdjuster(commodity, commodityLevels[index]) == before) return;
+    if (getTradeCapitalLevelAdjuster(commodity, commodityLevels[index]) == factorBefore) return;
     steppedAt.resize(commodityLevels.size());
     steppedAt[index] = now;
 }
@@ -65,17 +66,17 @@ bool Market::hasJustChangedPrice(Commodities commodity, DateTime now) const
 
 void Market::restock(DateTime now)
 {
-    for (size_t good = 1; good < commodityLevels.size(); ++good) {
-        const auto commodity = Commodities(int(good));
-        change(commodity, (standardStock(commodity) - commodityLevels[good]) / 10, now);
+    for (size_t number = 1; number < commodityLevels.size(); ++number) {
+        const auto commodity = Commodities(int(number));
+        change(commodity, (standardStock(commodity) - commodityLevels[number]) / kNightsToRestock, now);
     }
 }
 
 Market Markets::standardMarket()
 {
     Market market;
-    for (size_t good = 1; good < market.commodityLevels.size(); ++good)
-        market.commodityLevels[good] = standardStock(Commodities(int(good)));
+    for (size_t number = 1; number < market.commodityLevels.size(); ++number)
+        market.commodityLevels[number] = standardStock(Commodities(int(number)));
     return market;
 }
 

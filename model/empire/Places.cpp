@@ -93,10 +93,10 @@ bool Places::standsAt(const Legion& legion, int64_t shardID, DateTime now)
 
 std::vector<const Legion*> Places::legionsAt(int64_t shardID, DateTime now) const
 {
-    std::vector<const Legion*> found;
+    std::vector<const Legion*> standing;
     for (const Legion& legion : legions)
-        if (standsAt(legion, shardID, now)) found.push_back(&legion);
-    return found;
+        if (standsAt(legion, shardID, now)) standing.push_back(&legion);
+    return standing;
 }
 
 bool Places::isHostileLegionBlockingGloryCollection(int64_t shardID, DateTime now) const

@@ -43,16 +43,16 @@ bool isConnected(const Places& places, const ZoneLinkMap& links, int64_t citySha
 {
     const std::vector<int64_t> owned = places.ownedBy(cityShardID);
     std::set<int64_t> visited;
-    for (std::vector<int64_t> open = {cityShardID}; !open.empty();) {
-        std::vector<int64_t> next;
-        for (const int64_t shardID : open)
+    for (std::vector<int64_t> frontier = {cityShardID}; !frontier.empty();) {
+        std::vector<int64_t> nextFrontier;
+        for (const int64_t shardID : frontier)
             for (const int64_t neighbour : links.getShardLinks(shardID)) {
                 if (neighbour == targetShardID) return true;
                 const bool isPassable =
                     isSacredSpaceShard(neighbour) || std::ranges::find(owned, neighbour) != owned.end();
-                if (visited.insert(neighbour).second && isPassable) next.push_back(neighbour);
+                if (visited.insert(neighbour).second && isPassable) nextFrontier.push_back(neighbour);
             }
-        open = std::move(next);
+        frontier = std::move(nextFrontier);
     }
     return false;
 }
@@ -83,10 +83,10 @@ bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t citySh
     if (territory.empty() || !isConnected(places, links, cityShardID, targetShardID)) return false;
 
     // Sacred spaces belong to no city, so the territory extends across them.
-    const std::vector<int64_t> reach = links.getNeighbouringShards(territory, 1);
-    std::ranges::copy_if(reach, std::back_inserter(territory), isSacredSpaceShard);
-    const std::vector<int64_t> further = links.getNeighbouringShards(territory, 1);
-    return std::ranges::find(further, targetShardID) != further.end();
+    const std::vector<int64_t> neighbours = links.getNeighbouringShards(territory, 1);
+    std::ranges::copy_if(neighbours, std::back_inserter(territory), isSacredSpaceShard);
+    const std::vector<int64_t> claimable = links.getNeighbouringShards(territory, 1);
+    return std::ranges::find(claimable, targetShardID) != claimable.end();
 }
 
 Camp describeCamp(const Places& places, int64_t userID, const std::vector<Legion>& legions, int64_t shardID,
@@ -106,7 +106,8 @@ Camp describeCamp(const Places& places, int64_t userID, const std::vector<Legion
 
 int getIPDecay(int attackers, int defenders, int timesBefore)
 {
-    return defenders > 0 ? 0 : attackers * (timesBefore + 1) * 2;
+    constexpr int kPointsPerLegion = 2;
+    return defenders > 0 ? 0 : attackers * kPointsPerLegion * (timesBefore + 1);
 }
 
 bool canBeBesieged(int64_t shardID) { return isClaimableShard(shardID) && !isSettlement(shardID); }

@@ -16,8 +16,11 @@ bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t citySh
 
 /// The legions outside of a place that can fight.
 struct Camp {
-    bool hasAttackers = false, hasDefenders = false;  // of any player
-    bool hasOwnAttackers = false, hasOwnDefenders = false;
+    // Legions of any player.
+    bool hasAttackers = false;
+    bool hasDefenders = false;
+    bool hasOwnAttackers = false;
+    bool hasOwnDefenders = false;
 };
 /// `legions` are the player's own legions, which may be newer than their copies in `places`.
 Camp describeCamp(const Places& places, int64_t userID, const std::vector<Legion>& legions, int64_t shardID,
@@ -28,4 +31,4 @@ Camp describeCamp(const Places& places, int64_t userID, const std::vector<Legion
 int getIPDecay(int attackers, int defenders, int timesBefore);
 /// Returns false for villages, which can't be besieged.
 bool canBeBesieged(int64_t shardID);
-constexpr int kSecondsBetweenDecays = GameSettings::IP_DECAY_PERIOD_INHOURS * 3600;
+constexpr int kSecondsBetweenDecays = GameSettings::IP_DECAY_PERIOD_INHOURS * 1h / 1s;

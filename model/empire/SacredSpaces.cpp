@@ -1,6 +1,7 @@
 #include "model/empire/SacredSpaces.h"
 
 #include "model/rules/GameSettings.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
@@ -11,8 +12,8 @@ int findFreeLane(const Places& places, int64_t shardID)
 {
     const Place* place = places.find(shardID);
     if (!place || place->lanes.empty()) return 0;
-    const auto free = std::ranges::find(place->lanes, kFreeLane);
-    return free != place->lanes.end() ? int(free - place->lanes.begin()) : -1;
+    const auto freeLane = std::ranges::find(place->lanes, kFreeLane);
+    return freeLane != place->lanes.end() ? int(freeLane - place->lanes.begin()) : -1;
 }
 
 int countLanes(const Place& place, bool walked)
@@ -39,6 +40,7 @@ ErrorCodes checkSacredSpace(const Player& player, const Places& places, int64_t 
 
 int getSecondsInSacredSpace(int provinceLevel)
 {
-    const bool isMainland = provinceLevel < 2;
-    return 3600 * (isMainland ? SACRED_SPACES_KICK_TIMER_HOURS_MAINLAND : SACRED_SPACES_KICK_TIMER_HOURS_INNER);
+    const int hours =
+        provinceLevel <= kHomeland ? SACRED_SPACES_KICK_TIMER_HOURS_MAINLAND : SACRED_SPACES_KICK_TIMER_HOURS_INNER;
+    return hours * 1h / 1s;
 }

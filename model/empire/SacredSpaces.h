@@ -9,7 +9,8 @@
 
 constexpr int kLanesOfASacredSpace = 16;
 /// Values of `Place::lanes`; other values are the ID of the legion inside.
-constexpr int32_t kFreeLane = 0, kWalkedLane = -1;
+constexpr int32_t kFreeLane = 0;
+constexpr int32_t kWalkedLane = -1;
 
 /// Returns the index of a free lane, or -1.
 int findFreeLane(const Places& places, int64_t shardID);

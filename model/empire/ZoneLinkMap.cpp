@@ -15,18 +15,18 @@ void ZoneLinkMap::addNewLink(int64_t shardID1, int64_t shardID2)
 
 std::vector<int64_t> ZoneLinkMap::getNeighbouringShards(std::span<const int64_t> userShards, int depth) const
 {
-    std::vector<int64_t> found;
+    std::vector<int64_t> neighbours;
     std::set<int64_t> seen(userShards.begin(), userShards.end());
     std::vector<int64_t> frontier(userShards.begin(), userShards.end());
     for (int step = 0; step < std::max(depth, 1) && !frontier.empty(); ++step) {
-        std::vector<int64_t> next;
+        std::vector<int64_t> nextFrontier;
         for (const int64_t shardID : frontier)
             for (const int64_t neighbour : getShardLinks(shardID))
-                if (seen.insert(neighbour).second) next.push_back(neighbour);
-        found.insert(found.end(), next.begin(), next.end());
-        frontier = std::move(next);
+                if (seen.insert(neighbour).second) nextFrontier.push_back(neighbour);
+        neighbours.insert(neighbours.end(), nextFrontier.begin(), nextFrontier.end());
+        frontier = std::move(nextFrontier);
     }
-    return found;
+    return neighbours;
 }
 
 // The game doesn't use these yet.
@@ -42,11 +42,11 @@ int ZoneLinkMap::routeToTargetZone(int64_t targetShardID, std::span<const int32_
     std::map<int32_t, int> steps{{int32_t(targetShardID), 0}};
     std::vector<int32_t> queue{int32_t(targetShardID)};
     for (size_t i = 0; i < queue.size(); ++i) {
-        const int32_t at = queue[i];
-        for (const int64_t neighbour : getShardLinksFromXY(at)) {
+        const int32_t xyID = queue[i];
+        for (const int64_t neighbour : getShardLinksFromXY(xyID)) {
             if (steps.contains(int32_t(neighbour))) continue;
-            if (std::ranges::find(destinationXYs, int32_t(neighbour)) != destinationXYs.end()) return steps[at];
-            steps[int32_t(neighbour)] = steps[at] + 1;
+            if (std::ranges::find(destinationXYs, int32_t(neighbour)) != destinationXYs.end()) return steps[xyID];
+            steps[int32_t(neighbour)] = steps[xyID] + 1;
             queue.push_back(int32_t(neighbour));
         }
     }
@@ -63,7 +63,8 @@ std::optional<std::vector<int64_t>> ZoneLinkMap::generateRoute(int32_t startXYID
 
     std::vector<int64_t> route;
     for (size_t leg = 0; leg + 1 < stops.size(); ++leg) {
-        const int32_t from = stops[leg], to = stops[leg + 1];
+        const int32_t from = stops[leg];
+        const int32_t to = stops[leg + 1];
         // Later stops and places that have been visited are avoided.
         std::set<int32_t> avoided(stops.begin() + ptrdiff_t(leg) + 2, stops.end());
         for (const int64_t shardID : route) avoided.insert(int32_t(shardID));
@@ -73,26 +74,27 @@ std::optional<std::vector<int64_t>> ZoneLinkMap::generateRoute(int32_t startXYID
         std::vector<int32_t> path;  // from the end to the start
         for (size_t i = 0; i < queue.size() && path.empty(); ++i) {
             for (const int64_t neighbour : getShardLinksFromXY(queue[i])) {
-                const auto next = int32_t(neighbour);
-                if (next == to) {
+                const auto neighbourXYID = int32_t(neighbour);
+                if (neighbourXYID == to) {
                     path = {to, queue[i]};
                     break;
                 }
-                if (avoided.contains(next) || !depths.emplace(next, depths[queue[i]] + 1).second) continue;
-                queue.push_back(next);
+                if (avoided.contains(neighbourXYID) || !depths.emplace(neighbourXYID, depths[queue[i]] + 1).second)
+                    continue;
+                queue.push_back(neighbourXYID);
             }
         }
         if (path.empty()) continue;  // unreachable stop: the next leg starts there anyway
         while (depths[path.back()] > 1) {
             for (const int64_t neighbour : getShardLinksFromXY(path.back())) {
-                const auto found = depths.find(int32_t(neighbour));
-                if (found == depths.end() || found->second != depths[path.back()] - 1) continue;
-                path.push_back(found->first);
+                const auto neighbourDepth = depths.find(int32_t(neighbour));
+                if (neighbourDepth == depths.end() || neighbourDepth->second != depths[path.back()] - 1) continue;
+                path.push_back(neighbourDepth->first);
                 break;
             }
         }
         path.pop_back();  // the start
-        for (auto place = path.rbegin(); place != path.rend(); ++place) route.push_back(m_places[*place].shardID);
+        for (auto xyID = path.rbegin(); xyID != path.rend(); ++xyID) route.push_back(m_places[*xyID].shardID);
     }
     return route;
 }

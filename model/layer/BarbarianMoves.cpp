@@ -29,7 +29,8 @@ std::optional<Building> findClosest(LayerData& data, const Shard& shard, const B
     int smallestDistance = 100'000'000;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
-        const int dx = building.X() - source.X(), dy = building.Y() - source.Y();
+        const int dx = building.X() - source.X();
+        const int dy = building.Y() - source.Y();
         if (!building.exists() || !test(building) || dx * dx + dy * dy >= smallestDistance) continue;
         smallestDistance = dx * dx + dy * dy;
         closest.emplace(building);
@@ -45,29 +46,29 @@ std::optional<IPoint> firstStep(LayerData& data, const Shard& shard, const EPtr&
                                 const std::optional<GridNode>& seenFrom)
 {
     if (!seenFrom) return {};
-    const IPoint place = tileOf(attacker);
-    if (seenFrom->tile == place) return place;
+    const IPoint position = tileOf(attacker);
+    if (seenFrom->tile == position) return position;
     if (tracebackRoute(data, shard, attacker.E1_Type(), seenFrom->tile).steps < 1) return {};
-    return place + stepOf(Dircs(reverseDirections[size_t(data.route.back().direction)]));
+    return position + stepOf(Dircs(reverseDirections[size_t(data.route.back().direction)]));
 }
 
 std::optional<FoundRuin> findRuin(LayerData& data, const Shard& shard, IPoint start, bool orSilentCircle)
 {
-    FoundRuin found;
+    FoundRuin ruin;
     const auto seenFrom =
         spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int ofset) {
             const logicType type = typeAt(shard, ofset);
             const bool isRuin = type == logicType::Ruin || type == logicType::RuinAnchor;
             const auto building = orSilentCircle && isBuildingTile(type) ? buildingOn(shard, tile) : std::nullopt;
             if (isRuin || (building && IsStoneCircle(building->Type()) && building->B1_StoneCircleInactive())) {
-                found = {{}, tile, isRuin};
+                ruin = {{}, tile, isRuin};
                 return Step::Found;
             }
             return isOpenGround(shard, ofset) && isFree(shard, ofset) ? Step::Enter : Step::Skip;
         });
     if (!seenFrom) return {};
-    found.target = seenFrom->tile;
-    return found;
+    ruin.target = seenFrom->tile;
+    return ruin;
 }
 
 /// Returns the nearest legion whose reach covers the barbarian.
@@ -125,11 +126,10 @@ std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard
             if (judged[size_t(building->buildingID)]) return Step::Skip;
             judged.set(size_t(building->buildingID));
             const auto rival = shard.getEPtr(building->B4_UnderAttackFromEntityID());
-            const bool isTaken = rival && rival->exists();
+            const bool hasRival = rival && rival->exists();
             const bool isInZone = lockedZone < 0 || zones[ofset] == lockedZone;
-            return isInZone && !isTaken && canEntityAttackBuilding(shard, attacker, *building, false).canAttack
-                       ? Step::Found
-                       : Step::Skip;
+            return isInZone && !hasRival && canEntityAttackBuilding(shard, attacker, *building).canAttack ? Step::Found
+                                                                                                          : Step::Skip;
         }));
 }
 
@@ -174,19 +174,19 @@ std::optional<FoundRuin> barbSpreadTownRuinOrDeactivatedCircle(LayerData& data, 
 BarbarianTargets findBarbarianBattleTargets(const Shard& shard, const EPtr& moving)
 {
     BarbarianTargets targets;
-    const IPoint place = tileOf(moving);
+    const IPoint position = tileOf(moving);
     std::bitset<ShardLayout::kNumBuildings> seen;
-    forEachTileAround(place, getLargestBlockingRadius() + 1, [&](IPoint tile) {
+    forEachTileAround(position, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (const auto entity = entityOn(shard, tile.x, tile.y);
             entity && entity->rawEntityID != moving.rawEntityID && can2EntitiesFight(shard, moving, *entity) &&
-            isWithin(place, tile, std::max(moving.BlockingRadius(), entity->BlockingRadius())))
+            isWithin(position, tile, std::max(moving.BlockingRadius(), entity->BlockingRadius())))
             targets.entities.push_back(*entity);
         const auto building = buildingOn(shard, tile);
         if (!building || !isFort(*building) || seen[size_t(building->buildingID)]) return;
         seen.set(size_t(building->buildingID));
         const int reach = getBuildingSize(building->Type()) / 2 + building->B1_BlockingRadius();
-        if (canEntityAttackBuilding(shard, moving, *building, true).canAttack &&
-            isWithin(place, centreOf(*building), reach))
+        if (canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS).canAttack &&
+            isWithin(position, centreOf(*building), reach))
             targets.blockingBuildings.push_back(*building);
     });
     return targets;
@@ -197,18 +197,19 @@ BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& mo
     BarbarianTarget target;
     const Zones zones(shard);
     const int zone = lockedZone > 0 ? lockedZone : getTargetEntityLimitedZone(shard, moving);
-    int nearest = 1'000'000, nearestInZone = nearest;
+    int nearestDistance = 1'000'000;
+    int nearestDistanceInZone = nearestDistance;
     for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         if (!isFort(building) || building.B1_FortDestroyed()) continue;
         const int distance = distanceSquared(tileOf(moving), centreOf(building));
         if (distance >= building.B1_BlockingRadius() * building.B1_BlockingRadius()) continue;
-        if (lockedZone < 0 && distance < nearest) {
-            nearest = distance;
+        if (lockedZone < 0 && distance < nearestDistance) {
+            nearestDistance = distance;
             target.building.emplace(building);
         }
-        if (zone > 0 && distance < nearestInZone && zones[centreOf(building)] == zone) {
-            nearestInZone = distance;
+        if (zone > 0 && distance < nearestDistanceInZone && zones[centreOf(building)] == zone) {
+            nearestDistanceInZone = distance;
             target.bestSameZoneBuilding.emplace(building);
         }
     }
@@ -231,7 +232,7 @@ void moveLegionToStoneCircleTeleport(Shard& shard, EPtr legion, const Building& 
     removeFromCombatLayer(shard, legion);
     legion.set_E2_TargetX(int16_t(tile->x));
     legion.set_E2_TargetY(int16_t(tile->y));
-    legion.set_E5_ActionStartTick(shard.gameTick() + 1000);
+    legion.set_E5_ActionStartTick(shard.gameTick() + 1s / 1ms);
     legion.set_E4_ActionDuration(0);
     addToCombatLayer(shard, legion);
     arriveAtTarget(legion);

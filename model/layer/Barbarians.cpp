@@ -41,16 +41,19 @@ std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion
 {
     // Takes the ring of tiles around the building from the corner nearest to the legion to the opposite one,
     // alternating between both directions. At the south-east corner of a treasure hut the directions are swapped.
+    constexpr int kSizeOfHut = 3;
+    constexpr int kMiddle = 3;  // of a stone circle; it is used for smaller buildings, too
     const int size = getBuildingSize(target.Type());
-    const IPoint corner(legion.E2_X() < target.X() + 3 ? -1 : size, legion.E2_Y() >= target.Y() + 3 ? size : -1);
-    const bool isSwapped = size == 3 && corner == IPoint(size, size);
+    const IPoint corner(legion.E2_X() < target.X() + kMiddle ? -1 : size,
+                        legion.E2_Y() < target.Y() + kMiddle ? -1 : size);
+    const bool isSwapped = size == kSizeOfHut && corner == IPoint(size, size);
     std::vector<IPoint> ring;
     for (IPoint tile : squareOf(-1, -1, size + 2))
         if (tile.x == -1 || tile.y == -1 || tile.x == size || tile.y == size) ring.push_back(tile);
     std::ranges::sort(ring, {}, [&](IPoint tile) {
         const bool isOnNearSide = tile.x == corner.x || tile.y == corner.y;
-        const bool isFirstWay = isOnNearSide ? tile.y == corner.y : tile.x == size - 1 - corner.x;
-        return std::pair(getDistance(tile, corner), isFirstWay == isSwapped);
+        const bool isFirstDirection = isOnNearSide ? tile.y == corner.y : tile.x == size - 1 - corner.x;
+        return std::pair(getDistance(tile, corner), isFirstDirection == isSwapped);
     });
 
     for (IPoint offset : ring) {

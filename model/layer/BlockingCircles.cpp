@@ -12,16 +12,24 @@ namespace {
 
 BlockingCircle circleOf(const EPtr& entity)
 {
-    return {entity.BlockingRadius(), entity.E2_X(), entity.E2_Y(), false, entity.E1_Type() == entityType::Barbarian};
+    return {.radius = entity.BlockingRadius(),
+            .x = entity.E2_X(),
+            .y = entity.E2_Y(),
+            .aiTarget = entity.E1_Type() == entityType::Barbarian};
 }
 
-BlockingCircle circleOf(const Building& building, int reach, bool friendly, bool aiTarget)
+/// `reach` is measured from the building's sides.
+BlockingCircle circleOf(const Building& building, int reach, bool aiTarget)
 {
     const IPoint centre = centreOf(building);
-    return {reach >= 1 ? reach + getBuildingSize(building.Type()) / 2 : 0, centre.x, centre.y, friendly, aiTarget};
+    return {.radius = reach >= 1 ? reach + getBuildingSize(building.Type()) / 2 : 0,
+            .x = centre.x,
+            .y = centre.y,
+            .aiTarget = aiTarget};
 }
 
-/// The direction in which a forum's road leaves the city.
+/// The direction in which a forum's road leaves the city. Four rectangles around the city centre belong to one side
+/// each.
 Dircs sideOf(const Building& forum)
 {
     if (forum.X() <= 104 && forum.Y() <= 54) return Dircs::North;
@@ -35,8 +43,10 @@ IPoint outwards(const Building& forum, int distance)
     return {forum.X() + 1 + step.x * distance, forum.Y() + 1 + step.y * distance};
 }
 
+// Distances from the centre of a forum along its road out of the city.
 constexpr int kToEntry = 42;
 constexpr int kToArch = 44;
+constexpr int kToRoadEnd = 48;
 
 }
 
@@ -59,8 +69,9 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
         const auto building = buildingOn(shard, tile);
         if (!building || seen[size_t(building->buildingID)]) return;
         seen.set(size_t(building->buildingID));
-        if (const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, true); target.canAttack)
-            circles.push_back(circleOf(*building, target.blockingRadius, false, target.aiBuilding));
+        if (const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
+            target.canAttack)
+            circles.push_back(circleOf(*building, target.blockingRadius, target.aiBuilding));
     });
     return circles;
 }
@@ -88,10 +99,10 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
         if (!building || seen[size_t(building->buildingID)]) return;
         seen.set(size_t(building->buildingID));
         if (limitedZone >= 1 && zones[tile] != limitedZone) return;
-        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, true);
+        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
         const int distance = std::max(reach, target.blockingRadius) + getBuildingSize(building->Type()) / 2;
         if (target.canAttack && isWithin(base, centreOf(*building), distance))
-            circles.push_back(circleOf(*building, target.blockingRadius, false, target.aiBuilding));
+            circles.push_back(circleOf(*building, target.blockingRadius, target.aiBuilding));
     });
     return circles;
 }
@@ -105,7 +116,8 @@ IPoint getCityEntryExitLocation(const Building& forum, bool archLocation)
 
 std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum)
 {
-    return {outwards(forum, kToEntry), outwards(forum, 46), outwards(forum, 47), outwards(forum, 48)};
+    return {outwards(forum, kToEntry), outwards(forum, kToRoadEnd - 2), outwards(forum, kToRoadEnd - 1),
+            outwards(forum, kToRoadEnd)};
 }
 
 // The game doesn't use these yet.
@@ -113,6 +125,7 @@ std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum)
 std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int centreX, int centreY)
 {
     constexpr int kHutReach = 4;
+    constexpr bool kIsAiTarget = true;
     const Zones zones(shard);
     const int zone = zones[IPoint(centreX, centreY)];
     std::bitset<ShardLayout::kNumBuildings> seen;
@@ -121,7 +134,7 @@ std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int
         const auto building = zones[tile] == zone ? buildingOn(shard, tile) : std::nullopt;
         if (!building || !isBarbBuilding(building->Type()) || seen[size_t(building->buildingID)]) return;
         seen.set(size_t(building->buildingID));
-        circles.push_back(circleOf(*building, kHutReach, false, true));
+        circles.push_back(circleOf(*building, kHutReach, kIsAiTarget));
     });
     return circles;
 }
@@ -130,12 +143,14 @@ std::vector<BlockingCircle> getFortBlockingCircles(const Shard& shard, const Bui
 {
     std::vector<BlockingCircle> circles;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        const Building other = *shard.getBuildingPtr(id);
-        const bool isFort = other.Type() == buildingTypes::Fort || other.Type() == buildingTypes::Barracks;
-        if (!isFort || other.Player() != fort.Player() || other.B1_FortDestroyed()) continue;
-        const IPoint centre = centreOf(other);
-        circles.push_back(
-            {other.B1_BlockingRadius() + getBuildingSize(other.Type()) / 2, centre.x, centre.y, true, false});
+        const Building building = *shard.getBuildingPtr(id);
+        const bool isOwnFort = hasBlockingRadius(building.Type()) && building.Player() == fort.Player();
+        if (!isOwnFort || building.B1_FortDestroyed()) continue;
+        const IPoint centre = centreOf(building);
+        circles.push_back({.radius = building.B1_BlockingRadius() + getBuildingSize(building.Type()) / 2,
+                           .x = centre.x,
+                           .y = centre.y,
+                           .friendly = true});
     }
     return circles;
 }

@@ -13,7 +13,10 @@ using enum buildingTypes;
 
 namespace {
 
-constexpr PlayerID kVisitor{-2};
+// Blocking radii in tiles from the sides of a building.
+constexpr int kHutReach = 4;
+constexpr int kHutReachOutsideOfCities = 7;  // in towns and strongholds
+constexpr int kForumReach = 2;
 
 void leaveTile(Shard& shard, const EPtr& entity, IPoint tile)
 {
@@ -37,8 +40,10 @@ int zoneBeside(const Shard& shard, IPoint tile, std::array<Dircs, 4> order)
 
 BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Building& building)
 {
-    const bool isTown = isResourceShard(shard.ShardID), isStronghold = isBarbarianStrongholdShard(shard.ShardID);
-    const bool isSacred = isSacredSpaceShard(shard.ShardID), isEnemy = !legion.E1_FriendToCity();
+    const bool isTown = isResourceShard(shard.ShardID);
+    const bool isStronghold = isBarbarianStrongholdShard(shard.ShardID);
+    const bool isSacred = isSacredSpaceShard(shard.ShardID);
+    const bool isEnemy = !legion.E1_FriendToCity();
     const buildingTypes type = building.Type();
     const bool isIntact = !building.B1_FortDestroyed();
 
@@ -46,15 +51,15 @@ BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Buil
         if (!isIntact || isTown || !isEnemy) return {};
         return {true, building.B1_BlockingRadius()};
     }
-    if (isTreasureHut(type)) return {isSacred, isSacred ? 4 : 0, true};
+    if (isTreasureHut(type)) return {isSacred, isSacred ? kHutReach : 0, true};
     if (type == StoneCircle) return {(isStronghold || isTown) && !building.B1_StoneCircleInactive(), 0, true};
     if (isBarbBuilding(type)) {
-        if (isTown || isStronghold) return {true, 7, true};
-        const bool isAwake = isSacred || building.turnedOn() || legion.E2_Player() == kVisitor ||
+        if (isTown || isStronghold) return {true, kHutReachOutsideOfCities, true};
+        const bool isAwake = isSacred || building.turnedOn() || legion.E2_Player() == PlayerID::Visitor ||
                              shard.getOwnerDataXY(building.X(), building.Y()) == legion.E2_Player();
-        return {isAwake, 4, true};
+        return {isAwake, kHutReach, true};
     }
-    if (isForum(type) && !isTown && isEnemy && isIntact) return {true, 2};
+    if (isForum(type) && !isTown && isEnemy && isIntact) return {true, kForumReach};
     return {};
 }
 
@@ -62,6 +67,7 @@ BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Buil
 
 std::optional<const EPtr> entityOn(const Shard& shard, int x, int y)
 {
+    if (!Shard::isOnMap(x, y)) return std::nullopt;
     const auto entity = shard.getEPtr(entityAt(shard, ofsetOf({x, y})));
     return entity && entity->exists() ? entity : std::nullopt;
 }
@@ -95,7 +101,7 @@ void addToCombatLayer(Shard& shard, const EPtr& entity)
 
 void writeArmy(Shard& shard, int entityID, const Bytes& record)
 {
-    const int slot = entityID & 0xFFFF;
+    const int slot = EPtr::slotOf(entityID);
     auto army = entityID > 0 ? shard.getEPtr(slot) : std::nullopt;
     if (!army) return;
     removeFromCombatLayer(shard, *army);
@@ -172,25 +178,25 @@ bool canLegionMove(const Shard& shard, const EPtr& moving, int limitedZone)
     return canLegionLeave(shard, moving, tileOf(moving), limitedZone);
 }
 
-bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint place, int limitedZone)
+bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint position, int limitedZone)
 {
     const Zones zones(shard);
     bool isFree = true;
-    forEachTileAround(place, getLargestBlockingRadius() + 1, [&](IPoint tile) {
+    forEachTileAround(position, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (!isFree) return;
         if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {
             const bool isRelevant =
                 limitedZone < 1 || isLegion(*entity) || getTargetEntityLimitedZone(shard, *entity) == limitedZone;
             if (isRelevant && can2EntitiesFight(shard, moving, *entity) &&
-                isWithin(place, tile, entity->BlockingRadius()))
+                isWithin(position, tile, entity->BlockingRadius()))
                 isFree = false;
         }
         if (!isLegion(moving) || (limitedZone >= 1 && zones[tile] != limitedZone)) return;
         const auto building = buildingOn(shard, tile);
         if (!building) return;
-        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, true);
+        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
         if (target.canAttack && target.blockingRadius > 0 &&
-            isWithin(place, centreOf(*building), target.blockingRadius + getBuildingSize(building->Type()) / 2))
+            isWithin(position, centreOf(*building), target.blockingRadius + getBuildingSize(building->Type()) / 2))
             isFree = false;
     });
     return isFree;
@@ -201,18 +207,18 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
     AttackableItems items;
     if (!ignoreDeadLegion && isLegion(moving) && !isAlive(moving)) return items;
     const bool isSacred = isSacredSpaceShard(shard.ShardID);
-    const int limitedZone = isSacred || attackCityMode ? getLimitedZone(shard, tileOf(moving)) : -1;
-    const IPoint place = tileOf(moving);
+    const int limitedZone = isSacred || attackCityMode ? getLimitedZone(shard, tileOf(moving)) : kAllZones;
+    const IPoint position = tileOf(moving);
     const int reach = moving.BlockingRadius();
     const Zones zones(shard);
     std::bitset<ShardLayout::kNumBuildings> seen;
 
-    forEachTileAround(place, getLargestBlockingRadius() + 1, [&](IPoint tile) {
+    forEachTileAround(position, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {
             const bool isRelevant = limitedZone < 1 || (isLegion(*entity) && !isSacred) ||
                                     getTargetEntityLimitedZone(shard, *entity) == limitedZone;
             if (isRelevant && can2EntitiesFight(shard, moving, *entity) &&
-                isWithin(place, tile, std::max(reach, entity->BlockingRadius())))
+                isWithin(position, tile, std::max(reach, entity->BlockingRadius())))
                 items.attackableEntities.push_back(*entity);
         }
         const auto building = buildingOn(shard, tile);
@@ -221,37 +227,38 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
         if (limitedZone >= 1 && zones[tile] != limitedZone) return;
         const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, ignoreDeadLegion);
         const int distance = std::max(reach, target.blockingRadius) + getBuildingSize(building->Type()) / 2;
-        if (target.canAttack && isWithin(place, centreOf(*building), distance))
+        if (target.canAttack && isWithin(position, centreOf(*building), distance))
             items.attackableBuildings.push_back(*building);
     });
     return items;
 }
 
-bool hasOnlyInactiveHutsInReach(const Shard& shard, const EPtr& legion, IPoint place)
+bool hasOnlyInactiveHutsInReach(const Shard& shard, const EPtr& legion, IPoint position)
 {
-    bool isBeside = false;
+    bool isHutInReach = false;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const Building hut = *shard.getBuildingPtr(id);
         if (!hut.exists() || !isBarbBuilding(hut.Type())) continue;
         const BuildingTarget target = targetOfLegion(shard, legion, hut);
         const int reach = std::max(legion.BlockingRadius(), target.blockingRadius) + getBuildingSize(hut.Type()) / 2;
-        if (!isWithin(place, centreOf(hut), reach)) continue;
+        if (!isWithin(position, centreOf(hut), reach)) continue;
         if (target.canAttack) return false;
-        isBeside = true;
+        isHutInReach = true;
     }
-    return isBeside;
+    return isHutInReach;
 }
 
 bool isAttackInRange(const Shard& shard, const EPtr& moving, int x, int y, int blockingCircle)
 {
-    const IPoint place = tileOf(moving), tile(x, y);
+    const IPoint position = tileOf(moving);
+    const IPoint tile(x, y);
     if (!Shard::isOnMap(x, y)) return false;
-    if (isWithin(place, tile, moving.BlockingRadius())) return true;
-    if (const auto entity = entityOn(shard, x, y); entity && isWithin(place, tile, entity->BlockingRadius()))
+    if (isWithin(position, tile, moving.BlockingRadius())) return true;
+    if (const auto entity = entityOn(shard, x, y); entity && isWithin(position, tile, entity->BlockingRadius()))
         return true;
     const auto building = buildingOn(shard, tile);
     return building &&
-           isWithin(place, centreOf(*building),
+           isWithin(position, centreOf(*building),
                     std::max(moving.BlockingRadius(), blockingCircle) + getBuildingSize(building->Type()) / 2);
 }
 
@@ -263,7 +270,7 @@ ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int
     const auto entity = entityOn(shard, mapX, mapY);
     const bool canFight = entity && can2EntitiesFight(shard, attacker, *entity);
     if (const auto building = buildingOn(shard, {mapX, mapY})) {
-        const BuildingTarget target = canEntityAttackBuilding(shard, attacker, *building, false);
+        const BuildingTarget target = canEntityAttackBuilding(shard, attacker, *building);
         if (blockingCircle) *blockingCircle = target.blockingRadius;
         return canFight || target.canAttack ? kAccepted : ERROR_CODE_DO_BATTLE__INVALID_ATTACK;
     }
@@ -304,7 +311,7 @@ int countSurroundingInvaders(const Shard& shard, const Building& building)
     if (building.Type() != Fort && building.Type() != Barracks && !isForum(building.Type())) return 0;
     int invaders = 0;
     for (IPoint tile : squareOf(building.X() - 1, building.Y() - 1, getBuildingSize(building.Type()) + 2)) {
-        const auto entity = Shard::isOnMap(tile.x, tile.y) ? entityOn(shard, tile.x, tile.y) : std::nullopt;
+        const auto entity = entityOn(shard, tile.x, tile.y);
         invaders += entity && isBarbarian(*entity) && entity->E1_FromInvasionsAndSuburb() != 0;
     }
     return invaders;

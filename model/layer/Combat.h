@@ -6,8 +6,10 @@
 
 #include <vector>
 
-// The positions of entities on a city map, and which of them can fight each other. A positive `limitedZone` confines a
-// legion to one area of the city: in a sacred space, and while it attacks a city.
+// The positions of entities on a city map, and which of them can fight each other.
+
+/// A `limitedZone` is the only area of the city that a legion can use: in a sacred space, and while it attacks a city.
+constexpr int kAllZones = 0;  // the legion isn't limited
 
 // Each tile stores the entity on it. A moving entity already occupies its target tile.
 void removeFromCombatLayer(Shard& shard, const EPtr& entity);
@@ -31,14 +33,15 @@ struct BuildingTarget {
     int blockingRadius = 0;   // measured from the building's sides
     bool aiBuilding = false;  // belongs to barbarians
 };
-/// A legion without a fort can't attack. `ignoreAttackerHPS` ignores that, to find what the legion would meet.
+/// A legion without a fort can't attack. Ignoring that tells what the legion would meet.
+constexpr bool kIgnoreAttackerHPS = true;
 BuildingTarget canEntityAttackBuilding(const Shard& shard, const EPtr& attacker, const Building& building,
-                                       bool ignoreAttackerHPS);
+                                       bool ignoreAttackerHPS = false);
 
 /// A legion within an enemy's reach can't move until it has fought.
 bool canLegionMove(const Shard& shard, const EPtr& moving, int limitedZone);
-/// Returns whether the legion could move on from `place`.
-bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint place, int limitedZone);
+/// Returns whether the legion could move on from `position`.
+bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint position, int limitedZone);
 
 struct AttackableItems {
     std::vector<EPtr> attackableEntities;
@@ -46,9 +49,9 @@ struct AttackableItems {
 };
 AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool ignoreDeadLegion, bool attackCityMode);
 
-/// Returns whether only inactive huts are in reach at `place`. Such huts can only be attacked by the owner of their
+/// Returns whether only inactive huts are in reach at `position`. Such huts can only be attacked by the owner of their
 /// land.
-bool hasOnlyInactiveHutsInReach(const Shard& shard, const EPtr& legion, IPoint place);
+bool hasOnlyInactiveHutsInReach(const Shard& shard, const EPtr& legion, IPoint position);
 
 /// Checks an attack on a tile as the server does; kAccepted = possible.
 ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int mapX, int mapY,

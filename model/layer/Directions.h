@@ -49,7 +49,8 @@ constexpr int getDistToTarget(IPoint a, IPoint b) { return std::max(difference(a
 /// Returns `None` if both tiles are the same.
 constexpr Dircs getDircToTarget(IPoint from, IPoint to)
 {
-    const int dx = (to.x > from.x) - (to.x < from.x), dy = (to.y > from.y) - (to.y < from.y);
+    const int dx = (to.x > from.x) - (to.x < from.x);
+    const int dy = (to.y > from.y) - (to.y < from.y);
     for (int i = 0; i < 8; ++i)
         if (dircXAdjusts[i] == dx && dircYAdjusts[i] == dy) return Dircs(i);
     return Dircs::None;

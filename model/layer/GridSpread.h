@@ -18,8 +18,9 @@ inline logicType typeAt(const Shard& shard, int ofset)
 }
 inline int entityAt(const Shard& shard, int ofset)
 {
+    constexpr int kCombat = 6;  // the position of Tile::combat()
     const uint8_t* tile = &shard.innerSpace[size_t(ofset) * ShardLayout::kTileSize];
-    return int16_t(tile[6] << 8 | tile[7]);
+    return int16_t(tile[kCombat] << 8 | tile[kCombat + 1]);
 }
 constexpr bool isWalkable(logicType type) { return type >= logicType::UnitWalkable; }
 constexpr bool isBuildingTile(logicType type) { return type == logicType::Building || type == logicType::BuildingX; }

@@ -26,7 +26,8 @@ struct IPoint {
 
     static float Distance(IPoint a, IPoint b)
     {
-        const auto dx = float(a.x - b.x), dy = float(a.y - b.y);
+        const auto dx = float(a.x - b.x);
+        const auto dy = float(a.y - b.y);
         return std::sqrt(dx * dx + dy * dy);
     }
 

@@ -28,9 +28,12 @@ public:
     bool isReachedByLast(int ofset) const { return m_reachedBy[size_t(ofset)] == m_spreadID; }
 
     struct Node {
-        int16_t x = 0, y = 0;
+        int16_t x = 0;
+        int16_t y = 0;
         int mapOfset = 0;
-        int16_t initialX = 0, initialY = 0;  // the start from which this tile was reached
+        // The start from which this tile was reached.
+        int16_t initialX = 0;
+        int16_t initialY = 0;
     };
 
     /// A search in progress. Only one can exist at a time, because they use the same tiles.

@@ -12,14 +12,17 @@ using Layer = LayerData::Layer;
 namespace {
 
 constexpr int kCycle = GameSettings::fullSimCyclePeriod;
+constexpr int kQuickStep = 1s / 1ms;
 constexpr int kInEnemysReach = 30'000;  // more than any number of steps: a legion can enter this tile, but not cross it
 
 /// The strips for legions outside of the walls: one along each side of a city, beginning at a corner.
 bool isBorderBand(IPoint tile)
 {
-    constexpr int kLast = 160, kDepth = 7, kLength = 103;
-    const auto isFirst = [](int at) { return at >= 1 && at <= kDepth; };
-    const auto isLast = [](int at) { return at > kLast - kDepth && at <= kLast; };
+    constexpr int kLast = ShardLayout::kMapWidth - 2;
+    constexpr int kDepth = 7;
+    constexpr int kLength = 103;
+    const auto isFirst = [](int coordinate) { return coordinate >= 1 && coordinate <= kDepth; };
+    const auto isLast = [](int coordinate) { return coordinate > kLast - kDepth && coordinate <= kLast; };
     if (tile.x < 1 || tile.y < 1 || tile.x > kLast || tile.y > kLast) return false;
     return (isFirst(tile.y) && tile.x <= kLength) || (isLast(tile.x) && tile.y <= kLength) ||
            (isLast(tile.y) && tile.x > kLast - kLength) || (isFirst(tile.x) && tile.y > kLast - kLength);
@@ -43,12 +46,12 @@ void markBlockedTiles(LayerData& data, const std::vector<BlockingCircle>& circle
     }
 }
 
-/// The duration of a single step.
+/// The milliseconds that a single step takes.
 int stepTimeOf(entityType walker)
 {
     const bool isQuick =
         walker == entityType::LegionMarker || walker == entityType::TradeCart || walker == entityType::DockShip;
-    return isQuick ? 1000 : kCycle;
+    return isQuick ? kQuickStep : kCycle;
 }
 bool isOnWheels(entityType walker) { return walker == entityType::TradeCart || walker == entityType::DockShip; }
 
@@ -178,13 +181,13 @@ std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Sha
 {
     constexpr int kLast = ShardLayout::kMapWidth - 2;
     if (base.x < 1 || base.y < 1 || base.x > kLast || base.y > kLast) return {};
-    IPoint found;
+    IPoint freeTile;
     const auto from =
         spreadFrom(data, std::span(&base, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int) {
-            found = tile;
+            freeTile = tile;
             return isMapLocationValidForLegionPlacement(shard, tile.x, tile.y) ? Step::Found : Step::Enter;
         });
-    return from ? std::optional(found) : std::nullopt;
+    return from ? std::optional(freeTile) : std::nullopt;
 }
 
 // The game doesn't use these yet.

@@ -6,7 +6,7 @@
 namespace {
 
 /// Trampled ground around barbarian huts counts as road, too.
-bool isRoad(logicType type) { return type > logicType(100); }
+bool isRoad(logicType type) { return type >= logicType::Road1; }
 
 bool isForumTile(const Shard& shard, IPoint tile, logicType type)
 {
@@ -40,9 +40,12 @@ bool isRoadTileDeletable(int x, int y, bool isRome)
 {
     // Each road is four tiles long and connects a forum to the inner ring.
     struct Roads {
-        Dircs side;
-        std::array<int, 4> places;
+        Dircs side;                // of the city centre
+        std::array<int, 4> lanes;  // the rows of roads to the east and west, the columns of the others
     };
+    constexpr int kLength = 4;
+    constexpr int kFirstBeforeCentre = 51;
+    constexpr int kFirstBehindCentre = 107;
     static constexpr Roads kCityRoads[] = {{Dircs::East, {20, 44, 68, 92}},
                                            {Dircs::South, {69, 93, 117, 141}},
                                            {Dircs::West, {69, 93, 117, 141}},
@@ -50,12 +53,14 @@ bool isRoadTileDeletable(int x, int y, bool isRome)
     static constexpr Roads kRomeRoads[] = {
         {Dircs::South, {81, 129}}, {Dircs::West, {81, 129}}, {Dircs::North, {32, 80}}, {Dircs::East, {32, 80}}};
 
-    for (const auto& [side, places] :
-         isRome ? std::span<const Roads>(kRomeRoads) : std::span<const Roads>(kCityRoads)) {
-        const bool isAcross = side == Dircs::East || side == Dircs::West;
-        const int first = side == Dircs::East || side == Dircs::South ? 107 : 51;
-        const int along = isAcross ? x : y, across = isAcross ? y : x;
-        if (along >= first && along < first + 4 && std::ranges::find(places, across) != places.end()) return false;
+    for (const auto& [side, lanes] : isRome ? std::span<const Roads>(kRomeRoads) : std::span<const Roads>(kCityRoads)) {
+        const bool isHorizontal = side == Dircs::East || side == Dircs::West;
+        const bool isBehindCentre = side == Dircs::East || side == Dircs::South;
+        const int first = isBehindCentre ? kFirstBehindCentre : kFirstBeforeCentre;
+        const int positionOnRoad = isHorizontal ? x : y;
+        const int lane = isHorizontal ? y : x;
+        const bool isOnRoad = positionOnRoad >= first && positionOnRoad < first + kLength;
+        if (isOnRoad && std::ranges::find(lanes, lane) != lanes.end()) return false;
     }
     return true;
 }
@@ -93,7 +98,9 @@ void rebuildHouseConnections(LayerData& data, Shard& shard)
 
 int getCommandPointCostOfGoods(const Building& startBuilding, const Building& destBuilding, int cpReduction)
 {
-    constexpr int kCostOfOwnGoods = 1, kCostOfOthersGoods = 10, kMinCostOfOthersGoods = 2;
+    constexpr int kCostOfOwnGoods = 1;
+    constexpr int kCostOfOthersGoods = 10;
+    constexpr int kMinCostOfOthersGoods = 2;
     if (isCentreCollectionBuilding(startBuilding.Type()) || isCentreCollectionBuilding(destBuilding.Type())) return 0;
     const auto makesGoods = [](const Building& building) {
         return isPrimaryResourceBuilding(building.Type()) || isProductionBuilding(building.Type());
@@ -125,10 +132,10 @@ std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX
 {
     std::vector<IPoint> starts;
     for (int i = 0; i < getBuildingSizeCount(size); ++i) {
-        const IPoint place = IPoint(mapX, mapY) + getBuildingOfset(size, i);
-        if (!Shard::isOnMap(place.x, place.y)) continue;
-        const logicType type = typeAt(shard, ofsetOf(place));
-        if (isRoad(type) || isForumTile(shard, place, type)) starts.push_back(place);
+        const IPoint tile = IPoint(mapX, mapY) + getBuildingOfset(size, i);
+        if (!Shard::isOnMap(tile.x, tile.y)) continue;
+        const logicType type = typeAt(shard, ofsetOf(tile));
+        if (isRoad(type) || isForumTile(shard, tile, type)) starts.push_back(tile);
     }
     return starts;
 }

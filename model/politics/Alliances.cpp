@@ -99,9 +99,9 @@ void Alliances::join(int32_t allianceID, int64_t userID, int32_t rank, DateTime 
 void Alliances::leave(int64_t userID, DateTime now, bool isKicked)
 {
     withdraw(userID);
-    const Alliance* former = allianceOf(userID);
-    if (!former) return;
-    Alliance& alliance = *find(former->AllianceID);
+    const Alliance* presentAlliance = allianceOf(userID);
+    if (!presentAlliance) return;
+    Alliance& alliance = *find(presentAlliance->AllianceID);
     Election election = electPrinceps(alliance);
     election.removeFromOffice(userID);
     applyElection(alliance.AllianceID, election);
@@ -140,13 +140,13 @@ void Alliances::withdraw(int64_t userID)
 
 void Alliances::setRank(int64_t userID, int32_t rank)
 {
-    if (const Alliance* joined = allianceOf(userID)) {
-        Alliance& alliance = *find(joined->AllianceID);
+    if (const Alliance* ownAlliance = allianceOf(userID)) {
+        Alliance& alliance = *find(ownAlliance->AllianceID);
         std::ranges::find(*alliance.members, userID, &AllianceMember::UserID)->rank = rank;
         recount(alliance);
-    } else if (const Alliance* wanted = appliedTo(userID)) {
-        std::ranges::find(*find(wanted->AllianceID)->userApplications, userID, &AllianceUserApplication::UserID)->rank =
-            rank;
+    } else if (const Alliance* chosenAlliance = appliedTo(userID)) {
+        std::ranges::find(*find(chosenAlliance->AllianceID)->userApplications, userID, &AllianceUserApplication::UserID)
+            ->rank = rank;
     }
 }
 
@@ -154,16 +154,16 @@ void Alliances::applyElection(int32_t allianceID, const Election& election)
 {
     Alliance& alliance = *find(allianceID);
     const AllianceMember* princeps = GetPrincep(alliance);
-    const int64_t former = princeps ? princeps->UserID : -1;
+    const int64_t formerLeader = princeps ? princeps->UserID : -1;
     for (AllianceMember& member : *alliance.members) {
         const Elector& elector = election.elector(member.UserID);
         member.princepsVote = elector.vote;
         member.positionWithinAlliance = elector.position;
     }
-    if (const int64_t leader = election.leader(); leader != former && leader > 0) {
+    if (const int64_t leader = election.leader(); leader != formerLeader && leader > 0) {
         addNews(ReportTypes::Alliance_VotedLeader, leader);
         for (const AllianceMember& member : *alliance.members)
-            if (member.UserID != leader && member.UserID != former)
+            if (member.UserID != leader && member.UserID != formerLeader)
                 addNews(ReportTypes::Alliance_NewLeader, member.UserID, leader);
     }
 }
@@ -172,16 +172,17 @@ void Alliances::applyElection(int32_t allianceID, const Election& election)
 
 void Alliances::joinHouse(Alliance& alliance, SenateGods house, DateTime now)
 {
-    const std::vector<Alliance> others = allInHouse(house);
+    const std::vector<Alliance> presentMembers = allInHouse(house);
     alliance.HouseID = toInt(house);
     alliance.houseDuxVoteID = alliance.houseAppliedToID = -1;
-    alliance.alliancePositionWithinHouse = others.empty() ? AlliancePositions::HouseDux : AlliancePositions::Member;
+    alliance.alliancePositionWithinHouse =
+        presentMembers.empty() ? AlliancePositions::HouseDux : AlliancePositions::Member;
     alliance.lastHouseMove = now;
     for (const AllianceMember& member : membersOf(alliance)) {
         addNews(ReportTypes::Alliance_ChangedHouse, member.UserID);
         news.back().house = toInt(house);
     }
-    if (others.empty()) addNewsForLeader(ReportTypes::Alliance_VotedLeader, alliance);
+    if (presentMembers.empty()) addNewsForLeader(ReportTypes::Alliance_VotedLeader, alliance);
     addNewsForHouse(ReportTypes::House_AllianceJoined, house, alliance);
 }
 
@@ -208,8 +209,8 @@ void Alliances::applyElection(const Election& dux)
     for (const Elector& elector : dux.electors()) {
         Alliance& alliance = *find(int32_t(elector.id));
         alliance.houseDuxVoteID = int32_t(elector.vote);
-        const AlliancePositions former = std::exchange(alliance.alliancePositionWithinHouse, elector.position);
-        if (elector.position == AlliancePositions::HouseDux && former != elector.position)
+        const AlliancePositions formerPosition = std::exchange(alliance.alliancePositionWithinHouse, elector.position);
+        if (elector.position == AlliancePositions::HouseDux && formerPosition != elector.position)
             addNewsForLeader(ReportTypes::Alliance_VotedLeader, alliance);
     }
 }

@@ -55,7 +55,8 @@ struct Alliances : AllianceLists {
     void join(int32_t allianceID, int64_t userID, int32_t rank, DateTime now);
     void leave(int64_t userID, DateTime now, bool isKicked = false);
     void apply(int32_t allianceID, int64_t userID, int32_t rank);
-    void withdraw(int64_t userID);  // withdraws the player's application
+    /// Withdraws the player's application, if there is one.
+    void withdraw(int64_t userID);
     void setRank(int64_t userID, int32_t rank);
     /// Takes over the votes and positions from an election among the members.
     void applyElection(int32_t allianceID, const Election& princeps);

@@ -30,7 +30,7 @@ void Election::vote(int64_t voter, int64_t target)
     const auto elector = std::ranges::find(m_electors, voter, &Elector::id);
     if (elector == m_electors.end()) return;
     elector->vote = target;
-    if (const int64_t former = leader(); target != former && countVotes(target) > countVotes(former))
+    if (const int64_t formerLeader = leader(); target != formerLeader && countVotes(target) > countVotes(formerLeader))
         makeLeader(target);
 }
 
@@ -42,13 +42,13 @@ void Election::removeFromOffice(int64_t id)
         if (elector.id == id) elector.position = AlliancePositions::Member;
     }
     if (!wasLeader) return;
-    const Elector* next = nullptr;
+    const Elector* successor = nullptr;
     const auto claim = [this](const Elector& elector) {
         return std::tuple(countVotes(elector.id), elector.position == m_deputy, elector.rank, -elector.id);
     };
     for (const Elector& elector : m_electors)
-        if (elector.id != id && (!next || claim(elector) > claim(*next))) next = &elector;
-    if (next) makeLeader(next->id);
+        if (elector.id != id && (!successor || claim(elector) > claim(*successor))) successor = &elector;
+    if (successor) makeLeader(successor->id);
 }
 
 Election electPrinceps(const Alliance& alliance)

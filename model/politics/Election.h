@@ -46,7 +46,8 @@ private:
     void makeLeader(int64_t id);
 
     std::vector<Elector> m_electors;
-    AlliancePositions m_leader, m_deputy;
+    AlliancePositions m_leader;
+    AlliancePositions m_deputy;
 };
 
 Election electPrinceps(const Alliance& alliance);

@@ -22,8 +22,8 @@ SenateEmpireData* Senate::find(int seat)
 
 int64_t Senate::holderOf(int seat) const
 {
-    const SenateEmpireData* held = find(seat);
-    return held ? held->userID : -1;
+    const SenateEmpireData* holder = find(seat);
+    return holder ? holder->userID : -1;
 }
 
 void Senate::enterAntechamber(int64_t userID, DateTime now)
@@ -39,12 +39,12 @@ void Senate::takeSeat(int64_t userID, int seat)
         senator.nodeID = nodeID;
         if (!SenateStructure::isNodeIDInCircle(nodeID)) senator.daysInCircle = 0;
     };
-    if (SenateEmpireData* held = find(seat)) {
-        if (seatBefore >= 0) moveTo(*held, seatBefore);
-        else leave(held->userID);
+    if (SenateEmpireData* holder = find(seat)) {
+        if (seatBefore >= 0) moveTo(*holder, seatBefore);
+        else leave(holder->userID);
     }
-    const auto present = std::ranges::find(seats, userID, &SenateEmpireData::userID);
-    if (present != seats.end()) return moveTo(*present, seat);
+    const auto ownSeat = std::ranges::find(seats, userID, &SenateEmpireData::userID);
+    if (ownSeat != seats.end()) return moveTo(*ownSeat, seat);
     leave(userID);
     seats.push_back({.nodeID = seat, .userID = userID});
 }

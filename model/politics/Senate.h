@@ -17,13 +17,15 @@ struct SenateNews {
     ReportTypes type{};
     int64_t readerID = 0;
     int64_t aboutID = 0;
-    int32_t data1 = 0, data2 = 0;
+    int32_t data1 = 0;  // the reader's power before an attack, or the power that was donated
+    int32_t data2 = 0;  // the attacker's power
 };
 
 /// The seats and their holders, and the players in the antechamber. `power` is always the power with the ruling god.
 /// The hall itself is described in SenateStructure.
 struct Senate : SenateLists {
-    static constexpr int kInAntechamber = -1, kNotInSenate = -2;
+    static constexpr int kInAntechamber = -1;
+    static constexpr int kNotInSenate = -2;
     static constexpr int32_t kEmptySeat = 255;  // value of researchLevel for empty seats in the empire's file
 
     /// Clients only know the strongest players in the antechamber, and the total number.

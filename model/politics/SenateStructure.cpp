@@ -15,11 +15,12 @@ RULE_ROW(Row, (int, row), (SenateSection, section), (int, seats), (int, glory), 
 const RuleTable<Row> kRows("senate-rows");
 
 struct Span {
-    int first, last;
-    bool has(int x) const { return x >= first && x <= last; }
+    int first;
+    int last;
+    bool includes(int x) const { return x >= first && x <= last; }
 };
 
-/// Columns of the circle start at 0; those of the chambers are centred.
+/// The columns of a row. In the circle they start at 0, in the chambers they are centred.
 Span columnsOf(int y)
 {
     const Row& row = kRows[y];
@@ -49,7 +50,7 @@ std::vector<int> linksTo(int x, int y, int otherRow)
         return otherRow > y ? childrenOf(x, y) : std::vector{generateNodeID(otherRow == 0 ? 0 : x / 2, otherRow)};
     std::vector<int> nodes;
     for (const int column : {x, x - 1, x + 1})
-        if (columnsOf(otherRow).has(column)) nodes.push_back(generateNodeID(column, otherRow));
+        if (columnsOf(otherRow).includes(column)) nodes.push_back(generateNodeID(column, otherRow));
     return nodes;
 }
 
@@ -65,8 +66,8 @@ SenateNode createNode(int x, int y)
     node.moveUpNodes = linksTo(x, y, y - 1);
     node.moveDownNodes = linksTo(x, y, y + 1);
     if (node.isInCircle()) return node;
-    if (columnsOf(y).has(x - 1)) node.leftNode = generateNodeID(x - 1, y);
-    if (columnsOf(y).has(x + 1)) node.rightNode = generateNodeID(x + 1, y);
+    if (columnsOf(y).includes(x - 1)) node.leftNode = generateNodeID(x - 1, y);
+    if (columnsOf(y).includes(x + 1)) node.rightNode = generateNodeID(x + 1, y);
     return node;
 }
 
@@ -75,7 +76,7 @@ std::vector<SenateNode> createSenateBaseStructure()
     std::vector<SenateNode> nodes;
     for (int x = 0; x < SENATE_MAX_WIDTH; ++x)
         for (int y = 0; y < SENATE_MAX_HEIGHT; ++y)
-            if (columnsOf(y).has(x)) nodes.push_back(createNode(x, y));
+            if (columnsOf(y).includes(x)) nodes.push_back(createNode(x, y));
     return nodes;
 }
 
@@ -103,17 +104,17 @@ const SenateNode* getNode(int x, int y)
 std::vector<const SenateNode*> getAllMoveableNodes(const SenateNode* current, bool includeAllDirections)
 {
     std::vector<const SenateNode*> nodes;
-    const auto add = [&](const std::vector<int>& links) {
+    const auto addNodes = [&](const std::vector<int>& links) {
         for (const int id : links)
             if (const SenateNode* node = getNode(id)) nodes.push_back(node);
     };
     if (!current) {
-        add(wholeRow(SENATE_MAX_HEIGHT - 1));
+        addNodes(wholeRow(SENATE_MAX_HEIGHT - 1));
         return nodes;
     }
-    add(current->moveUpNodes);
-    add({current->leftNode, current->rightNode});
-    if (includeAllDirections) add(current->moveDownNodes);
+    addNodes(current->moveUpNodes);
+    addNodes({current->leftNode, current->rightNode});
+    if (includeAllDirections) addNodes(current->moveDownNodes);
     return nodes;
 }
 

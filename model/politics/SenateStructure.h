@@ -14,8 +14,10 @@ struct SenateNode {
     int gloryAmount = 1;        // per day, for the house of its holder
 
     // Seats that can be reached from here; -1 = none
-    int leftNode = -1, rightNode = -1;
-    std::vector<int> moveUpNodes, moveDownNodes;
+    int leftNode = -1;
+    int rightNode = -1;
+    std::vector<int> moveUpNodes;
+    std::vector<int> moveDownNodes;
 
     bool isInCircle() const { return sectionInSenate == SenateSection::innerChamber; }
     bool IsEmperor() const { return y == 0; }
@@ -36,9 +38,15 @@ constexpr int SENATE_MAX_HEIGHT = 42;
 constexpr int kAntechamberRow = SENATE_MAX_HEIGHT;   // its row in the tables
 constexpr int SENATE_ANTECHAMBER_MAX_DURATION = 14;  // days
 
-constexpr int generateNodeID(int x, int y) { return x * 1000 + y + 1; }
-constexpr bool isNodeIDInCircle(int id) { return id % 1000 < 6; }
-constexpr bool isNodeIDInUpperOrCircle(int id) { return id % 1000 < 18; }
+// The number of a seat combines its column and its row, which is counted from 1.
+constexpr int kNodeIDsPerColumn = 1000;
+constexpr int generateNodeID(int x, int y) { return x * kNodeIDsPerColumn + y + 1; }
+constexpr int rowOfNodeID(int id) { return id % kNodeIDsPerColumn - 1; }
+
+constexpr int kFirstRowOfUpperChamber = 5;
+constexpr int kFirstRowOfLowerChamber = 17;
+constexpr bool isNodeIDInCircle(int id) { return rowOfNodeID(id) < kFirstRowOfUpperChamber; }
+constexpr bool isNodeIDInUpperOrCircle(int id) { return rowOfNodeID(id) < kFirstRowOfLowerChamber; }
 
 /// Returns nullptr if there is no such seat.
 const SenateNode* getNode(int nodeID);
@@ -64,6 +72,6 @@ int getEnterAntechamberSenatePointMinLimit();
 constexpr int GetActiveGodsMultiplier(int numActiveGods) { return numActiveGods + 1; }
 
 // The game doesn't use this yet.
-constexpr bool isNodeIDInUpper(int id) { return id % 1000 >= 6 && id % 1000 < 18; }
+constexpr bool isNodeIDInUpper(int id) { return isNodeIDInUpperOrCircle(id) && !isNodeIDInCircle(id); }
 
 }

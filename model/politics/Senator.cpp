@@ -58,7 +58,9 @@ void setGodPower(Player& player, SenateGods god, int power)
 
 int getPowerCap(const Player& player, SenateGods god, SenateGods house, SenateGods rulingGod)
 {
-    return GetGodResearchValue(player.researches, god, SenateResearchType::Devotion, -1, toInt(house), rulingGod);
+    constexpr int kOwnLevel = -1;
+    return GetGodResearchValue(player.researches, god, SenateResearchType::Devotion, kOwnLevel, toInt(house),
+                               rulingGod);
 }
 
 void addPower(Player& player, const Senate& senate, const Alliances& alliances,
@@ -76,8 +78,9 @@ void addPower(Player& player, const Senate& senate, const Alliances& alliances,
 
 int GetSenatePointsPerDayForSeat(const Senate& senate, const Player& player, int seat)
 {
+    constexpr bool kInAntechamber = false;
     const SenateEmpireData* ownSeat = senate.find(senate.seatOf(player.userID));
-    return SenateStructure::calcDailySenatePointCost(seat, false, ownSeat ? ownSeat->daysInCircle : 0,
+    return SenateStructure::calcDailySenatePointCost(seat, kInAntechamber, ownSeat ? ownSeat->daysInCircle : 0,
                                                      numActiveGods(player));
 }
 
@@ -85,13 +88,17 @@ int GetSenatePointsPerDay(const Senate& senate, const Player& player)
 {
     const int seat = senate.seatOf(player.userID);
     if (seat == Senate::kNotInSenate) return 0;
-    return seat >= 0 ? GetSenatePointsPerDayForSeat(senate, player, seat)
-                     : SenateStructure::calcDailySenatePointCost(-1, true, 0, numActiveGods(player));
+    constexpr int kNoSeat = -1;
+    constexpr bool kInAntechamber = true;
+    constexpr int kNewHolder = 0;  // days
+    return seat >= 0
+               ? GetSenatePointsPerDayForSeat(senate, player, seat)
+               : SenateStructure::calcDailySenatePointCost(kNoSeat, kInAntechamber, kNewHolder, numActiveGods(player));
 }
 
 int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now)
 {
-    constexpr int64_t kDay = 24;
+    constexpr int64_t kHoursPerDay = 24;
     double perDay = GetSenatePointsPerDay(senate, player);
     if (perDay <= 0) return 0;
     const SenateNode* seat = SenateStructure::getNode(senate.seatOf(player.userID));
@@ -99,13 +106,13 @@ int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now)
     increase *= SenateStructure::GetActiveGodsMultiplier(numActiveGods(player));
     double points = player.senatePointLevel / GameSettings::senatePointMultiplier;
     int64_t hours = 0;
-    int64_t hoursToday = kDay - (now - now.startOf(24h)) / 1h;
-    while (increase > 0 && points >= perDay * double(hoursToday) / kDay) {
-        points -= perDay * double(hoursToday) / kDay;
-        hours += std::exchange(hoursToday, kDay);
+    int64_t hoursToday = kHoursPerDay - (now - now.startOf(24h)) / 1h;
+    while (increase > 0 && points >= perDay * double(hoursToday) / kHoursPerDay) {
+        points -= perDay * double(hoursToday) / kHoursPerDay;
+        hours += std::exchange(hoursToday, kHoursPerDay);
         perDay += increase;
     }
-    return hours + int64_t(points * kDay / perDay);
+    return hours + int64_t(points * kHoursPerDay / perDay);
 }
 
 DateTime nextSenateAction(const Player& player)
@@ -123,17 +130,17 @@ DateTime nextBribe(const Player& player)
 void updateSenateEntry(Senate& senate, const Player& player, const Alliances& alliances)
 {
     const Alliance* alliance = alliances.allianceOf(player.userID);
-    const auto show = [&](auto& place) {
+    const auto updatePlace = [&](auto& place) {
         place.power = getActivePower(player, senate.activeGod);
         place.allianceID = alliance ? alliance->AllianceID : -1;
     };
     for (SenateAntechamberData& waiting : senate.antechamber) {
         if (waiting.userID != player.userID) continue;
-        show(waiting);
+        updatePlace(waiting);
         waiting.rank = player.rank;
     }
     if (SenateEmpireData* seat = senate.find(senate.seatOf(player.userID))) {
-        show(*seat);
+        updatePlace(*seat);
         seat->researchLevel = getResearchLevel(player.researches, Researches::Senate_Politics);
         seat->devotionResearchLevel =
             GetGodResearchLevel(player.researches, senate.activeGod, SenateResearchType::Devotion);
@@ -142,13 +149,13 @@ void updateSenateEntry(Senate& senate, const Player& player, const Alliances& al
 
 void updateFromSenate(const Senate& senate, Player& player, int currentEpoch)
 {
-    const int place = senate.seatOf(player.userID);
-    const SenateNode* node = SenateStructure::getNode(place);
+    const int seatID = senate.seatOf(player.userID);
+    const SenateNode* node = SenateStructure::getNode(seatID);
     const int imperialPoints = node ? getDailySenateImperialAmountAndCap(node->y, currentEpoch) : 0;
     player.senateImperialPointsCap = imperialPoints;
     player.senateImperialPointsRate = imperialPoints / kDay;
-    if (const SenateEmpireData* seat = senate.find(place)) setGodPower(player, senate.activeGod, seat->power);
-    if (place != Senate::kNotInSenate) return;
+    if (const SenateEmpireData* seat = senate.find(seatID)) setGodPower(player, senate.activeGod, seat->power);
+    if (seatID != Senate::kNotInSenate) return;
     player.senateImperialPointsBase = 0;
     player.senate.godData.assign(player.senate.godData.size(), {});
 }

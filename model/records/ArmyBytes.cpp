@@ -99,13 +99,14 @@ int countAlive(const ShardArmy_Cohorts& cohort)
 /// Sets unknown levels of basic troops to 1, and all levels after them to the average of the known ones.
 void fillResearch(std::vector<int32_t>& research)
 {
-    int sum = 0, known = 0;
+    int sum = 0;
+    int numKnown = 0;
     for (int32_t& level : research) {
         sum += level;
-        known += level != 0;
+        numKnown += level != 0;
         if (level == 0) level = 1;
     }
-    const int average = known > 0 ? std::max(sum / known, 1) : 1;
+    const int average = numKnown > 0 ? std::max(sum / numKnown, 1) : 1;
     std::fill(research.begin() + kBasicTypes, research.end(), average);
 }
 
@@ -169,12 +170,14 @@ Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int 
         groups[basic].push_back(formation);
     }
 
-    float step = 2 - float(playerRank) / 200;
+    // Of every type, one cohort in `step` attacks.
+    constexpr int kRankOfAllCohorts = 200;
+    float step = 2 - float(playerRank) / kRankOfAllCohorts;
     if (playerRank < 10) step = 2;
-    if (playerRank >= 200) step = 1;
+    if (playerRank >= kRankOfAllCohorts) step = 1;
     auto& formations = legion.formations.emplace();
     for (const auto& group : groups)
-        for (float at = 0; size_t(at) < group.size(); at += step) formations.push_back(group[size_t(at)]);
+        for (float index = 0; size_t(index) < group.size(); index += step) formations.push_back(group[size_t(index)]);
     if (formations.size() > 2) std::ranges::shuffle(formations, random);
     fillResearch(research);
     return legion;

@@ -161,8 +161,8 @@ void readTroops(Reader& reader, Report_Battle& battle)
 
 void readFormation(const Parts& parts, int version, Report_Battle& battle)
 {
-    const size_t numExpected = version == 0 ? 8 : 2;
-    if (parts.size() != numExpected) return;
+    const size_t numParts = version == 0 ? 8 : 2;  // the others aren't needed
+    if (parts.size() != numParts) return;
     Cohort_FormationSetup& formation = battle.attackerDefs.emplace_back(Cohort_FormationSetup{
         .troopType = TroopTypes(parse<int32_t>(parts[0])), .currentOccupancy = parse<int32_t>(parts[1])});
     formation.softCap = getFormationNumTroops(static_cast<eTroopType>(formation.troopType));
@@ -170,7 +170,8 @@ void readFormation(const Parts& parts, int version, Report_Battle& battle)
 
 void readTactical(const Parts& parts, int version, Report_Battle& battle)
 {
-    if (parts.size() != 6) return;
+    constexpr size_t kNumParts = 6;
+    if (parts.size() != kNumParts) return;
     TacticalSetup& input =
         battle.tacticals.emplace_back(TacticalSetup{.powerType = eTacticalPowers(parse<int32_t>(parts[0])),
                                                     .objectID = parse<int32_t>(parts[1]),
@@ -280,20 +281,22 @@ std::optional<Report_Battle> DecodeBattleData(const Report& report)
     Report_Battle battle;
     static_cast<Report&>(battle) = report;
     Reader reader(report.dataString);
-    int version = 0, required = 9, found = 0;
+    int version = 0;
+    int numSections = 9;
+    int numRead = 0;
     while (!reader.isAtEnd() && !reader.hasFailed()) {
         const std::string_view tag = reader.text();
         if (tag == "VER") {
             version = reader.number();
-            required = version < 3 ? 8 : 9;
-            battle.FIXUP_ChargeOverridesShields = version > 13;
-            battle.FIXUP_ArcherDamage = version > 15;
+            numSections = version < 3 ? 8 : 9;
+            battle.FIXUP_ChargeOverridesShields = version >= 14;
+            battle.FIXUP_ArcherDamage = version >= 16;
             continue;
         }
-        found += readSection(tag, reader, version, battle);
+        if (readSection(tag, reader, version, battle)) ++numRead;
         if (tag == "FIN") break;
     }
-    if (reader.hasFailed() || found != required) return {};
+    if (reader.hasFailed() || numRead != numSections) return {};
     return battle;
 }
 

@@ -21,8 +21,8 @@ const RuleTable<BattleBuildingLevel> kLevels("battle-building-levels");
 const BattleBuildingRules& rulesOf(eBuildings type)
 {
     static const BattleBuildingRules kOther;
-    const BattleBuildingRules* found = kBuildings.find(type);
-    return found ? *found : kOther;
+    const BattleBuildingRules* rules = kBuildings.find(type);
+    return rules ? *rules : kOther;
 }
 
 }
@@ -51,7 +51,8 @@ bool isBattleBuilding(int type) { return type >= toInt(eBuildings::tower) && typ
 
 eBuildings battleBuildingOf(uint8_t type)
 {
-    return static_cast<eBuildings>(type <= 8 ? type + toInt(eBuildings::tower) : type);
+    constexpr int kLastCounted = toInt(eBuildings::ballista) - toInt(eBuildings::tower);
+    return static_cast<eBuildings>(type <= kLastCounted ? type + toInt(eBuildings::tower) : type);
 }
 
 bool CanBattleBuildingTypeBeSabotaged(eBuildings type) { return rulesOf(type).canBeSabotaged; }

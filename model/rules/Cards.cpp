@@ -75,11 +75,14 @@ std::vector<Cards> drawPack(const std::vector<Cards> (&tiers)[kNumTiers + 1], st
 
         const double percents[] = {row.tier1Percent, row.tier2Percent, row.tier3Percent, row.tier4Percent,
                                    row.tier5Percent, row.tier6Percent, row.tier7Percent, row.tier8Percent};
-        const int roll = int(random() % 10'000);
-        int tier = 1, reached = 0;
+        // In hundredths of a percent.
+        constexpr int kWhole = 10'000;
+        const int roll = int(random() % kWhole);
+        int tier = 1;
+        int sumOfTiers = 0;
         for (int i = 0; i < kNumTiers; ++i) {
-            reached += int(float(percents[i]) * 100);
-            if (reached > roll) {
+            sumOfTiers += int(float(percents[i]) * 100);
+            if (sumOfTiers > roll) {
                 tier = i + 1;
                 break;
             }
@@ -98,14 +101,26 @@ bool isMilitary(CardEffectType effect)
            (effect >= Fort_Scorpian_Damage_Boost && effect <= Fort_Fire_Tower_Damage_Boost);
 }
 
-std::vector<Cards> getCards(std::string_view pack, bool premiumOnly, int numToGet, int playerRank, std::mt19937& random,
-                            bool militaryOnly = false)
+enum class CardChoice { All, Premium, Military };
+
+bool includes(CardChoice choice, const CardRow& row)
+{
+    switch (choice) {
+    case CardChoice::All: return true;
+    case CardChoice::Premium: return row.premium;
+    case CardChoice::Military: return isMilitary(row.effectType);
+    }
+    return false;
+}
+
+std::vector<Cards> getCards(std::string_view pack, CardChoice choice, int numToGet, int playerRank,
+                            std::mt19937& random)
 {
     std::vector<Cards> tiers[kNumTiers + 1];
-    for (const CardRow& row : kCardRows.rows())
-        if (row.available && row.minimumRank <= playerRank && (row.premium || !premiumOnly) && row.tier >= 1 &&
-            row.tier <= kNumTiers && (!militaryOnly || isMilitary(row.effectType)))
-            tiers[row.tier].push_back(row.card);
+    for (const CardRow& row : kCardRows.rows()) {
+        const bool isInPacks = row.available && row.tier >= 1 && row.tier <= kNumTiers;
+        if (isInPacks && row.minimumRank <= playerRank && includes(choice, row)) tiers[row.tier].push_back(row.card);
+    }
     return drawPack(tiers, pack, numToGet, random);
 }
 
@@ -205,8 +220,8 @@ std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> free
 
 std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& random)
 {
-    return numToGet == -1 ? getCards("single", false, 1, playerRank, random)
-                          : getCards("random", false, numToGet, playerRank, random);
+    return numToGet == -1 ? getCards("single", CardChoice::All, 1, playerRank, random)
+                          : getCards("random", CardChoice::All, numToGet, playerRank, random);
 }
 
 std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& random)
@@ -214,14 +229,16 @@ std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& ra
     using enum CardPacksEnum;
     constexpr int kCardsInPack = 5;
     const bool isPremium = kind == Premium || kind == SuperPremium;
-    int draws = 1;
-    if (kind == SuperRandom || kind == SuperPremium) draws = 2;
-    if (kind == UltimateRandom) draws = 4;
+    CardChoice choice = isPremium ? CardChoice::Premium : CardChoice::All;
+    if (kind == Military) choice = CardChoice::Military;
+    int numDraws = 1;
+    if (kind == SuperRandom || kind == SuperPremium) numDraws = 2;
+    if (kind == UltimateRandom) numDraws = 4;
     const auto tierOf = [](Cards card) { return getCardDefinition(card)->tier; };
     std::vector<Cards> best;
-    for (int i = 0; i < draws; ++i) {
+    for (int i = 0; i < numDraws; ++i) {
         const std::vector<Cards> drawn =
-            getCards(isPremium ? "premium" : "random", isPremium, kCardsInPack, playerRank, random, kind == Military);
+            getCards(isPremium ? "premium" : "random", choice, kCardsInPack, playerRank, random);
         if (best.empty()) best = drawn;
         for (size_t place = 0; place < std::min(best.size(), drawn.size()); ++place)
             if (tierOf(drawn[place]) > tierOf(best[place])) best[place] = drawn[place];
@@ -243,12 +260,12 @@ const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Comm
 
 std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, CardEffectType effect)
 {
-    std::vector<Cards> found;
+    std::vector<Cards> types;
     for (const InPlayAccountCard& card : cards) {
         const CardDefinitionData* definition = card.expired ? nullptr : getCardDefinition(card.cardType);
-        if (definition && definition->effectType == effect) found.push_back(card.cardType);
+        if (definition && definition->effectType == effect) types.push_back(card.cardType);
     }
-    return found;
+    return types;
 }
 
 std::vector<Cards> getCardsForBarbTown(int64_t shardID)
@@ -261,5 +278,5 @@ std::vector<Cards> getCardsForBarbTown(int64_t shardID)
 
 std::vector<Cards> getRandomPremiumCards(int numToGet, int playerRank, std::mt19937& random)
 {
-    return getCards("premium", true, numToGet, playerRank, random);
+    return getCards("premium", CardChoice::Premium, numToGet, playerRank, random);
 }

@@ -55,8 +55,12 @@ int CalculatePvPCost(int attackerRank, int defenderRank, CityAttackPrizeTypes pr
 {
     const PrizeRow* row = kPrizes.find(prize);
     const int base = attackerRank * (row ? row->coinFactor : PrizeRow().coinFactor);
-    const int above = attackerRank - defenderRank;
-    return above > 0 ? above * 20 + base : std::max(0, base + above * 10);
+    // Weaker defenders cost more, stronger ones less.
+    constexpr int kCoinsPerRankAbove = 20;
+    constexpr int kCoinsPerRankBelow = 10;
+    const int ranksAbove = attackerRank - defenderRank;
+    return ranksAbove > 0 ? base + ranksAbove * kCoinsPerRankAbove
+                          : std::max(0, base + ranksAbove * kCoinsPerRankBelow);
 }
 
 int CalculatePvPIPCost(int attackerRank, int defenderRank, int attackCount)
@@ -75,7 +79,8 @@ Researches getResearchForPrize(CityAttackPrizeTypes prize)
 
 std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool includeAllPrevious)
 {
-    const int level = std::min(researchLevel, 10);
+    constexpr int kLastLevel = 10;
+    const int level = std::min(researchLevel, kLastLevel);
     std::vector<Commodities> goods;
     for (const PillageRow& row : kPillage.rows())
         if (row.researchLevel == level || (includeAllPrevious && row.researchLevel < level))

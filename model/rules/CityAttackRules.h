@@ -20,7 +20,7 @@ int CalculatePvPIPCost(int attackerRank, int defenderRank, int attackCount);
 Researches getResearchForPrize(CityAttackPrizeTypes prize);
 
 /// The goods that a level of the pillaging research adds; `includeAllPrevious` includes those of lower levels.
-std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool includeAllPrevious);
+std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool includeAllPrevious = false);
 /// The imperial points that a raid yields.
 int getCityAttackImperialPoints(int researchLevel);
 

@@ -45,22 +45,25 @@ int getSpeedup(int epoch)
     return epoch == 7 ? 4 : 3;
 }
 
-/// Returns milliseconds. Row 0 is the construction, the others are the upgrades from that rank.
+constexpr int kConstruction = 0;  // row of the table of times; the others are the upgrades from that rank
+
+/// Returns milliseconds.
 int64_t readTime(buildingTypes type, int row, bool isInTown, int epoch)
 {
     const TimeRules* rules = kBuildings.find(type);
     if (!rules || rules->timeTable == BuildingTimes::none) return 0;
     const bool isTownFort = rules->timeTable == BuildingTimes::fortsSeconds && isInTown;
     int64_t seconds = kTimes(row, isTownFort ? BuildingTimes::townFortsSeconds : rules->timeTable);
-    if (seconds >= 10) seconds = std::max<int64_t>(10, seconds / getSpeedup(epoch));
-    return seconds * 1000;
+    constexpr int64_t kShortestSpeededUp = 10;
+    if (seconds >= kShortestSpeededUp) seconds = std::max(kShortestSpeededUp, seconds / getSpeedup(epoch));
+    return seconds * 1s / 1ms;
 }
 
 }
 
 int64_t getBuildingConstructionTime(buildingTypes type, bool resourceShard, int epoch)
 {
-    return readTime(type, 0, resourceShard, epoch);
+    return readTime(type, kConstruction, resourceShard, epoch);
 }
 
 int64_t getBuildingUpgradeTime(buildingTypes type, int currentRank, int64_t shardID, int epoch)

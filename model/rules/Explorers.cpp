@@ -70,7 +70,7 @@ Commodities getCollectedGoods(int64_t target)
 int getCollectorSeconds(const Player& player, int64_t cityShardID, int64_t target)
 {
     // The villages are equally far from every newcomer's city.
-    static const double kNewcomersDistance = std::sqrt(577.0);
+    static const double kNewcomersDistance = std::sqrt(577.0);  // 24 map units one way, 1 the other
     std::vector<Cards> cards;
     if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Explorer_Speed_Boost))
         cards.push_back(card->cardType);
@@ -82,7 +82,8 @@ int getCollectorSeconds(const Player& player, int64_t cityShardID, int64_t targe
 int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel, CardTypeList cardsInPlay,
                                   int currentEpoch)
 {
-    const int divider = isNewcomersVillage(targetID) ? 6 : 1;
+    constexpr int kSpeedupForNewcomers = 6;
+    const int divider = isNewcomersVillage(targetID) ? kSpeedupForNewcomers : 1;
     double seconds = distance * EXPLORER_SPEED_MULTIPLIER / getExplorerResearchSpeed(speedResearchLevel) / divider;
     if (const CardDefinitionData* card = cardsInPlay.empty() ? nullptr : getCardDefinition(cardsInPlay.front());
         card && card->fEffectValue > 0)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/DateTime.h"
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/SenateEnums.h"
@@ -25,11 +26,11 @@ constexpr bool IsGloryDonationPercentageValid(int percent)
 int getGloryDurationFromPercentInHours(int percent);
 inline int64_t getGloryDurationFromPercentInMS(int percent)
 {
-    return getGloryDurationFromPercentInHours(percent) * int64_t{3'600'000};
+    return getGloryDurationFromPercentInHours(percent) * 1h / 1ms;
 }
 constexpr int64_t getGloryDonationCooldownDurationInMS()
 {
-    return GameSettings::GLORY_DONATION_COOLDOWN_MINUTES * int64_t{60'000};
+    return GameSettings::GLORY_DONATION_COOLDOWN_MINUTES * 1min / 1ms;
 }
 constexpr int GetNumGloryToDeliverBasedOnPercentage(int total, int percent)
 {

@@ -17,15 +17,18 @@ const RuleTable<Epoch> kEpochs("epochs");
 Researches getGodResearch(SenateGods god, SenateResearchType type)
 {
     const bool isGod = toInt(god) >= 0 && god < SenateGods::NUM_GODS;
+    const auto researchOfGod = [god](Researches researchOfCeres) {
+        constexpr int kNumbersBetweenGods = 10;
+        return Researches(toInt(researchOfCeres) + toInt(god) * kNumbersBetweenGods);
+    };
     switch (type) {
     case SenateResearchType::Politics: return Researches::Senate_Politics;
     case SenateResearchType::Fanaticism: return Researches::Senate_Fanaticism;
     case SenateResearchType::Bribery: return Researches::Senate_Bribery;
-    // The researches of each god are ten numbers apart.
     case SenateResearchType::Worship:
-        return isGod ? Researches(toInt(Researches::Senate_God_Ceres_Worship) + 10 * toInt(god)) : Researches::NONE;
+        return isGod ? researchOfGod(Researches::Senate_God_Ceres_Worship) : Researches::NONE;
     case SenateResearchType::Devotion:
-        return isGod ? Researches(toInt(Researches::Senate_God_Ceres_Devotion) + 10 * toInt(god)) : Researches::NONE;
+        return isGod ? researchOfGod(Researches::Senate_God_Ceres_Devotion) : Researches::NONE;
     default: return Researches::NONE;
     }
 }

@@ -19,6 +19,6 @@ struct GrowingPoints {
     {
         return std::min(base + rate * static_cast<double>(now - since), cap) + overflow + bonus;
     }
-    double perHour() const { return rate * 3'600'000; }
+    double perHour() const { return rate * double(1h / 1ms); }
     double perDay() const { return rate * double(24h / 1ms); }
 };

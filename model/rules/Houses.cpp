@@ -36,7 +36,9 @@ const HouseIncome& incomeOf(buildingTypes type)
 ProductionPerHourAndCap perHourAndCap(int income)
 {
     const int cap = getPrestigeCapFromIncome(income);
-    return {DisplayPrestigeValueF(income) * 60 / 10 * 60, float(cap / GameSettings::prestigeMultiplier)};
+    // From ten seconds to an hour. Keep the order of operations: another one rounds differently.
+    const float perHour = DisplayPrestigeValueF(income) * 60 / 10 * 60;
+    return {perHour, float(cap / GameSettings::prestigeMultiplier)};
 }
 
 }
@@ -57,12 +59,12 @@ int getHouseCommodityUpgradeAmount(Commodities commodity, int houseLevel)
 std::span<const Commodities> getCommodityOrder()
 {
     static const std::vector<Commodities> kOrder = [] {
-        std::vector<Commodities> found;
+        std::vector<Commodities> order;
         for (int row = 0; row < kNeeds.size(); ++row)
             for (Commodities commodity : kNeeds.columns())
-                if (kNeeds(row, commodity) > 0 && std::ranges::find(found, commodity) == found.end())
-                    found.push_back(commodity);
-        return found;
+                if (kNeeds(row, commodity) > 0 && std::ranges::find(order, commodity) == order.end())
+                    order.push_back(commodity);
+        return order;
     }();
     return kOrder;
 }
@@ -88,9 +90,10 @@ int getHousePrestigeIncomePer10Second(buildingTypes type, int64_t shardID)
 int getHouseSenatePointAreaMultiplier(int64_t shardID)
 {
     const int world = ShardIdentifier::getWorldID(shardID);
+    const bool isOldWorld = world == 2 || world == 3;
     switch (ShardIdentifier::getType(shardID)) {
     case ShardType::PLAYER_LEVEL_0_FEEDIN: return 0;
-    case ShardType::PLAYER_LEVEL_1_MAINLAND: return world == 2 || world == 3;
+    case ShardType::PLAYER_LEVEL_1_MAINLAND: return isOldWorld ? 1 : 0;
     case ShardType::PLAYER_LEVEL_3_OUTER:
     case ShardType::PLAYER_LEVEL_5_ROME: return 2;
     case ShardType::PLAYER_LEVEL_4_FURTHEST: return 3;
@@ -172,8 +175,8 @@ bool canUpgradeHouse(buildingTypes type, std::span<const double> commodities, bo
     for (Commodities commodity : getCommodityOrder()) {
         if (isService(commodity) && !checkServices) continue;
         const int needed = getHouseCommodityUpgradeAmount(commodity, toInt(type) - 1);
-        const size_t place = toInt(commodity);
-        if (needed > 0 && (place >= commodities.size() || commodities[place] < needed)) return false;
+        const size_t index = toInt(commodity);
+        if (needed > 0 && (index >= commodities.size() || commodities[index] < needed)) return false;
     }
     return true;
 }

@@ -25,7 +25,8 @@ bool isAttackingCity(const Player& player, int32_t legionID)
 
 int getHealthPercent(const Legion& legion)
 {
-    int troops = 0, room = 0;
+    int troops = 0;
+    int room = 0;
     if (legion.formations)
         for (const Cohort_FormationSetup& cohort : *legion.formations) {
             troops += cohort.currentOccupancy;

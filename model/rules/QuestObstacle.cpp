@@ -21,13 +21,13 @@ ResearchLevel getRequiredResearch(buildingTypes type, int count, int64_t cityID)
     ResearchLevel needed{
         type == buildingTypes::House ? Researches::Maximum_Houses : getProductionResearchFromBuildingType(type), 0};
     if (needed.research == Researches::NONE) return {};
-    const int last = getNumResearchLevels(needed.research);
+    const int lastLevel = getNumResearchLevels(needed.research);
     const auto allowed = [&] {
-        const ResearchItem known{.researchItem = needed.research, .level = needed.level};
-        return getBuildingMaxPerShard(type, {&known, 1}, cityID);
+        const ResearchItem planned{.researchItem = needed.research, .level = needed.level};
+        return getBuildingMaxPerShard(type, {&planned, 1}, cityID);
     };
     do ++needed.level;
-    while (needed.level < last && allowed() < count);
+    while (needed.level < lastLevel && allowed() < count);
     return needed;
 }
 
@@ -54,8 +54,8 @@ ResearchLevel getRequiredResearch(const QuestItem& quest, int64_t cityID)
 
 int getRequiredRank(const ResearchLevel& needed)
 {
-    const ResearchItem before{.researchItem = needed.research, .level = needed.level - 1};
-    return getRankNeededForNextResearch({&before, 1}, needed.research);
+    const ResearchItem previousLevel{.researchItem = needed.research, .level = needed.level - 1};
+    return getRankNeededForNextResearch({&previousLevel, 1}, needed.research);
 }
 
 bool isBeyondIsland(const QuestItem& quest)

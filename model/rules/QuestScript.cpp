@@ -60,15 +60,15 @@ struct Script {
         for (const QuestRow& row : kRows.rows()) {
             QuestItem quest{row.active, row.branch, row.quest, row.type, itemOf(kindOf(row.type).item, row.item),
                             row.target, {}};
-            const auto add = [&](Quest_Prize_Type type, const std::string& item, int amount) {
+            const auto addPrize = [&](Quest_Prize_Type type, const std::string& item, int amount) {
                 if (type != Quest_Prize_Type::None)
                     quest.prizes.push_back(
                         {type, type == Quest_Prize_Type::Commodity ? valueIn<Commodities>(item) : valueIn<Cards>(item),
                          amount});
             };
-            add(row.prize1, row.prize1Item, row.prize1Amount);
-            add(row.prize2, row.prize2Item, row.prize2Amount);
-            add(row.prize3, row.prize3Item, row.prize3Amount);
+            addPrize(row.prize1, row.prize1Item, row.prize1Amount);
+            addPrize(row.prize2, row.prize2Item, row.prize2Amount);
+            addPrize(row.prize3, row.prize3Item, row.prize3Amount);
             if (row.branch >= Quest_Branches::Build && row.branch <= Quest_Branches::Misc)
                 branches[toInt(row.branch)].push_back(std::move(quest));
         }
@@ -117,8 +117,8 @@ const QuestItem* getNextQuestItem(Quest_Branches branch, std::span<const Quest_S
     for (const QuestItem& quest : getQuestBranch(branch)) {
         if (!quest.active || isOneOf(open, quest) || isOneOf(completed, quest)) continue;
         const bool isSimilar = std::ranges::any_of(open, [&](Quest_Stage_Name stage) {
-            const QuestItem* other = getQuestItemData(stage);
-            return other && other->questType == quest.questType && other->itemType == quest.itemType;
+            const QuestItem* openQuest = getQuestItemData(stage);
+            return openQuest && openQuest->questType == quest.questType && openQuest->itemType == quest.itemType;
         });
         if (!isSimilar) return &quest;
         if (!firstSimilar) firstSimilar = &quest;

@@ -17,10 +17,10 @@ template <class Quests, class Visit> void forEachOpen(Quests& quests, Visit visi
 
 void count(Player& player, Statistics group, int member, int amount)
 {
-    forEachOpen(player.quests, [&](QuestProgress& open, const QuestItem& quest) {
+    forEachOpen(player.quests, [&](QuestProgress& progress, const QuestItem& quest) {
         const int counter = quest.getRequiredStat();
         const bool isAny = quest.itemType == 0 && counter == toInt(group);
-        if (isAny || counter == toInt(group) + member) open.data += amount;
+        if (isAny || counter == toInt(group) + member) progress.data += amount;
     });
 }
 

@@ -17,11 +17,14 @@ constexpr int getCostIncrease(int rank)
     return rank <= 999 ? base * 185 / 1000 : 500;
 }
 
+constexpr int kFirstRankAtMaximum = 1250;
+constexpr int kMaximumCost = 250'000;
 constexpr std::array<int, 10'000> kPrestigeCosts = [] {
     std::array<int, 10'000> costs{2, 2, 4, 6, 10};
     for (int rank = 5; rank < int(costs.size()); ++rank) {
-        costs[size_t(rank)] = rank >= 1250 ? 250'000 : costs[size_t(rank - 1)] + getCostIncrease(rank);
-        if (rank == 999) costs[size_t(rank)] += 60;
+        costs[size_t(rank)] =
+            rank >= kFirstRankAtMaximum ? kMaximumCost : costs[size_t(rank - 1)] + getCostIncrease(rank);
+        if (rank == 999) costs[size_t(rank)] += 60;  // from here on all costs are multiples of 500
     }
     return costs;
 }();
@@ -56,7 +59,11 @@ int GetDenariiUnlockedForRankUp(int rank)
     return GameSettings::COIN_PER_RANK_MULITPLIER * rank + GameSettings::COIN_PER_RANK_BASE;
 }
 
-int getRelocationPointsFromRank(int rank, int epoch) { return std::min(rank, 1000) * (epoch >= 5 ? 2 : 1); }
+int getRelocationPointsFromRank(int rank, int epoch)
+{
+    constexpr int kMaximum = 1000;
+    return std::min(rank, kMaximum) * (epoch >= 5 ? 2 : 1);
+}
 
 double getNumImperialPointsPerDay(int playerRank)
 {

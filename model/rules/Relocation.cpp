@@ -32,9 +32,11 @@ int getRelocationPointCost(int cityID, int destProvinceLevel)
 int getDenariiCostForCityMove(int64_t shard1, int64_t shard2)
 {
     const auto isMainland = [](int64_t shard) { return getType(shard) == ShardType::PLAYER_LEVEL_1_MAINLAND; };
-    if (isMainland(shard1) || isMainland(shard2)) return 30'000;
-    const int halfway = getMapDistance(shard1, shard2) / 2;
-    return halfway * halfway + 1'000;
+    constexpr int kPriceForMainland = 30'000;
+    constexpr int kBasePrice = 1000;
+    if (isMainland(shard1) || isMainland(shard2)) return kPriceForMainland;
+    const int halfDistance = getMapDistance(shard1, shard2) / 2;
+    return halfDistance * halfDistance + kBasePrice;
 }
 
 int getDenariiCostForCityFound(int provinceLevel, int numberOfCities)
@@ -48,10 +50,14 @@ int getDenariiCostForCityFound(int provinceLevel, int numberOfCities)
 
 int getLegionMoveSpeedInSeconds(int64_t sourceShard, int64_t destShard, int currentEpoch)
 {
-    int fromX = getXPos(sourceShard), fromY = getYPos(sourceShard), toX = getXPos(destShard), toY = getYPos(destShard);
+    int fromX = getXPos(sourceShard);
+    int fromY = getYPos(sourceShard);
+    int toX = getXPos(destShard);
+    int toY = getYPos(destShard);
     mapCoordFixup(sourceShard, fromX, fromY);
     mapCoordFixup(destShard, toX, toY);
-    const double dx = fromX - toX, dy = fromY - toY;
+    const double dx = fromX - toX;
+    const double dy = fromY - toY;
     const int secondsPerUnit = currentEpoch < 4 ? 40 : 20;  // the roads are better from epoch 4 on
     return int(std::sqrt(dx * dx + dy * dy) * secondsPerUnit);
 }

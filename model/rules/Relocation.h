@@ -5,8 +5,9 @@
 // The prices of founding and moving cities, and the duration of marches.
 
 /// Levels of provinces.
-constexpr int kHomeland = toInt(ProvinceZones::region1Homeland),
-              kInnerEmpire = toInt(ProvinceZones::region2InnerEmpire), kRome = toInt(ProvinceZones::region5Rome);
+constexpr int kHomeland = toInt(ProvinceZones::region1Homeland);
+constexpr int kInnerEmpire = toInt(ProvinceZones::region2InnerEmpire);
+constexpr int kRome = toInt(ProvinceZones::region5Rome);
 
 /// Relocation points for the permission to live in a province of that level; -1 = points can't buy it.
 int getRelocationPointCost(int cityID, int destProvinceLevel);

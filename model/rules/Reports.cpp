@@ -9,7 +9,8 @@ ReportSections getReportSection(ReportTypes type)
     // Each section includes its start, but not its end.
     struct Section {
         ReportSections section;
-        ReportTypes start, end;
+        ReportTypes start;
+        ReportTypes end;
     };
     static constexpr Section kSections[] = {
         {ReportSections::Attacks, BATTLE_REPORTS_START, BATTLE_REPORTS_ATTACKS_END},

@@ -5,8 +5,8 @@
 // The researches that a player is offered, and their order.
 
 /// Sorted by the rank that the next level requires, then by number.
-std::vector<Researches> getResearchOrder(int rank, ResearchList researches, bool includeAtMaxLevel,
-                                         bool ignoreUnstartedResearches);
+std::vector<Researches> getResearchOrder(int rank, ResearchList researches, bool includeAtMaxLevel = false,
+                                         bool ignoreUnstartedResearches = false);
 
 /// Sorted as in the research panel: by group, then by rank. For completed researches rank and flags are ignored: all
 /// researches of the player are listed.

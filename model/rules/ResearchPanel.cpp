@@ -30,7 +30,7 @@ const RuleList imperialPointCap("imperialPointCap");
 std::vector<double> pillagedGoods(int level)
 {
     std::vector<double> numbers;
-    for (Commodities commodity : getCityAttackPillageCommodities(level, false)) numbers.push_back(toInt(commodity));
+    for (Commodities commodity : getCityAttackPillageCommodities(level)) numbers.push_back(toInt(commodity));
     return numbers;
 }
 
@@ -44,7 +44,7 @@ double storageAt(Commodities commodity, int level)
 std::vector<double> valuesAt(Researches research, Shown shows, int researchLevel)
 {
     using enum Shown;
-    const int last = getNumResearchLevels(research);
+    const int lastLevel = getNumResearchLevels(research);
     switch (shows) {
     case level: return {double(researchLevel)};
     case level_times_5: return {5.0 * researchLevel};
@@ -62,12 +62,12 @@ std::vector<double> valuesAt(Researches research, Shown shows, int researchLevel
                 double(GetNumCapturedBuildingsCanSaveInVault(researchLevel))};
     case troop_damage: return {double(getTroopLevelPercentUplift(researchLevel))};
     case power: {
-        const auto [seconds, value] = getTacticalPowerLevel(research, std::min(researchLevel, last));
+        const auto [seconds, value] = getTacticalPowerLevel(research, std::min(researchLevel, lastLevel));
         return {seconds, value};
     }
     case legion_fort_points: return {kLegionFortPoints[researchLevel]};
     case city_fort_points: return {kCityFortPoints[researchLevel]};
-    case fortification: return {double(getDisplayResearchValue(research, std::min(researchLevel, last)))};
+    case fortification: return {double(getDisplayResearchValue(research, std::min(researchLevel, lastLevel)))};
     case coin_cap: return {double(getCoinCapBaseLevel(researchLevel))};
     case imperial_point_cap: return {imperialPointCap[researchLevel]};
     case explorer_speed: return {getExplorerResearchSpeed(researchLevel)};
@@ -84,12 +84,12 @@ ResearchValues researchNowNextMax(Researches research, int researchLevel)
 {
     const PanelRow* row = kRows.find(research);
     if (!row) return {};
-    const int last = getNumResearchLevels(research);
+    const int lastLevel = getNumResearchLevels(research);
     ResearchValues values{valuesAt(research, row->shows, researchLevel),
-                          valuesAt(research, row->shows, researchLevel + 1), valuesAt(research, row->shows, last),
+                          valuesAt(research, row->shows, researchLevel + 1), valuesAt(research, row->shows, lastLevel),
                           researchLevel == 0 ? row->modeAtLevel0 : row->mode};
     if (row->shows == Shown::power)
-        values.max = {double(last)};  // the number of levels: the effect of the last one isn't revealed
+        values.max = {double(lastLevel)};  // the number of levels: the effect of the last one isn't revealed
     if (!values.next.empty() && !values.max.empty()) {
         if (row->nextLimit == Limit::cap) values.next[0] = std::min(values.next[0], values.max[0]);
         if (row->nextLimit == Limit::floor) values.next[0] = std::max(values.next[0], values.max[0]);

@@ -11,8 +11,8 @@ namespace {
 
 ResearchItem& itemOf(std::vector<ResearchItem>& researches, Researches research)
 {
-    const auto found = std::ranges::find(researches, research, &ResearchItem::researchItem);
-    if (found != researches.end()) return *found;
+    const auto existing = std::ranges::find(researches, research, &ResearchItem::researchItem);
+    if (existing != researches.end()) return *existing;
     ResearchItem& item = researches.emplace_back();
     item.researchItem = research;
     return item;
@@ -68,10 +68,12 @@ int getQueuePlaces(const Player& player, DateTime now)
 void completeResearch(Player& player, Researches research)
 {
     ResearchItem& item = itemOf(player.researches, research);
-    const int level = item.level = std::min(item.level + 1, std::max(1, getNumResearchLevels(research)));
+    item.level = std::min(item.level + 1, std::max(1, getNumResearchLevels(research)));
+    const int level = item.level;  // granting other researches can move the item
     grantAttachedResearches(player, research);
     if (research != Researches::Senate_Politics) return;
-    constexpr int kNumGods = 7, kBetweenGods = 10;
+    constexpr int kNumGods = 7;
+    constexpr int kBetweenGods = 10;
     for (int god = 0; god < std::min(level, kNumGods); ++god) {
         const int worship = toInt(Researches::Senate_God_Ceres_Worship) + god * kBetweenGods;
         grantResearch(player, Researches(worship), 1);      // Worship

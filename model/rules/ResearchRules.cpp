@@ -1,6 +1,7 @@
 #include "model/rules/ResearchRules.h"
 
 #include "model/rules/ResearchTable.h"
+#include "model/rules/TacticalPowers.h"
 
 #include <algorithm>
 
@@ -46,15 +47,15 @@ int getRankForLevel(const ResearchRow& row, int currentLevel)
 
 int getResearchLevel(ResearchList researches, Researches research)
 {
-    const auto found = std::ranges::find(researches, research, &ResearchItem::researchItem);
-    return found != researches.end() ? found->level : 0;
+    const auto entry = std::ranges::find(researches, research, &ResearchItem::researchItem);
+    return entry != researches.end() ? entry->level : 0;
 }
 
 int getFirstLevelAboveZero(ResearchList researches, Researches research)
 {
-    const auto found = std::ranges::find_if(
+    const auto entry = std::ranges::find_if(
         researches, [&](const ResearchItem& item) { return item.researchItem == research && item.level > 0; });
-    return found != researches.end() ? found->level : 0;
+    return entry != researches.end() ? entry->level : 0;
 }
 
 bool isResearchTypeResearched(ResearchList researches, Researches research)
@@ -70,8 +71,9 @@ bool isResearchTypeResearched(ResearchList researches, Researches research, int 
 int getNumResearchLevels(Researches research)
 {
     if (const ResearchRow* row = researchTable().find(research)) return row->levels;
-    const auto last = std::ranges::max(researchTable().rows(), {}, &ResearchRow::research).research;
-    return toInt(research) >= 0 && research <= last ? 50 : -1000;
+    const auto lastResearch = std::ranges::max(researchTable().rows(), {}, &ResearchRow::research).research;
+    constexpr int kLevelsOfUnlisted = 50;
+    return toInt(research) >= 0 && research <= lastResearch ? kLevelsOfUnlisted : -1000;
 }
 
 Researches getAttachedResearch(Researches research)
@@ -130,10 +132,13 @@ int getSenatePoliticsUnlockGod(int rank)
 int getResearchDuration(int numCompletedResearches, int nextResearchLevel, Researches research, int currentEpoch)
 {
     const double n = numCompletedResearches;
-    double seconds = std::min(1.2 * (0.0002 * n * n * n + 5 * n + 5 + 0.015 * n * (n - 1)), 86'400.0);
+    constexpr double kLongest = 24h / 1s;
+    constexpr double kShortest = 10;
+    double seconds = std::min(1.2 * (0.0002 * n * n * n + 5 * n + 5 + 0.015 * n * (n - 1)), kLongest);
     const int levels = getNumResearchLevels(research);
     // Early levels of a long research take less time. Keep the order of operations: another one rounds differently.
-    if (levels > 1) seconds = std::max(seconds * ((levels / 3.0 + std::min(levels, nextResearchLevel)) / levels), 10.0);
+    if (levels > 1)
+        seconds = std::max(seconds * ((levels / 3.0 + std::min(levels, nextResearchLevel)) / levels), kShortest);
     const Epoch* epoch = kEpochs.find(currentEpoch);
     return static_cast<int>(seconds * 1000 / (epoch ? epoch->researchTimeDivisor : 1));
 }
@@ -238,7 +243,7 @@ int GetBattleResearchIndexFromResearch(Researches research)
 
 std::vector<int32_t> getAttackerResearchesFromResearchList(ResearchList researches)
 {
-    std::vector<int32_t> levels(20);
+    std::vector<int32_t> levels(kAttackerResearches);
     for (const ResearchItem& item : researches) {
         const int slot = GetBattleResearchIndexFromResearch(item.researchItem);
         if (slot >= 0 && slot < int(levels.size())) levels[slot] = item.level;
@@ -249,7 +254,8 @@ std::vector<int32_t> getAttackerResearchesFromResearchList(ResearchList research
 DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList researches)
 {
     DefenderResearchInfo info;
-    std::vector<int32_t>& troops = info.troopResearches.emplace(14);
+    constexpr size_t kNumTroopTypes = toInt(TroopTypes::_END);
+    std::vector<int32_t>& troops = info.troopResearches.emplace(kNumTroopTypes);
     for (const auto& [research, level] : researches) {
         using enum Researches;
         switch (research) {

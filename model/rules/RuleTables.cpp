@@ -22,8 +22,8 @@ bool readNumber(std::string_view cell, double& number)
 
 int RuleCells::findColumn(std::string_view heading) const
 {
-    const auto found = std::ranges::find(headings, heading);
-    return found != headings.end() ? int(found - headings.begin()) : -1;
+    const auto column = std::ranges::find(headings, heading);
+    return column != headings.end() ? int(column - headings.begin()) : -1;
 }
 
 RuleFile::RuleFile(const char* name) : m_name(name), m_next(firstFile) { firstFile = this; }
@@ -83,41 +83,43 @@ std::string loadRules()
 int RuleGridBase::value(int row, int32_t column) const
 {
     ensureRead();
-    if (m_numRows == 0 || column < 0 || column >= int(m_placeOfColumn.size()) || m_placeOfColumn[column] < 0) return 0;
-    return m_values[std::clamp(row, 0, m_numRows - 1) * m_columns.size() + m_placeOfColumn[column]];
+    if (m_numRows == 0 || column < 0 || column >= int(m_indexOfColumn.size()) || m_indexOfColumn[column] < 0) return 0;
+    return m_values[std::clamp(row, 0, m_numRows - 1) * m_columns.size() + m_indexOfColumn[column]];
 }
 
 std::string RuleGridBase::take(const RuleCells& cells) const
 {
-    std::vector<size_t> places;
+    std::vector<size_t> cellIndexes;
     for (size_t i = 1; i < cells.headings.size(); ++i) {
         const auto column = m_columnOf(cells.headings[i]);
         if (!column) continue;
         m_columns.push_back(*column);
-        places.push_back(i);
-        if (*column >= int(m_placeOfColumn.size())) m_placeOfColumn.resize(*column + 1, -1);
-        m_placeOfColumn[*column] = int(m_columns.size()) - 1;
+        cellIndexes.push_back(i);
+        if (*column >= int(m_indexOfColumn.size())) m_indexOfColumn.resize(*column + 1, -1);
+        m_indexOfColumn[*column] = int(m_columns.size()) - 1;
     }
     for (size_t row = 0; row < cells.rows.size(); ++row) {
-        for (size_t place : places)
-            if (!readRuleCell<int>(cells.rows[row][place], &m_values.emplace_back()))
-                return cellFault(cells, row, place);
+        for (size_t cellIndex : cellIndexes)
+            if (!readRuleCell<int>(cells.rows[row][cellIndex], &m_values.emplace_back()))
+                return cellFault(cells, row, cellIndex);
     }
     m_numRows = int(cells.rows.size());
     return {};
 }
 
-double RuleList::operator[](double at) const
+double RuleList::operator[](double position) const
 {
     ensureRead();
     if (m_values.empty()) return 0;
-    const auto beyond = std::ranges::upper_bound(m_values, at, {}, &Value::from);
+    const auto beyond = std::ranges::upper_bound(m_values, position, {}, &Value::from);
     return beyond == m_values.begin() ? m_values.front().value : std::prev(beyond)->value;
 }
 
 std::string RuleList::take(const RuleCells& cells) const
 {
-    const int list = cells.findColumn("list"), from = cells.findColumn("from"), value = cells.findColumn("value");
+    const int list = cells.findColumn("list");
+    const int from = cells.findColumn("from");
+    const int value = cells.findColumn("value");
     if (list < 0 || from < 0 || value < 0) return "a column is missing";
     for (size_t i = 0; i < cells.rows.size(); ++i) {
         if (cells.rows[i][list] != m_list) continue;

@@ -137,8 +137,9 @@ public:
     template <class Key> const Row* find(Key key) const
     {
         ensureRead();
-        const int64_t place = static_cast<int64_t>(key) - m_firstKey;
-        return place >= 0 && place < int64_t(m_byKey.size()) && m_byKey[place] >= 0 ? &m_rows[m_byKey[place]] : nullptr;
+        const int64_t index = static_cast<int64_t>(key) - m_firstKey;
+        const bool hasRow = index >= 0 && index < int64_t(m_byKey.size()) && m_byKey[index] >= 0;
+        return hasRow ? &m_rows[m_byKey[index]] : nullptr;
     }
 
 private:
@@ -147,12 +148,12 @@ private:
         static constexpr auto kColumns = Row::template columns<Row>();
         m_rows.assign(cells.rows.size(), Row{});
         for (const RuleColumn& column : kColumns) {
-            const int place = cells.findColumn(column.name);
-            if (place < 0) return "the column \"" + std::string(column.name) + "\" is missing";
+            const int cellIndex = cells.findColumn(column.name);
+            if (cellIndex < 0) return "the column \"" + std::string(column.name) + "\" is missing";
             for (size_t i = 0; i < m_rows.size(); ++i) {
-                const std::string_view cell = cells.rows[i][place];
+                const std::string_view cell = cells.rows[i][cellIndex];
                 if (!cell.empty() && !column.read(cell, reinterpret_cast<char*>(&m_rows[i]) + column.offset))
-                    return cellFault(cells, i, place);
+                    return cellFault(cells, i, cellIndex);
             }
         }
         if constexpr (kColumns[0].isKey) indexKeys(kColumns[0].offset);
@@ -210,7 +211,7 @@ private:
     std::optional<int32_t> (*m_columnOf)(std::string_view);
     mutable int m_numRows = 0;
     mutable std::vector<int32_t> m_columns;
-    mutable std::vector<int> m_placeOfColumn;
+    mutable std::vector<int> m_indexOfColumn;
     mutable std::vector<int> m_values;
 };
 
@@ -242,7 +243,7 @@ class RuleList : public RuleFile {
 public:
     explicit RuleList(const char* list) : RuleFile("lists"), m_list(list) {}
 
-    double operator[](double at) const;
+    double operator[](double position) const;
     int size() const
     {
         ensureRead();
@@ -253,7 +254,8 @@ private:
     std::string take(const RuleCells& cells) const override;
 
     struct Value {
-        double from, value;
+        double from;
+        double value;
     };
     const char* const m_list;
     mutable std::vector<Value> m_values;

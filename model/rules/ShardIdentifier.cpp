@@ -10,7 +10,8 @@ namespace {
 /// Settlement types are numbered by province and level; the ranges of neighbouring provinces share a level.
 struct SettlementRange {
     ShardType firstType;
-    int firstLevel, lastLevel;
+    int firstLevel;
+    int lastLevel;
 };
 constexpr SettlementRange kSettlements[] = {{ShardType::SETTLEMENT0_0, 0, 2},
                                             {ShardType::SETTLEMENT1_3, 3, 6},

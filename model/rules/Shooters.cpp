@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr int kDefenders = 2;  // a team
+
 RULE_ROW(ShooterLevel, (int, level), (int, arrowBeforeFixup), (int, javalinToBuildings), (int, archerAmmunition))
 
 const RuleTable<ShooterRules> kShooters("shooters");
@@ -15,14 +17,14 @@ const RuleGrid<eShooterType> kDamage("shooter-levels");
 const ShooterRules& getShooterRules(eShooterType type)
 {
     static const ShooterRules kNone;
-    const ShooterRules* found = kShooters.find(type);
-    return found ? *found : kNone;
+    const ShooterRules* rules = kShooters.find(type);
+    return rules ? *rules : kNone;
 }
 
 // Archers on the defender's buildings have one cell more range.
 int calculateBuildingShooterRange(eShooterType type, int team)
 {
-    return getShooterRules(type).rangeCells + (team == 2 && type == eShooterType::arrow);
+    return getShooterRules(type).rangeCells + (team == kDefenders && type == eShooterType::arrow);
 }
 
 int calculateTroopShooterRange(eShooterType type) { return getShooterRules(type).rangeCells; }

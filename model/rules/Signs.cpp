@@ -8,10 +8,11 @@ namespace Signs {
 namespace {
 
 struct Range {
-    char32_t first, last;
+    char32_t first;
+    char32_t last;
     int script = 0;
 
-    bool holds(char32_t sign) const { return sign >= first && sign <= last; }
+    bool includes(char32_t sign) const { return sign >= first && sign <= last; }
 };
 
 constexpr Range kInvisible[] = {
@@ -57,6 +58,8 @@ constexpr Range kScripts[] = {
 
 char32_t lowered(char32_t c)
 {
+    // In some blocks small letters follow at a fixed distance from the capitals, in others each directly follows its
+    // capital.
     if ((c >= U'A' && c <= U'Z') || (c >= 0xC0 && c <= 0xDE && c != 0xD7) || (c >= 0x391 && c <= 0x3AB) ||
         (c >= 0x410 && c <= 0x42F))
         return c + 32;
@@ -79,12 +82,12 @@ char32_t lowered(char32_t c)
 
 bool isInvisible(char32_t sign)
 {
-    return std::ranges::any_of(kInvisible, [sign](const Range& range) { return range.holds(sign); });
+    return std::ranges::any_of(kInvisible, [sign](const Range& range) { return range.includes(sign); });
 }
 
 bool isCombining(char32_t sign)
 {
-    return std::ranges::any_of(kCombining, [sign](const Range& range) { return range.holds(sign); });
+    return std::ranges::any_of(kCombining, [sign](const Range& range) { return range.includes(sign); });
 }
 
 bool isWordCharacter(char32_t c)
@@ -97,7 +100,8 @@ bool isWordCharacter(char32_t c)
 
 int scriptOf(char32_t sign)
 {
-    const auto range = std::ranges::find_if(kScripts, [sign](const Range& known) { return known.holds(sign); });
+    const auto range =
+        std::ranges::find_if(kScripts, [sign](const Range& scriptRange) { return scriptRange.includes(sign); });
     if (range != std::end(kScripts)) return isWordCharacter(sign) ? range->script : 0;
     constexpr int kFirstOfOthers = 100;
     return sign < 0x80 || !isWordCharacter(sign) ? 0 : kFirstOfOthers + int(sign >> 7);

@@ -24,7 +24,8 @@ std::string_view GetSkinItemStringFromSkinType(SkinTypes type)
 
 int validateSkinItemString(std::string_view itemName, SkinTypes type)
 {
-    constexpr size_t kNumberAt = 8, kDigits = 4;
+    constexpr size_t kNumberAt = 8;
+    constexpr size_t kDigits = 4;
     if (itemName.size() < kNumberAt + kDigits) return -1;
     int number = 0;
     for (char c : itemName.substr(kNumberAt, kDigits)) {

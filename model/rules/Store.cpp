@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
-static double at(const std::vector<double>& values, Commodities commodity)
+static double valueOf(const std::vector<double>& values, Commodities commodity)
 {
     const auto index = size_t(toInt(commodity));
     return index < values.size() ? values[index] : 0;
 }
 
-double Store::amountOf(Commodities commodity) const { return at(commodities, commodity); }
+double Store::amountOf(Commodities commodity) const { return valueOf(commodities, commodity); }
 
 double Store::roomFor(Commodities commodity) const
 {
-    return std::max(0.0, at(commodityCaps, commodity) - amountOf(commodity));
+    return std::max(0.0, valueOf(commodityCaps, commodity) - amountOf(commodity));
 }
 
 bool Store::has(std::span<const double> price) const

@@ -24,8 +24,8 @@ const RuleTable<EffectRules> kEffects("effects");
 const PowerRules& rulesOf(eTacticalPowers power)
 {
     static const PowerRules kNone;
-    const PowerRules* found = kPowers.find(power);
-    return found ? *found : kNone;
+    const PowerRules* rules = kPowers.find(power);
+    return rules ? *rules : kNone;
 }
 
 }
@@ -76,8 +76,8 @@ bool isTacticalPowerResearchAvailable(std::span<const int32_t> attackerTroopRese
 
 float GetFlyTypeRadius(eFlyType flyType)
 {
-    const EffectRules* found = kEffects.find(flyType);
-    return found ? found->radiusCells : 1;
+    const EffectRules* rules = kEffects.find(flyType);
+    return rules ? rules->radiusCells : 1;
 }
 
 eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power) { return rulesOf(power).effect; }

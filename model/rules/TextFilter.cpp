@@ -62,9 +62,10 @@ void append(std::string& text, char32_t character)
     }
 }
 
-bool isBoundary(const std::u32string& text, size_t at)
+bool isBoundary(const std::u32string& text, size_t position)
 {
-    return (at > 0 && isWordCharacter(text[at - 1])) != (at < text.size() && isWordCharacter(text[at]));
+    return (position > 0 && isWordCharacter(text[position - 1])) !=
+           (position < text.size() && isWordCharacter(text[position]));
 }
 
 /// Returns the Latin letter that a small Greek or Cyrillic one is taken for, in this form or as a capital.
@@ -72,11 +73,11 @@ char32_t inLatin(char32_t small)
 {
     constexpr char32_t kDotlessI = 0x131;
     if (small == kDotlessI) return U'i';
-    constexpr std::u32string_view kForeign = U"авекмнорстухѕіјһԁԛԝёїαβεζηικμνορτυχ",
-                                  kLatin = U"abekmhopctyxsijhdqwëïabezhikmnoptyx";
+    constexpr std::u32string_view kForeign = U"авекмнорстухѕіјһԁԛԝёїαβεζηικμνορτυχ";
+    constexpr std::u32string_view kLatin = U"abekmhopctyxsijhdqwëïabezhikmnoptyx";
     static_assert(kForeign.size() == kLatin.size());
-    const size_t at = kForeign.find(small);
-    return at == kForeign.npos ? small : kLatin[at];
+    const size_t index = kForeign.find(small);
+    return index == kForeign.npos ? small : kLatin[index];
 }
 
 /// Returns one letter for all that look alike in any case.
@@ -127,15 +128,16 @@ bool isUnambiguous(std::string_view name)
 {
     const std::u32string signs = decoded(name);
     int script = 0;
-    char32_t before = U' ';  // rejects a space at the beginning
+    char32_t previousSign = U' ';  // rejects a space at the beginning
     for (const char32_t sign : signs) {
         const int scriptOfSign = Signs::scriptOf(sign);
-        if (Signs::isInvisible(sign) || Signs::isCombining(sign) || (sign == U' ' && before == U' ')) return false;
+        if (Signs::isInvisible(sign) || Signs::isCombining(sign) || (sign == U' ' && previousSign == U' '))
+            return false;
         if (script && scriptOfSign && scriptOfSign != script) return false;
         if (scriptOfSign) script = scriptOfSign;
-        before = sign;
+        previousSign = sign;
     }
-    return before != U' ';
+    return previousSign != U' ';
 }
 
 bool isGoodName(std::string_view name)
@@ -221,8 +223,10 @@ bool isBlank(std::string_view text)
 
 int countUnits(std::string_view text)
 {
+    constexpr char32_t kFirstOfTwoUnits = 0x10000;
     int units = 0;
-    for (const char32_t character : decoded(text)) units += character < 0x10000 || character >= kBrokenByte ? 1 : 2;
+    for (const char32_t character : decoded(text))
+        units += character < kFirstOfTwoUnits || character >= kBrokenByte ? 1 : 2;
     return units;
 }
 

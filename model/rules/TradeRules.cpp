@@ -27,7 +27,7 @@ const RuleTable<HarbourRank> kRanks("building-ranks");
 const TradeRow& rowOf(Commodities commodity)
 {
     static const TradeRow kNone{};
-    if (commodity <= Commodities::nothing || toInt(commodity) > 99) return kNone;
+    if (commodity <= Commodities::nothing || commodity > Commodities::scrub) return kNone;
     const TradeRow* row = kCommodities.find(commodity);
     return row ? *row : kCommodities[0];
 }
@@ -54,7 +54,8 @@ double getTradeCapitalLevelAdjuster(Commodities commodity, int amountInNode)
 double getResourceTradeFullCost(Commodities commodity, double baseCost, bool buy, int amountInNode, bool feedin)
 {
     const double cost = feedin ? baseCost : baseCost * getTradeCapitalLevelAdjuster(commodity, amountInNode);
-    return buy ? cost * 1.1 : cost;
+    constexpr double kBuyersFactor = 1.1;
+    return buy ? cost * kBuyersFactor : cost;
 }
 
 double getResourceTradeCost(Commodities commodity, int amount, bool buy, int amountInNode, bool feedin,
@@ -69,8 +70,9 @@ double getResourceTradeCost(Commodities commodity, int amount, bool buy, int amo
 int getWharfCapacity(Commodities commodity, int rank)
 {
     constexpr int kLastRank = 59;
+    constexpr int kTenths = 10;
     if (commodity <= Commodities::nothing || rank < 1 || rank > kLastRank) return 0;
-    return kRanks[rank].wharfCargoes * getCargoSizes(commodity) * 10;
+    return kRanks[rank].wharfCargoes * getCargoSizes(commodity) * kTenths;
 }
 
 int getWharfCapacity(buildingTypes type, int rank)
@@ -98,12 +100,13 @@ int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, i
     if (sourceProvince != destProvince) {
         constexpr int kMaxDistance = GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE;
         const int distance = std::min(getMapDistance(sourceShard, destShard), kMaxDistance);
-        int cost = distance * 500 / kMaxDistance;
+        constexpr int kCostOfMaxDistance = 500;
+        int cost = distance * kCostOfMaxDistance / kMaxDistance;
         switch (provinceLevel) {
         case 2: break;
         case 3: cost = cost * 3 / 2; break;
         case 4: cost *= 3; break;
-        default: cost = distance * 500 / (4 * kMaxDistance);
+        default: cost = distance * kCostOfMaxDistance / (4 * kMaxDistance);
         }
         journey = cost / 2 + 1;
     }
@@ -152,7 +155,4 @@ int getImperialPointCostForDockExport(int numCargoes)
 
 // The game doesn't use this yet.
 
-int64_t getResourceShardDockSendRateInTicks(int dockLevel)
-{
-    return kRanks[dockLevel].townDockMinutes * int64_t{60'000};
-}
+int64_t getResourceShardDockSendRateInTicks(int dockLevel) { return kRanks[dockLevel].townDockMinutes * 1min / 1ms; }

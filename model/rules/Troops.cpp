@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr int kDefenders = 2;  // a team
+
 // clang-format off
 RULE_ROW(TroopRules,
     (eTroopType, troop),
@@ -36,8 +38,8 @@ const RuleGrid<eTroopType> kCityWatch("city-watch");
 const TroopRules& troopRules(eTroopType type)
 {
     static const TroopRules kNone;
-    const TroopRules* found = kTroops.find(type);
-    return found ? *found : kNone;
+    const TroopRules* rules = kTroops.find(type);
+    return rules ? *rules : kNone;
 }
 
 // Keep the order of operations: another one rounds differently and changes battles.
@@ -111,7 +113,7 @@ eTroopType convertSBattleTroopsTypeToBasicTypes(eTroopType type) { return troopR
 
 eShooterType GetShooterTypeFromTroopType(eTroopType type, int team)
 {
-    return team == 2 ? troopRules(type).shooterDefending : troopRules(type).shooterAttacking;
+    return team == kDefenders ? troopRules(type).shooterDefending : troopRules(type).shooterAttacking;
 }
 
 bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking)
@@ -150,9 +152,9 @@ float getTroopCoinCost(eTroopType type, std::span<const int32_t> troopResearchLe
 CityWatchTroops getCityWatchTroops(int strength)
 {
     const auto firstOf = [&](std::initializer_list<eTroopType> types, eTroopType otherwise) {
-        const auto found =
+        const auto available =
             std::ranges::find_if(types, [&](eTroopType type) { return kCityWatch(strength, type) >= 1; });
-        return found != types.end() ? *found : otherwise;
+        return available != types.end() ? *available : otherwise;
     };
     const eTroopType melee = firstOf({eTroopType::romanRabble, eTroopType::romanLightInf, eTroopType::romanlegionary},
                                      eTroopType::romanRabble);

@@ -29,15 +29,15 @@ int countPrizes(TutorialSections section)
 const TutorialStage* findTutorialStage(TutorialStates state)
 {
     const auto& rows = kStages.rows();  // not sorted by number
-    const auto found = std::ranges::find(rows, state, &TutorialStage::stage);
-    return found == rows.end() ? nullptr : &*found;
+    const auto row = std::ranges::find(rows, state, &TutorialStage::stage);
+    return row == rows.end() ? nullptr : &*row;
 }
 
 const TutorialPrize* findTutorialPrize(TutorialStates state)
 {
     const auto& rows = kPrizes.rows();
-    const auto found = std::ranges::find(rows, state, &TutorialPrize::stage);
-    return found == rows.end() ? nullptr : &*found;
+    const auto row = std::ranges::find(rows, state, &TutorialPrize::stage);
+    return row == rows.end() ? nullptr : &*row;
 }
 
 TutorialSections getCurrentSection(TutorialStates state)
@@ -98,14 +98,14 @@ TutorialResponses filterTutorialEvents(TutorialCalls call, TutorialStates state)
 
 std::optional<TutorialCalls> tutorialCallOf(std::string_view callName)
 {
-    static const auto kKnown = [] {
-        std::map<std::string, TutorialCalls, std::less<>> known{{"manageroad", TutorialCalls::MapChange}};
+    static const auto kCallsByName = [] {
+        std::map<std::string, TutorialCalls, std::less<>> calls{{"manageroad", TutorialCalls::MapChange}};
         for (const auto& [name, value] : enumNames<TutorialCalls>().entries())
-            known.emplace(inSmallLetters(name), TutorialCalls(value));
-        return known;
+            calls.emplace(inSmallLetters(name), TutorialCalls(value));
+        return calls;
     }();
-    const auto found = kKnown.find(callName);
-    return found == kKnown.end() ? std::nullopt : std::optional(found->second);
+    const auto call = kCallsByName.find(callName);
+    return call == kCallsByName.end() ? std::nullopt : std::optional(call->second);
 }
 
 IPoint getTutorialPlace(std::string_view name)

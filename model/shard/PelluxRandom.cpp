@@ -7,6 +7,8 @@ namespace {
 
 constexpr int32_t kLargest = 2'147'483'647;
 constexpr int32_t kStart = 161'803'398;
+constexpr int kLength = 55;  // of the generator's state
+constexpr int kLag = 21;
 
 int32_t difference(int32_t a, int32_t b)
 {
@@ -23,31 +25,32 @@ public:
     int32_t next(int32_t low, int32_t high);
 
 private:
-    std::array<int32_t, 56> m_numbers{};  // the first is never used
+    std::array<int32_t, kLength + 1> m_numbers{};  // the first is never used
     int m_first = 0;
-    int m_second = 21;
+    int m_second = kLag;
 };
 
 SubtractiveRandom::SubtractiveRandom(int32_t seed)
 {
     int32_t number = kStart - (seed == INT32_MIN ? kLargest : std::abs(seed));
-    m_numbers[55] = number;
+    m_numbers[kLength] = number;
     int32_t next = 1;
-    for (int i = 1; i < 55; ++i) {
-        const int place = 21 * i % 55;
-        m_numbers[size_t(place)] = next;
+    for (int i = 1; i < kLength; ++i) {
+        const int index = kLag * i % kLength;
+        m_numbers[size_t(index)] = next;
         next = difference(number, next);
-        number = m_numbers[size_t(place)];
+        number = m_numbers[size_t(index)];
     }
-    for (int round = 0; round < 4; ++round)
-        for (int i = 1; i < 56; ++i)
-            m_numbers[size_t(i)] = difference(m_numbers[size_t(i)], m_numbers[size_t(1 + (i + 30) % 55)]);
+    constexpr int kRounds = 4;  // of mixing
+    for (int round = 0; round < kRounds; ++round)
+        for (int i = 1; i <= kLength; ++i)
+            m_numbers[size_t(i)] = difference(m_numbers[size_t(i)], m_numbers[size_t(1 + (i + 30) % kLength)]);
 }
 
 int32_t SubtractiveRandom::next(int32_t low, int32_t high)
 {
-    m_first = m_first % 55 + 1;
-    m_second = m_second % 55 + 1;
+    m_first = m_first % kLength + 1;
+    m_second = m_second % kLength + 1;
     int32_t number = m_numbers[size_t(m_first)] - m_numbers[size_t(m_second)];
     if (number == kLargest) --number;
     if (number < 0) number += kLargest;
@@ -59,9 +62,11 @@ int32_t SubtractiveRandom::next(int32_t low, int32_t high)
 
 PelluxRandom::PelluxRandom()
 {
-    SubtractiveRandom random(1066);
+    constexpr int32_t kSeed = 1066;
+    constexpr int32_t kEnd = 2'130'706'432;
+    SubtractiveRandom random(kSeed);
     m_numbers.reserve(randomBufferSize);
-    for (int i = 0; i < randomBufferSize; ++i) m_numbers.push_back(random.next(0, 2'130'706'432));
+    for (int i = 0; i < randomBufferSize; ++i) m_numbers.push_back(random.next(0, kEnd));
 }
 
 int PelluxRandom::getRandomNumber(int max)

@@ -6,6 +6,7 @@
 #include "model/shard/Shard.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace {
 
@@ -13,8 +14,8 @@ constexpr int64_t kSecondsPerDay = 24h / 1s;
 constexpr int kNumOtherPlayers = 15;  // other players in a city
 constexpr int kThousandthsPerCargo = 1000;
 constexpr int kMaxCargoes = 32'000;
-constexpr int kMaxInHistory = 50'001;
-constexpr int kCommoditiesInHistory = 50;
+constexpr int kMaxInHistory = 50'001;  // larger amounts are stored as this one
+constexpr int kCommoditiesInHistory = kNumCommodities;
 
 int numCards(const ShardResources& resources)
 {
@@ -24,7 +25,7 @@ int numCards(const ShardResources& resources)
 ShardInPlayCard readCard(const ShardResources& resources, int slot)
 {
     const ShardCardEntry entry = *resources.card(slot);
-    return {slot, entry.SR5_CardStart(), entry.SR3_CardDuration() * int64_t{1000}, entry.SR2_CardType(),
+    return {slot, entry.SR5_CardStart(), entry.SR3_CardDuration() * 1s / 1ms, entry.SR2_CardType(),
             entry.SR2_CardData()};
 }
 
@@ -34,7 +35,7 @@ void writeCard(ShardResources& resources, int slot, const ShardInPlayCard& card)
     entry.set_SR2_CardType(card.cardType);
     entry.set_SR2_CardData(static_cast<uint16_t>(card.data));
     entry.set_SR5_CardStart(card.startTick);
-    entry.set_SR3_CardDuration(static_cast<int32_t>(card.duration / 1000));
+    entry.set_SR3_CardDuration(static_cast<int32_t>(card.duration * 1ms / 1s));
 }
 
 }
@@ -42,16 +43,16 @@ void writeCard(ShardResources& resources, int slot, const ShardInPlayCard& card)
 void updateRankAndVotes(ShardResources resources, int rank, int64_t gameTick)
 {
     resources.set_SR2_Rank(static_cast<int16_t>(rank));
-    const int before = resources.SR1_VotesPerDay();
+    const int votesBefore = resources.SR1_VotesPerDay();
     const int votes = getCityVotesFromRank(rank) + resources.SR1_Status_IsLeader();
     resources.set_SR1_VotesPerDay(static_cast<uint8_t>(votes));
 
     // The remaining time until the next vote shrinks or grows with the interval between votes.
     const int64_t remaining = resources.SR5_NextVote() - gameTick;
-    if (votes != before && before != 0 && remaining > 0)
-        resources.set_SR5_NextVote(gameTick + (votes != 0 ? remaining * before / votes : 0));
-    else if (votes != before || (votes != 0 && resources.SR5_NextVote() == 0))
-        resources.set_SR5_NextVote(gameTick + (votes != 0 ? kSecondsPerDay / votes * 1000 : 0));
+    if (votes != votesBefore && votesBefore != 0 && remaining > 0)
+        resources.set_SR5_NextVote(gameTick + (votes != 0 ? remaining * votesBefore / votes : 0));
+    else if (votes != votesBefore || (votes != 0 && resources.SR5_NextVote() == 0))
+        resources.set_SR5_NextVote(gameTick + (votes != 0 ? kSecondsPerDay / votes * 1s / 1ms : 0));
 }
 
 bool addCard(ShardResources resources, const ShardInPlayCard& card)
@@ -136,8 +137,9 @@ int getCollectionDataOffsetFromForumID(const ShardResources& resources, int othe
 void addCurrentCollectionData(ShardResources resources, int forumID, double numCargoes)
 {
     const int other = getCollectionDataOffsetFromForumID(resources, forumID);
+    using Range = std::numeric_limits<int32_t>;
     const auto amount =
-        static_cast<int32_t>(std::clamp(numCargoes * kThousandthsPerCargo, -2147483648.0, 2147483647.0));
+        static_cast<int32_t>(std::clamp<double>(numCargoes * kThousandthsPerCargo, Range::min(), Range::max()));
     resources.set_SR4_CollectionData(other, resources.SR4_CollectionData(other) + amount);  // overflow wraps around
 }
 

@@ -15,7 +15,7 @@ class Shard;
 std::optional<const Building> getMapBuildingPtrXY(const Shard& shard, int x, int y);
 
 /// Returns whether the tile can be built on. `ignoreLogic` only checks that no building stands there.
-bool testMapType(const Shard& shard, int x, int y, bool ignoreLogic);
+bool testMapType(const Shard& shard, int x, int y, bool ignoreLogic = false);
 
 bool isMapLocationValidForLegionPlacement(const Shard& shard, int x, int y);
 bool isMapLocationValidForBarbarianPlacement(const Shard& shard, int x, int y);

@@ -9,7 +9,7 @@ namespace {
 
 using enum eTroopType;
 
-TEST(Troops, statisticsGrowWithTheLevel)
+TEST(Troops, getStrongerWithTheLevel)
 {
     const auto legionary = getEntityParameters(romanlegionary, 2);
     ASSERT_TRUE(legionary);
@@ -25,7 +25,7 @@ TEST(Troops, statisticsGrowWithTheLevel)
     EXPECT_EQ(getKnifemanDamage(10), 170);
 }
 
-TEST(Troops, classes)
+TEST(Troops, haveClassesForDeploymentAndCombat)
 {
     EXPECT_EQ(getTroopDeployCategory(romanVelite), eCategory::Missile);  // although it fights as medium infantry
     EXPECT_EQ(getEntityParameters(romanVelite, 1)->damageCategory, eCategory::MedInf);
@@ -42,7 +42,7 @@ TEST(Troops, classes)
     EXPECT_EQ(getFormationNumTroops(romanLegate), 1);
 }
 
-TEST(BattleBuildings, damageAndNames)
+TEST(BattleBuildings, haveHitPointsDamageAndNames)
 {
     EXPECT_EQ(getBuildingHPs(eBuildings::wall1, 10), 140);
     EXPECT_EQ(getBuildingHPs(eBuildings::wall1, 70), 4000);
@@ -52,7 +52,7 @@ TEST(BattleBuildings, damageAndNames)
     EXPECT_EQ(getBuildingName(eBuildings::tower3, eRace::Roman), "");
 }
 
-TEST(Shooters, damage)
+TEST(Shooters, haveDamageAndRange)
 {
     EXPECT_EQ(CalculateShooterMissileDamage(eShooterType::arrow, 18), 170);
     EXPECT_EQ(CalculateShooterMissileDamage(eShooterType::arrow, 18, false), 48);

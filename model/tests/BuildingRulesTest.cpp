@@ -26,10 +26,13 @@ TEST(BuildingRules, haveTheFixedValues)
 {
     const struct {
         buildingTypes type;
-        int size, hitPoints;
+        int size;
+        int hitPoints;
         BuildingKind kind;
         Commodities makes;
-        double coin, wood, stone;
+        double coin;
+        double wood;
+        double stone;
     } cases[] = {
         {House, 3, 50'000, BuildingKind::None, Goods::nothing, 100, 0, 0},
         {House_Insula_1, 4, 3'100'000, BuildingKind::None, Goods::nothing, 14'000, 0, 0},
@@ -208,7 +211,8 @@ TEST(ProductionRules, makeAndStoreByRank)
 {
     const struct {
         buildingTypes type;
-        int rank, rate;
+        int rank;
+        int rate;
     } rates[] = {{GoldMine, 1, -8},     {GoldMine, 8, 1}, {TimberYard, 50, 5000}, {Well, 1, 100},
                  {CushionsMaker, 1, 1}, {Well, 0, 0},     {Taverna, 3, 0}};
     for (const auto& [type, rank, rate] : rates)
@@ -222,7 +226,8 @@ TEST(ProductionRules, makeAndStoreByRank)
     const struct {
         Commodities commodity;
         Researches research;
-        int level, units;
+        int level;
+        int units;
     } stores[] = {
         {Goods::Justice, Researches::NONE, 0, 100'000'000},
         {Goods::Wood, Researches::NONE, 0, 0},

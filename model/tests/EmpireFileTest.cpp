@@ -1,6 +1,7 @@
 #include "model/empire/EmpireFile.h"
 
 #include "base/Record.h"
+#include "model/politics/Senate.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <gtest/gtest.h>
@@ -15,53 +16,57 @@ using EmpireFile::Kind;
 const DateTime kNow = DateTime::fromText("2030-01-01T12:00:00").value();
 
 /// A place of each kind, by its x coordinate.
-const std::map<int, ShardType> kTypes = {
-    {1, ShardType::PLAYER_LEVEL_1_MAINLAND}, {2, ShardType::RESOURCE_Wood},           {3, ShardType::TRADE},
-    {4, ShardType::BARB_STRONGHOLD_2_INNER}, {5, ShardType::SACRED_SPACE_2_MAINLAND}, {6, ShardType::SETTLEMENT1_3}};
+enum { kCity = 1, kTown, kCapital, kStronghold, kSacredSpace, kVillage };
+const std::map<int, ShardType> kTypes = {{kCity, ShardType::PLAYER_LEVEL_1_MAINLAND},
+                                         {kTown, ShardType::RESOURCE_Wood},
+                                         {kCapital, ShardType::TRADE},
+                                         {kStronghold, ShardType::BARB_STRONGHOLD_2_INNER},
+                                         {kSacredSpace, ShardType::SACRED_SPACE_2_MAINLAND},
+                                         {kVillage, ShardType::SETTLEMENT1_3}};
 
 int64_t shard(int x) { return ShardIdentifier::createIdentifier(7, x, 100, kTypes.at(x), 3); }
 int64_t user(int number) { return ShardIdentifier::encodeUserID(7, 3, number); }
 
 Context contextOf(int32_t version)
 {
-    return {version, shard(1), kNow, [](int32_t xyID) { return kTypes.at(ShardIdentifier::getXPos(xyID)); }};
+    return {version, shard(kCity), kNow, [](int32_t xyID) { return kTypes.at(ShardIdentifier::getXPos(xyID)); }};
 }
 
 EmpireStatus someStatus()
 {
     EmpireStatus status;
     for (const auto& [x, type] : kTypes) {
-        if (x == 6) continue;
+        if (x == kVillage) continue;
         EmpireMapShardStatus& node = status.empireMap.emplace_back();
         node.shardID = shard(x);
-        node.ownershardID = x == 2 ? shard(1) : -1;
+        node.ownershardID = x == kTown ? shard(kCity) : -1;
         node.numHutsDestroyed = int16_t(x);
         node.cityLevel = 10 * x;
-        node.strongholdDominated = node.strongholdPacified = x == 4;
+        node.strongholdDominated = node.strongholdPacified = x == kStronghold;
         node.captureIPs = 100;
-        if (x == 2) {
+        if (x == kTown) {
             node.captureProtectionExpiry = kNow + 1min;
             node.IPDecayCount = 3;
             node.nextIPDecay = kNow + 90s;
-            node.claimerShardID = shard(1);
+            node.claimerShardID = shard(kCity);
             node.claimerIPs = 17;
         }
-        if (x == 4) node.strongholdNextInvasion = kNow + 1'000s;
+        if (x == kStronghold) node.strongholdNextInvasion = kNow + 1'000s;
     }
     status.empireMap[0].gloryLevel = 60'000;
-    status.occupancyData[shard(1)] = {{}, {}};
-    auto& occupants = status.occupancyData[shard(1)];
+    status.occupancyData[shard(kCity)] = {{}, {}};
+    auto& occupants = status.occupancyData[shard(kCity)];
     for (int i = 0; i < 2; ++i) {
         occupants[size_t(i)].forumSlot = int16_t(i * 7);
         occupants[size_t(i)].rank = int16_t(i + 5);
         occupants[size_t(i)].userID = user(i ? -5 : 77);
-        occupants[size_t(i)].shardID = shard(1);
+        occupants[size_t(i)].shardID = shard(kCity);
     }
-    status.tradeNodeData.emplace_back().shardID = shard(3);
+    status.tradeNodeData.emplace_back().shardID = shard(kCapital);
     status.tradeNodeData[0].commodityLevels[1] = 4'000;
     status.tradeNodeData[0].commodityStates[2] = 1;
-    status.settlements.emplace_back().SettlementID = shard(6);
-    status.settlements[0].OwningShardID = shard(1);
+    status.settlements.emplace_back().SettlementID = shard(kVillage);
+    status.settlements[0].OwningShardID = shard(kCity);
     status.settlements[0].NextRestock = kNow;
     status.settlements[0].ProtectionExpires = kNow + 5s;
     status.downtimeStart = kNow + 1h;
@@ -81,7 +86,7 @@ EmpireChanges someChanges()
     Legion& legion = changes.legions.emplace_back();
     legion.UserID = user(77);
     legion.legionID = 9;
-    legion.startShard = shard(1);
+    legion.startShard = shard(kCity);
     legion.destShard = -1;
     legion.fortHealthPercent = -3;
     legion.arrivalTime = kNow;
@@ -94,12 +99,12 @@ EmpireChanges someChanges()
     changes.existingAlliances = {alliance.AllianceID};
     changes.userNames = {{user(77), "Livia"}, {user(-5), "Marcus"}};
     changes.invasionMarkersInfo.emplace_back().numWaves = 4;
-    changes.invasions.emplace_back().DestShard = shard(2);
+    changes.invasions.emplace_back().DestShard = shard(kTown);
     changes.senateMap.resize(2);
     changes.senateMap[0].nodeID = 5;  // in the circle
     changes.senateMap[0].daysInCircle = 12;
     changes.senateMap[1].nodeID = 1030;
-    changes.senateMap[1].researchLevel = 255;
+    changes.senateMap[1].researchLevel = Senate::kEmptySeat;
     changes.senateAntechamber.emplace_back().userID = user(3);
     changes.shields = {{user(77), {1, 2, 3, 4, 5, 0}}};
     changes.activeProvinces = {48, 3};
@@ -185,7 +190,7 @@ TEST(EmpireFile, newestVersionStoresAllFields)
         if (!ShardIdentifier::isClaimableShard(expected.shardID)) expected.captureIPs = 0;
         EXPECT_EQ(toJson(status.empireMap[i]), toJson(expected));
     }
-    EXPECT_EQ(status.occupancyData.at(shard(1))[1].userID, user(-5));
+    EXPECT_EQ(status.occupancyData.at(shard(kCity))[1].userID, user(-5));
     EXPECT_EQ(toJson(status.settlements[0]), toJson(sent.settlements[0]));
     EXPECT_EQ(status.tributeHallVotes4, sent.tributeHallVotes4);
     EXPECT_EQ(status.lastGloryRoundWinningHouse, -1);

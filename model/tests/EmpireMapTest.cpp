@@ -50,8 +50,10 @@ TEST(EmpireMap, containsTheDataOfItsFile)
     const auto map = MapDefinition::read(smallMap().encode(), "EmpireMap2", {.worldID = 5});
     ASSERT_TRUE(map);
 
-    const int32_t city = makeXYID(10, 20), capital = makeXYID(10, 30), village = makeXYID(10, 40'000),
-                  settlement = makeXYID(100, 40);
+    const int32_t city = makeXYID(10, 20);
+    const int32_t capital = makeXYID(10, 30);
+    const int32_t village = makeXYID(10, 40'000);
+    const int32_t settlement = makeXYID(100, 40);
     EXPECT_EQ(map->getMapData(city)->type, ShardType::PLAYER_LEVEL_1_MAINLAND);
     EXPECT_EQ(map->getMapData(village)->type, ShardType::RESOURCE_Amber);
     EXPECT_EQ(map->getMapData(makeXYID(90, 100))->type, ShardType::PLAYER_LEVEL_0_FEEDIN);

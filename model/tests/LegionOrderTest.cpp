@@ -45,12 +45,13 @@ struct Field : TestCity {
 TEST(LegionOrder, costsAVisitorAPointForTwoSteps)
 {
     Field field;
-    field.setOwner(PlayerID{-2});
+    field.setOwner(PlayerID::Visitor);
     Player visitor;
     visitor.userID = 5;
     visitor.commandPointBase = 3;
     const struct {
-        int x, y;
+        int x;
+        int y;
         ErrorCodes refusal;
         size_t tiles;
         int points;
@@ -78,9 +79,11 @@ TEST(LegionOrder, costsAVisitorAPointForTwoSteps)
 TEST(LegionOrder, keepsAttackersOfACityOnTheDefendersLand)
 {
     Field field;
-    field.setOwner(PlayerID{-2});
+    field.setOwner(PlayerID::Visitor);
     EPtr legion = *field.getEPtr(1);
-    const IPoint from(110, 25), onOwnLand(118, 20), onNeighboursLand(110, 38);
+    const IPoint from(110, 25);
+    const IPoint onOwnLand(118, 20);
+    const IPoint onNeighboursLand(110, 38);
     moveLegionTo(field, legion, from);
     ASSERT_EQ(getLimitedZone(field, from), getLimitedZone(field, onOwnLand));
     ASSERT_NE(getLimitedZone(field, from), getLimitedZone(field, onNeighboursLand));
@@ -107,11 +110,12 @@ TEST(LegionOrder, goesHomeWhenAHouseIsBuiltWhereItStands)
         field.place(buildingTypes::Forum, 70, 90, 3, player);
         field.place(buildingTypes::House, 79, 79, 21);
         clearOfLegions(field, 79, 79, 3);
-        const IPoint at = tileOf(*field.getEPtr(1)), home = hasBarracks ? IPoint(62, 80) : IPoint(71, 91);
-        EXPECT_LE(std::max(std::abs(at.x - home.x), std::abs(at.y - home.y)), hasBarracks ? 0 : 2);
-        EXPECT_TRUE(field.tile(at.x, at.y).isWalkable());
+        const IPoint position = tileOf(*field.getEPtr(1));
+        const IPoint home = hasBarracks ? IPoint(62, 80) : IPoint(71, 91);
+        EXPECT_LE(std::max(std::abs(position.x - home.x), std::abs(position.y - home.y)), hasBarracks ? 0 : 2);
+        EXPECT_TRUE(field.tile(position.x, position.y).isWalkable());
         EXPECT_EQ(field.tile(80, 80).combat(), 0);
-        EXPECT_EQ(field.tile(at.x, at.y).combat(), field.getEPtr(1)->entityID());
+        EXPECT_EQ(field.tile(position.x, position.y).combat(), field.getEPtr(1)->entityID());
     }
 }
 
@@ -134,7 +138,7 @@ TEST(LegionOrder, comesWithItsBarracks)
     barracks.set_Type(granted.type);
     barracks.set_X(90);
     barracks.set_Y(90);
-    granted.legionEntityID = 1 | 4 << 16;  // replaces a previous entity
+    granted.legionEntityID = legion.E2_UID() << 16 | 1;  // replaces the previous entity in slot 1
     granted.legionData = arriving;
     PlaceBuilding::apply(field, granted);
     EXPECT_EQ(field.tile(80, 80).combat(), 0);
@@ -158,13 +162,13 @@ TEST(LegionOrder, isForLegionsOnly)
 TEST(LegionOrder, leadsOutOfTheCity)
 {
     Field field;
-    SetEntityUnitTarget_ReturnData left;
-    left.entityID = field.getEPtr(1)->entityID();
-    left.leavingShard = true;
-    SetEntityUnitTarget::apply(field, left);
+    SetEntityUnitTarget_ReturnData departure;
+    departure.entityID = field.getEPtr(1)->entityID();
+    departure.leavingShard = true;
+    SetEntityUnitTarget::apply(field, departure);
     EXPECT_FALSE(field.getEPtr(1)->exists());
     EXPECT_EQ(field.tile(80, 80).combat(), 0);
-    SetEntityUnitTarget::apply(field, left);  // applied again to an update that doesn't contain it
+    SetEntityUnitTarget::apply(field, departure);  // applied again to an update that doesn't contain it
     EXPECT_FALSE(field.getEPtr(1)->exists());
 }
 

@@ -38,8 +38,12 @@ TEST(Places, typesDetermineTheKindOfPlace)
 {
     const struct {
         int type;
-        bool city, village, claimable, settlement;
-        int map, mapAtLevel3;
+        bool city;
+        bool village;
+        bool claimable;
+        bool settlement;
+        int map;
+        int mapAtLevel3;
     } cases[] = {
         {0, true, false, false, false, 1, 1},    {16, true, false, false, false, 6, 6},
         {39, true, false, false, false, 6, 6},   {40, false, false, true, false, 10, 10},
@@ -58,7 +62,8 @@ TEST(Places, typesDetermineTheKindOfPlace)
     }
 
     for (int type = 150; type <= 173; ++type) {
-        int provinceLevel = -1, settlementLevel = -1;
+        int provinceLevel = -1;
+        int settlementLevel = -1;
         ASSERT_TRUE(isSettlementType(ShardType(type), provinceLevel, settlementLevel));
         EXPECT_EQ(int(generateSettlementTypeID(provinceLevel, settlementLevel)), type);
         EXPECT_EQ(nameOf(ShardType(type)).substr(type == 150 ? 0 : 10),
@@ -73,7 +78,11 @@ TEST(Places, typesDetermineTheKindOfPlace)
 TEST(Places, everyAreaHasItsPlaceAndSize)
 {
     struct Area {
-        int size = 0, left = 999, right = 0, top = 999, bottom = 0;
+        int size = 0;
+        int left = 999;
+        int right = 0;
+        int top = 999;
+        int bottom = 0;
         bool operator==(const Area&) const = default;
     };
     const auto areasOf = [](ShardType type) {

@@ -24,7 +24,9 @@ TEST(ResearchRules, requireRanks)
 {
     const struct {
         Researches research;
-        int level, needed, required;
+        int level;
+        int needed;
+        int required;
     } cases[] = {
         {Wood_Production, 0, 1, 1},      {Wood_Production, 3, 7, 7},   {Wood_Production, 7, -1, 10'000'000},
         {Maximum_Houses, 5, 100, 100},   {Troop_Captain, 3, 7, 7},     {Troop_Captain, 0, 1, 0},
@@ -46,9 +48,11 @@ TEST(ResearchRules, requireRanks)
     for (const auto& [research, number] : levels) EXPECT_EQ(getNumResearchLevels(research), number);
 
     const struct {
-        int done, next;
+        int done;
+        int next;
         Researches research;
-        int epoch, milliseconds;
+        int epoch;
+        int milliseconds;
     } times[] = {{0, 1, CityAttack_Raze, 1, 6000},   {0, 1, Taverna_Num_Place, 1, 10'000},
                  {10, 1, Troop_Rabble, 1, 24'881},   {10, 1, Troop_Rabble, 3, 12'440},
                  {100, 5, Troop_Rabble, 1, 512'100}, {500, 30, Troop_Rabble, 7, 12'499'000}};
@@ -62,12 +66,12 @@ TEST(ResearchRules, offerAvailableResearches)
                 ElementsAre(Taverna_Num_Place, Taverna_Amount_Supplied, Taverna_Range, Explorers_MaxPerCity));
     EXPECT_EQ(GetUnlockedResearchesAtRank(40).size(), 8u);
     EXPECT_EQ(getFreebieResearches().size(), 17u);
-    const std::vector<Researches> first = getResearchOrder(1, {}, false, false);
+    const std::vector<Researches> first = getResearchOrder(1, {});
     EXPECT_THAT(std::vector(std::ranges::find(first, Water_Production), std::ranges::find(first, Water_Production) + 2),
                 ElementsAre(Water_Production, Fish_Production));
 
     const auto isOffered = [](int rank, std::vector<ResearchItem> researches, Researches research) {
-        const std::vector<Researches> order = getResearchOrder(rank, researches, false, false);
+        const std::vector<Researches> order = getResearchOrder(rank, researches);
         return std::ranges::find(order, research) != order.end();
     };
     EXPECT_FALSE(isOffered(50, {{{}, Taverna_Num_Place, 3}}, Taverna_Amount_Supplied));
@@ -83,7 +87,9 @@ TEST(ResearchRules, showTheValuesOfAResearch)
     const struct {
         Researches research;
         int level;
-        std::vector<double> now, next, max;
+        std::vector<double> now;
+        std::vector<double> next;
+        std::vector<double> max;
         ResearchModes mode;
     } cases[] = {
         {Fort_Blocking_Radius, 5, {5}, {5}, {5}, ResearchModes::normal},
@@ -108,7 +114,8 @@ TEST(CityAttacks, costMoreAgainstTheWeak)
 {
     using enum CityAttackPrizeTypes;
     const struct {
-        int attacker, defender;
+        int attacker;
+        int defender;
         CityAttackPrizeTypes prize;
         int denarii;
     } prices[] = {
@@ -117,7 +124,10 @@ TEST(CityAttacks, costMoreAgainstTheWeak)
         EXPECT_EQ(CalculatePvPCost(attacker, defender, prize), denarii) << attacker;
 
     const struct {
-        int attacker, defender, count, points;
+        int attacker;
+        int defender;
+        int count;
+        int points;
     } cases[] = {{100, 100, 0, 3}, {1000, 500, 2, 240},    {50, 200, 9, 5},      {700, 1000, 3, 69},
                  {49, 1, 5, 0},    {3000, 100, 5, 18'000}, {1000, 1000, 6, 246}, {70, 50, 0, 2}};
     for (const auto& [attacker, defender, count, points] : cases)
@@ -129,7 +139,9 @@ TEST(CityAttacks, yieldPrizesByResearch)
     EXPECT_EQ(getCityAttackPillageCommodities(12, true).size(), 45u);
     EXPECT_THAT(getCityAttackPillageCommodities(0, false), IsEmpty());
     const struct {
-        int level, num, chance;
+        int level;
+        int num;
+        int chance;
     } chances[] = {{0, 1, 100}, {1, 1, 100}, {2, 2, 10}, {11, 3, 30}, {50, 6, 50}};
     for (const auto& [level, num, chance] : chances) {
         EXPECT_EQ(getCityAttackVandaliseChanceForResearchPanel(level).num, num) << level;
@@ -238,7 +250,8 @@ TEST(Politics, countVotesGloryAndFavours)
 TEST(CommandPoints, dependOnCollectedCargoes)
 {
     const struct {
-        int cargoes, points;
+        int cargoes;
+        int points;
     } points[] = {{0, 0}, {3, 5}, {4, 10}, {500, 35}, {501, 40}, {20'000, 100}};
     for (const auto& [cargoes, expected] : points)
         EXPECT_EQ(getCommandPointsFromCollectionCargoes(cargoes), expected) << cargoes;

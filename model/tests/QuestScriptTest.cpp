@@ -41,7 +41,8 @@ TEST(QuestScript, everyQuestHasAValidTaskAndPrizes)
 TEST(QuestScript, theNextQuestHasADifferentTaskIfPossible)
 {
     const struct {
-        std::vector<Quest_Stage_Name> open, completed;
+        std::vector<Quest_Stage_Name> open;
+        std::vector<Quest_Stage_Name> completed;
         Quest_Stage_Name next;
     } cases[] = {
         {{}, {}, Init_Building_Branch},
@@ -97,11 +98,12 @@ TEST(QuestScript, deedsCountForSpecificAndGeneralQuests)
 TEST(QuestScript, obstaclesOfQuestsAreFound)
 {
     using namespace ShardIdentifier;
-    const int64_t island = createIdentifier(101, 1, 1, ShardType::PLAYER_LEVEL_0_FEEDIN, SYSTEM_TYPE_FEEDIN_LIVE),
-                  italy = createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_1_MAINLAND, SYSTEM_TYPE_LIVE);
+    const int64_t island = createIdentifier(101, 1, 1, ShardType::PLAYER_LEVEL_0_FEEDIN, SYSTEM_TYPE_FEEDIN_LIVE);
+    const int64_t italy = createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_1_MAINLAND, SYSTEM_TYPE_LIVE);
     const struct {
         Quest_Stage_Name stage;
-        int playerRank, known;  // known = level of the required research
+        int playerRank;
+        int researchLevel;  // of the required research
         int64_t city;
         // The expected obstacle
         bool isBeyondIsland;
@@ -131,11 +133,12 @@ TEST(QuestScript, obstaclesOfQuestsAreFound)
         player.rank = sample.playerRank;
         for (const Researches research :
              {Researches::Maximum_Houses, Researches::Shrine_Num_Place, Researches::TacticalPower_Heal})
-            if (sample.known > 0) player.researches.push_back({.researchItem = research, .level = sample.known});
-        const QuestObstacle found = findObstacle(player, *getQuestItemData(sample.stage), sample.city);
-        EXPECT_EQ(found.isBeyondIsland, sample.isBeyondIsland);
-        EXPECT_EQ(found.rank, sample.rank);
-        EXPECT_EQ(found.research, sample.research);
+            if (sample.researchLevel > 0)
+                player.researches.push_back({.researchItem = research, .level = sample.researchLevel});
+        const QuestObstacle obstacle = findObstacle(player, *getQuestItemData(sample.stage), sample.city);
+        EXPECT_EQ(obstacle.isBeyondIsland, sample.isBeyondIsland);
+        EXPECT_EQ(obstacle.rank, sample.rank);
+        EXPECT_EQ(obstacle.research, sample.research);
     }
 }
 

@@ -123,8 +123,11 @@ TEST(RecordForms, shieldsSurviveARoundTrip)
 
 TEST(RecordForms, legionsInBattleReachOnlyEachOther)
 {
-    const DateTime now{1000}, later{2000};
-    Legion ownLegion, enemy, other;
+    const DateTime now{1000};
+    const DateTime later{2000};
+    Legion ownLegion;
+    Legion enemy;
+    Legion other;
     ownLegion.legionID = 1;
     ownLegion.battleLockTimeout = enemy.battleLockTimeout = later;
     enemy.empireEnemyLegionID = 1;

@@ -28,7 +28,8 @@ TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
                                                    {SenateSection::upperChamber, 120},
                                                    {SenateSection::lowerChamber, 314}}));
     const struct {
-        int x, y;
+        int x;
+        int y;
         std::vector<int> links;
     } cases[] = {{0, 0, {2, 1002, 2002}},
                  {3, 2, {1002, 6004, 7004}},
@@ -36,9 +37,9 @@ TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
                  {9, 16, {9016, 8016, 10016, 8017, 10017, 11018, 12018}},
                  {0, 41, {41, 1041, 1042}}};
     for (const auto& [x, y, links] : cases) {
-        std::vector<int> found;
-        for (const SenateNode* node : getAllMoveableNodes(getNode(x, y))) found.push_back(node->nodeID);
-        EXPECT_THAT(found, testing::UnorderedElementsAreArray(links)) << x << ", " << y;
+        std::vector<int> reachable;
+        for (const SenateNode* node : getAllMoveableNodes(getNode(x, y))) reachable.push_back(node->nodeID);
+        EXPECT_THAT(reachable, testing::UnorderedElementsAreArray(links)) << x << ", " << y;
     }
     EXPECT_TRUE(canMoveToNode(Senate::kInAntechamber, generateNodeID(23, 41)));
     EXPECT_FALSE(canMoveToNode(Senate::kInAntechamber, generateNodeID(11, 40)));
@@ -54,9 +55,11 @@ struct SenateDeeds : testing::Test {
     GameSettingsDataCore settings;
     Senate senate;
     Alliances alliances;
-    Player anna, bruno;
-    static constexpr int kAnnas = generateNodeID(12, 41), kBrunos = generateNodeID(12, 40),
-                         kFree = generateNodeID(13, 41);
+    Player anna;
+    Player bruno;
+    static constexpr int kAnnas = generateNodeID(12, 41);
+    static constexpr int kBrunos = generateNodeID(12, 40);
+    static constexpr int kFree = generateNodeID(13, 41);
 
     void SetUp() override
     {
@@ -142,7 +145,7 @@ TEST_F(SenateDeeds, senatorsDisplaceAttackAndSupportEachOther)
 {
     seat(anna, kAnnas, 12);
     seat(bruno, kBrunos, 15);
-    const auto later = [this] { anna.senate.lastActionTime = {}; };
+    const auto waitForNextAction = [this] { anna.senate.lastActionTime = {}; };
     EXPECT_EQ(act(anna, Move, kBrunos), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
     EXPECT_EQ(act(anna, Attack, kFree), ERROR_CODE_SENATE__TARGET_EMPTY);
     EXPECT_EQ(act(anna, Attack, EmperorNode), ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET);
@@ -164,13 +167,13 @@ TEST_F(SenateDeeds, senatorsDisplaceAttackAndSupportEachOther)
     EXPECT_EQ(act(anna, Donate, kBrunos, 8), kAccepted);
     EXPECT_EQ(reply.attackerPower, 7);
     EXPECT_EQ(reply.defenderPower, 20);
-    later();
+    waitForNextAction();
     EXPECT_EQ(act(anna, Donate, kBrunos, 1), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER);
     EXPECT_EQ(act(anna, Attack, kBrunos), kAccepted);
     EXPECT_EQ(getActivePower(anna, Mars), 0);
     updateFromSenate(senate, bruno, 1);
     EXPECT_EQ(getActivePower(bruno, Mars), 13);
-    later();
+    waitForNextAction();
     EXPECT_EQ(act(anna, Attack, kBrunos), ERROR_CODE_SENATE__NO_POWER);
 
     // The former holder moves to the other senator's seat.
@@ -208,12 +211,12 @@ TEST_F(SenateDeeds, bribesCostCoinsAndSeatsYieldImperialPoints)
 
     EXPECT_EQ(act(anna, CollectImperialPoints), ERROR_CODE_SENATE__NO_IP_TO_COLLECT);
     anna.growPoints(3 * 24h / 1ms);
-    const double brought = anna.senateImperialPointsBase;
-    EXPECT_GT(brought, 0);
-    EXPECT_EQ(brought, anna.senateImperialPointsCap);
-    anna.imperialPointsBase = anna.imperialPointsCap - brought / 2;
+    const double yielded = anna.senateImperialPointsBase;
+    EXPECT_GT(yielded, 0);
+    EXPECT_EQ(yielded, anna.senateImperialPointsCap);
+    anna.imperialPointsBase = anna.imperialPointsCap - yielded / 2;
     EXPECT_EQ(act(anna, CollectImperialPoints), kAccepted);
-    EXPECT_DOUBLE_EQ(anna.senateImperialPointsBase, brought / 2) << "the rest isn't lost";
+    EXPECT_DOUBLE_EQ(anna.senateImperialPointsBase, yielded / 2) << "the rest isn't lost";
     EXPECT_EQ(act(anna, CollectImperialPoints), ERROR_CODE_SENATE__NO_ROOM_FOR_IP);
     EXPECT_EQ(act(anna, Leave), kAccepted);
     EXPECT_EQ(anna.senateImperialPointsBase + anna.senateImperialPointsRate + numActiveGods(anna), 0);
@@ -222,23 +225,23 @@ TEST_F(SenateDeeds, bribesCostCoinsAndSeatsYieldImperialPoints)
 TEST_F(SenateDeeds, pointsLastShorterIfTheSeatsPriceRises)
 {
     const int inCircle = SenateStructure::getNode(SenateStructure::EmperorNode)->moveDownNodes.front();
-    for (const int place : {inCircle, SenateStructure::generateNodeID(0, SenateStructure::SENATE_MAX_HEIGHT - 1)}) {
-        seat(anna, place, 10);
+    for (const int seatID : {inCircle, SenateStructure::generateNodeID(0, SenateStructure::SENATE_MAX_HEIGHT - 1)}) {
+        seat(anna, seatID, 10);
         anna.senatePointLevel = 15.5 * GetSenatePointsPerDay(senate, anna) * GameSettings::senatePointMultiplier;
         const int64_t hours = countPaidHours(senate, anna, now);
         int64_t billed = 0;  // charged hour by hour
-        double left = anna.senatePointLevel;
+        double points = anna.senatePointLevel;
         const auto bill = [&] {
             return GetSenatePointsPerDay(senate, anna) * double(GameSettings::senatePointMultiplier) / 24;
         };
-        for (DateTime time = now; left >= bill() - 1e-6; ++billed) {
-            left -= bill();
+        for (DateTime time = now; points >= bill() - 1e-6; ++billed) {
+            points -= bill();
             time += 1h;
             const bool isNewDay = time - time.startOf(24h) < 1h;
-            if (isNewDay && place == inCircle) ++senate.find(place)->daysInCircle;
+            if (isNewDay && seatID == inCircle) ++senate.find(seatID)->daysInCircle;
         }
         EXPECT_EQ(hours, billed);
-        EXPECT_EQ(hours < 15 * 24, place == inCircle);
+        EXPECT_EQ(hours < 15 * 24, seatID == inCircle);
     }
 }
 

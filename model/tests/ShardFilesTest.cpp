@@ -24,7 +24,8 @@ TEST(ShardFiles, citiesAreReadCompletelyOrRejected)
     };
     const struct {
         const char* name;
-        Bytes file, image;
+        Bytes file;
+        Bytes image;
         std::function<std::optional<Bytes>(const Bytes&)> read;
     } cases[] = {
         {"base", ShardFiles::encodeBase(base), base, [](const Bytes& file) { return ShardFiles::decodeBase(file); }},

@@ -13,12 +13,15 @@ struct Slot : testing::Test {
     ShardResources resources = *shard.getShardResourcePtr(5);
 };
 
-TEST_F(Slot, waitForVotesIsScaled)
+TEST_F(Slot, waitsLongerForEachVoteIfThereAreFewer)
 {
     const struct {
-        int votesBefore, rank;
+        int votesBefore;
+        int rank;
         bool isLeader;
-        int64_t wait, votes, waitAfter;
+        int64_t wait;
+        int64_t votes;
+        int64_t waitAfter;
     } cases[] = {
         {15, 20, false, 6 * kHour, 10, 9 * kHour},  // fewer votes, a longer wait
         {0, 20, false, 0, 10, 24 * kHour / 10},     {10, 5, false, 6 * kHour, 0, 0},
@@ -36,7 +39,7 @@ TEST_F(Slot, waitForVotesIsScaled)
     }
 }
 
-TEST_F(Slot, expiredCardsAreReplacedByLaterOnes)
+TEST_F(Slot, fillsTheGapsOfExpiredCardsWithLaterOnes)
 {
     resources.set_SR8_UserID(77);
     for (int i = 0; i < 50; ++i)
@@ -49,9 +52,9 @@ TEST_F(Slot, expiredCardsAreReplacedByLaterOnes)
     const auto expired = removeExpiredCards(resources, 2001);
     ASSERT_EQ(expired.size(), 47u);
     EXPECT_EQ(expired[0].userID, 77);
-    std::vector<int> left;
-    for (const ShardInPlayCard& card : getShardInPlayCards(resources)) left.push_back(toInt(card.cardType));
-    EXPECT_EQ(left, (std::vector{100, 104, 102}));
+    std::vector<int> remaining;
+    for (const ShardInPlayCard& card : getShardInPlayCards(resources)) remaining.push_back(toInt(card.cardType));
+    EXPECT_EQ(remaining, (std::vector{100, 104, 102}));
 
     cancelShardCard(resources, getShardInPlayCards(resources)[1], 3000);
     EXPECT_EQ(getShardInPlayCards(resources).size(), 2u);
@@ -59,7 +62,7 @@ TEST_F(Slot, expiredCardsAreReplacedByLaterOnes)
     EXPECT_EQ(getShardInPlayCards(resources).size(), 50u);
 }
 
-TEST_F(Slot, collectionsAreMovedAtMidnight)
+TEST_F(Slot, keepsTheCollectionsOfYesterday)
 {
     EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, 4), 3);
     EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, 5), -1);

@@ -6,16 +6,17 @@ using enum TutorialStates;
 
 TEST(TutorialStages, followOneAnother)
 {
-    const std::pair<TutorialStates, TutorialStates> next[] = {{Fight_Init, Fight_Battle},
-                                                              {Fight_ShowCompleteMessage, Completed},
-                                                              {Build_Upgrade_House_To_Level_3, Build_Well_2},
-                                                              {Build_Well_2_Prize, Build_Upgrade_House_To_Level_4},
-                                                              {Build_Card_Complete_1, Build_ShowCompleteMessage},
-                                                              {Build_ShowCompleteMessage, Completed},
-                                                              {Explorer_Init, Explorer_ShowCompleteMessage},
-                                                              {NotActive, Completed},
-                                                              {Completed, Completed}};
-    for (const auto& [state, then] : next) EXPECT_EQ(getNextStage(state), then) << nameOf(state);
+    const std::pair<TutorialStates, TutorialStates> successors[] = {
+        {Fight_Init, Fight_Battle},
+        {Fight_ShowCompleteMessage, Completed},
+        {Build_Upgrade_House_To_Level_3, Build_Well_2},
+        {Build_Well_2_Prize, Build_Upgrade_House_To_Level_4},
+        {Build_Card_Complete_1, Build_ShowCompleteMessage},
+        {Build_ShowCompleteMessage, Completed},
+        {Explorer_Init, Explorer_ShowCompleteMessage},
+        {NotActive, Completed},
+        {Completed, Completed}};
+    for (const auto& [state, successor] : successors) EXPECT_EQ(getNextStage(state), successor) << nameOf(state);
     EXPECT_EQ(getCurrentSection(Explorer_ShowCompleteMessage), TutorialSections::Explorer);
     EXPECT_EQ(getCurrentSection(Completed), TutorialSections::Unknown);
 }
@@ -25,7 +26,8 @@ TEST(TutorialStages, prizesAreCountedWithThePresentOne)
     EXPECT_EQ(getTotalTutorialNumPrizes(), 5);
     const struct {
         TutorialStates state;
-        int started, claimed;
+        int startedSections;
+        int claimed;
     } cases[] = {{Fight_Battle_Prize, 1, 1},
                  {Fight_Battle_Hut_Prize, 1, 2},
                  {Build_Well_2_Prize, 3, 3},
@@ -33,8 +35,8 @@ TEST(TutorialStages, prizesAreCountedWithThePresentOne)
                  {Build_Upgrade_House_To_Level_5_Prize, 3, 5},
                  {Completed, 3, 5},
                  {Fight_Init, 1, 1}};
-    for (const auto& [state, started, claimed] : cases)
-        EXPECT_EQ(calcNumRewardStagesClaimed(state, started), claimed) << nameOf(state);
+    for (const auto& [state, startedSections, claimed] : cases)
+        EXPECT_EQ(calcNumRewardStagesClaimed(state, startedSections), claimed) << nameOf(state);
 }
 
 TEST(TutorialStages, restrictDeedsByStage)

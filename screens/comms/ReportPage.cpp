@@ -369,9 +369,13 @@ void Writer::writeCityAttack()
     addPlayer(key_Username(), m_report.otherUsername);
     if (isRobbery(m_report.reportType)) m_page.words = Loc::Reports::key_MendYourForum();
     if (m_report.reportType == CityAttack_Captured_CityLost) m_page.words = Loc::Reports::key_WaitsForYourNextSuburb();
-    if (m_report.reportType == typeOf(MoreReportTypes::CityAttack_TargetGone)) {
+    using enum MoreReportTypes;
+    if (isOneOf(m_report.reportType,
+                {typeOf(CityAttack_TargetGone), typeOf(CityAttack_HomeGone), typeOf(CityAttack_TimeIsUp)})) {
         m_page.words = description(std::string(nameOfReport(m_report.reportType)), {m_other});
-        return setGoods(Commodities::fakeCoin, FormatNumberToStringWithCommas(m_report.reportData1));
+        if (m_report.reportData1 > 0)
+            setGoods(Commodities::fakeCoin, FormatNumberToStringWithCommas(m_report.reportData1));
+        return;
     }
     const std::string amount = FormatNumberToStringWithCommas(m_report.reportData1);
     switch (m_report.reportType) {

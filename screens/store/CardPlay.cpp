@@ -54,7 +54,7 @@ std::string whyNoEffect(const Shard& city, const Player& player, Cards card)
 {
     switch (PlayCard::findLack(city, player, card)) {
     case PlayCard::Lack::Store: return explainNoStorage(getCardDefinition(card)->commodity);
-    case PlayCard::Lack::Makers: return Loc::Error::key_CardNeedsMakers();
+    case PlayCard::Lack::Producers: return Loc::Error::key_CardNeedsMakers();
     case PlayCard::Lack::Collectors: return Loc::Error::key_CardNeedsCollectors();
     default: return {};
     }

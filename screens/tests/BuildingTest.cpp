@@ -461,7 +461,8 @@ TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
     const int zone = getLimitedZone(city, {forum.X(), forum.Y()});
     const auto raze = [&] {
         Building hut = getBarbHutsInZone(city, zone).front();
-        deleteBuildingLogic(city, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), false, hut.Player());
+        deleteBuildingLogic(city, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), Remains::Grass,
+                            hut.Player());
         const IPoint at(hut.X(), hut.Y());
         hut.Clear();
         return at;

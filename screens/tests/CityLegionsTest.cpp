@@ -170,7 +170,7 @@ TEST_F(Campaign, ADraggedLegionAsksFirstIfTheMarchHasACost)
     EPtr army = *city.getEPtr(marker().entityID());
     const PlayerID number = army.E2_Player();
     store.set_SR8_UserID(userID + 1);
-    army.set_E2_Player(PlayerID(-2));  // as a guest in this city
+    army.set_E2_Player(PlayerID::Visitor);
     dragLegion();
     frame();
     EXPECT_EQ(tileOf(marker()), home);

@@ -70,7 +70,7 @@ TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
         }
         for (const ReportFact& fact : page.facts) { EXPECT_THAT(fact.value, Not(HasSubstr("<b>Evil"))); }
     }
-    EXPECT_EQ(kinds, 129);
+    EXPECT_EQ(kinds, 131);
 }
 
 TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)

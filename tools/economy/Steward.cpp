@@ -222,7 +222,7 @@ void Steward::openWharf(Commodities commodity)
 {
     const Citizen& player = m_player.citizen();
     if (!isCommodityAvailableForRank(commodity, player.rank)) return;
-    for (const Building& wharf : findAllWharfBuildings(m_player.city(), true)) {
+    for (const Building& wharf : findAllWharfBuildings(m_player.city(), EmptyWharves::Include)) {
         if (wharf.Type() != Wharf_Empty || !isWharfUnlocked(m_player.city(), wharf)) continue;
         BuildingDonationsParams unlock{.thisBuildingID = wharf.buildingID,
                                        .commodity = Commodities::fakeImperialPoints,
@@ -255,7 +255,7 @@ bool Steward::trade()
     bool hasTraded = false;
     for (const auto& [commodity, needed] : m_needs)
         if (const int missing = needed - int(stock(commodity)); missing > 0) hasTraded |= buy(commodity, missing);
-    for (const Building& wharf : findAllWharfBuildings(m_player.city(), false)) {
+    for (const Building& wharf : findAllWharfBuildings(m_player.city(), EmptyWharves::Skip)) {
         const Commodities commodity = getCommodityTypeFromBuildingType(wharf.Type());
         const double coins = m_player.citizen().coinBase;
         if (coins > cap(Commodities::fakeCoin) * 0.7) break;

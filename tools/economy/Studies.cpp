@@ -22,7 +22,7 @@ constexpr double kRoomToSpare = 1.3;  // since workshops use up goods all the ti
 struct Advice {
     const Shard& city;
     const Player& player;
-    const std::vector<Researches> offered = getResearchOrder(player.rank, player.researches, false, false);
+    const std::vector<Researches> offered = getResearchOrder(player.rank, player.researches);
     std::vector<Researches> studies{};
 
     void add(Researches research)

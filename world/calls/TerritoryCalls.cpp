@@ -48,7 +48,7 @@ void addTerritoryCalls(CallTable& calls, World& world)
         const int claimed = pointsSent(world, request.targetShardID, request.currentShardID);
         calls.perform<AttemptTownCapture>(citizen, request, reply);
         if (!reply.Success) return;
-        if (reply.captureSucceeded) applyOwnerChange(world, reply.claimedShardID);
+        if (reply.captureSucceeded) applyOwnerChange(world, reply.claimedShardID, owner);
         reportCapture(world, citizen, owner, claimed, reply);
     });
 

@@ -47,7 +47,7 @@ void learnOfGod(Citizen& citizen)
 bool mayTakeSeat(const Senate& senate, const SenateNode& node, bool mayEnterCircle)
 {
     if ((node.isInCircle() && !mayEnterCircle) || senate.find(node.nodeID)) return false;
-    const auto isInRow = [&](int seat) { return seat % 1000 == node.y + 1; };
+    const auto isInRow = [&](int seat) { return SenateStructure::rowOfNodeID(seat) == node.y; };
     const auto seats = std::ranges::count_if(SenateStructure::getAllUseableNodes(), isInRow, &SenateNode::nodeID);
     return 2 * (std::ranges::count_if(senate.seats, isInRow, &SenateEmpireData::nodeID) + 1) <= seats;
 }

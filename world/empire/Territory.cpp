@@ -1,11 +1,11 @@
 #include "world/empire/Territory.h"
 
-#include "model/city/Suburb.h"
 #include "model/empire/Reach.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
+#include "world/news/CardReports.h"
 #include "world/war/Battles.h"
 #include "world/war/Legions.h"
 #include "world/war/Travel.h"
@@ -86,7 +86,7 @@ ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken)
                       : (isTaken ? Village_Claim_Defend_Fail : Village_Claim_Defend_Success);
 }
 
-void applyOwnerChange(World& world, int64_t placeShardID)
+void applyOwnerChange(World& world, int64_t placeShardID, int64_t formerOwner)
 {
     const int64_t ownerCity = world.places.ownerOf(placeShardID);
     world.places.at(placeShardID).IPDecayCount = 0;
@@ -110,8 +110,7 @@ void applyOwnerChange(World& world, int64_t placeShardID)
             if (isThisPlace(legion.currentShard) || isThisPlace(legion.destShard)) legion.hostile = isEnemy;
         }
     }
-    if (isResourceShard(placeShardID) && world.cities.isFounded(placeShardID))
-        if (City* town = world.city(placeShardID)) clearCardOwners(town->shard);
+    disownTownCards(world, placeShardID, formerOwner);
 }
 
 void leaveLostPlace(World& world, Legion& legion)
@@ -161,6 +160,6 @@ void takeNeighbourhood(World& world, int64_t cityShardID)
         Place& place = world.places.at(free.front());
         place.ownerShardID = cityShardID;
         place.captureIPs = getUnknownTownCaptureCost(place.shardID);
-        applyOwnerChange(world, place.shardID);
+        applyOwnerChange(world, place.shardID, -1);
     }
 }

@@ -21,13 +21,14 @@ void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int6
 ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken);
 
 /// Carries out what follows from a change of `ownerShardID`. All code that changes it has to call this afterwards.
+/// `formerOwner` is a city, or below 1.
 /// - Legions before the place, or on their way there, are friends if the new owner is one of their player's cities or a
 ///   city of their alliance, otherwise enemies.
 /// - Legions inside whose home isn't the new owner are led out. Those in a battle stay until it has ended, see
 ///   leaveLostPlace().
 /// - A siege begins anew.
-/// - Cards in play in a town lose their player, whose slot was one of the former owner's.
-void applyOwnerChange(World& world, int64_t placeShardID);
+/// - Cards in play in a town lose their player, who gets a report.
+void applyOwnerChange(World& world, int64_t placeShardID, int64_t formerOwner);
 /// Leads a legion out of a town or stronghold that doesn't belong to its home. Called after a battle.
 void leaveLostPlace(World& world, Legion& legion);
 

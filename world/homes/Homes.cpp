@@ -96,6 +96,10 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
     }
     std::ranges::stable_sort(openCities, std::greater(),
                              [&](int64_t shardID) { return countResidents(world, shardID); });
+    // The client always needs a city to show, even one that has evicted the player.
+    const auto closed = std::ranges::stable_partition(
+        openCities, [&](int64_t shardID) { return evictionBlockEnd(citizen, shardID) <= world.now(); });
+    if (closed.begin() != openCities.begin()) openCities.erase(closed.begin(), closed.end());
     return openCities;
 }
 

@@ -5,12 +5,12 @@
 #include "model/city/Suburb.h"
 #include "model/city/Vault.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/World.h"
 #include "world/maker/CityMaker.h"
 #include "world/news/CardReports.h"
 #include "world/politics/Membership.h"
+#include "world/war/Battles.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Legions.h"
 #include "world/war/Travel.h"
@@ -24,7 +24,7 @@ void recallLegions(World& world, Citizen& citizen, int64_t cityShardID)
 {
     for (Legion& legion : citizen.legions) {
         if (legion.homeShard != cityShardID) continue;
-        endCityAttack(world, citizen, legion);
+        callOffCityAttack(world, citizen, legion, MoreReportTypes::CityAttack_HomeGone);
         if (legion.currentShard > 0) leadOut(world, legion);
         legion.homeShard = legion.startShard = legion.destShard = -1;
     }
@@ -42,7 +42,8 @@ void endAttacksOn(World& world, const Shard& city, const Citizen& citizen)
     };
     for (Citizen* attacker : world.citizens.findAll(isAttacker))
         for (Legion& legion : attacker->legions)
-            if (attacksCitizen(legion)) callOffCityAttack(world, *attacker, legion, citizen);
+            if (attacksCitizen(legion))
+                callOffCityAttack(world, *attacker, legion, MoreReportTypes::CityAttack_TargetGone);
 }
 
 /// Dismisses the city's collectors. What they carry, and their number, goes into the vault.
@@ -55,14 +56,6 @@ void dismissCollectors(Citizen& citizen, int64_t cityShardID, int cityID)
     std::erase_if(citizen.explorers, [=](const Explorer& party) { return party.ShardID == cityShardID; });
     if (const auto count = std::erase(citizen.explorerHomes, cityShardID))
         putIntoVault(citizen, ItemCategory::TYPE_EXPLORERS, 0, int64_t(count)).cityID = cityID;
-}
-
-/// Cards in play in a town refer to a player's slot in the city that owns the town. The slot may get another player.
-void clearTownCards(World& world, int64_t cityShardID, PlayerID player)
-{
-    for (const int64_t place : world.places.ownedBy(cityShardID))
-        if (ShardIdentifier::isResourceShard(place) && world.cities.isFounded(place))
-            if (City* town = world.city(place)) clearCardOwners(town->shard, player);
 }
 
 /// Keeps the running cards for the player's next suburb.
@@ -137,9 +130,12 @@ void leaveCity(World& world, Citizen& citizen, int slot)
             removeFromOffice(city->shard, *resources);
             keepCards(citizen, city->shard, *resources, entry.ID);
         }
-        citizen.lostForums[size_t(slot)] = moveSuburbToVault(city->shard, citizen, entry.ID);
-        clearTownCards(world, shardID, player);
+        for (const int64_t place : world.places.ownedBy(shardID)) disownTownCards(world, place, shardID, player);
+        const MovedForum forum = moveSuburbToVault(city->shard, citizen, entry.ID);
+        citizen.lostForums[size_t(slot)] = forum.type;
+        citizen.lostForumSeconds[size_t(slot)] = forum.secondsLeft;
         if (place > 0 && world.map.mapData.size() > 0) laySuburb(city->shard, place);
+        endBattlesWithoutTarget(world, shardID);
     }
     removeBarbarianCamps(citizen, shardID);
     std::erase_if(world.places.at(shardID).residents,
@@ -195,7 +191,8 @@ void restoreBelongings(World& world, Citizen& citizen, int slot)
     const PlayerCityData& entry = citizen.cityData[size_t(slot)];
     City* city = world.city(entry.thisShardID);
     if (!city) return;
-    const buildingTypes forum = std::exchange(citizen.lostForums[size_t(slot)], buildingTypes::Empty);
+    const MovedForum forum{std::exchange(citizen.lostForums[size_t(slot)], buildingTypes::Empty),
+                           std::exchange(citizen.lostForumSeconds[size_t(slot)], 0)};
     restoreFromVault(city->shard, citizen, entry.ID, forum);
     returnCards(citizen, city->shard, entry.ID);
     bringLegions(world, citizen, entry);

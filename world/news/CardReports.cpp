@@ -1,5 +1,8 @@
 #include "world/news/CardReports.h"
 
+#include "model/city/CityCards.h"
+#include "model/city/Suburb.h"
+#include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
 
 void reportCard(World& world, Citizen& citizen, ReportTypes type, Cards card, int64_t shardID, DateTime time,
@@ -12,4 +15,21 @@ void reportCard(World& world, Citizen& citizen, ReportTypes type, Cards card, in
     report.reportData1 = toInt(card);
     report.reportData2 = int32_t(secondsLeft);
     world.reports.write(citizen, report, time);
+}
+
+void disownTownCards(World& world, int64_t townShardID, int64_t cityShardID, std::optional<PlayerID> player)
+{
+    const bool isTown = ShardIdentifier::isResourceShard(townShardID) && world.cities.isFounded(townShardID);
+    City* town = isTown ? world.city(townShardID) : nullptr;
+    if (!town) return;
+    const City* owner = cityShardID > 0 ? world.cities.read(cityShardID) : nullptr;
+    for (int section = 0; owner && section < ShardVariables::CITY_CARDS_NUM_TYPES; ++section)
+        for (const CityInPlayCard& card : getCityInPlayCards(town->shard, CardCityCentreSections(section))) {
+            if (player && card.playerID != *player) continue;
+            const auto slot = owner->shard.getShardResourcePtr(owner->shard.findForum(card.playerID));
+            Citizen* citizen = slot && slot->SR8_UserID() > 0 ? world.citizens.find(slot->SR8_UserID()) : nullptr;
+            if (citizen)
+                reportCard(world, *citizen, ReportTypes::Cards_Card_Canceled, card.cardType, townShardID, world.now());
+        }
+    clearCardOwners(town->shard, player);
 }

@@ -86,6 +86,7 @@ RECORD(Citizen, Player,
     (DateTime, lastResignation),  // from an office; for a while others don't vote for the player
     // By the slot of the city; a forum returns with the slot's next city.
     (std::vector<buildingTypes>, lostForums, std::vector<buildingTypes>(5)),
+    (std::vector<int32_t>, lostForumSeconds, std::vector<int32_t>(5)),  // until their upgrades are complete
     (std::vector<KeptCard>, keptCards),
     (std::vector<MessageEvent>, messageEvents),  // for the next login
     (int32_t, numToldEvents),                    // of these, by a login whose reply may have been lost

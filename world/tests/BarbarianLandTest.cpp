@@ -165,21 +165,22 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     setCityInPlayCard(land, kSection, 0, CityInPlayCard{1, Cards(1), player});
 
     world.places.at(town).ownerShardID = -1;
-    applyOwnerChange(world, town);
+    applyOwnerChange(world, town, shardID);
     EXPECT_LT(legion.currentShard, 1);
     EXPECT_EQ(legion.destShard, town);
     EXPECT_TRUE(legion.hostile) << "the legion can recapture the town";
     EXPECT_EQ(getCityInPlayCard(land, kSection, 0)->playerID, PlayerID::Nobody)
         << "the slot may belong to another player in the next owner's city";
+    EXPECT_EQ(world.reports.listAfter(anna.userID, 0).front().reportType, ReportTypes::Cards_Card_Canceled);
 
     world.places.at(town).ownerShardID = shardID;
-    applyOwnerChange(world, town);
+    applyOwnerChange(world, town, -1);
     EXPECT_FALSE(legion.hostile);
     enterTown();
     BattleLock& battle = citizen(anna).battleLock.emplace();
     battle.legionID = legion.legionID;
     world.places.at(town).ownerShardID = -1;
-    applyOwnerChange(world, town);
+    applyOwnerChange(world, town, -1);
     EXPECT_EQ(legion.currentShard, town) << "a fight that has begun is finished first";
     EXPECT_TRUE(legion.hostile);
     endUnfoughtBattle(world, citizen(anna));
@@ -202,7 +203,7 @@ TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)
     for (const int64_t taker : {foreign, kOtherCity, foreign}) {
         world.places.at(town).IPDecayCount = 3;
         world.places.at(town).ownerShardID = taker;
-        applyOwnerChange(world, town);
+        applyOwnerChange(world, town, -1);
         EXPECT_EQ(legionOf(anna).hostile, taker != foreign) << "it comes from the player's other city";
         EXPECT_EQ(legionOf(bruno).hostile, taker != foreign) << "an ally";
         EXPECT_TRUE(legionOf(clara).hostile);

@@ -58,6 +58,11 @@ struct BegunBattlesTest : Siege {
         EXPECT_TRUE(begun.Success) << begun.ErrorCode;
         return *city.shard.getUserShardResources(target->userID);
     }
+    Building targetsForum()
+    {
+        const Shard& shard = world.city(besiegedCity)->shard;
+        return *shard.getBuildingPtr(shard.findForum(shard.findPlayer(target->userID)));
+    }
     /// Ends Anna's turn in the besieged city, so that Bruno can attack Anna's legion there, and locks that battle.
     LockBattle_ReturnData attackAnnasLegion(ShardResources attacked)
     {
@@ -175,9 +180,8 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
 TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
 {
     besiege();
-    const Shard& shard = world.city(besiegedCity)->shard;
-    const int plot = shard.findForum(shard.findPlayer(target->userID));
-    const LockBattle_ReturnData locked = lockBuilding(anna, *shard.getBuildingPtr(plot));
+    const int plot = targetsForum().buildingID;
+    const LockBattle_ReturnData locked = lockBuilding(anna, targetsForum());
     ASSERT_TRUE(locked.Success);
     loseCity(world, *target, 0, CityLostReasons::Evicted);
     Visitor clara(world);
@@ -187,6 +191,40 @@ TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
     store.setCommodity(Commodities::Wood, 400);
     EXPECT_FALSE(fight(anna, locked).Success);
     EXPECT_EQ(store.getCommodity(Commodities::Wood), 400);
+}
+
+/// Otherwise the forum would stay destroyed, and the attacker would pay for a victory without a prize.
+TEST_F(BegunBattlesTest, aLostHomeEndsTheBattleForAForum)
+{
+    besiege();
+    const LockBattle_ReturnData locked = lockBuilding(anna, targetsForum());
+    loseCity(world, citizen(anna), 0, CityLostReasons::Captured);
+    EXPECT_EQ(fight(anna, locked).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__NO_TARGET));
+    EXPECT_FALSE(targetsForum().B1_FortDestroyed());
+    pass(kSecondsOfALock / 10 + 1);
+    EXPECT_EQ(citizen(anna).coinBase, 100'000);
+}
+
+TEST_F(BegunBattlesTest, anAttackWithoutAVictoryIsReportedWhenItsTimeIsUp)
+{
+    besiege();
+    citizen(anna).cityAttacks.front().ends = world.now();
+    pass(1);
+    EXPECT_EQ(world.reports.listAfter(anna.userID, 0).front().reportType, typeOf(MoreReportTypes::CityAttack_TimeIsUp));
+}
+
+TEST_F(BegunBattlesTest, aBattleInAFasterWorldLeavesTimeForTheNext)
+{
+    constexpr int kSpeed = 10;
+    DateTime machineNow = world.machineNow();
+    const auto passRealTime = [&](int seconds) {
+        while (seconds-- > 0) world.keepUp(machineNow += 1s, kSpeed);
+    };
+    passRealTime(1);
+    besiege();
+    lockBuilding(anna, targetsForum());
+    passRealTime(180);
+    EXPECT_FALSE(isProtectedInCityAttack(world.city(besiegedCity)->shard, legionOf(anna), nullptr));
 }
 
 TEST_F(BegunBattlesTest, anAbsenceOfTheServerEndsNoBattle)
@@ -275,6 +313,28 @@ TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
     EXPECT_EQ(result.attackerWins, played.wins);
     pass(8);
     EXPECT_FALSE(world.places.livesIn(anna.userID, shardID));
+}
+
+TEST_F(BegunBattlesTest, aMoveWaitsForTheEndOfABattle)
+{
+    const auto played = play(lockCamp(anna, campOf(anna)));
+    MoveShardsParams move;
+    move.preAllocate = true;
+    move.oldShardID = shardID;
+    EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS));
+    const auto result = anna.call(played.result);
+    ASSERT_TRUE(result.Success) << result.ErrorCode;
+    EXPECT_EQ(result.attackerWins, played.wins);
+}
+
+TEST_F(BegunBattlesTest, aBattleEndsWhenItsTargetGoes)
+{
+    const double coins = citizen(bruno).coinBase = 1000;
+    const auto played = play(lockCamp(bruno, campOf(anna)));
+    ASSERT_LT(citizen(bruno).coinBase, coins);
+    loseCity(world, citizen(anna), 0, CityLostReasons::Evicted);
+    EXPECT_EQ(citizen(bruno).coinBase, coins) << "the price is returned at once";
+    EXPECT_EQ(bruno.call(played.result).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__NO_TARGET));
 }
 
 /// Cities with open battles are simulated like all others, not before the server answers.

@@ -95,12 +95,20 @@ TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
 {
     Visitor anna = enter("Anna");
     const int64_t home = world.cityID();
+    const auto forumIn = [&](int64_t cityShardID) {
+        const Shard& shard = world.city(cityShardID)->shard;
+        return *shard.getBuildingPtr(shard.findForum(shard.findPlayer(anna.userID)));
+    };
+    Building upgraded = forumIn(home);
+    upgraded.set_Type(buildingTypes::Forum_3);
+    upgraded.set_B5_CompletionTime(world.city(home)->shard.gameTick() + 1h / 1ms);
     loseCity(world, *world.citizens.find(anna.userID), 0, CityLostReasons::Evicted);
     const auto login = anna.logIn("Anna", "secret");
     EXPECT_TRUE(login.userShardEntries->empty());
     ASSERT_FALSE(login.availableShards->empty());
     const int64_t nextHome = login.availableShards->front();
     EXPECT_FALSE(world.places.find(nextHome)->residents.empty()) << "inhabited cities come first";
+    EXPECT_EQ(std::ranges::count(*login.availableShards, home), 0) << "closed to the player for a while";
 
     AddUserToShardParams request;
     request.preAllocate = true;
@@ -115,6 +123,9 @@ TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
     ASSERT_TRUE(founded.Success) << founded.ErrorCode;
     EXPECT_EQ(founded.userShardEntries->front().ShardID, nextHome);
     EXPECT_EQ(founded.legions->front().homeShard, nextHome);
+    const int64_t timeLeft = forumIn(nextHome).B5_CompletionTime() - world.city(nextHome)->shard.gameTick();
+    EXPECT_EQ(forumIn(nextHome).Type(), buildingTypes::Forum_3);
+    EXPECT_NEAR(double(timeLeft), 1h / 1ms, 60'000) << "an upgrade isn't finished by a move";
     const auto slot = world.city(nextHome)->shard.getUserShardResources(anna.userID);
     ASSERT_TRUE(slot);
     EXPECT_EQ(founded.forumSlot, slot->getAsByteArray()) << "the reply shows the goods before the next update";

@@ -243,15 +243,33 @@ TEST_F(LossTest, aPlayerWithAnUnreadableCityCanUseAnother)
                            }).back();
     world->worlds.write(
         [&] { return moveIn(*world, *world->citizens.find(anna.userID), *world->visit(second), 1, 1); });
-    world->citizens.find(anna.userID)->lastShardVisited = first;
+    Citizen& citizen = *world->citizens.find(anna.userID);
+    citizen.lastShardVisited = first;
+    citizen.explorers.push_back({.UserID = anna.userID,
+                                 .ShardID = first,
+                                 .SettlementID = second,
+                                 .State = ExplorerStates::Return,
+                                 .CommodityType = Commodities::Wood,
+                                 .AmountRemaining = 50,
+                                 .EndDate = world->now() + 15s});
+    TradeShipment& ship = world->ships.sail(second, first, EmpireTradeTypes::FromNodeToCity);
+    ship.Amount = 100;
+    ship.ArrivalDate = world->now() + 15s;
     world->tick();
     const std::string damage =
         "DELETE FROM files WHERE path LIKE '/shards/base%' || " + std::to_string(first) + " || '%'";
     world->database().run(damage.c_str());
     restart(loadEmpire());
-    const auto entered = Visitor(*world).logIn("Anna", "secret");
+    Visitor again(*world);
+    const auto entered = again.logIn("Anna", "secret");
     ASSERT_EQ(entered.userShardEntries->size(), 1u);
     EXPECT_EQ(entered.userShardEntries->front().ShardID, second);
+    world->tick();
+    EXPECT_EQ(world->ships.ships.size(), 1u) << "what is meant for the city waits until it can be read";
+    EXPECT_EQ(world->citizens.read(anna.userID)->explorers.size(), 1u);
+    MoveShardsParams move;
+    move.oldShardID = first;
+    EXPECT_EQ(again.call(move).ErrorCode, toInt(ERROR_CODE_GENERIC_UNKNOWN_ERROR)) << "its buildings would be lost";
 }
 
 TEST_F(LossTest, aWorldWithoutItsAlliancesDoesntStart)

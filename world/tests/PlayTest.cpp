@@ -353,7 +353,8 @@ TEST_F(PlayTest, theGuideTeachesAResearchToPlayersWithoutPoints)
 TEST_F(PlayTest, wharvesTradeAndGrowByDonations)
 {
     const auto store = [&] { return *city().getUserShardResources(anna.userID); };
-    const Commodities goods = getCommodityTypeFromBuildingType(findAllWharfBuildings(city(), false).front().Type());
+    const Commodities goods =
+        getCommodityTypeFromBuildingType(findAllWharfBuildings(city(), EmptyWharves::Skip).front().Type());
     store().setCommodity(goods, 0);
     citizen(anna).coinBase = 100;
 
@@ -410,7 +411,7 @@ TEST_F(PlayTest, wharvesTradeAndGrowByDonations)
 
     // An unused wharf is unlocked and assigned to goods.
     Building wharf = docks;
-    for (const Building& building : findAllWharfBuildings(city(), true))
+    for (const Building& building : findAllWharfBuildings(city(), EmptyWharves::Include))
         if (building.Type() == buildingTypes::Wharf_Empty && isWharfUnlocked(city(), building)) wharf = building;
     ASSERT_EQ(wharf.Type(), buildingTypes::Wharf_Empty);
     ChangeWharfTypeParams change;

@@ -1,5 +1,6 @@
 #include "battle/forts/Forts.h"
 #include "model/actions/Warehouse.h"
+#include "model/city/Threats.h"
 #include "model/city/Vault.h"
 #include "model/records/BattleCalls.h"
 #include "model/records/LegionCalls.h"
@@ -36,6 +37,22 @@ TEST_F(SiegeTest, onlyOnePlayerCanAttackACampAtATime)
     EXPECT_EQ(refused.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
     tick(world, 2 * kSecondsOfALock / 10);
     EXPECT_TRUE(lockAsBruno().Success) << "the lock ends after a while";
+}
+
+TEST_F(SiegeTest, aCampBeatenByANeighbourReturnsToItsSuburb)
+{
+    const PlayerID host = city().findPlayer(bruno.userID);
+    const auto countCamps = [&] {
+        return std::ranges::count_if(
+            getBarbHuts(city()), [&](const Building& hut) { return city().getOwnerDataXY(hut.X(), hut.Y()) == host; });
+    };
+    const auto before = countCamps();
+    const auto fought = fight(anna, lockCamp(anna, campOf(bruno)));
+    ASSERT_TRUE(fought.Success && fought.attackerWins) << fought.ErrorCode;
+    EXPECT_EQ(countCamps(), before - 1);
+    constexpr int kTicksOfAnHour = 360;
+    pass(kTicksOfAnHour + 1);
+    EXPECT_EQ(countCamps(), before);
 }
 
 TEST_F(SiegeTest, aNewCampHasANewArmy)
@@ -165,6 +182,21 @@ TEST_F(SiegeTest, aModifiedClientGainsNothing)
     const auto claims = anna.call(GetTownClaimInfoParams()).currentClaims.value_or(std::vector<ShardClaim>());
     ASSERT_EQ(claims.size(), 1u);
     EXPECT_EQ(claims.front().numIPs, 5);
+}
+
+TEST_F(SiegeTest, theCityWatchHasNoTargetsBeyondTheMap)
+{
+    for (int id = 1; id < city().buildingScanEnd(); ++id) {
+        Building watch = *city().getBuildingPtr(id);
+        if (watch.Type() != buildingTypes::CityWatch) continue;
+        watch.set_buildingUpgradeRank(1);
+        cityWatchUpgraded(city(), watch);
+    }
+    PreBattleParams look{.thisShardID = shardID, .legionID = kCityWatchLegionID, .targetType = 2};
+    for (const int tile : {-1, ShardLayout::kMapWidth, 1'000'000, -1'000'000}) {
+        look.targetX = look.targetY = tile;
+        EXPECT_EQ(anna.call(look).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << tile;
+    }
 }
 
 TEST_F(SiegeTest, takingAForumBringsThePrize)
@@ -357,7 +389,9 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
         ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     };
     beginAttack(anna);
-    loseCity(world, citizen(anna), 0, CityLostReasons::Evicted);
+    loseCity(world, citizen(anna), 0, CityLostReasons::Captured);
+    EXPECT_EQ(citizen(anna).coinBase, 100'000) << "the price is returned";
+    EXPECT_EQ(world.reports.listAfter(anna.userID, 0).front().reportType, typeOf(MoreReportTypes::CityAttack_HomeGone));
     EXPECT_EQ(world.city(foreign)->shard.getUserShardResources(target.userID)->SR5_Under_Attack_Timeout(), 0)
         << "the forts can be repaired again";
     EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0);

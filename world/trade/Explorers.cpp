@@ -16,6 +16,8 @@
 
 namespace {
 
+constexpr auto kTimeUntilNextTry = 10min;
+
 /// Returns what a town's docks add to the load, and records it in the town.
 int dockBonus(World& world, const Explorer& party)
 {
@@ -87,6 +89,10 @@ void moveCollectors(World& world, Citizen& citizen)
         if (party.State == ExplorerStates::Collect && party.EndDate <= world.now())
             loadCollectors(world, citizen, party);
         if (party.State != ExplorerStates::Return || party.EndDate > world.now()) return false;
+        if (!world.city(party.ShardID) && world.cities.isFounded(party.ShardID)) {  // can't be read at present
+            party.EndDate = world.now() + kTimeUntilNextTry;
+            return false;
+        }
         unloadCollectors(world, citizen, party);
         return true;
     });

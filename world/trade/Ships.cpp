@@ -14,15 +14,14 @@ namespace {
 
 constexpr auto kTimeUntilNextTry = 10min;
 
-/// Returns false while a part of the cargo waits for room.
+/// Returns false while a part of the cargo waits for room, or for a city that can't be read at present.
 bool unload(World& world, TradeShipment& ship)
 {
     City* city = world.city(ship.DestShardID);
-    if (!city) return true;
-    Shard& shard = city->shard;
-    const int units = std::min(ship.Amount, int(getWharfRoom(shard, ship.CommodityType)));
-    if (units > 0 && registerIncomingWharfDelivery(shard, ship.CommodityType, units, ship.DockTarget) >= 0) {
-        storeLastDockTrade(shard, true, ship.CommodityType, units, ship.DockTarget);
+    if (!city && !world.cities.isFounded(ship.DestShardID)) return true;
+    const int units = city ? std::min(ship.Amount, int(getWharfRoom(city->shard, ship.CommodityType))) : 0;
+    if (units > 0 && registerIncomingWharfDelivery(city->shard, ship.CommodityType, units, ship.DockTarget) >= 0) {
+        storeLastDockTrade(city->shard, TradeDirection::Import, ship.CommodityType, units, ship.DockTarget);
         ship.Amount -= units;
     }
     ship.SourceShardID = ship.DestShardID;  // marks the ship as arrived

@@ -38,6 +38,13 @@ std::chrono::seconds timeAway(const Shard& shard, PlayerID player)
     return ShardIdentifier::isResourceShard(shard.ShardID) ? kPeace : kTimeUntilReturn;
 }
 
+/// Returns nullptr for a plot without a resident.
+Citizen* findResident(World& world, const Shard& city, PlayerID player)
+{
+    const auto slot = city.getShardResourcePtr(city.findForum(player));
+    return slot && slot->SR8_UserID() > 0 ? world.citizens.find(slot->SR8_UserID()) : nullptr;
+}
+
 /// Returns whether a player's record belongs to this camp.
 bool isAt(const auto& record, int64_t shardID, const Building& hut)
 {
@@ -127,29 +134,33 @@ protected:
             reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
         }
         reply.defeatedBuildingID = m_hut.buildingID;
+        const PlayerID landowner = shard.getOwnerDataXY(m_hut.X(), m_hut.Y());
         const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // its camps return all at once
-        if (!isSacred && shard.getOwnerDataXY(m_hut.X(), m_hut.Y()) == player) {
-            const int nextLevel = reply.attackerWins ? level + 1 : level;
-            attacker.beatenCamps.push_back({.shardID = shard.ShardID,
-                                            .x = m_hut.X(),
-                                            .y = m_hut.Y(),
-                                            .level = std::min(nextLevel, strongestCamp(attacker.rank)),
-                                            .comesBack = attack.world.now() + timeAway(shard, player)});
+        // The camps of a suburb return to its owner, also when a neighbour or an invader has beaten them.
+        Citizen* host = landowner == player ? &attacker : findResident(attack.world, shard, landowner);
+        if (!isSacred && host) {
+            const int nextLevel = reply.attackerWins && host == &attacker ? level + 1 : level;
+            host->beatenCamps.push_back({.shardID = shard.ShardID,
+                                         .x = m_hut.X(),
+                                         .y = m_hut.Y(),
+                                         .level = std::min(nextLevel, strongestCamp(host->rank)),
+                                         .comesBack = attack.world.now() + timeAway(shard, landowner)});
         }
-        deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), true, player);
+        deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), Remains::Ruin,
+                            player);
         m_hut.Clear();
-        if (player != PlayerID::Nobody) makePeace(attack, shard, player);
+        if (host && landowner != PlayerID::Nobody) makePeace(attack.world, shard, landowner, *host);
         ShardVariables variables = shard.variables();
         variables.set_VAR2_NumDestroyedBarbHuts(int16_t(variables.VAR2_NumDestroyedBarbHuts() + 1));
     }
 
     /// After the last camp of a suburb has fallen, all of them stay away for a while.
-    static void makePeace(const Attack& attack, const Shard& shard, PlayerID player)
+    static void makePeace(const World& world, const Shard& shard, PlayerID player, Citizen& resident)
     {
         const auto forum = shard.getBuildingPtr(shard.findForum(player));
         if (!forum || isBarbHutPresentInZone(shard, *forum)) return;
-        for (BeatenCamp& camp : attack.attacker.beatenCamps)
-            if (camp.shardID == shard.ShardID) camp.comesBack = attack.world.now() + kPeace;
+        for (BeatenCamp& camp : resident.beatenCamps)
+            if (camp.shardID == shard.ShardID) camp.comesBack = world.now() + kPeace;
     }
 
     Building m_hut;
@@ -250,8 +261,9 @@ void letBarbariansReturn(World& world, Citizen& citizen)
     std::erase_if(citizen.beatenCamps, [&](BeatenCamp& camp) {
         if (camp.comesBack > world.now()) return false;
         City* city = world.city(camp.shardID);
-        if (!city) return true;
-        if (!isGreatCircleSilent(world, camp.shardID) && settleBarbarians(city->shard, {camp.x, camp.y}, camp.level))
+        if (!city && !world.cities.isFounded(camp.shardID)) return true;
+        if (city && !isGreatCircleSilent(world, camp.shardID) &&
+            settleBarbarians(city->shard, {camp.x, camp.y}, camp.level))
             return true;
         camp.comesBack = world.now() + kTimeUntilReturn;  // no room yet, or the great circle is silent
         return false;

@@ -374,9 +374,8 @@ static ShardArmy_Army takeLosses(World& world, Citizen& citizen, const battle::B
 
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
-    if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle &&
-        fromJson(citizen.battleAnswer, reply))
-        return kAccepted;
+    if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle)
+        return fromJson(citizen.battleAnswer, reply) ? kAccepted : ERROR_CODE_DO_BATTLE__NO_TARGET;
     const std::optional<BattleLock> lock = citizen.battleLock;
     if (!lock || std::tie(request.attackerID, request.thisShardID, request.defendedID, request.legionID) !=
                      std::tie(lock->number, lock->shardID, lock->defenderID, lock->legionID))
@@ -467,6 +466,10 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     if (!beginsAnew && doBattle(world, citizen, request, reply) == kAccepted) return;
     citizen.coinBase += reservedCoins(lock);
     citizen.battleLock.reset();
+    if (!beginsAnew) {  // a client that is still fighting learns that the target has gone
+        citizen.foughtBattle = lock.number;
+        citizen.battleAnswer.clear();
+    }
     const Attack attack = attackOf(world, citizen, lock);
     Attackers attackers;
     std::unique_ptr<Defender> defender;
@@ -511,13 +514,25 @@ void renewBattleLocks(World& world)
     }
 }
 
+/// Returns the players whose battle on the city's map ends at a set time.
+static std::vector<Citizen*> listFightersIn(World& world, int64_t cityShardID)
+{
+    return world.citizens.findAll([=](const Citizen& citizen) {
+        return hasOpenBattle(citizen) && citizen.battleLock->shardID == cityShardID && citizen.battleLock->targetX >= 0;
+    });
+}
+
 void renewBattleLocksIn(World& world, int64_t cityShardID)
 {
-    std::vector<int64_t> fighters;
-    world.citizens.forEach([&](const Citizen& citizen) {
-        const auto& lock = citizen.battleLock;
-        if (lock && lock->shardID == cityShardID && lock->targetX >= 0 && lock->ends != DateTime::maximum())
-            fighters.push_back(citizen.userID);
-    });
-    for (const int64_t userID : fighters) lockAgain(world, *world.citizens.find(userID));
+    for (Citizen* citizen : listFightersIn(world, cityShardID)) lockAgain(world, *citizen);
+}
+
+void endBattlesWithoutTarget(World& world, int64_t cityShardID)
+{
+    for (Citizen* citizen : listFightersIn(world, cityShardID)) {
+        const Attack attack = attackOf(world, *citizen, *citizen->battleLock);
+        Attackers attackers;
+        std::unique_ptr<Defender> defender;
+        if (!findSidesAgain(attack, attackers, defender)) endUnfoughtBattle(world, *citizen);
+    }
 }

@@ -28,6 +28,8 @@ bool hasOpenBattle(const Citizen& citizen);
 /// A battle that is locked, but not fought in time, is lost without casualties.
 DateTime nextLockEnd(const Citizen& citizen);
 void endUnfoughtBattle(World& world, Citizen& citizen);
+/// Ends the battles in a city whose target has gone with a resident. The attackers get the price back.
+void endBattlesWithoutTarget(World& world, int64_t cityShardID);
 
 /// Extends the locks by an absence of the server, as the players couldn't fight.
 void delayBattles(World& world, int64_t seconds);

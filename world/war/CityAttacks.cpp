@@ -11,7 +11,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/Legions.h"
-#include "model/rules/Reports.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/WorldSettings.h"
 #include "world/ScheduledEvents.h"
@@ -99,6 +98,20 @@ std::vector<Citizen*> otherResidents(World& world, const Shard& city, const Citi
             residents.push_back(citizen);
         }
     return residents;
+}
+
+/// The attacker's time is real time, like that of the battles.
+std::chrono::minutes minutesOf(const World& world, int32_t realMinutes)
+{
+    return std::chrono::minutes(int64_t{realMinutes} * world.pace());
+}
+std::chrono::minutes durationOfAttack(const World& world)
+{
+    return minutesOf(world, world.settings().CityAttackMaxDurationInMinutes);
+}
+std::chrono::minutes durationOfTurn(const World& world)
+{
+    return minutesOf(world, world.settings().CityAttackMaxNoAttackDurationInMinutes);
 }
 
 ErrorCodes findLegionAtCity(World& world, Citizen& citizen, int32_t legionID, int64_t shardID, Legion*& legion)
@@ -234,7 +247,7 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
         kept.cityID = entry.ID;
         kept.secondsLeft = int32_t(timeLeft / 1000);  // an upgrade isn't finished by the capture
     }
-    deleteBuildingLogic(city.shard, house.X(), house.Y(), getBuildingSize(type), type, true, player);
+    deleteBuildingLogic(city.shard, house.X(), house.Y(), getBuildingSize(type), type, Remains::Ruin, player);
     house.Clear();
     reply.buildingCapturedType = type;
     reply.transientItems = attacker.transientItems;
@@ -352,15 +365,11 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
     legion->cityTargetPrize = request.prize;
     updateMarker(world, citizen, legion->legionID);
 
-    constexpr int64_t kMinute = 60'000;
     ShardResources slot = slotOf(shard, *target);
-    slot.set_SR5_Under_Attack_Timeout(shard.gameTick() + world.settings().CityAttackMaxDurationInMinutes * kMinute);
-    slot.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick() +
-                                                 world.settings().CityAttackMaxNoAttackDurationInMinutes * kMinute);
+    slot.set_SR5_Under_Attack_Timeout(shard.gameTick() + durationOfAttack(world) / 1ms);
+    slot.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick() + durationOfTurn(world) / 1ms);
     citizen.cityAttacks.push_back(
-        {.legionID = legion->legionID,
-         .ends = world.now() + int64_t{world.settings().CityAttackMaxDurationInMinutes} * 1min,
-         .price = price});
+        {.legionID = legion->legionID, .ends = world.now() + durationOfAttack(world), .price = price});
     reply.thisShardID = request.thisShardID;
     reply.legion = *legion;
     reply.coinBase = citizen.coinBase;
@@ -399,10 +408,8 @@ void extendAttackersTurn(World& world, const Legion& attacker)
 {
     City* city = attacker.cityPlayerTarget > 0 ? world.city(attacker.currentShard) : nullptr;
     auto slot = city ? slotUnderAttack(city->shard, attacker) : std::nullopt;
-    constexpr int64_t kMinute = 60'000;
     if (slot && slot->SR5_Under_Attack_Attackable_Timeout() > city->shard.gameTick())
-        slot->set_SR5_Under_Attack_Attackable_Timeout(
-            city->shard.gameTick() + world.settings().CityAttackMaxNoAttackDurationInMinutes * kMinute);
+        slot->set_SR5_Under_Attack_Attackable_Timeout(city->shard.gameTick() + durationOfTurn(world) / 1ms);
 }
 
 void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citizen& owner, int32_t buildingID,
@@ -446,19 +453,29 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
     legion.hostile = true;
 }
 
-void callOffCityAttack(World& world, Citizen& attacker, Legion& legion, const Citizen& target)
+/// Ends an attack without a battle, and reports the reason. `returnedPrice` is 0 if the attacker has had the full time.
+static void breakOff(World& world, Citizen& attacker, Legion& legion, MoreReportTypes reason, int returnedPrice)
 {
     Report report;
-    report.reportType = typeOf(MoreReportTypes::CityAttack_TargetGone);
+    report.reportType = typeOf(reason);
     report.shardID = legion.currentShard;
-    report.otherUserID = target.userID;
-    report.otherUsername = target.userName;
-    if (const auto* attack = findIn(attacker.cityAttacks, legion.legionID, &CityAttackUnderWay::legionID))
-        report.reportData1 = attack->price;
-    attacker.coinBase += report.reportData1;
-    attacker.haveOthersTaken = true;
+    report.reportData1 = returnedPrice;
+    const City* city = world.city(legion.currentShard);
+    if (const auto slot = city ? slotUnderAttack(city->shard, legion) : std::nullopt) {
+        report.otherUserID = slot->SR8_UserID();
+        report.otherUsername = slot->SR80_Username();
+    }
+    attacker.coinBase += returnedPrice;
+    attacker.haveOthersTaken |= returnedPrice > 0;
     endCityAttack(world, attacker, legion);
     world.reports.write(attacker, report, world.now());
+}
+
+void callOffCityAttack(World& world, Citizen& attacker, Legion& legion, MoreReportTypes reason)
+{
+    if (legion.cityPlayerTarget <= 0) return;
+    const auto* attack = findIn(attacker.cityAttacks, legion.legionID, &CityAttackUnderWay::legionID);
+    breakOff(world, attacker, legion, reason, attack ? attack->price : 0);
 }
 
 DateTime nextCityAttackEnd(const Citizen& citizen)
@@ -483,8 +500,8 @@ void endCityAttacks(World& world, Citizen& citizen)
         if (legion && isFighting(citizen, *legion, world.now())) {
             for (CityAttackUnderWay& underWay : citizen.cityAttacks)
                 if (underWay.legionID == attack.legionID) underWay.ends = world.now() + kTimeToFinish;
-        } else if (legion) {
-            endCityAttack(world, citizen, *legion);
+        } else if (legion && legion->cityPlayerTarget > 0) {
+            breakOff(world, citizen, *legion, MoreReportTypes::CityAttack_TimeIsUp, 0);
         } else {
             std::erase_if(citizen.cityAttacks,
                           [&](const CityAttackUnderWay& gone) { return gone.legionID == attack.legionID; });

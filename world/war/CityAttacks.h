@@ -3,6 +3,7 @@
 #include "model/records/BattleCalls.h"
 #include "model/records/BattleReport.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/Reports.h"
 #include "world/World.h"
 
 // Attacks on another player's suburb. The attacker has an hour to fight what bars the way, and then the forum, whose
@@ -26,8 +27,9 @@ void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citi
                            Report_Battle& report, DoBattle_ReturnData& reply);
 /// Ends the legion's attack and leads it out of the city, as an enemy. Does nothing for a legion without an attack.
 void endCityAttack(World& world, Citizen& attacker, Legion& legion);
-/// Ends an attack whose target leaves the city. The attacker gets the price back, and a report.
-void callOffCityAttack(World& world, Citizen& attacker, Legion& legion, const Citizen& target);
+/// Ends an attack because the target leaves the city, or the legion loses its home. The attacker gets the price back,
+/// and a report. Does nothing for a legion without an attack.
+void callOffCityAttack(World& world, Citizen& attacker, Legion& legion, MoreReportTypes reason);
 
 DateTime nextCityAttackEnd(const Citizen& citizen);
 void endCityAttacks(World& world, Citizen& citizen);

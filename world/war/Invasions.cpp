@@ -11,6 +11,7 @@
 #include "world/empire/Territory.h"
 
 #include <algorithm>
+#include <utility>
 
 using namespace GameSettings;
 using namespace ShardIdentifier;
@@ -154,8 +155,8 @@ void attackPlace(World& world, const ClientInvasionData& army)
     reportToResidents(world, place.ownerShardID, reportOfLoss(place.shardID, army.InvasionMarker == kNoInvasionMarker),
                       place.shardID);
     place.captureIPs = 0;
-    place.ownerShardID = -1;
-    applyOwnerChange(world, place.shardID);
+    const int64_t formerOwner = std::exchange(place.ownerShardID, -1);
+    applyOwnerChange(world, place.shardID, formerOwner);
 }
 
 }

@@ -16,8 +16,6 @@ using namespace ShardIdentifier;
 
 namespace {
 
-constexpr PlayerID kVisitor{-2};  // owner of legions in a place where their player has no forum
-
 /// Returns the outer end of the road on that side.
 IPoint gateOfStronghold(StrongholdEntryPoint side)
 {
@@ -57,7 +55,7 @@ ErrorCodes enterPlace(World& world, Citizen& citizen, Legion& legion, int entry,
     const PlayerID resident = shard.findPlayer(citizen.userID);
     const IPoint gate =
         isSacredSpaceShard(shardID) ? takeLane(world, citizen, legion) : gateOf(shard, citizen, legion, entry);
-    const int markerID = placeMarker(shard, gate, resident == PlayerID::Nobody ? kVisitor : resident);
+    const int markerID = placeMarker(shard, gate, resident == PlayerID::Nobody ? PlayerID::Visitor : resident);
     auto marker = shard.getEPtr(markerID);
     if (!marker) return ERROR_CODE_MOVE_LEGION__ENTERING_SHARD_COULDNT_MAKE_EPTR;
     marker->set_E4_LegionOrArmyID(legion.legionID);

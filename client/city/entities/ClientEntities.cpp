@@ -33,7 +33,7 @@ void ClientEntities::createActiveEntityList(const Shard& shard, int64_t now)
         const auto entity = shard.getEPtr(slot);
         if (!entity || !entity->exists() || isEntityDying(entity->E1_State())) continue;
         const int id = entity->entityID();
-        while (known < m_entityMovesList.size() && (m_entityMovesList[known].entityID & 0xFFFF) < slot) ++known;
+        while (known < m_entityMovesList.size() && EPtr::slotOf(m_entityMovesList[known].entityID) < slot) ++known;
         const bool isKnown = known < m_entityMovesList.size() && m_entityMovesList[known].entityID == id;
         list.push_back(isKnown ? std::move(m_entityMovesList[known]) : entityMoves{});
         if (!isKnown) {

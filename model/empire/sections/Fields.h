@@ -88,10 +88,9 @@ public:
         if (!isReading()) return;
         shardID = key;
         if (key == -1 || key == 0) return;
-        const int64_t known = context.knownShardID;
-        shardID = ShardIdentifier::createIdentifier(ShardIdentifier::getWorldID(known), ShardIdentifier::getXPos(key),
-                                                    ShardIdentifier::getYPos(key), context.typeOf(key),
-                                                    ShardIdentifier::getSystem(known));
+        shardID = ShardIdentifier::createIdentifier(
+            ShardIdentifier::getWorldID(context.knownShardID), ShardIdentifier::getXPos(key),
+            ShardIdentifier::getYPos(key), context.typeOf(key), ShardIdentifier::getSystem(context.knownShardID));
     }
 
     void user(int64_t& userID)

@@ -7,6 +7,7 @@ namespace EmpireFile {
 namespace {
 
 constexpr int kNumForumSlots = 16;
+constexpr bool kZeroIsNone = true;
 
 void occupants(Fields& file, std::vector<ShardOccupancyData>& occupants, int64_t shardID)
 {
@@ -26,7 +27,8 @@ void occupants(Fields& file, std::vector<ShardOccupancyData>& occupants, int64_t
 }
 
 // The state of a stronghold is encoded in the number of its destroyed huts.
-constexpr int32_t kDominated = 10'000, kPacified = 30'000;
+constexpr int32_t kDominated = 10'000;
+constexpr int32_t kPacified = 30'000;
 
 int32_t codeOfState(const EmpireMapShardStatus& node)
 {
@@ -48,7 +50,7 @@ void claims(Fields& file, EmpireMapShardStatus& node)
 {
     const bool isOwned = node.ownershardID != -1 && node.ownershardID != 0;
     file.int32(node.captureIPs);
-    file.seconds(node.captureProtectionExpiry, true);
+    file.seconds(node.captureProtectionExpiry, kZeroIsNone);
     if (!isOwned) node.captureProtectionExpiry = {};
     if (file.since(42) || !isOwned) {
         file.int16(node.IPDecayCount);
@@ -83,7 +85,7 @@ void place(Fields& file, EmpireMapShardStatus& node, std::map<int64_t, std::vect
         file.uint16(node.gloryLevel);
         occupants(file, occupancy[node.shardID], node.shardID);
     }
-    if (isStronghold && file.since(40)) file.seconds(node.strongholdNextInvasion, true);
+    if (isStronghold && file.since(40)) file.seconds(node.strongholdNextInvasion, kZeroIsNone);
     if (isSacred && file.since(53)) file.date(node.strongholdNextInvasion);
     if ((isStronghold || isResourceShard(node.shardID)) && file.since(60)) file.boolean(node.barbPresence);
 }
@@ -99,7 +101,7 @@ void settlement(Fields& file, Settlements& settlement)
     file.int32(restock);
     if (file.isReading()) settlement.NextRestock = restock < 0 ? DateTime() : file.context.now + restock * 1s;
     file.int32(settlement.CaptureIPs);
-    file.seconds(settlement.ProtectionExpires, true);
+    file.seconds(settlement.ProtectionExpires, kZeroIsNone);
     if (settlement.OwningShardID == -1) settlement.ProtectionExpires = {};
     if (!file.since(46)) return;
     file.node(settlement.claimerShardID);

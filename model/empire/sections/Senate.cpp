@@ -1,6 +1,8 @@
 #include "model/empire/sections/Sections.h"
 
 #include "model/empire/sections/Fields.h"
+#include "model/politics/Senate.h"
+#include "model/politics/SenateStructure.h"
 
 namespace EmpireFile {
 
@@ -8,20 +10,18 @@ namespace {
 
 void senateSeat(Fields& file, SenateEmpireData& seat)
 {
-    constexpr int32_t kNowEmpty = 255;
     const auto alliance = [&] {
         if (file.since(39)) file.int32(seat.allianceID);
     };
     file.int16(seat.nodeID);
     file.uint8(seat.researchLevel);
-    if (file.isDifference && seat.researchLevel == kNowEmpty) return;
+    if (file.isDifference && seat.researchLevel == Senate::kEmptySeat) return;
     file.uint8(seat.devotionResearchLevel);
     file.int16(seat.power);
     if (!file.isDifference) alliance();
     file.user(seat.userID);
     if (file.isDifference) alliance();
-    const bool isInCircle = seat.nodeID % 1000 < 6;  // innermost rows
-    if (file.since(49) && isInCircle) file.int16(seat.daysInCircle);
+    if (file.since(49) && SenateStructure::isNodeIDInCircle(seat.nodeID)) file.int16(seat.daysInCircle);
 }
 
 void antechamber(Fields& file, EmpireChanges& changes)

@@ -7,11 +7,12 @@
 /// An empty city on grass, by default on the mainland of the first world.
 struct TestCity : Shard {
     explicit TestCity(ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND)
-        : Shard(ShardIdentifier::createIdentifier(1, 100, 200, type, 3))
+        : Shard(ShardIdentifier::createIdentifier(1, 100, 200, type, ShardIdentifier::SYSTEM_TYPE_LIVE))
     {
         updateID = 1000;
-        for (int y = 1; y <= 160; ++y)
-            for (int x = 1; x <= 160; ++x) tile(x, y).set_type(logicType::Grass);
+        constexpr int kLast = ShardLayout::kMapWidth - 2;
+        for (int y = 1; y <= kLast; ++y)
+            for (int x = 1; x <= kLast; ++x) tile(x, y).set_type(logicType::Grass);
         for (int id = 1; id < ShardLayout::kNumBuildings; ++id) getBuildingPtr(id)->set_Type(kFreeRecord);
     }
 

@@ -35,16 +35,18 @@ struct LivingCity : TestCity {
 TEST(CityLife, producesOnlyWithWorkerRoadAndRawMaterials)
 {
     LivingCity city;
-    const Building well = city.place(Well, 47, 53, 20), farm = city.place(VegFarm, 45, 53, 21),
-                   third = city.place(Well, 43, 53, 22);
-    Building off = city.place(Well, 41, 53, 23), apart = city.place(Well, 10, 10, 24);
-    off.set_turnedOn(false);
+    const Building well = city.place(Well, 47, 53, 20);
+    const Building farm = city.place(VegFarm, 45, 53, 21);
+    const Building wellWithoutWorker = city.place(Well, 43, 53, 22);
+    Building inactiveWell = city.place(Well, 41, 53, 23);
+    Building wellWithoutRoad = city.place(Well, 10, 10, 24);
+    inactiveWell.set_turnedOn(false);
     city.simulate(10);
     EXPECT_EQ(well.storedCommodities(), 1000);
-    EXPECT_EQ(farm.storedCommodities(), 0);   // no water in the store
-    EXPECT_EQ(third.storedCommodities(), 0);  // no worker left
-    EXPECT_FALSE(third.CountAsWorker());
-    EXPECT_EQ(off.storedCommodities(), 0);
+    EXPECT_EQ(farm.storedCommodities(), 0);               // no water in the store
+    EXPECT_EQ(wellWithoutWorker.storedCommodities(), 0);  // no worker left
+    EXPECT_FALSE(wellWithoutWorker.CountAsWorker());
+    EXPECT_EQ(inactiveWell.storedCommodities(), 0);
 
     ShardResources store = *city.getShardResourcePtr(1);
     store.setCommodity(Commodities::Water, 3);
@@ -52,17 +54,18 @@ TEST(CityLife, producesOnlyWithWorkerRoadAndRawMaterials)
     EXPECT_EQ(farm.storedCommodities(), 550);
     EXPECT_NEAR(store.getCommodity(Commodities::Water), 2.45, 1e-9);
 
-    for (Building other : {farm, third}) other.set_turnedOn(false);
+    for (Building building : {farm, wellWithoutWorker}) building.set_turnedOn(false);
     city.simulate(200);
     EXPECT_EQ(well.storedCommodities(), 10'000);  // full
-    EXPECT_TRUE(apart.CountAsWorker());
-    EXPECT_EQ(apart.storedCommodities(), 0);  // no road
+    EXPECT_TRUE(wellWithoutRoad.CountAsWorker());
+    EXPECT_EQ(wellWithoutRoad.storedCommodities(), 0);  // no road
 }
 
 TEST(CityLife, keepsWorkersInExistingBuildings)
 {
     LivingCity city;  // the smallest forum has two work permits
-    Building first = city.place(Well, 47, 53, 30), second = city.place(Well, 45, 53, 31);
+    Building first = city.place(Well, 47, 53, 30);
+    Building second = city.place(Well, 45, 53, 31);
     city.simulate(1);
     Building later = city.place(Well, 43, 53, 20);  // a reused ID
     city.simulate(1);

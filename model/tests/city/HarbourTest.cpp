@@ -21,16 +21,18 @@ using testing::ElementsAre;
 TEST(Wharves, fillFromTheFirstOn)
 {
     TestCity city;
-    const Building first = city.place(Wharf_Gold, 66, 58, 20),
-                   second = city.place(Wharf_Gold, 68, 58, 21);  // 20 tenths of gold each
+    const Building first = city.place(Wharf_Gold, 66, 58, 20);
+    const Building second = city.place(Wharf_Gold, 68, 58, 21);  // 20 tenths of gold each
     const struct {
-        int change, first, second;
+        int change;
+        int inFirst;
+        int inSecond;
     } cases[] = {{25, 20, 5}, {-10, 15, 0}, {100, 20, 20}, {-1000, 0, 0}};
-    for (const auto& [change, stored, other] : cases) {
+    for (const auto& [change, inFirst, inSecond] : cases) {
         if (change > 0) distributeWharfGoods(city, Goods::Gold, change);
         else takeWharfGoods(city, Goods::Gold, -change);
-        EXPECT_EQ(first.storedCommodities(), stored) << change;
-        EXPECT_EQ(second.storedCommodities(), other) << change;
+        EXPECT_EQ(first.storedCommodities(), inFirst) << change;
+        EXPECT_EQ(second.storedCommodities(), inSecond) << change;
     }
     EXPECT_EQ(getWharfCapacity(city, Goods::Gold), 4);
     EXPECT_EQ(getWharfCapacity(city, Goods::Gold, 21), 6);
@@ -40,14 +42,17 @@ TEST(Wharves, fillFromTheFirstOn)
 
 TEST(Merchants, tradeOnceAnHour)
 {
-    constexpr int kHour = 360, kCargo = 100;  // cycles, units of fish or wood
+    constexpr int kHour = GameSettings::kCyclesPerHour;
+    constexpr int kCargo = 100;  // units of fish or wood
     TestCity city;
-    const Building fish = city.place(Wharf_Fish, 66, 58, 20, PlayerID::Nobody),
-                   wood = city.place(Wharf_Wood, 68, 58, 21), wine = city.place(Wharf_Wine, 70, 58, 22);
+    const Building fish = city.place(Wharf_Fish, 66, 58, 20, PlayerID::Nobody);
+    const Building wood = city.place(Wharf_Wood, 68, 58, 21);
+    const Building wine = city.place(Wharf_Wine, 70, 58, 22);
     for (const Building& wharf : {fish, wood, wine}) city.getBuildingPtr(wharf.buildingID)->set_buildingUpgradeRank(10);
     city.getBuildingPtr(21)->set_storedCommodities(getWharfCapacity(Wharf_Wood, 10));
     city.getBuildingPtr(22)->set_storedCommodities(getWharfCapacity(Wharf_Wine, 10) / 2);
-    const int full = wood.storedCommodities(), half = wine.storedCommodities();
+    const int full = wood.storedCommodities();
+    const int half = wine.storedCommodities();
     const auto wait = [&](int ticks) {
         while (ticks-- > 0) {
             ++city.updateID;
@@ -55,8 +60,9 @@ TEST(Merchants, tradeOnceAnHour)
         }
     };
     wait(kHour + 10);
-    EXPECT_EQ(fish.storedCommodities(), getCargoSizes(Goods::Fish) * 10) << "merchants deliver missing goods";
-    EXPECT_EQ(wood.storedCommodities(), full - kCargo * 10) << "merchants buy surplus goods";
+    EXPECT_EQ(fish.storedCommodities(), getCargoSizes(Goods::Fish) * Building::kTenths)
+        << "merchants deliver missing goods";
+    EXPECT_EQ(wood.storedCommodities(), full - kCargo * Building::kTenths) << "merchants buy surplus goods";
     EXPECT_NE(city.variables().VAR5_Dock_ExportLastTime(getDockTarget(wood) - 1), 0)
         << "the departing ship is displayed";
     wait(100 * kHour);
@@ -70,17 +76,18 @@ TEST(Wharves, unlockInPairsAsTheyAreUsed)
 {
     TestCity city;
     std::vector<Building> row;
-    for (int place = 0; place < 12; ++place)
-        row.push_back(city.place(Wharf_Empty, 66 + place / 2 * 2, place % 2 ? 60 : 58, 20 + place));
-    const auto numOpen = [&] {
+    for (int index = 0; index < 12; ++index)
+        row.push_back(city.place(Wharf_Empty, 66 + index / 2 * 2, index % 2 ? 60 : 58, 20 + index));
+    const auto numUnlocked = [&] {
         return std::ranges::count_if(row, [&](const Building& wharf) { return isWharfUnlocked(city, wharf); });
     };
     const struct {
-        int used, open;
+        int used;
+        int unlocked;
     } cases[] = {{0, 2}, {1, 4}, {2, 4}, {3, 6}, {8, 10}, {9, 12}, {12, 12}};
-    for (const auto& [used, open] : cases) {
+    for (const auto& [used, unlocked] : cases) {
         if (used > 0) row[size_t(used - 1)].set_Type(Wharf_Wood);
-        EXPECT_EQ(numOpen(), open) << used;
+        EXPECT_EQ(numUnlocked(), unlocked) << used;
     }
 }
 
@@ -109,7 +116,7 @@ TEST(Docks, sendQueuedGoodsInOrder)
     EXPECT_EQ(getDockExportNextTime(copy, 2), 5000);
     EXPECT_EQ(manageDockExports(copy).at(0).goods.commodity, Goods::Fish) << "the wood has already been exported";
     EXPECT_EQ(copy.variables().VAR1_DockShipmentOut(1), Goods::Fish);
-    EXPECT_EQ(getDockExportNextTime(copy, 2), copy.gameTick() + 180 * 60'000);
+    EXPECT_EQ(getDockExportNextTime(copy, 2), copy.gameTick() + 180min / 1ms);
     EXPECT_TRUE(manageDockExports(copy).empty());
     setDockExportNextTime(copy, 2, copy.gameTick());
     EXPECT_TRUE(manageDockExports(copy).empty());

@@ -12,9 +12,10 @@ TEST(Placement, leavesGrassRuinsOrRawMaterial)
 {
     TestCity city;
     city.place(TimberYard, 10, 20, 20);
-    deleteBuildingLogic(city, 10, 20, 2, TimberYard, true, PlayerID::Nobody, 3);
+    deleteBuildingLogic(city, 10, 20, 2, TimberYard, Remains::Ruin, PlayerID::Nobody, 3);
     const struct {
-        int x, y;
+        int x;
+        int y;
         logicType type;
         int data;
     } ruin[] = {{10, 20, logicType::Ruin, 101},
@@ -39,7 +40,7 @@ TEST(Placement, leavesGrassRuinsOrRawMaterial)
     EXPECT_EQ(city.tile(30, 30).type(), logicType::RuinAnchor);
 
     city.place(Production_Marble, 40, 40, 21);
-    deleteBuildingLogic(city, 40, 40, 2, Production_Marble, true);
+    deleteBuildingLogic(city, 40, 40, 2, Production_Marble, Remains::Ruin);
     EXPECT_EQ(city.tile(41, 41).type(), logicType::Marble);
 
     city.place(CircusMaximum, 60, 60, 22);
@@ -50,9 +51,11 @@ TEST(Placement, leavesGrassRuinsOrRawMaterial)
 TEST(Placement, isRotatedByQuarter)
 {
     const struct {
-        int waterX, waterY;
+        int waterX;
+        int waterY;
         Dircs sector;
-        IPoint tile, top;
+        IPoint tile;
+        IPoint top;
     } cases[] = {
         {-6, 1, Dircs::SE, {106, 102}, {106, 101}},    {8, 1, Dircs::NW, {96, 100}, {95, 100}},
         {1, -6, Dircs::SW, {100, 106}, {100, 106}},    {1, 8, Dircs::NE, {102, 96}, {101, 95}},
@@ -94,7 +97,8 @@ TEST(BuildTeams, areFasterWithACardButNotInTowns)
 {
     const Cards cards[] = {Cards::Water_Production_Rate_Boost_Level_1, Cards::Building_Construction_Speed_Boost_Level_1,
                            Cards::Building_Construction_Speed_Boost_Level_5};
-    TestCity city, village(ShardType::RESOURCE_Wood);
+    TestCity city;
+    TestCity village(ShardType::RESOURCE_Wood);
     EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Well, 10, 10, 20), {}, 1), 60);
     EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Well, 10, 10, 20), cards, 1), 40);
     EXPECT_EQ(getBuildingUpgradeTimeInSeconds(village, village.place(Well, 10, 10, 20), cards, 1), 60);

@@ -96,8 +96,9 @@ TEST(CityValues, sumUpHousesWithIncome)
 {
     TestCity city;
     const PlayerID player{1};
-    Building paying = city.place(House_Hovel_11, 10, 10, 20), cutOff = city.place(House_Hovel_11, 20, 10, 21),
-             poor = city.place(House_Hovel_11, 30, 10, 22);
+    Building paying = city.place(House_Hovel_11, 10, 10, 20);
+    Building cutOff = city.place(House_Hovel_11, 20, 10, 21);
+    Building poor = city.place(House_Hovel_11, 30, 10, 22);
     city.place(House_Hovel_11, 40, 10, 23, PlayerID{2}).set_B1_GotRoadRoute(true);
     for (Building house : {paying, cutOff, poor}) house.set_B1_GotRoadRoute(true);
     cutOff.set_B1_GotRoadRoute(false);

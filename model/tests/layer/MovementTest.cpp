@@ -15,6 +15,8 @@ namespace {
 using enum buildingTypes;
 using testing::ElementsAre;
 
+constexpr bool kAttacksCity = false;
+
 /// A city with a map drawn in characters: # = rock, everything else grass. Its first tile is (60, 20).
 struct DrawnCity : TestCity {
     explicit DrawnCity(std::initializer_list<std::string_view> rows,
@@ -42,11 +44,11 @@ struct DrawnCity : TestCity {
     /// The route from `from` to `to` as digits whose position on a numeric keypad shows the direction of each step.
     std::string route()
     {
-        std::string way;
+        std::string digits;
         if (tracebackRoute(data, *this, entityType::LegionMarker, to).steps < 1) return "none";
         for (const LayerData::RouteStep& step : data.route)
-            way.insert(way.begin(), "86249317"[reverseDirections[size_t(step.direction)]]);
-        return way;
+            digits.insert(digits.begin(), "86249317"[reverseDirections[size_t(step.direction)]]);
+        return digits;
     }
     EPtr addEntity(int slot, entityType type, IPoint tile, PlayerID player)
     {
@@ -64,7 +66,8 @@ struct DrawnCity : TestCity {
         addToCombatLayer(*this, entity);
         return entity;
     }
-    IPoint from, to;
+    IPoint from;
+    IPoint to;
     LayerData data;
 };
 
@@ -89,7 +92,8 @@ TEST(Movement, takesWholeCyclesOnFoot)
     const struct {
         int steps;
         entityType walker;
-        int time, total;
+        int time;
+        int total;
     } cases[] = {{1, entityType::LegionMarker, 10'000, 1000},
                  {1, entityType::TradeCart, 1000, 1000},
                  {10, entityType::LegionMarker, 1000, 10'000},
@@ -111,27 +115,27 @@ TEST(Movement, ofLegionsKeepsAwayFromEnemies)
     DrawnCity city({"............", "............", "............", ".a........b.", "............", "............",
                     "............", "............", "............", "............", "............", "............"});
     const EPtr legion = city.addEntity(1, entityType::LegionMarker, city.from, PlayerID{1});
-    EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, false));
+    EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, kAttacksCity));
     EXPECT_EQ(city.route(), "666666666");
     EPtr enemy = city.addEntity(2, entityType::LegionMarker, {66, 22}, PlayerID{2});
     enemy.set_E1_FriendToCity(false);
     enemy.set_E1_level(2);
-    EXPECT_TRUE(canLegionMove(city, legion, 0));
+    EXPECT_TRUE(canLegionMove(city, legion, kAllZones));
     ASSERT_EQ(city.findForum(PlayerID{1}), 0);
     EXPECT_FALSE(can2EntitiesFight(city, legion, enemy));  // the city's legions fight for a resident
     city.place(Forum, 20, 20, 1);
     EXPECT_TRUE(can2EntitiesFight(city, legion, enemy));
-    EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, false));
-    IPoint place = city.to;
+    EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, kAttacksCity));
+    IPoint tile = city.to;
     EXPECT_EQ(city.route().size(), 9u);
     for (const LayerData::RouteStep& step : city.data.route) {
-        place = place + stepOf(Dircs(step.direction));
-        EXPECT_FALSE(isWithin(place, {66, 22}, 2)) << place.ToString();
+        tile = tile + stepOf(Dircs(step.direction));
+        EXPECT_FALSE(isWithin(tile, {66, 22}, 2)) << tile.ToString();
     }
     enemy.set_E1_level(10);
-    EXPECT_FALSE(canLegionMove(city, legion, 0));
+    EXPECT_FALSE(canLegionMove(city, legion, kAllZones));
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), kAccepted);
-    EXPECT_FALSE(spreadMovementLegion(city.data, city, city.from, {5, 60}, 200, legion, false));
+    EXPECT_FALSE(spreadMovementLegion(city.data, city, city.from, {5, 60}, 200, legion, kAttacksCity));
 }
 
 TEST(Combat, allowsWhatTheServerAllows)
@@ -139,7 +143,9 @@ TEST(Combat, allowsWhatTheServerAllows)
     const struct {
         ShardType shard;
         buildingTypes type;
-        bool awake, friendly, canAttack;
+        bool awake;
+        bool friendly;
+        bool canAttack;
         int radius;
     } cases[] = {
         {ShardType::RESOURCE_Wood, BarbHall3, false, true, true, 7},
@@ -169,8 +175,8 @@ TEST(Combat, allowsWhatTheServerAllows)
     using enum ErrorCodes;
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET);
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 70, 30), ERROR_CODE_DO_BATTLE__NO_TARGET);
-    EXPECT_TRUE(canLegionMove(city, legion, 0));
-    EXPECT_FALSE(canLegionLeave(city, legion, {64, 22}, 0)) << "refused in advance";
+    EXPECT_TRUE(canLegionMove(city, legion, kAllZones));
+    EXPECT_FALSE(canLegionLeave(city, legion, {64, 22}, kAllZones)) << "refused in advance";
     updateCombatLayerClient(city, legion, {60, 30}, {64, 22});
     legion.set_E2_TargetX(64);
     legion.set_E2_TargetY(22);
@@ -178,7 +184,7 @@ TEST(Combat, allowsWhatTheServerAllows)
     EXPECT_EQ(city.tile(60, 30).combat(), 0);
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), kAccepted);
     EXPECT_EQ(getAttackableItems(city, legion, false, false).attackableBuildings.size(), 1u);
-    EXPECT_FALSE(canLegionMove(city, legion, 0));
+    EXPECT_FALSE(canLegionMove(city, legion, kAllZones));
     EXPECT_FALSE(hasOnlyInactiveHutsInReach(city, legion, {64, 22}));
     hut.set_turnedOn(false);
     EXPECT_TRUE(hasOnlyInactiveHutsInReach(city, legion, {64, 22}));
@@ -233,8 +239,10 @@ TEST(Barbarians, gatherAroundABuildingFromTheNearestCorner)
 TEST(BlockingCircles, leadLegionsOutOfTheCity)
 {
     const struct {
-        int x, y;
-        IPoint entry, arch;
+        int x;
+        int y;
+        IPoint entry;
+        IPoint arch;
     } cases[] = {{80, 50, {81, 9}, {81, 7}},
                  {80, 110, {81, 153}, {81, 155}},
                  {55, 80, {98, 81}, {100, 81}},

@@ -43,11 +43,13 @@ TEST(RoadNetworks, calculateThePriceOfATransport)
 {
     RoadCity city;
     city.place(Well, 55, 62, 23, PlayerID{2});
-    const Building forum = *city.getBuildingPtr(1), well = *city.getBuildingPtr(20), other = *city.getBuildingPtr(23),
-                   farHouse = *city.getBuildingPtr(22);
+    const Building forum = *city.getBuildingPtr(1);
+    const Building well = *city.getBuildingPtr(20);
+    const Building neighboursWell = *city.getBuildingPtr(23);
+    const Building farHouse = *city.getBuildingPtr(22);
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, well, 0), 1);
-    EXPECT_EQ(calcCommandPointCost(city.data, city, forum, other, 0), 10);
-    EXPECT_EQ(calcCommandPointCost(city.data, city, forum, other, 9), 2);
+    EXPECT_EQ(calcCommandPointCost(city.data, city, forum, neighboursWell, 0), 10);
+    EXPECT_EQ(calcCommandPointCost(city.data, city, forum, neighboursWell, 9), 2);
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, farHouse, 0), CALCCOMMANDPOINTCOST_error_no_route);
     EXPECT_EQ(calcCommandPointCost(city.data, city, well, forum, 0), CALCCOMMANDPOINTCOST_error_no_route);
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, *city.getBuildingPtr(99), 0),
@@ -70,8 +72,10 @@ TEST(RoadNetworks, updateTheConnectionOfHouses)
 TEST(RoadNetworks, protectTheForumsRoads)
 {
     const struct {
-        int x, y;
-        bool isRome, deletable;
+        int x;
+        int y;
+        bool isRome;
+        bool deletable;
     } cases[] = {{108, 44, false, false},  {108, 44, true, true},  {81, 109, true, false}, {111, 44, false, true},
                  {141, 107, false, false}, {20, 54, false, false}, {51, 20, false, true}};
     for (const auto& [x, y, isRome, deletable] : cases)

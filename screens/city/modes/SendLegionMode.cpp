@@ -136,8 +136,8 @@ bool SendLegionMode::wouldBeHeldAt(IPoint goal) const
 {
     const Shard& shard = *m_legions.shard();
     const auto legion = shard.getEPtr(m_entityID);
-    return legion &&
-           !canLegionLeave(shard, *legion, goal, m_legions.areaOf(*legion) > 0 ? getLimitedZone(shard, goal) : -1);
+    return legion && !canLegionLeave(shard, *legion, goal,
+                                     m_legions.areaOf(*legion) > 0 ? getLimitedZone(shard, goal) : kAllZones);
 }
 
 /// An enemy may have come close since the player selected the legion.
