@@ -23,6 +23,7 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr int kLongestStart = 30'000;  // milliseconds; the first start creates the cities
+constexpr int kAnyPort = 0;            // that is free
 
 }
 
@@ -32,13 +33,13 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
     m_process.setProcessChannelMode(QProcess::SeparateChannels);
     // So that the world ends even if the game is killed.
     m_process.setChildProcessModifier([] { prctl(PR_SET_PDEATHSIG, SIGTERM); });
-    start(0);
+    start(kAnyPort);
 
     while (m_address.isEmpty() && m_process.waitForReadyRead(kLongestStart)) readLines();
     if (!m_address.isEmpty()) {
         QObject::connect(&m_process, &QProcess::readyReadStandardOutput, &m_process, [this] { readLines(); });
-        QObject::connect(&m_process, &QProcess::readyReadStandardError, &m_process, [this] { listen(); });
-        listen();
+        QObject::connect(&m_process, &QProcess::readyReadStandardError, &m_process, [this] { copyWarnings(); });
+        copyWarnings();
         // After a crash the world starts again at the same address, and the client repeats its calls.
         QObject::connect(&m_process, &QProcess::finished, &m_process, [this] {
             logError("The world on this machine has ended and starts again.");
@@ -51,7 +52,6 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
     if (m_failure.isEmpty()) m_failure = "The world on this machine doesn't start: " + m_process.errorString() + ".";
 }
 
-/// Port 0 stands for any free port.
 void LocalWorld::start(int port)
 {
     m_process.start(
@@ -60,7 +60,7 @@ void LocalWorld::start(int port)
 }
 
 /// Copies the world's warnings to the game's terminal.
-void LocalWorld::listen()
+void LocalWorld::copyWarnings()
 {
     m_process.setReadChannel(QProcess::StandardError);
     while (m_process.canReadLine()) std::fprintf(stderr, "%s", m_process.readLine().constData());
@@ -70,7 +70,8 @@ void LocalWorld::listen()
 /// Reads the world's address, and opens the e-mails that it writes as pages, since it can't send them.
 void LocalWorld::readLines()
 {
-    const QString address = kAddressLine, letter = kLetterLine;
+    const QString address = kAddressLine;
+    const QString letter = kLetterLine;
     while (m_process.canReadLine()) {
         const QString line = QString::fromUtf8(m_process.readLine()).trimmed();
         if (line.startsWith(address)) m_address = line.mid(address.size());
@@ -89,20 +90,20 @@ LocalWorld::~LocalWorld()
 void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) const
 {
     QFile file(m_folder + "/login.txt");
-    const std::string last = settings.text("UserName");
+    const std::string lastName = settings.text("UserName");
     if (!file.open(QFile::ReadOnly)) {
         // The world's ready-made account no longer exists, so clear its login. New players begin as guests.
-        if (m_hadLogin && last == "Player") {
+        if (m_hadLogin && lastName == "Player") {
             settings.write("UserName", "");
             credentials.remove("Password");
         }
         return;
     }
-    const std::string name = file.readLine().trimmed().toStdString(),
-                      password = file.readLine().trimmed().toStdString();
+    const std::string name = file.readLine().trimmed().toStdString();
+    const std::string password = file.readLine().trimmed().toStdString();
     settings.write("OwnUserName", name);
     credentials.write("OwnPassword", password);
-    if (!last.empty() && last != name) return;
+    if (!lastName.empty() && lastName != name) return;
     settings.write("UserName", name);
     settings.write("ShouldSaveLoginPassword", "1");  // the player has never seen this password
     credentials.write("Password", password);

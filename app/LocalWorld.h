@@ -25,7 +25,7 @@ public:
 
 private:
     void start(int port);
-    void listen();
+    void copyWarnings();
     void readLines();
 
     QProcess m_process;

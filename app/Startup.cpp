@@ -42,7 +42,9 @@ private:
     const QString m_sentence;
 };
 
-constexpr int kLongestWait = 3'000, kLongestStart = 10'000;  // milliseconds
+// Milliseconds
+constexpr int kLongestWait = 3'000;
+constexpr int kLongestStart = 10'000;
 
 }
 
@@ -69,10 +71,10 @@ SingleInstance::SingleInstance(const QString& folder)
 
 bool SingleInstance::acquire()
 {
-    QLocalSocket other;
-    other.connectToServer(m_name);
+    QLocalSocket runningGame;
+    runningGame.connectToServer(m_name);
     // A game that is just starting answers when its window is open; one that is closing doesn't answer.
-    if (other.waitForConnected(kLongestWait) && other.waitForReadyRead(kLongestStart)) return false;
+    if (runningGame.waitForConnected(kLongestWait) && runningGame.waitForReadyRead(kLongestStart)) return false;
     QLocalServer::removeServer(m_name);  // left over if the game was killed
     m_server.setSocketOptions(QLocalServer::UserAccessOption);
     m_server.listen(m_name);
@@ -82,10 +84,10 @@ bool SingleInstance::acquire()
 void SingleInstance::showOnRestart(QWindow& window)
 {
     const auto answer = [this, &window] {
-        while (QLocalSocket* visitor = m_server.nextPendingConnection()) {
-            QObject::connect(visitor, &QLocalSocket::disconnected, visitor, &QObject::deleteLater);
-            visitor->write("here");
-            visitor->disconnectFromServer();  // after the text has been sent
+        while (QLocalSocket* connection = m_server.nextPendingConnection()) {
+            QObject::connect(connection, &QLocalSocket::disconnected, connection, &QObject::deleteLater);
+            connection->write("here");
+            connection->disconnectFromServer();  // after the text has been sent
         }
         if (window.visibility() == QWindow::Minimized) window.showNormal();
         window.raise();

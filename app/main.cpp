@@ -141,20 +141,20 @@ void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window
         QObject::connect(timer, &QTimer::timeout, &window, std::move(work));
         timer->start(milliseconds);
     };
-    const auto giveBack = [&window] { releaseMemory(window); };
-    every(16, [&client, &window, giveBack, shown = SceneKind::None]() mutable {
+    const auto release = [&window] { releaseMemory(window); };
+    every(16, [&client, &window, release, shown = SceneKind::None]() mutable {
         client.update();
         if (std::exchange(shown, client.scenes.CurrentScene()) == client.scenes.CurrentScene()) return;
         // Memory of the previous scene, whose map may be kept for a minute.
-        for (const int milliseconds : {2'000, 65'000}) QTimer::singleShot(milliseconds, &window, giveBack);
+        for (const int milliseconds : {2'000, 65'000}) QTimer::singleShot(milliseconds, &window, release);
     });
-    every(60'000, giveBack);
+    every(60'000, release);
     every(10'000, [&guestKey] { guestKey.tryAgain(); });
     // Frees the memory of closed panels after a pause, not while the player opens others.
     auto* pause = new QTimer(&window);
     pause->setSingleShot(true);
     pause->setInterval(3s);
-    QObject::connect(pause, &QTimer::timeout, &window, giveBack);
+    QObject::connect(pause, &QTimer::timeout, &window, release);
     QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, pause, qOverload<>(&QTimer::start));
 }
 
@@ -207,8 +207,8 @@ int main(int argc, char** argv)
     setup.clientVersion = kVersion;
     setup.deviceIdent = deviceIdent();
 
-    SingleInstance instance(
-        options.value("data"));  // created first, so that no other game opens before the world has ended
+    // Created before the world and so destroyed after it: no other game opens before this world has ended.
+    SingleInstance instance(options.value("data"));
     std::optional<LocalWorld> world;
     std::optional<engine::GuestKey> guestKey;
     if (options.isSet("server")) {

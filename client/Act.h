@@ -9,6 +9,9 @@
 #include "loc/Refusals.h"
 #include "net/Networking.h"
 
+/// Whether the deed is sent one at a time with others of its topic. Topic::Count stands for no topic.
+template <class Deed> constexpr bool kHasTopic = Deed::kTopic != Topic::Count;
+
 /// Provides the arguments of a deed's functions, by type.
 template <class Deed> struct Deeds::Finder {
     Deeds& deeds;
@@ -81,7 +84,7 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
         return false;
     }
     m_orders[order] = {m_context.clock.machineMilliseconds()};
-    auto go = [this, request, order, watch = owner.watch(), then = std::move(then)] {
+    auto trySending = [this, request, order, watch = owner.watch(), then = std::move(then)] {
         if (const ErrorCodes refusal = checkAgain<Deed>(request); refusal != kAccepted) {
             m_context.showError(refusal, explain<Deed>(refusal, request));
             typename Deed::ReturnData reply;
@@ -92,10 +95,10 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
         send<Deed>(request, order, watch, then);
         return true;
     };
-    if constexpr (Deed::kTopic != Topic::Count) {
-        queue(Deed::kTopic, {std::move(order), std::move(go)});
-    } else if (!go()) {
-        free(Topic::Count, order);
+    if constexpr (kHasTopic<Deed>) {
+        queue(Deed::kTopic, {std::move(order), std::move(trySending)});
+    } else if (!trySending()) {
+        finish(Deed::kTopic, order);
         return false;
     }
     return true;
@@ -117,18 +120,18 @@ void Deeds::send(const typename Deed::Params& request, const std::string& order,
     Undo undo;
     if constexpr (requires { Deed::predict(m_user, request); }) {
         undo = Deed::predict(m_user, request);
-        if constexpr (kTopic != Topic::Count) m_context.notices.changed(kTopic);
+        if constexpr (kHasTopic<Deed>) m_context.notices.changed(kTopic);
     }
     m_context.calls.send(
         request, m_lifetime,
         [this, request, order, undo, watch, then](const typename Deed::ReturnData& reply) {
-            free(kTopic, order);
+            finish(kTopic, order);
             if (!reply.Success && undo) undo(m_user);
             if (!reply.Success) m_user.takePossessions(reply);
             else takeOver<Deed>(request, reply);
-            if constexpr (kTopic != Topic::Count) m_context.notices.changed(kTopic);
+            if constexpr (kHasTopic<Deed>) m_context.notices.changed(kTopic);
             if (then && !watch.isOver()) then(reply);
-            if constexpr (kTopic != Topic::Count) sendNext(kTopic);
+            if constexpr (kHasTopic<Deed>) sendNext(kTopic);
         },
         Networking::CallKind::Deed);
 }
@@ -141,7 +144,7 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
         if (std::optional<Store> store =
                 storeIn(callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::storeOf))) {
             Deed::updateStore(*store, reply);
-            m_user.stocks.take(*store);
+            m_user.stocks.takeOver(*store);
         }
     if constexpr (changesCity<Deed>())
         m_shards.predict(cityOf(request), reply.updateID, [reply, userID = m_user.userID](Shard& shard) {
@@ -170,10 +173,10 @@ void Deeds::ask(const Params& request, const Lifetime& owner,
 {
     using Reply = typename Call<Params>::ReturnData;
     const std::string question = std::string(Call<Params>::kName) + toJson(request);
-    if (const auto known = m_answers.find(question); known != m_answers.end()) {
-        if (m_context.clock.milliseconds() - known->second.time < milliseconds)
-            return then(*std::static_pointer_cast<const Reply>(known->second.reply));
-        m_answers.erase(known);
+    if (const auto cached = m_answers.find(question); cached != m_answers.end()) {
+        if (m_context.clock.milliseconds() - cached->second.time < milliseconds)
+            return then(*std::static_pointer_cast<const Reply>(cached->second.reply));
+        m_answers.erase(cached);
     }
     m_context.calls.send(
         request, m_lifetime, [this, question, milliseconds, watch = owner.watch(), then](const Reply& reply) {

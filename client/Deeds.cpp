@@ -11,9 +11,10 @@
 
 namespace {
 
-constexpr int64_t kLongestAnswer = 45'000;  // milliseconds; afterwards the same order counts as a new one
-constexpr int64_t kLongestSilence = 8'000;  // after this time the player is told that the server is slow
-constexpr int64_t kLongestTap = 1'000;      // a repetition within this time is a double tap
+// Milliseconds since an order was given
+constexpr int64_t kLongestAnswer = 45'000;  // afterwards the same order counts as a new one
+constexpr int64_t kLongestSilence = 8'000;  // afterwards the player is told that the server is slow
+constexpr int64_t kLongestTap = 1'000;      // a repetition until then is a double tap
 
 }
 
@@ -29,12 +30,12 @@ const Shard* Deeds::city() const { return m_shards.playingShard(); }
 
 std::optional<Store> Deeds::storeIn(int64_t cityShardID) const
 {
-    const auto* known = m_user.stocks.getUserShardForumCommoditiesFromAnywhere(cityShardID, city());
-    if (!known || !known->validData) return {};
+    const auto* stock = m_user.stocks.getUserShardForumCommoditiesFromAnywhere(cityShardID, city());
+    if (!stock || !stock->validData) return {};
     Store store;
     store.shardID = cityShardID;
-    store.commodities = known->commodities;
-    store.commodityCaps.assign(known->caps.begin(), known->caps.end());
+    store.commodities = stock->commodities;
+    store.commodityCaps.assign(stock->caps.begin(), stock->caps.end());
     return store;
 }
 
@@ -65,10 +66,10 @@ void Deeds::forget()
 bool Deeds::isBeingSent(const std::string& order) const
 {
     const auto given = m_orders.find(order);
-    const int64_t since =
-        given != m_orders.end() ? m_context.clock.machineMilliseconds() - given->second.time : kLongestAnswer;
-    if (since >= kLongestAnswer) return false;
-    if (since > kLongestTap) m_context.showError(kAccepted, Loc::Error::key_OrderIsOnItsWay());
+    if (given == m_orders.end()) return false;
+    const int64_t elapsed = m_context.clock.machineMilliseconds() - given->second.time;
+    if (elapsed >= kLongestAnswer) return false;
+    if (elapsed > kLongestTap) m_context.showError(kAccepted, Loc::Error::key_OrderIsOnItsWay());
     return true;
 }
 
@@ -85,11 +86,11 @@ void Deeds::sendNext(Topic topic)
         const Line::Order next = std::move(line.waiting.front());
         line.waiting.pop_front();
         line.beingSent = next.text;
-        if (!next.go()) free(topic, next.text);
+        if (!next.trySending()) finish(topic, next.text);
     }
 }
 
-void Deeds::free(Topic topic, const std::string& order)
+void Deeds::finish(Topic topic, const std::string& order)
 {
     m_orders.erase(order);
     if (topic == Topic::Count) return;

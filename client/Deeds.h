@@ -63,13 +63,14 @@ private:
         std::string beingSent;
         struct Order {
             std::string text;
-            std::function<bool()> go;  // returns false if the rules refuse it now
+            std::function<bool()> trySending;  // returns false if the rules refuse it now
         };
         std::deque<Order> waiting;
     };
     bool isBeingSent(const std::string& order) const;
     void queue(Topic topic, Line::Order order);
-    void free(Topic topic, const std::string& order);
+    /// Forgets an order after its answer or refusal.
+    void finish(Topic topic, const std::string& order);
     void sendNext(Topic topic);
 
     template <class Deed> ErrorCodes checkAgain(const typename Deed::Params& request);

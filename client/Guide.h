@@ -52,17 +52,17 @@ public:
         bool isGoods = false;  // the bubble over the building
     };
     virtual std::optional<Mark> markNear(IPoint) const { return {}; }
-    /// Returns where a legion goes when the player sends it to tile `at` of the city.
-    virtual IPoint adjustLegionPlace(IPoint at) const { return at; }
+    /// Returns where a legion goes when the player sends it to that tile of the city.
+    virtual IPoint adjustLegionPlace(IPoint tile) const { return tile; }
     virtual bool allowsPlace(buildingTypes, IPoint) const { return true; }
-    /// Returns where a building or piece of road goes when the player puts it on tile `at`.
-    virtual IPoint adjustBuildingPlace(buildingTypes, IPoint at) const { return at; }
+    /// Returns where a building or piece of road goes when the player puts it on that tile.
+    virtual IPoint adjustBuildingPlace(buildingTypes, IPoint tile) const { return tile; }
     /// Whether the player may collect from the building on that tile.
     virtual bool allowsCollection(IPoint) const { return true; }
 
-    /// Returns where on the battlefield a cohort or power goes when the player puts it on `at`; none if it isn't
+    /// Returns where a cohort or power goes when the player puts it on that point of the battlefield; none if it isn't
     /// allowed.
-    virtual std::optional<IPoint> adjustBattlePlace(GuideEvent, IPoint at) const { return at; }
+    virtual std::optional<IPoint> adjustBattlePlace(GuideEvent, IPoint point) const { return point; }
 
     virtual void happened(GuideEvent, IPoint = {}, int = 0) {}
     /// Called when the player has tapped something that the guide doesn't allow.

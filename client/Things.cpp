@@ -17,7 +17,6 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
     senate.antechamber = changes.senateAntechamber;
     senate.numUsersInAntechamber = changes.numSenateAntechamberMembers;
     senate.seats.clear();
-
     std::ranges::copy_if(changes.senateMap, std::back_inserter(senate.seats),
                          [](const SenateEmpireData& seat) { return seat.researchLevel < Senate::kEmptySeat; });
 
@@ -30,12 +29,13 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
 
     for (Written& written : m_written) {
         written.change(*this);
-        --written.files;
-        if (written.first < 0) written.first = machineNow;
+        --written.numOlderFiles;
+        if (written.firstFileTime < 0) written.firstFileTime = machineNow;
     }
-    constexpr int64_t kShortest = 3'000;  // milliseconds
-    std::erase_if(m_written,
-                  [=](const Written& written) { return written.files < 1 && machineNow - written.first >= kShortest; });
+    constexpr int64_t kShortestRepetition = 3'000;  // milliseconds
+    std::erase_if(m_written, [=](const Written& written) {
+        return written.numOlderFiles < 1 && machineNow - written.firstFileTime >= kShortestRepetition;
+    });
     markets.updateOwners(places, alliances, now);
     ++m_version;
 }

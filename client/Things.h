@@ -38,9 +38,9 @@ struct Things {
 private:
     struct Written {
         Change change;
-        int files = 2;  // number of files that may lack the change …
-        // … and time when the first of them came, since a fast world sends them in quick succession.
-        int64_t first = -1;
+        int numOlderFiles = 2;  // files to come that may still lack the change
+        // When the first of them arrived. A fast world sends files in quick succession, so some time must pass, too.
+        int64_t firstFileTime = -1;
     };
     std::vector<Written> m_written;
     int m_version = 0;

@@ -22,11 +22,14 @@ bool isAccountServersFault(const AccountCommand& info)
 
 constexpr size_t kNumCardTypes = 1'690;
 
+/// Whether the body is "{}", "[]" or nothing.
+bool isEmptyList(std::string_view body) { return body.size() < 4; }
+
 /// Reads the number of cards by type: {"1330": 2}. Names that aren't numbers count as type 0.
 bool readCards(std::string_view body, std::vector<int32_t>& cards)
 {
     cards.assign(kNumCardTypes, 0);
-    if (body.size() < 4) return true;  // "{}" or "[]" if there are none
+    if (isEmptyList(body)) return true;
     const auto counts = countsFromJson(body);
     if (!counts) return false;
     for (const auto& [name, count] : *counts) {
@@ -39,7 +42,7 @@ bool readCards(std::string_view body, std::vector<int32_t>& cards)
 
 bool readPacks(std::string_view body, std::vector<std::pair<int32_t, int32_t>>& packs)
 {
-    if (body.size() < 4) return true;
+    if (isEmptyList(body)) return true;
     const auto counts = countsFromJson(body);
     if (!counts) return false;
     for (const auto& [name, count] : *counts) {
@@ -54,7 +57,8 @@ std::string withNamedSlots(std::string body)
 {
     for (char slot = '1'; slot <= '5'; ++slot) {
         const std::string digit = {'"', slot, '"', ':'};
-        for (size_t at = body.find(digit); at != body.npos; at = body.find(digit, at + 1)) body.insert(at + 1, "card");
+        for (size_t quote = body.find(digit); quote != body.npos; quote = body.find(digit, quote + 1))
+            body.insert(quote + 1, "card");
     }
     return body;
 }

@@ -20,8 +20,8 @@ constexpr int64_t kPreparationDelay = 500;
 
 std::string randomKey()
 {
-    static std::random_device chance;
-    return std::to_string(uint64_t{chance()} << 32 | chance());
+    static std::random_device random;
+    return std::to_string(uint64_t{random()} << 32 | random());
 }
 
 }
@@ -36,7 +36,9 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
 
     HttpRequest request{.method = command == RefreshToken && !tokenStatsRecording ? "GET" : info->method};
     std::string path(info->path);
-    if (const size_t place = path.find("{}"); place != path.npos) path.replace(place, 2, percentEncoded(argument));
+    constexpr std::string_view kPlaceholder = "{}";
+    if (const size_t position = path.find(kPlaceholder); position != path.npos)
+        path.replace(position, kPlaceholder.size(), percentEncoded(argument));
     request.url =
         (info->server == AccountServers::Account ? zelcorProfilePublicAddress : generalProfilePublicAddress) + path;
     if (!info->isPublic && !m_accountToken.empty())
@@ -59,8 +61,8 @@ void AccountLine::send(Order order)
 {
     ++order.attempts;
     HttpRequest request = order.request;
-    m_http.send(std::move(request), [this, alive = m_lifetime.watch(), order = std::move(order)](HttpAnswer answer) {
-        if (!alive.isOver()) m_arrived.push_back({order, std::move(answer)});
+    m_http.send(std::move(request), [this, watch = m_lifetime.watch(), order = std::move(order)](HttpAnswer answer) {
+        if (!watch.isOver()) m_arrived.push_back({order, std::move(answer)});
     });
 }
 

@@ -18,8 +18,11 @@ constexpr int kFirstSilence = 15'000;
 /// Ignores upper and lower case; `start` must be in lower case.
 bool startsWith(std::string_view text, std::string_view start)
 {
-    return text.size() >= start.size() && std::equal(start.begin(), start.end(), text.begin(),
-                                                     [](char a, char b) { return a == (b | 0x20) || a == b; });
+    constexpr char kLowerCase = 0x20;  // the bit that distinguishes small letters
+    return text.size() >= start.size() &&
+           std::equal(start.begin(), start.end(), text.begin(), [](char expected, char letter) {
+               return expected == (letter | kLowerCase) || expected == letter;
+           });
 }
 
 }
@@ -76,8 +79,8 @@ void Networking::pump()
             m_pending.erase(next);
             if (!finished.deliver(number, *finished.answer, isLastAttempt)) {
                 const bool mayWait = finished.kind == CallKind::Question && finished.answer->isBusy();
-                const bool isAtOnce = finished.attempts < 2 && !mayWait;
-                const int64_t pause = isAtOnce ? 0 : kFirstPause << std::clamp(finished.attempts - 2, 0, 6);
+                const bool isImmediate = finished.attempts < 2 && !mayWait;
+                const int64_t pause = isImmediate ? 0 : kFirstPause << std::clamp(finished.attempts - 2, 0, 6);
                 finished.nextAttempt = now + pause;
                 Pending& pending = m_pending[number] = std::move(finished);
                 if (pause == 0) transmit(number, pending);
@@ -113,10 +116,10 @@ Networking::Failure Networking::read(int32_t number, const HttpAnswer& answer, c
     }
     if (constexpr std::string_view kEmptyTail = R"({"d":null})"; text.ends_with(kEmptyTail))
         text.remove_suffix(kEmptyTail.size());
-    std::optional<std::string> plain;
-    if (constexpr std::string_view kPacked = "xcom1";
-        startsWith(text, kPacked) && (plain = StringCompression::Decompress(text.substr(kPacked.size()))))
-        text = *plain;
+    constexpr std::string_view kCompressed = "xcom1";
+    std::optional<std::string> decompressed;
+    if (startsWith(text, kCompressed)) decompressed = StringCompression::Decompress(text.substr(kCompressed.size()));
+    if (decompressed) text = *decompressed;
 
     if (!readRecord(text, info, &reply)) return {ERROR_CODE_SERVER_SIDE_ERROR, "unreadable reply"};
     if (reply.unique != number) return {ERROR_CODE_MISMATCHED_UNIQUES, reply.ErrorString};

@@ -62,7 +62,8 @@ private:
         int64_t sentAt;
         CallKind kind;
         Deliver deliver;
-        std::string url, body;
+        std::string url;
+        std::string body;
         int attempts = 0;
         std::optional<int64_t> nextAttempt{};  // time of the next attempt
         std::optional<HttpAnswer> answer{};

@@ -24,7 +24,7 @@ namespace {
 
 using enum ProfileCommands;
 
-constexpr int64_t kMinute = 60'000;
+constexpr int64_t kMinute = 60'000;  // milliseconds
 constexpr int64_t kRefreshInterval = 10 * kMinute;
 constexpr int64_t kFastInterval = kMinute;
 constexpr int64_t kFastWindow = 10 * kMinute;
@@ -37,14 +37,15 @@ constexpr const char* kGuestKey = "GuestAccountDeviceID";
 
 LoginGuestData guestLogin(const std::string& deviceID)
 {
-    // The server derives a guest's password in the same way.
-    return {.device_id = deviceID, .password = deviceID.substr(0, 25)};
+    constexpr size_t kPasswordLength = 25;  // the server derives a guest's password in the same way
+    return {.device_id = deviceID, .password = deviceID.substr(0, kPasswordLength)};
 }
 
 /// Whether the account is banned. The answer's message then comes from the game's officials.
 bool isBarred(const AccountAnswer& answer)
 {
-    constexpr int32_t kBarred = 104, kBarredForever = 105;
+    constexpr int32_t kBarred = 104;
+    constexpr int32_t kBarredForever = 105;
     return answer.error_code == kBarred || answer.error_code == kBarredForever;
 }
 
@@ -214,10 +215,10 @@ void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch 
         GetWorldListOnline, m_lifetime, [this, details, owner, done, attempt = m_login](const AccountAnswer& answer) {
             if (attempt != m_login || owner.isOver()) return;
             if (!answer.success) return fail(answer, owner, done);
-            AccountAnswer whole = details;
-            whole.worlds = answer.worlds;
+            AccountAnswer complete = details;
+            complete.worlds = answer.worlds;
             m_context.setLoadingMessage(Loc::LoadingMessages::key_GettingWorldListSuccessful());
-            done(whole);
+            done(complete);
         });
 }
 
@@ -307,9 +308,9 @@ void AccountSession::askForVavurod()
 void AccountSession::takeVavurod(int32_t vavurod)
 {
     const bool isPurchaseExpected = m_context.clock.machineMilliseconds() < m_frequentUntil && m_user.vavurod > 0;
-    const int32_t more = vavurod - m_user.vavurod;
+    const int32_t numAdded = vavurod - m_user.vavurod;
     m_user.setVavurod(vavurod);
-    if (isPurchaseExpected && more > 0) purchased(more);
+    if (isPurchaseExpected && numAdded > 0) purchased(numAdded);
 }
 
 void AccountSession::refreshToken()

@@ -65,7 +65,8 @@ public:
 
     struct Sale {
         float bonusMultiplier = 0;
-        DateTime start, end;
+        DateTime start;
+        DateTime end;
         std::string type;  // for example "Summer Sale"
     };
     const Sale& sale() const { return m_sale; }
@@ -73,7 +74,8 @@ public:
     /// The state of a request to delete the account. Without a request both dates are DateTime::maximum().
     struct Erasure {
         accountEraseStatus status = accountEraseStatus::notBeingErased;
-        DateTime requestedAt = DateTime::maximum(), executionAt = DateTime::maximum();
+        DateTime requestedAt = DateTime::maximum();
+        DateTime executionAt = DateTime::maximum();
     };
     const Erasure& erasure() const { return m_erasure; }
     /// Asks the server. If it doesn't answer, the known state remains.

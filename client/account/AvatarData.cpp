@@ -19,9 +19,9 @@ template <class Avatar, class Visit> void eachField(Avatar& avatar, Visit visit)
     visit(avatar.lightingSelectionIndex);
     visit(avatar.curSceneRotation);
     visit(avatar.background);
-    for (size_t place = 0; place < avatar.collectableDataTypes.size(); ++place) {
-        visit(avatar.collectableDataTypes[place]);
-        visit(avatar.collectablesMaterial[place]);
+    for (size_t position = 0; position < avatar.collectableDataTypes.size(); ++position) {
+        visit(avatar.collectableDataTypes[position]);
+        visit(avatar.collectablesMaterial[position]);
     }
 }
 
@@ -29,7 +29,9 @@ template <class Avatar, class Visit> void eachField(Avatar& avatar, Visit visit)
 
 int AvatarData::GetCamRotation() const
 {
-    return curSceneRotation == SceneRotations::Left ? 45 : curSceneRotation == SceneRotations::Right ? -45 : 0;
+    constexpr int kTurn = 45;
+    if (curSceneRotation == SceneRotations::Left) return kTurn;
+    return curSceneRotation == SceneRotations::Right ? -kTurn : 0;
 }
 
 std::string_view GetLightingPackName(LightingPack pack)

@@ -13,23 +13,25 @@ std::optional<ClientDataText> ChangeLog::ImportChangeLogJson(std::string_view te
 {
     ClientData data{.currentLang = std::string(language)};
     if (!fromJson(text, data)) return {};
-    const auto isIn = [](const std::string& code) {
+    const auto isWrittenIn = [](const std::string& code) {
         return [&code](const ClientDataText& language) { return language.ISOCode == code; };
     };
-    auto shown = std::ranges::find_if(data.langs, isIn(data.currentLang));
-    if (shown == data.langs.end()) {
-        const auto last = std::find_if(data.langs.rbegin(), data.langs.rend(), isIn("en"));
-        if (last == data.langs.rend()) return {};
-        shown = last.base() - 1;
+    auto notes = std::ranges::find_if(data.langs, isWrittenIn(data.currentLang));
+    if (notes == data.langs.end()) {
+        const auto english = std::find_if(data.langs.rbegin(), data.langs.rend(), isWrittenIn("en"));
+        if (english == data.langs.rend()) return {};
+        notes = english.base() - 1;
     }
-    const auto lay = [](std::string& text, const std::optional<std::string>& over) { text = over.value_or(text); };
-    lay(shown->Version, data.Version);
-    lay(shown->Additions, data.Additions);
-    lay(shown->Changes, data.Changes);
-    lay(shown->Fixes, data.Fixes);
-    lay(shown->Extra, data.Extra);
-    lay(shown->NewsFeed, data.NewsFeed);
-    return *shown;
+    const auto replaceBy = [](std::string& note, const std::optional<std::string>& replacement) {
+        note = replacement.value_or(note);
+    };
+    replaceBy(notes->Version, data.Version);
+    replaceBy(notes->Additions, data.Additions);
+    replaceBy(notes->Changes, data.Changes);
+    replaceBy(notes->Fixes, data.Fixes);
+    replaceBy(notes->Extra, data.Extra);
+    replaceBy(notes->NewsFeed, data.NewsFeed);
+    return *notes;
 }
 
 std::string ChangeLog::releaseFolder(const std::string& downloadServer)
@@ -42,7 +44,7 @@ void ChangeLogDownloader::update(std::function<void()> done)
 {
     constexpr int64_t kMinute = 60'000;
     const int64_t now = m_context.clock.milliseconds();
-    const int64_t interval = m_count < 60 ? kMinute : 5 * kMinute;
+    const int64_t interval = m_count < 60 ? kMinute : 5 * kMinute;  // after an hour at the login screen
     if (m_isRunning || (m_lastStart && now - *m_lastStart < interval)) return;
     m_isRunning = true;
     m_lastStart = now;

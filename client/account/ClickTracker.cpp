@@ -12,7 +12,9 @@ namespace {
 
 constexpr const char* numClicksPref = "NumClicks";
 constexpr const char* clicksTimePref = "ClicksDateTime";
-constexpr int64_t kLongestSilence = 1'800'000, kLongestFrame = 1'000;  // milliseconds
+// Milliseconds
+constexpr int64_t kLongestSilence = 30 * 60'000;
+constexpr int64_t kLongestFrame = 1'000;  // more has passed only if the machine has slept
 
 }
 
@@ -53,8 +55,9 @@ ClickTracker::Report ClickTracker::takeReport()
 
 std::string ClickTracker::now() const
 {
+    constexpr size_t kLengthInSeconds = 19;  // "2030-01-31T23:59:59"; fractions follow
     std::string digits;
-    for (const char c : m_context.serverClock.getCurrentSystemTime().toText().substr(0, 19))
+    for (const char c : m_context.serverClock.getCurrentSystemTime().toText().substr(0, kLengthInSeconds))
         if (c >= '0' && c <= '9') digits += c;
     return digits;
 }

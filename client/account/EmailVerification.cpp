@@ -18,12 +18,12 @@ void ResendEmailVerification(ClientContext& client, const std::string& address, 
 {
     client.settings.write(kAddressToVerify, address);
     SendNewEmailToVerifyPayload request{.email = address};
-    const auto take = [done = std::move(done)](const AccountAnswer& answer) {
+    const auto onAnswer = [done = std::move(done)](const AccountAnswer& answer) {
         if (!answer.success) return;
         const std::string& code = answer.messageCode;
         const bool isRefused =
             code == "registration_required" || code == "already_taken" || code == "too_many_attempts";
         done({code == "already_verified", isRefused ? answer.message : std::string()});
     };
-    client.accounts.profileCall(ProfileCommands::ResendEmailVerification, owner, take, {}, toJson(request));
+    client.accounts.profileCall(ProfileCommands::ResendEmailVerification, owner, onAnswer, {}, toJson(request));
 }

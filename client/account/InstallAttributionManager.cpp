@@ -47,7 +47,7 @@ void InstallAttributionManager::SendEvent(AttributionEvents event)
     if (send) send(nameOf(event));
 }
 
-InstallAttributionManager::State InstallAttributionManager::look() const
+InstallAttributionManager::State InstallAttributionManager::readState() const
 {
     const bool isInInnerEmpire = std::ranges::any_of(m_user.cities.cityData, [&](const PlayerCityData& city) {
         return city.thisShardID > 0 && m_user.currentMapDefinition &&
@@ -60,10 +60,10 @@ InstallAttributionManager::State InstallAttributionManager::look() const
 
 void InstallAttributionManager::update()
 {
-    const State before = std::exchange(m_known, look());
+    const State before = std::exchange(m_lastState, readState());
     if (!before.isKnown) return;
-    if (m_known.hasRank20 && !before.hasRank20) SendEvent(rankup20);
-    if (!m_known.isOnIsland && before.isOnIsland) SendEvent(migrateFromTutorial);
-    if (m_known.isInInnerEmpire && !before.isInInnerEmpire) SendEvent(relocateToInnerEmpire);
-    if (m_known.hasFinishedTutorial && !before.hasFinishedTutorial) SendEvent(tutorialComplete);
+    if (m_lastState.hasRank20 && !before.hasRank20) SendEvent(rankup20);
+    if (!m_lastState.isOnIsland && before.isOnIsland) SendEvent(migrateFromTutorial);
+    if (m_lastState.isInInnerEmpire && !before.isInInnerEmpire) SendEvent(relocateToInnerEmpire);
+    if (m_lastState.hasFinishedTutorial && !before.hasFinishedTutorial) SendEvent(tutorialComplete);
 }

@@ -24,15 +24,18 @@ public:
     void SendEvent(AttributionEvents event);
 
     void update() override;
-    void forget() override { m_known = {}; }
+    void forget() override { m_lastState = {}; }
 
 private:
     struct State {
         bool isKnown = false;
-        bool hasRank20 = false, isOnIsland = false, isInInnerEmpire = false, hasFinishedTutorial = false;
+        bool hasRank20 = false;
+        bool isOnIsland = false;
+        bool isInInnerEmpire = false;
+        bool hasFinishedTutorial = false;
     };
-    State look() const;
+    State readState() const;
 
     ClientUserData& m_user;
-    State m_known;
+    State m_lastState;
 };

@@ -11,7 +11,7 @@ using enum ProfileCommands;
 
 namespace {
 
-void tell(Client& client, const AccountAnswer& answer)
+void showIfFailed(Client& client, const AccountAnswer& answer)
 {
     if (!answer.success) client.showError(ErrorCodes(answer.error_code), wordsOf(answer));
 }
@@ -25,16 +25,16 @@ template <class Invited> std::vector<Invited> withNames(std::vector<Invited> fri
 }
 
 /// `then` receives whether the server has granted it.
-void order(Client& client, ProfileCommands command, std::string wish, const Lifetime& owner,
-           std::function<void(bool)> then)
+void sendRequest(Client& client, ProfileCommands command, std::string request, const Lifetime& owner,
+                 std::function<void(bool)> then)
 {
     client.accounts.profileCall(
         command, owner,
         [&client, then = std::move(then)](const AccountAnswer& answer) {
-            tell(client, answer);
+            showIfFailed(client, answer);
             then(answer.success);
         },
-        {}, std::move(wish));
+        {}, std::move(request));
 }
 
 }
@@ -42,7 +42,7 @@ void order(Client& client, ProfileCommands command, std::string wish, const Life
 void askInviteLink(Client& client, const Lifetime& owner, std::function<void(const std::string&)> then)
 {
     client.accounts.profileCall(GetFriendInviteLink, owner, [&client, then](const AccountAnswer& answer) {
-        tell(client, answer);
+        showIfFailed(client, answer);
         if (answer.success) then(answer.url);
     });
 }
@@ -51,14 +51,14 @@ void askInvitedFriends(Client& client, const Lifetime& owner,
                        std::function<void(const std::vector<InvitedFriendsData>&)> then)
 {
     client.accounts.profileCall(GetListInvitedFriends, owner, [&client, then](const AccountAnswer& answer) {
-        tell(client, answer);
+        showIfFailed(client, answer);
         if (answer.success) then(withNames(answer.invitedFriendsData));
     });
 }
 
 void removeInvitedFriend(Client& client, int32_t id, const Lifetime& owner, std::function<void(bool)> then)
 {
-    order(client, RemoveInvitedFriend, toJson(RemoveInvitedFriendPayload{.id = id}), owner, std::move(then));
+    sendRequest(client, RemoveInvitedFriend, toJson(RemoveInvitedFriendPayload{.id = id}), owner, std::move(then));
 }
 
 void askJoinedFriends(Client& client, const Lifetime& owner, std::function<void(std::vector<std::string>)> then)
@@ -85,5 +85,5 @@ void askFriendsAurei(Client& client, const Lifetime& owner,
 
 void claimFriendsAurei(Client& client, int32_t id, const Lifetime& owner, std::function<void(bool)> then)
 {
-    order(client, InviterClaimVavurod, toJson(InviterClaimVavurodPayload{.id = id}), owner, std::move(then));
+    sendRequest(client, InviterClaimVavurod, toJson(InviterClaimVavurodPayload{.id = id}), owner, std::move(then));
 }

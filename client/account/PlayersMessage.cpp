@@ -6,7 +6,7 @@ namespace {
 
 constexpr const char* kLastMessage = "cachedProfileSiteMessageDateTime";
 constexpr const char* kTimesShown = "NumTimesShownAfterLoginMessage";
-constexpr int64_t kLogins = 3;
+constexpr int64_t kNumLogins = 3;  // at which each message is shown
 
 }
 
@@ -15,8 +15,8 @@ bool isPlayersMessageDue(Settings& settings, int64_t writtenAt, int64_t now)
     const bool isNew = settings.number(kLastMessage) != writtenAt;
     settings.write(kLastMessage, std::to_string(writtenAt));
     if (writtenAt >= now) return false;
-    const int64_t shown = isNew ? 0 : settings.number(kTimesShown);
-    if (shown >= kLogins) return false;
-    settings.write(kTimesShown, std::to_string(shown + 1));
+    const int64_t timesShown = isNew ? 0 : settings.number(kTimesShown);
+    if (timesShown >= kNumLogins) return false;
+    settings.write(kTimesShown, std::to_string(timesShown + 1));
     return true;
 }

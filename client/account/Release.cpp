@@ -12,9 +12,9 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr std::string_view kGameProgram = "bin/pomerium";  // never compared; release.txt has its version
-constexpr size_t kShortestPath = 5;
+constexpr size_t kShortestPath = 5;                        // shorter ones are no files of the game
 
-std::string read(const fs::path& file)
+std::string readText(const fs::path& file)
 {
     std::ifstream text(file);
     return {std::istreambuf_iterator<char>(text), {}};
@@ -35,17 +35,18 @@ fs::path installedFolder()
 
 std::string releaseServer()
 {
-    std::string address = read(installedFolder() / "paths.txt");
+    std::string address = readText(installedFolder() / "paths.txt");
     std::erase_if(address, [](char c) { return c == '\n' || c == '\r'; });
     constexpr std::string_view kList = "fileList.txt";
-    if (const size_t at = address.find(kList); at != address.npos) address.erase(at, kList.size());
+    if (const size_t position = address.find(kList); position != address.npos) address.erase(position, kList.size());
     return address;
 }
 
 std::string patcherProgram()
 {
     std::ifstream release(installedFolder() / "release.txt");
-    std::string version, patcher;
+    std::string version;
+    std::string patcher;
     std::getline(release, version);
     std::getline(release, patcher);
     return patcher;
@@ -71,19 +72,20 @@ std::optional<std::vector<ReleaseFile>> readFileList(std::string_view text)
         if (tab == line.npos) return {};
         ReleaseFile file{line.substr(0, tab), line.substr(tab + 1, line.find('\t', tab + 1) - tab - 1)};
         std::ranges::replace(file.path, '\\', '/');
-        if (file.md5.size() != 32 || !staysInside(file.path)) return {};
+        constexpr size_t kMd5Length = 32;
+        if (file.md5.size() != kMd5Length || !staysInside(file.path)) return {};
         if (file.path.size() >= kShortestPath && file.path != kGameProgram) files.push_back(std::move(file));
     }
     if (isFirst) return {};
     return files;
 }
 
-void compare(const ReleaseFile& file, const std::string& md5, const std::string& patcher, ReleaseNews& news)
+void addIfChanged(const ReleaseFile& file, const std::string& md5, const std::string& patcher, ReleaseNews& news)
 {
     if (file.md5 == md5) return;
     const std::string folder = patcher.substr(0, patcher.find('/') + 1);
-    const bool isPatchers =
+    const bool belongsToPatcher =
         !patcher.empty() && (file.path == patcher || (!folder.empty() && file.path.starts_with(folder)));
-    if (isPatchers) news.patcherFiles.push_back(file);
+    if (belongsToPatcher) news.patcherFiles.push_back(file);
     else news.needsToUpdate = true;
 }

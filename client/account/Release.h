@@ -20,7 +20,8 @@ std::string patcherProgram();
 bool isSafeSource(std::string_view address);
 
 struct ReleaseFile {
-    std::string path, md5;
+    std::string path;
+    std::string md5;
 };
 /// Returns none for a damaged list, or for one with a path outside the game's folder.
 std::optional<std::vector<ReleaseFile>> readFileList(std::string_view text);
@@ -29,5 +30,5 @@ struct ReleaseNews {
     bool needsToUpdate = false;
     std::vector<ReleaseFile> patcherFiles;  // to be downloaded first, since the patcher can't replace itself
 };
-/// Adds `file` to the news if it differs from the installed one. `md5` is the checksum of that one, or empty.
-void compare(const ReleaseFile& file, const std::string& md5, const std::string& patcher, ReleaseNews& news);
+/// Adds `file` to the news if it differs from the installed one. `md5`: the checksum of the installed one, or empty.
+void addIfChanged(const ReleaseFile& file, const std::string& md5, const std::string& patcher, ReleaseNews& news);

@@ -3,8 +3,8 @@
 class Credentials;
 class Settings;
 
-/// Everything as on the first day, passwords too.
+/// Deletes all settings and stored passwords.
 void ClearStoredSettings(Settings& settings, Credentials& credentials);
 
-/// The same, but for who logs in here and how.
+/// Deletes all settings except those of the login form.
 void ClearStoredSettingsExceptUsernamePassword(Settings& settings);

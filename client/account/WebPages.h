@@ -4,5 +4,5 @@
 
 class ClientContext;
 
-/// Where the account server shows a page of its own in the player's language: "/terms".
+/// Returns the address of a page of the account server, for example "/terms", in the player's language.
 std::string pageAddress(const ClientContext& context, const std::string& page);

@@ -31,7 +31,9 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int64_t kFirstPause = 2'000, kLongestPause = 60'000;  // milliseconds between two attempts
+// Milliseconds between two attempts; each pause is twice as long as the last one.
+constexpr int64_t kFirstPause = 2'000;
+constexpr int64_t kLongestPause = 60'000;
 
 constexpr int kPatience = 5;  // attempts with a server that answers, but without a result
 
@@ -76,7 +78,7 @@ void ClientBattles::sendBattleToServer()
                            .slowmodeCount = m_battle->slowmodeCount()};
     m_unanswered = std::move(request);
     m_numRequests = m_numFailures = 0;
-    remember();
+    storeUnanswered();
     send();
 }
 
@@ -93,7 +95,7 @@ std::string ClientBattles::settingOfUnanswered() const
     return "UnansweredBattle" + std::to_string(m_client.user.worldID) + "-" + std::to_string(m_client.user.userID);
 }
 
-void ClientBattles::remember() const
+void ClientBattles::storeUnanswered() const
 {
     if (m_unanswered) m_client.settings.write(settingOfUnanswered(), toJson(*m_unanswered));
     else m_client.settings.remove(settingOfUnanswered());
@@ -102,10 +104,10 @@ void ClientBattles::remember() const
 void ClientBattles::resume()
 {
     if (m_unanswered) return;
-    const auto kept = m_client.settings.read(settingOfUnanswered());
+    const auto stored = m_client.settings.read(settingOfUnanswered());
     DoBattleParams request;
-    if (!kept) return;
-    if (!fromJson(*kept, request)) return m_client.settings.remove(settingOfUnanswered());
+    if (!stored) return;
+    if (!fromJson(*stored, request)) return m_client.settings.remove(settingOfUnanswered());
     m_unanswered = std::move(request);
     m_numRequests = m_numFailures = 0;
     m_nextQuestion = 0;
@@ -125,18 +127,18 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
             m_client.clock.milliseconds() + std::min(kLongestPause, kFirstPause << std::min(m_numRequests - 1, 5));
         return;
     }
-    const DoBattleParams asked = *std::exchange(m_unanswered, std::nullopt);
-    remember();
-    if (!reply.Success) return HandleErrorInLoadingScreen(reply.ErrorCode, 0);
+    const DoBattleParams request = *std::exchange(m_unanswered, std::nullopt);
+    storeUnanswered();  // that there is none any more
+    if (!reply.Success) return HandleErrorInLoadingScreen(reply.ErrorCode);
     // Otherwise the player is watching a report by now.
     const bool isShown = m_mode != ClientBattleMode::BattleRunFromReport;
     if (isShown && m_battle && map.gameOver() && map.attackerWins() != reply.attackerWins)
-        logError("The server saw another winner in the battle against " + std::to_string(asked.targetX) + "," +
-                 std::to_string(asked.targetY));
-    take(reply, asked);
+        logError("The server saw another winner in the battle against " + std::to_string(request.targetX) + "," +
+                 std::to_string(request.targetY));
+    takeOver(reply, request);
 
-    if (asked.targetX == kInvasionTargetX) m_client.empire.updateInvasionLock(asked.targetY, DateTime());
-    if (asked.targetX == kLegionTargetX) m_client.empire.updateLegionLock(asked.targetY, DateTime());
+    if (request.targetX == kInvasionTargetX) m_client.empire.updateInvasionLock(request.targetY, DateTime());
+    if (request.targetX == kLegionTargetX) m_client.empire.updateLegionLock(request.targetY, DateTime());
     if (isShown) m_result = reply;
     // A player who is still on the battlefield sees the result there; elsewhere a message tells it.
     if (m_client.scenes.IsInBattleScene() && m_mode == ClientBattleMode::BattleRun) return;
@@ -146,7 +148,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
 }
 
 /// Applies everything that the answer says about the player and the player's cities.
-void ClientBattles::take(const DoBattle_ReturnData& reply, const DoBattleParams& asked)
+void ClientBattles::takeOver(const DoBattle_ReturnData& reply, const DoBattleParams& request)
 {
     ClientUserData& user = m_client.user;
     user.takePossessions(reply);
@@ -155,7 +157,7 @@ void ClientBattles::take(const DoBattle_ReturnData& reply, const DoBattleParams&
     if (!reply.quests) countBattle(user, reply);
     if (reply.userShardEntries) {  // the player has captured a city
         user.cities.importUserShardEntries(*reply.userShardEntries);
-        putUpVaultSigns(user, asked.thisShardID);
+        putUpVaultSigns(user, request.thisShardID);
         m_client.cityWatch.avoidNoCityCheckForAWhile();
         m_client.scenes.ForceShardToChange();
     }
@@ -168,26 +170,27 @@ void ClientBattles::take(const DoBattle_ReturnData& reply, const DoBattleParams&
                                                   (*reply.randomRewardAmounts)[i]);
     }
     // After a late answer the player may be in another city.
-    if (asked.thisShardID == m_client.game.PlayingShardID) changeCity(reply, asked);
+    if (request.thisShardID == m_client.game.PlayingShardID) changeCity(reply, request);
     m_client.notices.changed(Topic::Legions);
     m_client.notices.changed(Topic::Balances);
     m_client.notices.changed(Topic::Quests);
 }
 
-void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleParams& asked) const
+void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleParams& request) const
 {
     const Shard* shown = m_client.shards.playingShard();
     if (!shown) return;
     const auto beaten = shown->getBuildingPtr(reply.defeatedBuildingID);
     if (beaten && IsStoneCircle(beaten->Type())) silenceStoneCircle(reply.updateID, beaten->X(), beaten->Y());
 
-    const auto fought = asked.entityID == toInt(Target::Building)
-                            ? getMapBuildingPtrXY(*shown, asked.targetX, asked.targetY)
-                            : std::nullopt;
-    const int freed = fought ? fought->buildingID : 0;  // a surviving building can be attacked again at once
+    const auto attackedBuilding = request.entityID == toInt(Target::Building)
+                                      ? getMapBuildingPtrXY(*shown, request.targetX, request.targetY)
+                                      : std::nullopt;
+    // A surviving building can be attacked again at once.
+    const int unlockedID = attackedBuilding ? attackedBuilding->buildingID : 0;
     const PlayerID player = shown->findPlayer(m_client.user.userID);
-    const int attacker = reply.clearLocks ? m_attackingEntityID : -1,
-              defender = reply.clearLocks ? m_defendingEntityID : -1;
+    const int attacker = reply.clearLocks ? m_attackingEntityID : -1;
+    const int defender = reply.clearLocks ? m_defendingEntityID : -1;
     predict(reply.updateID, [=, building = reply.defeatedBuildingID, entity = reply.defeatedEntityID](Shard& city) {
         if (auto fallen = city.getEPtr(entity); fallen && fallen->exists()) {
             removeFromCombatLayer(city, *fallen);
@@ -198,7 +201,7 @@ void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleP
                                 Remains::Ruin, player);
             ruined->Clear();
         }
-        if (auto released = city.getBuildingPtr(freed); released && released->exists())
+        if (auto released = city.getBuildingPtr(unlockedID); released && released->exists())
             released->set_B1_BattleLockedClock(0);
         if (attacker < 0 || defender < 0) return;
         for (const int fighter : {attacker, defender})

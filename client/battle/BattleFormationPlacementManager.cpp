@@ -12,7 +12,8 @@ namespace {
 
 constexpr auto kWall = static_cast<uint8_t>(eBuildings::wall1);
 // Columns are counted from right to left, so a step to the left increases x.
-constexpr int kLastColumn = battle::kMapSize - 1, kLastRow = battle::BattleMapCutoffPoint() - 1;
+constexpr int kLastColumn = battle::kMapSize - 1;
+constexpr int kLastRow = battle::BattleMapCutoffPoint() - 1;
 
 }
 
@@ -21,8 +22,8 @@ bool BattleFormationPlacementManager::isWallPreview() const { return placementPr
 bool BattleFormationPlacementManager::covers(Cell cell) const
 {
     const int size = IsPlacing() ? battle::getFortItemSize(m_type) : 0;
-    return cell.x >= m_at.x - m_rect.right && cell.x < m_at.x + m_rect.left + size && cell.y >= m_at.y - m_rect.top &&
-           cell.y < m_at.y + m_rect.bottom + size;
+    return cell.x >= m_cell.x - m_rect.right && cell.x < m_cell.x + m_rect.left + size &&
+           cell.y >= m_cell.y - m_rect.top && cell.y < m_cell.y + m_rect.bottom + size;
 }
 
 /// Moves the item to `cell` if it can stand there. A cell outside the permitted area is moved to its nearest edge
@@ -34,25 +35,25 @@ bool BattleFormationPlacementManager::CheckIfCanPlaceAtPoint(Cell cell)
         cell = placement.clamped;
         placement = battle::validateDefenseSetupPlacement(m_type, cell, m_map, false);
     }
-    if (placement.valid) m_at = cell;
+    if (placement.valid) m_cell = cell;
     return placement.valid;
 }
 
 /// Searches along eight rays and returns the nearest valid cell; of equally near ones the first.
 Cell BattleFormationPlacementManager::findClosestValidPlacement(Cell from)
 {
-    if (CheckIfCanPlaceAtPoint(from)) return m_at;
+    if (CheckIfCanPlaceAtPoint(from)) return m_cell;
     Cell best{0, 0};
     double least = std::numeric_limits<double>::max();
     for (const Cell step :
          {Cell(0, -1), Cell(-1, -1), Cell(-1, 0), Cell(-1, 1), Cell(0, 1), Cell(1, 1), Cell(1, 0), Cell(1, -1)})
-        for (Cell at = from; at.x >= -1 && at.x <= battle::kMapSize && at.y >= -1 && at.y <= kLastRow + 1;
-             at = {at.x + step.x, at.y + step.y}) {
-            if (!CheckIfCanPlaceAtPoint(at)) continue;
-            const double distance = std::hypot(m_at.x - from.x, m_at.y - from.y);
+        for (Cell cell = from; cell.x >= -1 && cell.x <= battle::kMapSize && cell.y >= -1 && cell.y <= kLastRow + 1;
+             cell = {cell.x + step.x, cell.y + step.y}) {
+            if (!CheckIfCanPlaceAtPoint(cell)) continue;
+            const double distance = std::hypot(m_cell.x - from.x, m_cell.y - from.y);
             if (distance < least) {
                 least = distance;
-                best = m_at;
+                best = m_cell;
             }
             break;
         }
@@ -66,7 +67,7 @@ void BattleFormationPlacementManager::ActivatePreview(uint8_t type, Cell near)
     m_type = type;
     m_isNew = true;
     battle::buildDefenseSetupMap(m_plans.latestPlansItems(), m_map);
-    m_at = findClosestValidPlacement(near);
+    m_cell = findClosestValidPlacement(near);
 }
 
 bool BattleFormationPlacementManager::pickUp(Cell cell)
@@ -75,7 +76,7 @@ bool BattleFormationPlacementManager::pickUp(Cell cell)
     if (IsPlacing() || !item) return false;
     m_type = item->type;
     m_isNew = false;
-    m_from = m_at = {item->x, item->y};
+    m_initialCell = m_cell = {item->x, item->y};
     m_map = m_plans.CreateDefenceSetupMapWithoutItem(cell);
     return true;
 }
@@ -85,26 +86,29 @@ void BattleFormationPlacementManager::HandleFormationMovement(Cell pointer)
 {
     if (!IsPlacing()) return;
     CheckIfCanPlaceAtPoint(pointer);
-    CheckIfCanPlaceAtPoint({pointer.x, m_at.y});
-    CheckIfCanPlaceAtPoint({m_at.x, pointer.y});
+    CheckIfCanPlaceAtPoint({pointer.x, m_cell.y});
+    CheckIfCanPlaceAtPoint({m_cell.x, pointer.y});
     ClampWallRectWhileMoving();
 }
 
 void BattleFormationPlacementManager::MoveNear(Cell pointer)
 {
     if (!IsPlacing()) return;
-    m_at = findClosestValidPlacement(pointer);
+    m_cell = findClosestValidPlacement(pointer);
     ClampWallRectWhileMoving();
 }
 
 void BattleFormationPlacementManager::DoOnPressArrow(Direction direction)
 {
-    const Cell step = direction == Direction::left    ? Cell(1, 0)
-                      : direction == Direction::right ? Cell(-1, 0)
-                      : direction == Direction::up    ? Cell(0, -1)
-                      : direction == Direction::down  ? Cell(0, 1)
-                                                      : Cell(0, 0);
-    HandleFormationMovement({m_at.x + step.x, m_at.y + step.y});
+    Cell neighbour = m_cell;
+    switch (direction) {
+    case Direction::left: ++neighbour.x; break;
+    case Direction::right: --neighbour.x; break;
+    case Direction::up: --neighbour.y; break;
+    case Direction::down: ++neighbour.y; break;
+    default: return;
+    }
+    HandleFormationMovement(neighbour);
 }
 
 bool BattleFormationPlacementManager::ConfirmPlacement()
@@ -114,7 +118,7 @@ bool BattleFormationPlacementManager::ConfirmPlacement()
         for (const WallPreview& wall : ShowWallsInRect())
             if (wall.isValid) isPlaced |= m_plans.PlaceNewPlanItem(kWall, wall.cell);
     } else if (IsPlacing()) {
-        isPlaced = m_isNew ? m_plans.PlaceNewPlanItem(m_type, m_at) : m_plans.MovePlanItem(m_from, m_at);
+        isPlaced = m_isNew ? m_plans.PlaceNewPlanItem(m_type, m_cell) : m_plans.MovePlanItem(m_initialCell, m_cell);
     }
     EndPlacement();
     return isPlaced;
@@ -132,33 +136,33 @@ void BattleFormationPlacementManager::EndPlacement()
 void BattleFormationPlacementManager::ExtendWallRect(Direction direction, int amount)
 {
     if (!isWallPreview()) return;
-    const auto reach = [](int distance, int most) { return std::clamp(distance, 0, most); };
-    if (direction == Direction::left) m_rect.left = reach(m_rect.left + amount, kLastColumn - m_at.x);
-    if (direction == Direction::right) m_rect.right = reach(m_rect.right - amount, m_at.x);
-    if (direction == Direction::up) m_rect.top = reach(m_rect.top - amount, m_at.y);
-    if (direction == Direction::down) m_rect.bottom = reach(m_rect.bottom + amount, kLastRow - m_at.y);
+    const auto limit = [](int distance, int maximum) { return std::clamp(distance, 0, maximum); };
+    if (direction == Direction::left) m_rect.left = limit(m_rect.left + amount, kLastColumn - m_cell.x);
+    if (direction == Direction::right) m_rect.right = limit(m_rect.right - amount, m_cell.x);
+    if (direction == Direction::up) m_rect.top = limit(m_rect.top - amount, m_cell.y);
+    if (direction == Direction::down) m_rect.bottom = limit(m_rect.bottom + amount, kLastRow - m_cell.y);
 }
 
 void BattleFormationPlacementManager::ClampWallRectWhileMoving()
 {
-    m_rect.left = std::min(m_rect.left, kLastColumn - m_at.x);
-    m_rect.right = std::min(m_rect.right, m_at.x);
-    m_rect.top = std::min(m_rect.top, m_at.y);
-    m_rect.bottom = std::min(m_rect.bottom, kLastRow - m_at.y);
+    m_rect.left = std::min(m_rect.left, kLastColumn - m_cell.x);
+    m_rect.right = std::min(m_rect.right, m_cell.x);
+    m_rect.top = std::min(m_rect.top, m_cell.y);
+    m_rect.bottom = std::min(m_rect.bottom, kLastRow - m_cell.y);
 }
 
 std::vector<BattleFormationPlacementManager::WallPreview> BattleFormationPlacementManager::ShowWallsInRect() const
 {
     std::vector<WallPreview> walls;
     if (!isWallPreview()) return walls;
-    const int remaining = battle::getFortMaxOfItemType(kWall) - m_plans.CountItemType(kWall),
-              cells = (m_rect.top + m_rect.bottom + 1) * (m_rect.right + m_rect.left + 1);
+    const int remaining = battle::getFortMaxOfItemType(kWall) - m_plans.CountItemType(kWall);
+    const int cells = (m_rect.top + m_rect.bottom + 1) * (m_rect.right + m_rect.left + 1);
     int points = m_plans.totalFortPoints() - m_plans.usedFortPoints();
-    const int price = battle::getFortPointCost(battle::makeFortItem(kWall, m_at));
-    for (int y = m_at.y - m_rect.top; y <= m_at.y + m_rect.bottom; ++y)
-        for (int x = m_at.x - m_rect.right; x <= m_at.x + m_rect.left; ++x)
+    const int price = battle::getFortPointCost(battle::makeFortItem(kWall, m_cell));
+    for (int y = m_cell.y - m_rect.top; y <= m_cell.y + m_rect.bottom; ++y)
+        for (int x = m_cell.x - m_rect.right; x <= m_cell.x + m_rect.left; ++x)
             if (m_plans.CanPlaceNewPlanItem(kWall, {x, y})) {
-                const bool isValid = (Cell(x, y) == m_at || cells <= remaining) && points >= price;
+                const bool isValid = (Cell(x, y) == m_cell || cells <= remaining) && points >= price;
                 walls.push_back({{x, y}, isValid});
                 if (isValid) points -= price;
             }

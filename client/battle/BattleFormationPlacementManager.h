@@ -13,8 +13,8 @@ public:
     bool IsPlacing() const { return m_type != 0; }
     bool placementPreview() const { return IsPlacing() && m_isNew; }
     uint8_t battleObjectType() const { return m_type; }
-    battle::Cell lastGoodPos() const { return m_at; }
-    battle::Cell initialFormationPos() const { return m_from; }  // the item's place in the plan before the move
+    battle::Cell lastGoodPos() const { return m_cell; }
+    battle::Cell initialFormationPos() const { return m_initialCell; }  // the item's place in the plan before the move
     bool isWallPreview() const;
     /// Whether the item, as it is shown, covers the cell.
     bool covers(battle::Cell cell) const;
@@ -33,7 +33,10 @@ public:
 
     // ---- Walls. Distances in cells from the first wall, which stands at `lastGoodPos`.
     struct WallRect {
-        int left = 0, right = 0, top = 0, bottom = 0;
+        int left = 0;
+        int right = 0;
+        int top = 0;
+        int bottom = 0;
     };
     const WallRect& wallRect() const { return m_rect; }
     void ExtendWallRect(Direction direction, int amount);
@@ -53,7 +56,8 @@ private:
     FortPlans& m_plans;
     uint8_t m_type = 0;  // 0 = nothing is being placed
     bool m_isNew = false;
-    battle::Cell m_from, m_at;
+    battle::Cell m_initialCell;  // before the move
+    battle::Cell m_cell;         // where the item is shown
     battle::DefenseMap m_map{};  // without the item that is being moved
     WallRect m_rect;
 };

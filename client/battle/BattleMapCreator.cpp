@@ -32,8 +32,8 @@ void BattleMapCreator::UpdateBattleResult(double milliseconds)
 {
     if (!m_battle || (mapState != BattleMapState::Setup && mapState != BattleMapState::ViewingBattle)) return;
     m_gameFramePacingTime += milliseconds;
-    // Auto-resolve fights the rest of the battle within one frame.
-    const int ticks = fastResolve ? m_battle->fullBattleDuration() : reportFastForward && mayPause ? 2 : 1;
+    int ticks = reportFastForward && mayPause ? 2 : 1;
+    if (fastResolve) ticks = m_battle->fullBattleDuration();  // the rest of the battle within one frame
     for (int pass = 0; pass < maxTicksPerFrame; ++pass) {
         if (m_gameFramePacingTime < gameTickInMS) return;
         m_gameFramePacingTime -= gameTickInMS;
@@ -91,7 +91,7 @@ void BattleMapCreator::refresh()
     for (int id = m_battle->getNextEntityForDisplay(-1, troop); id >= 0;
          id = m_battle->getNextEntityForDisplay(id, troop)) {
         troop.ID = id;
-        (troop.player == 1 ? attackers : defenders).push_back(troop);
+        (troop.player == kAttacker ? attackers : defenders).push_back(troop);
     }
     for (auto* side : {&attackers, &defenders})
         for (BattleTroop& shown : *side)

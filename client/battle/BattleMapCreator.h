@@ -35,10 +35,11 @@ public:
 
     bool gameOver() const { return m_winner != 0; }
     /// The result at the end of the battle; later ticks don't change it.
-    bool attackerWins() const { return m_winner == 1; }
+    bool attackerWins() const { return m_winner == kAttacker; }
     /// The losses of each side at the end of the battle. The soldiers are shown fighting a little longer, without
     /// further losses.
-    std::vector<battle::BattleResults> attackerResults, defenderResults;
+    std::vector<battle::BattleResults> attackerResults;
+    std::vector<battle::BattleResults> defenderResults;
     bool inFollowOn() const { return m_battleFollowon > 0; }
     /// Called once, when the battle is decided.
     std::function<void()> decided = [] {};
@@ -46,7 +47,8 @@ public:
     /// Increases with each battle.
     int edition() const { return m_edition; }
     // The objects to draw
-    std::vector<BattleTroop> attackers, defenders;
+    std::vector<BattleTroop> attackers;
+    std::vector<BattleTroop> defenders;
     std::vector<BattleBuilding> buildings;
     std::vector<battle::FlyDisplay> missiles;
 
@@ -60,7 +62,8 @@ private:
 
     battle::SBattles* m_battle = nullptr;
     int m_edition = 0;
-    int m_winner = 0;  // 1 = attacker, 2 = defender, 0 = undecided
+    static constexpr int kAttacker = 1;
+    int m_winner = 0;  // 2 = defender, 0 = undecided
     int m_battleFollowon = 0;
     double m_gameFramePacingTime = 0;  // milliseconds that haven't been simulated yet
     int m_slowModeClock = 0;

@@ -82,10 +82,12 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
     if (client.user.gameSettingsData)
         offer.percent =
             WorldSettings::getCityAttackCooldownPercent(*client.user.gameSettingsData, target.cooldownEndTime, now);
-    offer.reward = type == Glory ? target.gloryReward * offer.percent / 100 : 0;
-    offer.hasPrize = type == Glory            ? offer.reward > 0
-                     : type == ImperialPoints ? target.hasImperialPoints
-                                              : target.hasAnyOfTheCommodities();
+    if (type == Glory) {
+        offer.reward = target.gloryReward * offer.percent / 100;
+        offer.hasPrize = offer.reward > 0;
+    } else {
+        offer.hasPrize = type == ImperialPoints ? target.hasImperialPoints : target.hasAnyOfTheCommodities();
+    }
     if (protectedFor > 0) {
         offer.hasPrize = false;
         offer.seconds = protectedFor;
@@ -114,21 +116,21 @@ std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes ty
     return requirement + ". " + fill(Loc::General::key_UnlocksAtRank(), {std::to_string(rank)});
 }
 
-std::string whyNoPrizeAtAll(const Client& client)
+std::string explainNoPrize(const Client& client)
 {
     using enum CityAttackPrizeTypes;
-    CityAttackPrizeTypes first = Invalid;
-    int lowest = 0;
+    CityAttackPrizeTypes firstType = Invalid;
+    int lowestRank = 0;
     for (const CityAttackPrizeTypes type : {Glory, ImperialPoints, Pillage, CaptureBuilding, Occupy}) {
         const Researches research = getResearchForPrize(type);
         if (isResearchTypeResearched(client.user.researches, research)) return {};
         const int rank = getResearchRankRequired(client.user.researches, research);
-        if (first == Invalid || rank < lowest) {
-            first = type;
-            lowest = rank;
+        if (firstType == Invalid || rank < lowestRank) {
+            firstType = type;
+            lowestRank = rank;
         }
     }
-    return explainMissingResearch(client, first);
+    return explainMissingResearch(client, firstType);
 }
 
 bool hasRoomForImperialPoints(const Client& client)
@@ -167,17 +169,17 @@ bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice
                              .legionID = legionID,
                              .targetUserID = choice.targetUserID,
                              .prize = battle::prizeOf(choice.type, choice.houseBand, choice.commodity)};
-    const auto answered = [&client, watch = owner.watch(), then = std::move(then)](const AttackCity_ReturnData& reply) {
+    const auto onReply = [&client, watch = owner.watch(), then = std::move(then)](const AttackCity_ReturnData& reply) {
         if (reply.Success) client.scenes.OpenShardScene(reply.thisShardID, false);
         if (!watch.isOver()) then(reply);
     };
     // The answer must be handled even if `owner` has ended.
-    return client.act<battle::AttackCity>(request, Lifetime::forever(), answered);
+    return client.act<battle::AttackCity>(request, Lifetime::forever(), onReply);
 }
 
 void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner)
 {
-    constexpr int64_t kFresh = 10'000;  // milliseconds
+    constexpr int64_t kReusedFor = 10'000;  // milliseconds
     GetLocksOnShardParams request{.thisShardID = shardID};
     client.ask(
         request, owner,
@@ -188,5 +190,5 @@ void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner)
             }
             if (!reply.invasions->empty()) client.notices.changed(Topic::Legions);
         },
-        kFresh);
+        kReusedFor);
 }

@@ -55,7 +55,7 @@ PrizeRefusal refusalOfPrize(const Client& client, const Legion& legion, CityAtta
 /// "Research needed: Pillage. Unlocks at rank 50"
 std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes type);
 /// The same for the prize that the player will be able to win first. Empty if there is one already.
-std::string whyNoPrizeAtAll(const Client& client);
+std::string explainNoPrize(const Client& client);
 
 /// Returns false if the player can't take a single imperial point more; the victim keeps them then.
 bool hasRoomForImperialPoints(const Client& client);

@@ -33,11 +33,19 @@ using enum ErrorCodes;
 
 namespace {
 
-int hintOf(const Building& building)
-{
-    return !IsStoneCircle(building.Type()) ? 0 : building.IsGreaterStoneCircle() ? 2 : 1;
+// Where the player gives the order to attack, and returns to after the battle
+constexpr bool kFromCity = true;
+constexpr bool kFromEmpireMap = false;
+
+constexpr int kCellSize = 1000;  // in the units of positions
+constexpr int kEdge = battle::kMapSize * kCellSize;
+
 }
 
+ClientBattles::CircleKind ClientBattles::circleKindOf(const Building& building)
+{
+    if (!IsStoneCircle(building.Type())) return CircleKind::None;
+    return building.IsGreaterStoneCircle() ? CircleKind::Greater : CircleKind::Lesser;
 }
 
 ClientBattles::ClientBattles(Client& client) : m_client(client)
@@ -52,27 +60,27 @@ bool ClientBattles::PreBattle(int64_t shardID, int32_t legionID, int mapX, int m
     if (!shard || shard->ShardID != shardID || !legion || legion->currentShard != shardID) return false;
     const auto marker = shard->getEPtr(legion->currentShardEntityID);
     if (!marker || canPlayerAttackLocationWithRangeCheck(*shard, *marker, mapX, mapY) != kAccepted) return false;
-    start({shardID, legionID, mapX, mapY, toInt(targetType)}, true);
+    start({shardID, legionID, mapX, mapY, toInt(targetType)}, kFromCity);
     return true;
 }
 
 bool ClientBattles::PreBattleCityWatch(int64_t shardID, int mapX, int mapY, Target targetType)
 {
-    start({shardID, kCityWatchLegionID, mapX, mapY, toInt(targetType)}, true);
+    start({shardID, kCityWatchLegionID, mapX, mapY, toInt(targetType)}, kFromCity);
     return true;
 }
 
 bool ClientBattles::PreBattle_Empire(int64_t shardID, int32_t legionID, int32_t targetLegionID)
 {
     if (!m_client.user.legions.getLegion(legionID)) return false;
-    start({shardID, legionID, kLegionTargetX, targetLegionID, toInt(Target::Other)}, false);
+    start({shardID, legionID, kLegionTargetX, targetLegionID, toInt(Target::Other)}, kFromEmpireMap);
     return true;
 }
 
 bool ClientBattles::PreBattle_Empire_Invasion(int64_t shardID, int32_t legionID, int32_t invasionID)
 {
     if (!m_client.user.legions.getLegion(legionID)) return false;
-    start({shardID, legionID, kInvasionTargetX, invasionID, toInt(Target::Other)}, false);
+    start({shardID, legionID, kInvasionTargetX, invasionID, toInt(Target::Other)}, kFromEmpireMap);
     return true;
 }
 
@@ -123,15 +131,16 @@ void ClientBattles::preBattleCallback(const PreBattle_ReturnData& reply)
 {
     if (!reply.Success) {
         const auto building = m_client.shards.buildingAt(m_target.mapX, m_target.mapY);
-        const int hint = building ? hintOf(*building) : 0;
+        const CircleKind attackedCircle = building ? circleKindOf(*building) : CircleKind::None;
         if (reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD) &&
             m_target.type == toInt(Target::Entity) && m_target.mapX >= 1)
             predict(reply.updateID, [target = m_target](Shard& city) {
                 auto entity = city.getEPtr(city.tile(target.mapX, target.mapY).combat());
                 if (entity && entity->E1_Type() == entityType::LegionMarker) entity->set_E1_FortHealthPercent(0);
             });
-        refused(reply, hint);
-        if (takesStoneCircle(reply.ErrorCode, hint) && reply.updateID > 0 && m_target.type == toInt(Target::Building))
+        showRefusal(reply, attackedCircle);
+        if (takesStoneCircle(reply.ErrorCode, attackedCircle) && reply.updateID > 0 &&
+            m_target.type == toInt(Target::Building))
             silenceStoneCircle(reply.updateID, m_target.mapX, m_target.mapY);
         return;
     }
@@ -161,26 +170,26 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
     setup.attackersResearch = reply.attackTroopResearch.value_or(std::vector<int32_t>());
     setup.ftueBattle = reply.ftueBattle;
     const auto army = reply.armySetupData ? FromArray(*reply.armySetupData) : std::nullopt;
-    battle::BattleOrError made;
+    battle::BattleOrError created;
     if (!legion || !legion->formations || !army) {
-        made.error = legion ? "no army that can be read" : "no legion " + std::to_string(reply.legionID);
+        created.error = legion ? "no army that can be read" : "no legion " + std::to_string(reply.legionID);
     } else {
         setup.defenders = *army;
         setup.defenderCards = std::move(defenderCards);
         setup.formations = *legion->formations;
         setup.hasLegate = legion->legionID != kCityWatchLegionID;
         if (user.gameSettingsData) battle::applyWorldSettings(setup, *user.gameSettingsData);
-        made = battle::setUpBattle(setup);
+        created = battle::setUpBattle(setup);
     }
-    if (!made.battle) {
-        logError("No battle: " + made.error);
-        HandleErrorInLoadingScreen(toInt(ERROR_CODE_PRE_BATTLE__ARMY_ENCODE_ERROR), 0);
+    if (!created.battle) {
+        logError("No battle: " + created.error);
+        HandleErrorInLoadingScreen(toInt(ERROR_CODE_PRE_BATTLE__ARMY_ENCODE_ERROR));
         return false;
     }
     m_legion = std::move(*legion);
     m_setup = std::move(setup);
     map.setBattle(nullptr);
-    m_battle = std::move(made.battle);
+    m_battle = std::move(created.battle);
     map.setBattle(m_battle.get());
     return true;
 }
@@ -215,7 +224,7 @@ void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
 {
     m_isAskingForLock = false;
     if (m_mode != ClientBattleMode::AttackSetup) return;  // the player has left; the lock expires by itself
-    if (!reply.Success) return refused(reply, 0);
+    if (!reply.Success) return showRefusal(reply);
     m_client.user.takeOver(reply);  // the server has taken the price
     std::vector<int32_t> cards;
     for (const Cards card : reply.defenderBattleCardsInPlay.value_or(std::vector<Cards>()))
@@ -249,16 +258,16 @@ bool ClientBattles::openTest(const ShardArmy_Army& defenders, const Legion& legi
     setup.defenders = defenders;
     setup.formations = legion.formations.value_or(std::vector<Cohort_FormationSetup>());
     setup.attackersResearch = std::move(attackersResearch);
-    auto made = battle::setUpBattle(setup);
-    if (!made.battle) {
-        logError("No battle: " + made.error);
+    auto created = battle::setUpBattle(setup);
+    if (!created.battle) {
+        logError("No battle: " + created.error);
         return false;
     }
     clear();
     m_target = {};
     m_legion = legion;
     m_setup = std::move(setup);
-    m_battle = std::move(made.battle);
+    m_battle = std::move(created.battle);
     map.setBattle(m_battle.get());
     m_isTest = true;
     m_tacticalPoints = tacticalPoints;
@@ -272,9 +281,9 @@ bool ClientBattles::startFromReport(const Report_Battle& report, bool cameFromSh
 {
     const auto& settings = m_client.user.gameSettingsData;
     const auto setup = battle::setupFromReport(report, settings ? *settings : GameSettingsDataCore());
-    auto made = setup ? battle::setUpBattle(*setup) : battle::BattleOrError();
-    if (!made.battle) {
-        logError("No battle of report " + std::to_string(report.reportID) + ": " + made.error);
+    auto created = setup ? battle::setUpBattle(*setup) : battle::BattleOrError();
+    if (!created.battle) {
+        logError("No battle of report " + std::to_string(report.reportID) + ": " + created.error);
         return false;
     }
     clear();
@@ -282,7 +291,7 @@ bool ClientBattles::startFromReport(const Report_Battle& report, bool cameFromSh
     m_cameFromShard = cameFromShard;
     m_legion.formations = report.attackerDefs;
     m_setup = *setup;
-    m_battle = std::move(made.battle);
+    m_battle = std::move(created.battle);
     map.setBattle(m_battle.get());
     map.mapState = BattleMapState::ViewingBattle;
     map.mayPause = true;
@@ -290,23 +299,23 @@ bool ClientBattles::startFromReport(const Report_Battle& report, bool cameFromSh
     m_reportID = report.reportID;
     m_isDefence = getReportSection(report.reportType) == ReportSections::Defences;
 
-    DoBattle_ReturnData& end = m_reported.emplace();
-    end.attackerWins = isBattleReportWin(report.reportType);  // from the point of view of the report's owner
-    end.prestigeReward = report.prestigeReward;
-    end.coinReward = report.coinReward;
-    end.gloryReward = report.gloryReward;
-    end.gloryRewardHouse = report.gloryRewardHouse;
-    end.imperialReward = report.imperialPointReward;
-    end.pillagedCommodity = Commodities(report.commodityPillaged);
-    end.pillagedAmount = report.numCommoditiesPillaged;
-    end.pillagedAmountGiven = report.numCommoditiesPillagedReceived;
-    end.buildingCapturedType = buildingTypes(report.buildingCapturedType);
-    end.vandalisedCount = report.numBuildingsVandalised;
-    end.razeSuccessful = report.cityRazed;
-    if (report.cityCaptured) end.userShardEntries.emplace();
-    end.randomRewardTypes = report.randomRewardTypes;
-    end.randomRewardAmounts = report.randomRewardAmounts;
-    end.randomRewardFullAmounts = report.randomRewardFullAmounts;
+    DoBattle_ReturnData& result = m_reported.emplace();
+    result.attackerWins = isBattleReportWin(report.reportType);  // from the point of view of the report's owner
+    result.prestigeReward = report.prestigeReward;
+    result.coinReward = report.coinReward;
+    result.gloryReward = report.gloryReward;
+    result.gloryRewardHouse = report.gloryRewardHouse;
+    result.imperialReward = report.imperialPointReward;
+    result.pillagedCommodity = Commodities(report.commodityPillaged);
+    result.pillagedAmount = report.numCommoditiesPillaged;
+    result.pillagedAmountGiven = report.numCommoditiesPillagedReceived;
+    result.buildingCapturedType = buildingTypes(report.buildingCapturedType);
+    result.vandalisedCount = report.numBuildingsVandalised;
+    result.razeSuccessful = report.cityRazed;
+    if (report.cityCaptured) result.userShardEntries.emplace();
+    result.randomRewardTypes = report.randomRewardTypes;
+    result.randomRewardAmounts = report.randomRewardAmounts;
+    result.randomRewardFullAmounts = report.randomRewardFullAmounts;
     m_client.scenes.OpenBattleMap({BattleOpening::Purpose::Report, -1, cameFromShard});
     return true;
 }
@@ -332,13 +341,14 @@ void ClientBattles::update()
     if (m_unanswered && !m_isAsking && m_client.clock.milliseconds() >= m_nextQuestion) send();
 
     // The battle goes on while its window is hidden, except for the tutorial and reports.
-    constexpr int64_t kHidden = 250, kAsleep = 2'000;  // milliseconds without a frame
-    const int64_t since = m_client.clock.machineMilliseconds() - m_lastFrame;
-    if (!isBeingFought() || map.mayPause || since < kHidden) return;
+    constexpr int64_t kHidden = 250;     // milliseconds without a frame
+    constexpr int64_t kLongest = 2'000;  // more has passed only if the machine has slept
+    const int64_t elapsed = m_client.clock.machineMilliseconds() - m_lastFrame;
+    if (!isBeingFought() || map.mayPause || elapsed < kHidden) return;
     constexpr int kStep = 100;  // milliseconds; longer steps would lose time
-    for (int64_t left = std::min(since, kAsleep); left > 0; left -= kStep)
-        simulate(double(std::min<int64_t>(left, kStep)) / 1000);
-    m_secondsAhead += double(since) / 1000;
+    for (int64_t remaining = std::min(elapsed, kLongest); remaining > 0; remaining -= kStep)
+        simulate(double(std::min<int64_t>(remaining, kStep)) / 1000);
+    m_secondsAhead += double(elapsed) / 1000;
 }
 
 void ClientBattles::ForceStartBattle()
@@ -377,11 +387,10 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
     if (isPower) return battle::SBattles::BoundsCheck(input.x, input.y);
 
     const auto cohortID = getPlacedCohort(input.powerType);
-    const auto card = std::ranges::find(m_cards, cohortID.value_or(-2), &CohortPlacementGroup::cohortID);
+    if (!cohortID) return false;
+    const auto card = std::ranges::find(m_cards, *cohortID, &CohortPlacementGroup::cohortID);
     if (card == m_cards.end() || card->placed) return false;
-    constexpr int kEdge = battle::kMapSize * 1000,
-                  kLastCell = kEdge - 1000;  // a tap on the edge counts as the last cell
-    if (input.x == kEdge) input.x = kLastCell;
+    if (input.x == kEdge) input.x = kEdge - kCellSize;  // a tap on the edge counts as the last cell
     int adjustedX = input.x;
     if (!m_battle->CanPlaceAttackerHere(card->troopType, input.x, input.y, card->troopsAlive, adjustedX)) return false;
     input.x = adjustedX;
@@ -390,8 +399,7 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
 
 bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
 {
-    constexpr int kEdge = battle::kMapSize * 1000;
-    if (input.y == kEdge) input.y = kEdge - 1000;
+    if (input.y == kEdge) input.y = kEdge - kCellSize;
     const int cost = getTacticalPowerCost(input.powerType);
     if (cost > numTacticalPoints() || !ValidatePlacementOrTactic(input) || !m_battle->addClientSideEvent(input))
         return false;
@@ -404,7 +412,7 @@ bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
     return true;
 }
 
-int ClientBattles::reduced(int cost) const { return reduceBattleCost(cost, m_cardsInPlay); }
+int ClientBattles::withCards(int cost) const { return reduceBattleCost(cost, m_cardsInPlay); }
 
 void ClientBattles::recalcBattleCost() { m_currentCost = costAfter(m_defeatCount); }
 
@@ -414,7 +422,7 @@ int ClientBattles::costAfter(int defeats) const
     std::vector<TroopTypes> placed;
     for (const CohortPlacementGroup& card : m_cards)
         if (card.placed && card.cohortID >= 0) placed.push_back(TroopTypes(toInt(card.troopType)));
-    return reduced(GetBattleCost(m_client.user.rank, placed, m_enemyType, defeats));
+    return withCards(GetBattleCost(m_client.user.rank, placed, m_enemyType, defeats));
 }
 
 /// Returns the troops of all cards except the legate, who costs nothing.
@@ -440,47 +448,47 @@ int ClientBattles::priceOf(const CohortPlacementGroup& card) const
     if (card.cohortID < 0) return price().min;  // the legate's card shows the basic cost of the attack
     const TroopTypes troop[] = {TroopTypes(toInt(card.troopType))};
     const int rank = m_client.user.rank;
-    return reduced(GetBattleCost(rank, troop, m_enemyType, 0) - GetBattleCost(rank, {}, m_enemyType, 0));
+    return withCards(GetBattleCost(rank, troop, m_enemyType, 0) - GetBattleCost(rank, {}, m_enemyType, 0));
 }
 
 BattlePrice ClientBattles::price() const
 {
     if (!m_battle) return {};
     if (cityWatchBattle() || m_isTest) return {0, 0};
-    const std::vector<TroopTypes> all = troopsOf(m_cards);
     const int rank = m_client.user.rank;
-    return {reduced(GetBattleCost(rank, all, m_enemyType, m_defeatCount)),
-            reduced(GetBattleCost(rank, {}, m_enemyType, m_defeatCount))};
+    return {.max = withCards(GetBattleCost(rank, troopsOf(m_cards), m_enemyType, m_defeatCount)),
+            .min = withCards(GetBattleCost(rank, {}, m_enemyType, m_defeatCount))};
 }
 
-void ClientBattles::refused(const CommonPreBattle_ReturnData& reply, int hint)
+void ClientBattles::showRefusal(const CommonPreBattle_ReturnData& reply, CircleKind attackedCircle)
 {
     if (reply.mapX == kInvasionTargetX && reply.lockedEndTime != DateTime() &&
         reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK)) {
         m_client.empire.updateInvasionLock(reply.invasionID, reply.lockedEndTime);
     }
-    HandleErrorInLoadingScreen(reply.ErrorCode, hint);
+    HandleErrorInLoadingScreen(reply.ErrorCode, attackedCircle);
 }
 
 /// Whether the error means that no one defends the stone circle any more, which counts as a success.
-bool ClientBattles::takesStoneCircle(int errorCode, int hint) const
+bool ClientBattles::takesStoneCircle(int errorCode, CircleKind attackedCircle) const
 {
     const int64_t shardID = m_client.game.PlayingShardID;
-    return errorCode == toInt(ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2) && hint > 0 &&
+    return errorCode == toInt(ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2) && attackedCircle != CircleKind::None &&
            (ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID));
 }
 
-void ClientBattles::HandleErrorInLoadingScreen(int errorCode, int hint)
+void ClientBattles::HandleErrorInLoadingScreen(int errorCode, CircleKind attackedCircle)
 {
     if (!m_client.scenes.IsInBattleScene()) m_client.scenes.showLoadingScreen(false, {});
     // The map's news tell of the end of the world and of its prizes.
     else if (errorCode == toInt(ERROR_CODE_GENERIC_WORLD_ENDED)) return leave();
     const bool isSuccess = errorCode == toInt(ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2);
     std::string text = isSuccess ? Loc::Error::key_NoDefendingArmyPresent() : explainRefusal(ErrorCodes(errorCode));
-    if (takesStoneCircle(errorCode, hint)) {
+    if (takesStoneCircle(errorCode, attackedCircle)) {
         if (!ShardIdentifier::isBarbarianStrongholdShard(m_client.game.PlayingShardID))
             text = Loc::Error::key_BarbarianArmySpawningHalted();
-        else if (hint == 2) text = Loc::Error::key_TimeUntilNextRaidDoubledAndBarbarianArmySpawni();
+        else if (attackedCircle == CircleKind::Greater)
+            text = Loc::Error::key_TimeUntilNextRaidDoubledAndBarbarianArmySpawni();
         else text = Loc::Error::key_BarbariansInvasionSizeReduced();
     }
     m_client.showMessage(
@@ -500,8 +508,8 @@ void ClientBattles::silenceStoneCircle(int64_t updateID, int x, int y) const
 {
     const int64_t shardID = m_client.game.PlayingShardID;
     predict(updateID, [x, y](Shard& city) {
-        if (const auto found = getMapBuildingPtrXY(city, x, y); found && IsStoneCircle(found->Type()))
-            city.getBuildingPtr(found->buildingID)->set_B1_StoneCircleInactive(true);
+        if (const auto building = getMapBuildingPtrXY(city, x, y); building && IsStoneCircle(building->Type()))
+            city.getBuildingPtr(building->buildingID)->set_B1_StoneCircleInactive(true);
     });
     const Shard* city = m_client.shards.playingShard();
     if (!city || !ShardIdentifier::isBarbarianStrongholdShard(shardID)) return;

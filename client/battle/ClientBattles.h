@@ -7,6 +7,7 @@
 #include "model/city/Threats.h"
 #include "model/records/BattleCalls.h"
 
+class Building;
 class Client;
 struct Report_Battle;
 class Shard;
@@ -101,6 +102,8 @@ private:
         int mapY = -1;
         int type = -1;
     };
+    enum class CircleKind { None, Lesser, Greater };
+    static CircleKind circleKindOf(const Building& building);
     /// Writes a change into the city on show, until the server has published it.
     void predict(int64_t updateID, std::function<void(Shard&)> change) const;
 
@@ -114,9 +117,9 @@ private:
     void preBattleCallback(const PreBattle_ReturnData& reply);
     void LockBattleCallback(const LockBattle_ReturnData& reply);
     bool prepare(const CommonPreBattle_ReturnData& reply, std::vector<int32_t> defenderCards);
-    void refused(const CommonPreBattle_ReturnData& reply, int hint);
-    void HandleErrorInLoadingScreen(int errorCode, int hint);
-    bool takesStoneCircle(int errorCode, int hint) const;
+    void showRefusal(const CommonPreBattle_ReturnData& reply, CircleKind attackedCircle = CircleKind::None);
+    void HandleErrorInLoadingScreen(int errorCode, CircleKind attackedCircle = CircleKind::None);
+    bool takesStoneCircle(int errorCode, CircleKind attackedCircle) const;
     void silenceStoneCircle(int64_t updateID, int x, int y) const;
     void clear();
     void simulate(double seconds);
@@ -124,15 +127,15 @@ private:
     bool ValidatePlacementOrTactic(TacticalSetup& input) const;
     void recalcBattleCost();
     int costAfter(int defeats) const;
-    int reduced(int cost) const;
+    int withCards(int cost) const;
     void updateCards();
 
     void sendBattleToServer();
     void send();
     void DoBattleCallback(const DoBattle_ReturnData& reply);
-    void take(const DoBattle_ReturnData& reply, const DoBattleParams& asked);
-    void changeCity(const DoBattle_ReturnData& reply, const DoBattleParams& asked) const;
-    void remember() const;
+    void takeOver(const DoBattle_ReturnData& reply, const DoBattleParams& request);
+    void changeCity(const DoBattle_ReturnData& reply, const DoBattleParams& request) const;
+    void storeUnanswered() const;
     std::string settingOfUnanswered() const;
 
     Client& m_client;
@@ -166,10 +169,11 @@ private:
     int64_t m_reportID = -1;
     bool m_isDefence = false;
     std::optional<DoBattle_ReturnData> m_reported;  // result according to the report
-    std::optional<DoBattleParams> m_unanswered;
-    bool m_isAsking = false;     // the request for its result is being sent
-    int64_t m_nextQuestion = 0;  // in milliseconds of the clock
-    int m_numRequests = 0, m_numFailures = 0;
+    std::optional<DoBattleParams> m_unanswered;     // the player's inputs, until the result has arrived
+    bool m_isAsking = false;                        // the request for its result is being sent
+    int64_t m_nextQuestion = 0;                     // in milliseconds of the clock
+    int m_numRequests = 0;
+    int m_numFailures = 0;
     std::optional<DoBattle_ReturnData> m_result;
     Lifetime m_lifetime;
 };

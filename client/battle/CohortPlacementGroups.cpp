@@ -25,9 +25,9 @@ std::vector<CohortPlacementGroup> makeCohortPlacementGroups(const Legion& legion
         for (size_t i = 0; legion.formations && i < legion.formations->size(); ++i) {
             const Cohort_FormationSetup& cohort = (*legion.formations)[i];
             if (toInt(cohort.troopType) != toInt(type) || cohort.currentOccupancy < 1) continue;
-            const int most = getFormationNumTroops(type);
-            cards.push_back(
-                {type, int(i), false, float(most), float(cohort.currentOccupancy), cohort.currentOccupancy, most});
+            const int maxTroops = getFormationNumTroops(type);
+            cards.push_back({type, int(i), false, float(maxTroops), float(cohort.currentOccupancy),
+                             cohort.currentOccupancy, maxTroops});
         }
         std::stable_sort(cards.begin() + first, cards.end(),
                          [](const auto& a, const auto& b) { return a.troopsAlive > b.troopsAlive; });

@@ -15,19 +15,31 @@ namespace {
 
 using enum Researches;
 
-/// In the order shown.
-constexpr std::pair<uint8_t, Researches> kTroops[] = {
-    {1, Troop_Rabble},       {2, Troop_LightInfantry},    {3, Troop_Legionary}, {6, Troop_RangedArcher},
-    {9, Troop_RangedVelite}, {12, Troop_PraetorianGuard}, {8, Troop_Captain}};
-constexpr std::pair<uint8_t, Researches> kBuildings[] = {
-    {203, Fortification_Walls},  {204, Fortification_Firepots},   {205, Fortification_Stake_Traps},
-    {200, Fortification_Towers}, {201, Fortification_FireTowers}, {206, Fortification_Scorpio},
-    {207, Fortification_Onager}, {208, Fortification_Ballista}};
+/// A type of item and the research that makes it available.
+struct ItemType {
+    template <class Enum> constexpr ItemType(Enum item, Researches research) : type(uint8_t(item)), research(research)
+    {
+    }
+    uint8_t type;
+    Researches research;
+};
 
-template <size_t N> std::vector<uint8_t> known(const std::pair<uint8_t, Researches> (&all)[N], const Player& player)
+// In the order shown
+constexpr ItemType kTroops[] = {
+    {eTroopType::romanRabble, Troop_Rabble},       {eTroopType::romanLightInf, Troop_LightInfantry},
+    {eTroopType::romanlegionary, Troop_Legionary}, {eTroopType::romanArcher, Troop_RangedArcher},
+    {eTroopType::romanVelite, Troop_RangedVelite}, {eTroopType::romanPreatorian, Troop_PraetorianGuard},
+    {eTroopType::romanLegate, Troop_Captain}};
+constexpr ItemType kBuildings[] = {
+    {eBuildings::wall1, Fortification_Walls},          {eBuildings::firepot, Fortification_Firepots},
+    {eBuildings::caltrops, Fortification_Stake_Traps}, {eBuildings::tower, Fortification_Towers},
+    {eBuildings::firetower, Fortification_FireTowers}, {eBuildings::scorpio, Fortification_Scorpio},
+    {eBuildings::onager, Fortification_Onager},        {eBuildings::ballista, Fortification_Ballista}};
+
+std::vector<uint8_t> availableOf(std::span<const ItemType> items, const Player& player)
 {
     std::vector<uint8_t> types;
-    for (const auto& [type, research] : all)
+    for (const auto& [type, research] : items)
         if (type == battle::kLegateItem || getResearchLevel(player.researches, research) > 0) types.push_back(type);
     return types;
 }
@@ -54,11 +66,11 @@ const CityDefenseSetups_Forts* FortPlans::fort() const
 
 FortPlanningState FortPlans::state() const
 {
-    const auto* known = fort();
+    const auto* stored = fort();
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
-    if (known && known->repairing && known->repairEndTime > now) return FortPlanningState::repairing;
-    return known && known->damageData && !known->damageData->empty() ? FortPlanningState::needsRepair
-                                                                     : FortPlanningState::editing;
+    if (stored && stored->repairing && stored->repairEndTime > now) return FortPlanningState::repairing;
+    return stored && stored->damageData && !stored->damageData->empty() ? FortPlanningState::needsRepair
+                                                                        : FortPlanningState::editing;
 }
 
 bool FortPlans::isLocked() const
@@ -78,8 +90,8 @@ bool FortPlans::isLocked() const
 void FortPlans::GetFortPlan()
 {
     m_items.clear();
-    if (const auto* known = fort()) {
-        CityDefenseSetups_Forts plan = *known;
+    if (const auto* stored = fort()) {
+        CityDefenseSetups_Forts plan = *stored;
         battle::generateItemList(plan);
         m_items = std::move(*plan.itemList);
     }
@@ -94,7 +106,7 @@ bool FortPlans::refresh()
     return true;
 }
 
-void FortPlans::altered()
+void FortPlans::markAltered()
 {
     m_isAltered = true;
     itemsChanged();
@@ -137,16 +149,17 @@ bool FortPlans::PlaceNewPlanItem(uint8_t type, Cell cell)
 {
     if (!CanPlaceNewPlanItem(type, cell)) return false;
     m_items.push_back(battle::makeFortItem(type, cell));
-    altered();
+    markAltered();
     return true;
 }
 
 battle::DefenseMap FortPlans::CreateDefenceSetupMapWithoutItem(Cell cell) const
 {
-    std::vector<CityDefenseItem> others = m_items;
-    if (const CityDefenseItem* item = FindPlanItemFromCoord(cell)) others.erase(others.begin() + (item - &m_items[0]));
+    std::vector<CityDefenseItem> otherItems = m_items;
+    if (const CityDefenseItem* item = FindPlanItemFromCoord(cell))
+        otherItems.erase(otherItems.begin() + (item - &m_items[0]));
     battle::DefenseMap map;
-    battle::buildDefenseSetupMap(others, map);
+    battle::buildDefenseSetupMap(otherItems, map);
     return map;
 }
 
@@ -159,7 +172,7 @@ bool FortPlans::MovePlanItem(Cell from, Cell to)
     CityDefenseItem& item = m_items[size_t(found - &m_items[0])];
     item.x = static_cast<uint8_t>(to.x);
     item.y = static_cast<uint8_t>(to.y);
-    altered();
+    markAltered();
     return true;
 }
 
@@ -168,14 +181,14 @@ bool FortPlans::DeletePlanItem(Cell cell)
     const CityDefenseItem* item = FindPlanItemFromCoord(cell);
     if (!item || item->type == battle::kLegateItem) return false;
     m_items.erase(m_items.begin() + (item - &m_items[0]));
-    altered();
+    markAltered();
     return true;
 }
 
 void FortPlans::DeleteAllPlanItems()
 {
     m_items = {battle::makeFortItem(battle::kLegateItem, battle::kFortLegateDefault)};
-    altered();
+    markAltered();
 }
 
 int FortPlans::totalFortPoints() const { return battle::fortPointsOf(m_client.user, m_isLegion); }
@@ -184,8 +197,8 @@ battle::FortCost FortPlans::fullCost() const { return battle::CalcFortTotalStats
 
 // ---- Available items
 
-std::vector<uint8_t> FortPlans::GetAvailableTroops() const { return known(kTroops, m_client.user); }
-std::vector<uint8_t> FortPlans::GetAvailableBuildings() const { return known(kBuildings, m_client.user); }
+std::vector<uint8_t> FortPlans::GetAvailableTroops() const { return availableOf(kTroops, m_client.user); }
+std::vector<uint8_t> FortPlans::GetAvailableBuildings() const { return availableOf(kBuildings, m_client.user); }
 
 Researches FortPlans::researchOf(uint8_t type)
 {
@@ -204,7 +217,7 @@ int FortPlans::GetResearchLevelForTroopOrBuilding(uint8_t type) const
 
 // ---- Saving
 
-ErrorCodes FortPlans::whyNotSave() const { return battle::checkFortPlan(m_items, m_client.user, m_isLegion); }
+ErrorCodes FortPlans::refusalToSave() const { return battle::checkFortPlan(m_items, m_client.user, m_isLegion); }
 
 bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)> then)
 {
@@ -220,13 +233,13 @@ bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)>
         return request;
     };
     // Changes made while the call is under way aren't saved yet.
-    const auto answered = [this, sent = m_edition, then = std::move(then)](const CommonReturnData& reply) {
+    const auto onReply = [this, sent = m_edition, then = std::move(then)](const CommonReturnData& reply) {
         if (reply.Success && m_edition == sent) m_isAltered = false;
         then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));
     };
     if (m_isLegion) {
         ApplyMasterLegionSetupParams request{.legionID = m_id};
-        return m_client.act<battle::PlanLegionFort>(fill(request), owner, answered);
+        return m_client.act<battle::PlanLegionFort>(fill(request), owner, onReply);
     }
-    return m_client.act<battle::PlanFort>(fill(ApplyMasterDefenseSetupParams{.buildingID = m_id}), owner, answered);
+    return m_client.act<battle::PlanFort>(fill(ApplyMasterDefenseSetupParams{.buildingID = m_id}), owner, onReply);
 }

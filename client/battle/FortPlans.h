@@ -54,12 +54,12 @@ public:
     int GetResearchLevelForTroopOrBuilding(uint8_t type) const;
 
     // ---- Saving
-    ErrorCodes whyNotSave() const;
+    ErrorCodes refusalToSave() const;
     /// `then` receives the result. Returns false if nothing was sent.
     bool ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)> then);
 
 private:
-    void altered();
+    void markAltered();
     void itemsChanged();
 
     Client& m_client;

@@ -10,10 +10,10 @@ using battle::Cell;
 
 std::optional<Store> FortRepairs::store() const
 {
-    const Shard* shown = m_client.shards.playingShard();
+    const Shard* city = m_client.shards.playingShard();
     const Legion* legion = m_plans.isLegion() ? m_client.user.legions.getLegion(m_plans.id()) : nullptr;
-    const int64_t payer = legion ? legion->homeShard : shown ? shown->ShardID : -1;
-    return m_client.deeds.storeIn(payer);
+    if (legion) return m_client.deeds.storeIn(legion->homeShard);
+    return city ? m_client.deeds.storeIn(city->ShardID) : std::nullopt;
 }
 
 bool FortRepairs::canPay(int percent) const
@@ -36,10 +36,10 @@ void FortRepairs::setupInitialRepairsPlan()
     m_centre = isRunning && fort->repairCentreX >= 0 ? Cell(fort->repairCentreX, fort->repairCentreY)
                                                      : battle::getFortCentrePos(plan);
     m_percent = isRunning ? fort->repairPercent : 100;
-    mark();
-    if (isRunning || m_canAfford == 100 || m_canAfford == 0) return;
-    m_percent = m_canAfford;
-    mark();
+    updateChoice();
+    if (isRunning || m_affordablePercent == 100 || m_affordablePercent == 0) return;
+    m_percent = m_affordablePercent;
+    updateChoice();
     if (m_choice.marked < 1) setPercent(100);
 }
 
@@ -50,28 +50,29 @@ bool FortRepairs::isOutdated() const
 }
 
 /// Updates the marked items and the cost after a change of the choice.
-void FortRepairs::mark()
+void FortRepairs::updateChoice()
 {
     const auto* fort = m_plans.fort();
     if (!fort) return;
-    m_canAfford = 100;
+    m_affordablePercent = 100;
     if (m_plans.state() == FortPlanningState::needsRepair)
-        while (m_canAfford > 0 && !canPay(m_canAfford)) --m_canAfford;
+        while (m_affordablePercent > 0 && !canPay(m_affordablePercent)) --m_affordablePercent;
     CityDefenseSetups_Forts plan = *fort;
     battle::generateItemList(plan);
     m_items = std::move(*plan.itemList);
-    m_choice = battle::flagItemsForRepair(battle::updateItemListWithRing(m_items, m_centre), m_percent, m_canAfford);
+    m_choice =
+        battle::flagItemsForRepair(battle::updateItemListWithRing(m_items, m_centre), m_percent, m_affordablePercent);
     m_cost = battle::offerRepair(m_client.user, *fort, m_percent, m_centre).bill.toPay;
 }
 
 void FortRepairs::setPercent(int percent)
 {
-    if (std::exchange(m_percent, std::clamp(percent, 0, 100)) != percent) mark();
+    if (std::exchange(m_percent, std::clamp(percent, 0, 100)) != percent) updateChoice();
 }
 
 void FortRepairs::updateRepairCenter(Cell centre)
 {
-    if (std::exchange(m_centre, centre) != centre) mark();
+    if (std::exchange(m_centre, centre) != centre) updateChoice();
 }
 
 int FortRepairs::cooldownSecondsRemaining() const
@@ -85,12 +86,12 @@ int FortRepairs::cooldownSecondsRemaining() const
 bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCodes)> then)
 {
     // The answer contains no stock of goods, so the cost is deducted here if the city on show has paid.
-    const auto answered = [this, price = m_cost, goods = store(), then = std::move(then)](const auto& reply) {
-        const Shard* shown = m_client.shards.playingShard();
-        if (reply.Success && shown && goods && goods->shardID == shown->ShardID)
+    const auto onReply = [this, price = m_cost, goods = store(), then = std::move(then)](const auto& reply) {
+        const Shard* city = m_client.shards.playingShard();
+        if (reply.Success && city && goods && goods->shardID == city->ShardID)
             for (const battle::FortPrice& part : battle::kFortPrices)
                 if (const int amount = price.*part.amount; amount > 0 && part.commodity != Commodities::fakeCoin)
-                    m_client.user.addCommoditiesToCurrentShard(shown->updateID, part.commodity, -amount);
+                    m_client.user.addCommoditiesToCurrentShard(city->updateID, part.commodity, -amount);
         then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));
     };
     const auto fill = [&](auto request) {
@@ -101,8 +102,8 @@ bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCode
     };
     if (m_plans.isLegion()) {
         RepairLegionDefenseSetupParams request{.legionID = m_plans.id()};
-        return m_client.act<battle::RepairLegionFort>(fill(request), owner, answered);
+        return m_client.act<battle::RepairLegionFort>(fill(request), owner, onReply);
     }
     RepairBuildingDefenseSetupParams request{.buildingID = m_plans.id()};
-    return m_client.act<battle::RepairFort>(fill(request), owner, answered);
+    return m_client.act<battle::RepairFort>(fill(request), owner, onReply);
 }

@@ -26,14 +26,17 @@ public:
 
     /// Seconds until repairs are possible again after a battle.
     int cooldownSecondsRemaining() const;
-    bool canRepair() const { return m_choice.marked > 0 && m_percent <= m_canAfford && cooldownSecondsRemaining() < 1; }
+    bool canRepair() const
+    {
+        return m_choice.marked > 0 && m_percent <= m_affordablePercent && cooldownSecondsRemaining() < 1;
+    }
     bool repairFort(const Lifetime& owner, std::function<void(ErrorCodes)> then);
 
     // The game doesn't use this yet.
-    int canAffordRepairPercent() const { return m_canAfford; }
+    int canAffordRepairPercent() const { return m_affordablePercent; }
 
 private:
-    void mark();
+    void updateChoice();
     bool canPay(int percent) const;
 
     Client& m_client;
@@ -43,5 +46,6 @@ private:
     battle::Cell m_centre;
     battle::RepairChoice m_choice;
     battle::FortCost m_cost;
-    int m_percent = 100, m_canAfford = 100;
+    int m_percent = 100;
+    int m_affordablePercent = 100;
 };

@@ -2,7 +2,9 @@
 
 AncientForumTypes GetWhichAncientForumTypeToShow(PlayerID player, int64_t feedInHomeShardID)
 {
-    return AncientForumTypes((player == PlayerID(1) ? 0 : 1) + (feedInHomeShardID / 4 % 2 != 0 ? 2 : 0));
+    const int byPlace = player == PlayerID(1) ? 0 : 1;
+    const int byHome = feedInHomeShardID / 4 % 2 != 0 ? 2 : 0;  // by a bit of the island city's ID
+    return AncientForumTypes(byPlace + byHome);
 }
 
 int GetRankOfAncientForum(AncientForumTypes aFType)
@@ -19,10 +21,10 @@ int GetRankOfAncientForum(AncientForumTypes aFType)
 ShieldDefinition GetAncientForumShieldDefinition(AncientForumTypes aFType)
 {
     using enum ShieldColours;
-    static constexpr ShieldColours kFields[] = {black, green, aquamarineBlue, purple};
+    static constexpr ShieldColours kFieldColours[] = {black, green, aquamarineBlue, purple};
     ShieldDefinition seal{.surround = uint8_t(toInt(ShieldElements::AncientForumBorder)),
                           .surroundColour = int16_t(toInt(deepYellow)),
-                          .backgroundColour = int16_t(toInt(kFields[toInt(aFType) & 3]))};
+                          .backgroundColour = int16_t(toInt(kFieldColours[toInt(aFType) & 3]))};
     seal.charges.push_back({{}, int16_t(toInt(ShieldElements::AncientForumIcon)), seal.surroundColour});
     return seal;
 }

@@ -44,10 +44,10 @@ std::string animationClip(const Building& building, const CityViewer& viewer)
     return std::string(nameOf(type));
 }
 
-AnimationCycle animationCycle(const std::string& clip, double clipSeconds, std::mt19937& chance)
+AnimationCycle animationCycle(const std::string& clip, double clipSeconds, std::mt19937& random)
 {
-    const auto between = [&](int low, int high) { return std::uniform_int_distribution(low, high)(chance); };
-    if (clip.starts_with("Shrine")) return {6, clipSeconds * 6 * between(1, 3) + 4};
-    if (clip.starts_with("Baths")) return {1, 3000};
-    return {between(1, 4), double(between(60, 299))};
+    const auto between = [&](int low, int high) { return std::uniform_int_distribution(low, high)(random); };
+    if (clip.starts_with("Shrine")) return {.times = 6, .waitYSecs = clipSeconds * 6 * between(1, 3) + 4};
+    if (clip.starts_with("Baths")) return {.times = 1, .waitYSecs = 3000};
+    return {.times = between(1, 4), .waitYSecs = double(between(60, 299))};
 }

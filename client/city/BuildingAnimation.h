@@ -12,7 +12,7 @@ struct CityViewer;
 std::string animationClip(const Building& building, const CityViewer& viewer);
 
 struct AnimationCycle {
-    int times;         // how often the clip plays ...
-    double waitYSecs;  // ... before a pause of this length
+    int times;         // how often the clip plays …
+    double waitYSecs;  // … before a pause of so many seconds
 };
-AnimationCycle animationCycle(const std::string& clip, double clipSeconds, std::mt19937& chance);
+AnimationCycle animationCycle(const std::string& clip, double clipSeconds, std::mt19937& random);

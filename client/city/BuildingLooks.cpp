@@ -11,12 +11,16 @@ using enum SpriteCollection;
 
 namespace {
 
-constexpr int kDockAnchor = 399;  // pixels from the top of an eight-tile picture to its pivot
+// The pivot of an eight-tile picture, in pixels from its left and upper edge.
+constexpr int kPivotX = 32;
+constexpr int kPivotY = 399;
 
-/// A part of the dock, and the levels at which it is shown. `sides` holds a side of the dock for each direction that
-/// the dock can face, in one letter each or in two.
+/// A part of the dock, and the first and last level at which it is shown. `sides` holds a side of the dock for each
+/// direction that the dock can face, in one letter each or in two.
 struct DockPart {
-    int first, last, edge;  // edge: look of the quay, 0 … 2; -1 for a crane
+    int first;
+    int last;
+    int edge;  // look of the quay, 0 … 2; -1 for a crane
     std::string_view sides;
 };
 constexpr DockPart kDockParts[] = {
@@ -27,8 +31,10 @@ constexpr DockPart kDockParts[] = {
 };
 
 struct Point {
-    int x, y;
+    int x;
+    int y;
 };
+/// The piles of goods by the side that faces the water, in pixels from the picture's upper left corner.
 constexpr Point kPiles[4][8] = {
     {{275, 337}, {310, 353}, {382, 390}, {417, 406}, {214, 351}, {184, 366}, {136, 390}, {99, 406}},
     {{336, 378}, {304, 393}, {227, 433}, {194, 452}, {303, 354}, {275, 338}, {221, 313}, {188, 297}},
@@ -41,7 +47,9 @@ constexpr Point kPiles[4][8] = {
 int pilesAt(int level)
 {
     struct Range {
-        int first, last, step;
+        int first;
+        int last;
+        int step;
     };
     for (const Range& range : {Range{18, 21, 2}, {23, 26, 2}, {28, 31, 2}, {33, 40, 1}, {42, 49, 1}})
         if (level >= range.first && level <= range.last) return (level - range.first + 1) * range.step;
@@ -64,7 +72,8 @@ const char* attachPoint(std::string_view kind, std::string_view side, bool isOut
 
 SpriteCollectionStringData GetFortStateSpriteString(int damage, bool hasBanner)
 {
-    const int look = damage <= 0 || damage > 100 ? 1 : damage <= 50 ? 2 : 3;
+    int look = 1;  // undamaged
+    if (damage > 0 && damage <= 100) look = damage <= 50 ? 2 : 3;
     return {BuildingsThree, "Fort_0" + std::to_string(look) + (hasBanner ? "_with_banner" : "_without_banner")};
 }
 
@@ -86,45 +95,42 @@ DockSide dockSide(int x, int y, bool isTown)
 
 std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
 {
-    constexpr int kVillageLevels[] = {7, 8, 10, 12, 17, 22, 27, 32, 41, 50};
-    if (isTown) level = level >= 1 && level <= 10 ? kVillageLevels[level - 1] : 0;
+    constexpr int kTownLevels[] = {7,  8,  10, 12, 17,
+                                   22, 27, 32, 41, 50};  // the levels of a city's dock that look alike
+    if (isTown) level = level >= 1 && level <= 10 ? kTownLevels[level - 1] : 0;
 
     std::vector<SpritePiece> pieces;
     const size_t turn = size_t(side);
     for (const DockPart& part : kDockParts) {
         if (level < part.first || level > part.last) continue;
-        const size_t letters = part.sides.size() / 4;
-        const std::string_view at = part.sides.substr(turn * letters, letters);
+        const size_t numLetters = part.sides.size() / 4;
+        const std::string_view letters = part.sides.substr(turn * numLetters, numLetters);
         if (part.edge < 0) {
-            const int frame = int(at[0]) * 7 % 59;  // cranes don't move; each shows another frame
-            pieces.push_back({{DockCrane, (at[0] % 2 ? "dock_crane_" : "dock_crane_box_") + digits(frame, 4)},
+            const int frame = int(letters[0]) * 7 % 59;  // cranes don't move; each shows another frame
+            pieces.push_back({{DockCrane, (letters[0] % 2 ? "dock_crane_" : "dock_crane_box_") + digits(frame, 4)},
                               0,
                               0,
                               -20,
-                              attachPoint("Crane", at, false)});
+                              attachPoint("Crane", letters, false)});
         } else {
-            pieces.push_back({{CityCenter, "dock_edge-L" + std::to_string(part.edge) + "_" + std::string(at)},
+            pieces.push_back({{CityCenter, "dock_edge-L" + std::to_string(part.edge) + "_" + std::string(letters)},
                               0,
                               0,
                               -10,
-                              attachPoint("Edge", at, part.edge >= 1 && letters == 1)});
+                              attachPoint("Edge", letters, part.edge >= 1 && numLetters == 1)});
         }
     }
     constexpr int kOrder[] = {8, 7, 6, 5, 1, 2, 3, 4};
     for (int i = 0; i < pilesAt(level); ++i) {
-        const Point at = kPiles[turn][kOrder[i] - 1];
+        const Point pile = kPiles[turn][kOrder[i] - 1];
         pieces.push_back({{CityCenter, "dock_pile-_covered-" + std::to_string(kOrder[i])},
-                          float(at.x - 32),
-                          float(kDockAnchor - at.y),
+                          float(pile.x - kPivotX),
+                          float(kPivotY - pile.y),
                           -12});
     }
     if (level >= 2) {
-        const int warehouse = level >= 50   ? 6
-                              : level >= 41 ? 5
-                              : level >= 32 ? 4
-                              : level >= 27 ? 3
-                              : level >= 22 ? 2
-                                            : 1;
+        constexpr int kLargerFrom[] = {22, 27, 32, 41, 50};  // the levels at which the warehouse grows
+        const auto warehouse = 1 + std::ranges::count_if(kLargerFrom, [=](int first) { return level >= first; });
         constexpr std::string_view kBehind[] = {"S", "W", "N", "E"};
         pieces.push_back({{CityCenter, "dock_building-L" + std::to_string(warehouse)},
                           0,

@@ -21,41 +21,41 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
     using enum BuildingOverlayType;
     const buildingTypes type = building.Type();
     const bool isOwn = building.Player() == viewer.player && viewer.player != PlayerID::Nobody;
-    const auto is = [&](BuildingOverlayType status, Commodities missing = Commodities::nothing) {
+    const auto report = [&](BuildingOverlayType status, Commodities missing = Commodities::nothing) {
         record.overlayStatus = status;
         record.missingCommodity = missing;
     };
-    if (!building.turnedOn() && !isOfBarbarians(type)) return is(Disabled);
+    if (!building.turnedOn() && !isOfBarbarians(type)) return report(Disabled);
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return;
     if (doesBuildingNeedAWorker(type) && !building.CountAsWorker() &&
         (building.buildingUpgradeRank() > 1 || !building.isRecentlyConstructing(gameTick)))
-        return is(Worker);
+        return report(Worker);
     if (!isOwn) return;
     // A house's own road flag arrives with the next update; until then the map's answer counts.
     const bool hasRoad = (isHouse(type) && building.B1_GotRoadRoute()) || viewer.hasRoad(building.buildingID);
-    if (DoesBuildingNeedRoadRoute(type) && !hasRoad) return is(NeedsRoad);
+    if (DoesBuildingNeedRoadRoute(type) && !hasRoad) return report(NeedsRoad);
 
     const int forum = shard.findForum(viewer.player);
     const auto store = shard.getShardResourcePtr(forum);
     if (forum == 0 || !store) return;
     int needed = 0;
-    const Commodities first = getSourceCommodityFromBuilding(type, &needed);
-    const auto lacks = [&](Commodities commodity) {
+    const Commodities firstGoods = getSourceCommodityFromBuilding(type, &needed);
+    const auto isMissing = [&](Commodities commodity) {
         return needed > 0 && isForumCommodity(commodity) && commodity != Commodities::nothing &&
                toInt(commodity) < ShardResources::numResourcesInShardSlots &&
                store->commodity(toInt(commodity)) < needed;
     };
-    if (lacks(first)) return is(commodity1Needed, first);
+    if (isMissing(firstGoods)) return report(commodity1Needed, firstGoods);
     needed = 0;
-    const Commodities second = getSourceCommodity2FromBuilding(type, &needed);
-    if (lacks(second)) is(commodity2Needed, second);
+    const Commodities secondGoods = getSourceCommodity2FromBuilding(type, &needed);
+    if (isMissing(secondGoods)) report(commodity2Needed, secondGoods);
 }
 
 void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer)
 {
     const buildingTypes type = building.Type();
     if (!isForum(type) && !viewer.hasRoad(building.buildingID)) return;
-    const auto holds = [&](Commodities commodity, int value, int maximum) {
+    const auto showGoods = [&](Commodities commodity, int value, int maximum) {
         record.commodityType = commodity;
         record.commodityValue = value;
         record.commodityMaximum = maximum;
@@ -65,24 +65,24 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
     if (isHouse(type)) {
         if (!isOwnGround) return;
         if (const int prestige = DisplayPrestigeValue(building.B4_StoredPrestige()); prestige >= 1)
-            return holds(Commodities::Prestige, prestige,
-                         std::max(1, int(GetPrestigeProductionPerHourAndCapForHouse(
-                                             type, building.B1_NumServicesShort(), shard.ShardID, 0)
-                                             .cap)));
+            return showGoods(Commodities::Prestige, prestige,
+                             std::max(1, int(GetPrestigeProductionPerHourAndCapForHouse(
+                                                 type, building.B1_NumServicesShort(), shard.ShardID, 0)
+                                                 .cap)));
         if (const int points = DisplaySenatePointValue(building.B4_StoredSenatePoints()); points >= 1)
-            return holds(Commodities::SenatePoints, points, 0);
+            return showGoods(Commodities::SenatePoints, points, 0);
     } else if (isForum(type)) {
         if (const int coins = int(getCoinFromForumTax(building.B4_Stored_Forum_Tax())); coins >= 1 && isOwnGround)
-            return holds(Commodities::fakeCoin, coins, getForumTaxCapacity(type));
+            return showGoods(Commodities::fakeCoin, coins, getForumTaxCapacity(type));
     } else if (type != buildingTypes::Barracks && type != buildingTypes::Fort && type != buildingTypes::ExplorersCamp &&
                !isWharf(type) && !isBarbBuilding(type)) {
         const Commodities commodity = getCommodityTypeFromBuildingType(type);
         const int value = building.storedCommodities() / 1000;
         if (commodity != Commodities::nothing && !isService(commodity) && value >= 1)
-            holds(commodity, value,
-                  getBuildingProductionValues(shard, type, building.buildingUpgradeRank(), 0, viewer.cards,
-                                              viewer.currentEpoch)
-                      .actualCapacityWithCardsAndBonus);
+            showGoods(commodity, value,
+                      getBuildingProductionValues(shard, type, building.buildingUpgradeRank(), 0, viewer.cards,
+                                                  viewer.currentEpoch)
+                          .actualCapacityWithCardsAndBonus);
     }
 }
 
@@ -90,9 +90,10 @@ int rankShown(const Building& building, int64_t gameTick)
 {
     const buildingTypes type = building.Type();
     if (type == buildingTypes::FireDepot) return 0;
-    const int rank = isForum(type)   ? building.getEffectiveForumUpgradeRank(gameTick)
-                     : isHouse(type) ? building.getEffectiveHouseUpgradeRank(gameTick)
-                                     : building.getEffectiveBuildingUpgradeRank(gameTick);
+    int rank = 0;
+    if (isForum(type)) rank = building.getEffectiveForumUpgradeRank(gameTick);
+    else if (isHouse(type)) rank = building.getEffectiveHouseUpgradeRank(gameTick);
+    else rank = building.getEffectiveBuildingUpgradeRank(gameTick);
     return rank >= 1 && rank <= 100 ? rank : 0;
 }
 
@@ -125,8 +126,8 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
     if (IsBarbShardResourceBuildingType(type, true)) record.pieces.push_back(townGoodsPiece(type));
 
     if (building.B5_CompletionTime() != 0 && building.B5_CompletionTime() >= gameTick - kScaffoldingRest) {
-        const std::string edge = std::to_string(record.xWidth),
-                          stem = "under_construction_scaffolding_" + edge + "x" + edge;
+        const std::string edge = std::to_string(record.xWidth);
+        const std::string stem = "under_construction_scaffolding_" + edge + "x" + edge;
         record.pieces.push_back({{ScaffoldCollection, stem + "_back"}, 0, 0, 8});
         record.pieces.push_back({{ScaffoldCollection, stem + "_front"}, 0, 0, isForum(type) ? -48.f : -8.f});
         record.completionTime = building.B5_CompletionTime() + kScaffoldingRest;

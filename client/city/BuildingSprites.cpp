@@ -49,13 +49,13 @@ constexpr const char* kGardens[] = {
 constexpr int kHalls[] = {2, 4, 6, 8, 10, 12, 14, 16, 19, 21, 23, 26, 29, 32, 35, 38, 41, 44, 47, 48};
 constexpr int kParkRanks[] = {2, 4, 8, 11, 15, 17, 20, 23, 26, 31, 35, 37, 41, 45, 49, 50};
 
-/// Returns the position, from 1, of the first limit that isn't below the value. Limits are in ascending order.
+/// Returns the number, from 1, of the first limit that isn't below the value. Limits are in ascending order.
 int stepOf(std::span<const int> limits, int value)
 {
     return 1 + int(std::lower_bound(limits.begin(), limits.end(), value) - limits.begin());
 }
 
-std::string mine(buildingTypes type)
+std::string minePicture(buildingTypes type)
 {
     using enum buildingTypes;
     switch (type) {
@@ -79,20 +79,23 @@ std::string mine(buildingTypes type)
     }
 }
 
-std::string centreBuilding(buildingTypes type, int rank, bool isComplete)
+std::string centreBuildingPicture(buildingTypes type, int rank, bool isComplete)
 {
-    const auto level = [&](int first) { return isComplete ? 5 : 1 + std::clamp((rank - first + 10) / 10, 0, 4); };
+    // The picture changes at `firstRank` and every ten ranks after it.
+    const auto picture = [&](int firstRank) {
+        return isComplete ? 5 : 1 + std::clamp((rank - firstRank + 10) / 10, 0, 4);
+    };
     switch (type) {
-    case buildingTypes::Academy: return "academy_6x6_000" + std::to_string(level(6));
-    case buildingTypes::Baths: return "baths_6x6_set_000" + std::to_string(level(6));
-    case buildingTypes::Court: return "court_6x6_set_000" + std::to_string(level(6));
-    case buildingTypes::SenateChamber: return "Senate_6x6_" + std::to_string(level(6));
-    case buildingTypes::Hospital: return "hospital_6x6_set_000" + std::to_string(level(15));
-    case buildingTypes::Pantheon: return "temple_6x6_set_000" + std::to_string(level(15));
+    case buildingTypes::Academy: return "academy_6x6_000" + std::to_string(picture(6));
+    case buildingTypes::Baths: return "baths_6x6_set_000" + std::to_string(picture(6));
+    case buildingTypes::Court: return "court_6x6_set_000" + std::to_string(picture(6));
+    case buildingTypes::SenateChamber: return "Senate_6x6_" + std::to_string(picture(6));
+    case buildingTypes::Hospital: return "hospital_6x6_set_000" + std::to_string(picture(15));
+    case buildingTypes::Pantheon: return "temple_6x6_set_000" + std::to_string(picture(15));
     case buildingTypes::Cistern: {
-        const int built = isComplete ? 5 : std::min(rank / 10, 5);
-        return "cistern_4x4_000" + std::to_string(built) +
-               (built == 0 && rank >= 2 ? "_lv" + std::to_string(rank / 2) : "");
+        const int stage = isComplete ? 5 : std::min(rank / 10, 5);
+        const bool isFirstStage = stage == 0 && rank >= 2;  // it has a picture for every second rank
+        return "cistern_4x4_000" + std::to_string(stage) + (isFirstStage ? "_lv" + std::to_string(rank / 2) : "");
     }
     case buildingTypes::Park: {
         const int step = isComplete ? 16 : stepOf(kParkRanks, rank);
@@ -102,7 +105,7 @@ std::string centreBuilding(buildingTypes type, int rank, bool isComplete)
     }
 }
 
-std::string barbarianHall(const Building* building, const CityViewer& viewer)
+std::string barbarianHallPicture(const Building* building, const CityViewer& viewer)
 {
     if (!building) return "barbarian_3x3_01";
     const int hall = toInt(building->Type()) - toInt(buildingTypes::BarbHall1) + 1;
@@ -111,9 +114,10 @@ std::string barbarianHall(const Building* building, const CityViewer& viewer)
 }
 
 /// Returns the arch that spans the roads to the north-east and south-west, or the one for the other directions.
-std::string arch(const Building& building)
+std::string archPicture(const Building& building)
 {
-    const int x = building.X(), y = building.Y();
+    const int x = building.X();
+    const int y = building.Y();
     return (y <= 55 && x < 106) || (y > 106 && x > 56) ? "Arch_A_3x3" : "Arch_B_3x3";
 }
 
@@ -129,17 +133,16 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
                                              const Shard* shard, const Building* building)
 {
     using enum buildingTypes;
-    const int number = toInt(type), rank = std::max(upgradeRank, 0);
+    const int number = toInt(type);
+    const int rank = std::max(upgradeRank, 0);
     const auto numbered = [&](const char* stem) {
         return SpriteCollectionStringData{Buildings, stem + digits(number, 4)};
     };
 
     if (isHouse(type)) {
-        const char* stem = number <= 22   ? "housing_3x3_"
-                           : number <= 40 ? "housing_4x4_"
-                           : number <= 48 ? "housing_5x5_"
-                                          : "housing_7x7_";
-        return numbered(stem);
+        if (type <= House_Hovel_22) return numbered("housing_3x3_");
+        if (type <= House_Domus_10) return numbered("housing_4x4_");
+        return numbered(type <= House_villa_8 ? "housing_5x5_" : "housing_7x7_");
     }
     if (isForum(type)) return {Buildings, "forum_3x3_bit_ground_1"};
     if (type >= FishFarm && type <= CushionsMaker && type != MeatFarm)
@@ -147,10 +150,11 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
     if (isShrine(type)) return {Buildings, "shrine_3x3_000" + std::to_string((number - toInt(Shrine_1)) / 2 + 1)};
     if (type >= Gardens_Medium_1 && type <= Gardens_Large_4)
         return {Buildings, kGardens[number - toInt(Gardens_Medium_1)]};
-    if (type >= Statues_a_1 && type <= Statues_c_8) return {Buildings, "statue_1x1_00" + digits(number - 182, 2)};
-    if (const std::string name = mine(type); !name.empty()) return {Buildings, "resource_2x2_" + name};
-    if (isBarbBuilding(type)) return {Terrain, barbarianHall(building, viewer)};
-    if (const std::string name = centreBuilding(type, rank, viewer.isTutorialIsland); !name.empty())
+    if (type >= Statues_a_1 && type <= Statues_c_8)
+        return {Buildings, "statue_1x1_00" + digits(number - toInt(Statues_a_1) + 1, 2)};
+    if (const std::string name = minePicture(type); !name.empty()) return {Buildings, "resource_2x2_" + name};
+    if (isBarbBuilding(type)) return {Terrain, barbarianHallPicture(building, viewer)};
+    if (const std::string name = centreBuildingPicture(type, rank, viewer.isTutorialIsland); !name.empty())
         return {CityCenter, name};
     if (type >= Production_Wood && type <= Production_Cushions) {
         constexpr const char* kKinds[] = {"shed", "farm", "trade"};
@@ -187,7 +191,7 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
         return {CityCenter, "Statue_6x6_Pax-GoddessOfPeace_" + digits(std::min(viewer.paxRomanaBand, 10), 2)};
     case ExitArch:
         if (!building) return {};
-        return {Terrain, arch(*building)};
+        return {Terrain, archPicture(*building)};
     case StoneCircle:
         if (!building) return {};
         return {Terrain, shard && isGreaterStoneCircle(*building, shard->ShardID) ? "StandingStone_6x6_1"
@@ -281,7 +285,9 @@ SpriteCollectionStringData GetTransportCommodityImageCollection(Commodities comm
 {
     std::string name = GetCommodityImageSpriteString(commodity);
     if (name.empty()) return {Empty, {}};
-    if (const size_t at = name.find("icon"); at != std::string::npos) name.replace(at, 4, "carts");
+    constexpr std::string_view kIcon = "icon";
+    if (const size_t position = name.find(kIcon); position != std::string::npos)
+        name.replace(position, kIcon.size(), "carts");
     return {ResourceTransport, name};
 }
 

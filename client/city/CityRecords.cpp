@@ -15,7 +15,7 @@
 
 namespace {
 
-std::vector<ShardHistory> keep(std::vector<ShardHistory> entries, ShardHistoryTypes type)
+std::vector<ShardHistory> keepOnly(std::vector<ShardHistory> entries, ShardHistoryTypes type)
 {
     std::erase_if(entries, [type](const ShardHistory& entry) { return entry.type != type; });
     return entries;
@@ -42,7 +42,7 @@ std::vector<ShardHistory> GetShardCentreHistory(const Client& client)
 
 std::vector<ShardHistory> GetCentreHistoryByType(const Client& client, ShardHistoryTypes type)
 {
-    return keep(GetShardCentreHistory(client), type);
+    return keepOnly(GetShardCentreHistory(client), type);
 }
 
 std::vector<GloryAuditEntry> getCityGloryAuditInfo(const Client& client)
@@ -78,5 +78,5 @@ void openBattleReport(Client& client, int64_t reportID, bool cameFromShard)
 std::vector<ShardHistory> GetCentreHistoryForBuildingIDByType(const Client& client, int buildingID,
                                                               ShardHistoryTypes type)
 {
-    return keep(GetShardCentreHistoryForBuildingID(client, buildingID), type);
+    return keepOnly(GetShardCentreHistoryForBuildingID(client, buildingID), type);
 }

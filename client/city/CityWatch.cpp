@@ -17,6 +17,7 @@
 
 namespace {
 
+// Milliseconds
 constexpr int64_t kQuietTime = 60'000;
 constexpr int64_t kBetweenRefreshes = 30'000;
 
@@ -29,13 +30,13 @@ void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& curre
     const Clock& clock = m_user.context.clock;
     if (clock.milliseconds() <= m_quietUntil || m_user.game.FakeRazuzivShardID > 0) return;
 
-    const auto known = m_user.cities.getUserShardIDs();
-    const bool isSame = currentUserShards.size() == known.size() &&
-                        int(known.size()) == m_user.cities.NumPlayerCities() &&
-                        std::ranges::all_of(known, [&](int64_t shardID) {
+    const auto knownShards = m_user.cities.getUserShardIDs();
+    const bool isSame = currentUserShards.size() == knownShards.size() &&
+                        int(knownShards.size()) == m_user.cities.NumPlayerCities() &&
+                        std::ranges::all_of(knownShards, [&](int64_t shardID) {
                             return std::ranges::find(currentUserShards, shardID) != currentUserShards.end();
                         });
-    if (isSame) m_hasTold = false;
+    if (isSame) m_isReminded = false;
     if (!isSame && m_pause.isOver(clock, kBetweenRefreshes)) refresh();
 }
 
@@ -58,7 +59,7 @@ void CityWatch::refresh(std::function<void()> then)
 void CityWatch::tellLostCities(const std::vector<PlayerCityData>& knownLosses)
 {
     const bool hasCity = m_user.cities.NumPlayerCities() > 0;
-    if (m_hasTold && !hasCity) return;
+    if (m_isReminded && !hasCity) return;
     std::string lines;
     for (const PlayerCityData& city : m_user.cities.getLostCityInfo()) {
         if (hasCity &&
@@ -68,7 +69,7 @@ void CityWatch::tellLostCities(const std::vector<PlayerCityData>& knownLosses)
                  " <b><color=#A00>" + GetLocalizedCityLostReason(city.lostReason) + "</color></b>";
     }
     if (lines.empty()) return;
-    m_hasTold = !hasCity;
+    m_isReminded = !hasCity;
     m_user.context.showMessage(Loc::General::key_Information(),
                                "<line-height=130%>" + withColon(Loc::General::key_YouHaveLostTheseCities()) + lines +
                                    "</line-height>",
@@ -86,9 +87,9 @@ void CityWatch::showEvictionWarnings() const
             PlayerCities::isFounded(city) ? m_empire.GetVillageMapDataFromShardID(city.thisShardID) : nullptr;
         if (!place || city.evictionNoticeReason == EvictionReasons(-1)) continue;
         names += "\n" + place->cityName;
-        const int64_t left = (city.evictionNoticeTime - now) / 1s;
-        if (left > 0)
-            names += " (" + Loc::General::key_EvictionIn() + " " + FormatTimeFromSeconds(left, kInSentence) + ")";
+        const int64_t seconds = (city.evictionNoticeTime - now) / 1s;
+        if (seconds > 0)
+            names += " (" + Loc::General::key_EvictionIn() + " " + FormatTimeFromSeconds(seconds, kInSentence) + ")";
     }
     if (names.empty()) return;
     m_user.context.showMessage(Loc::General::key_Information(),
@@ -101,5 +102,5 @@ void CityWatch::forget()
 {
     m_quietUntil = 0;
     m_pause.end();
-    m_hasTold = false;
+    m_isReminded = false;
 }

@@ -39,8 +39,8 @@ private:
 
     ClientUserData& m_user;
     const EmpireVillages& m_empire;
-    int64_t m_quietUntil = 0;  // in milliseconds of the clock
-    Pause m_pause;             // between two calls to the server
-    bool m_hasTold = false;    // reset when the player has a city again
+    int64_t m_quietUntil = 0;   // in milliseconds of the clock
+    Pause m_pause;              // between two calls to the server
+    bool m_isReminded = false;  // a player without a city knows it; reset when the player has one again
     Lifetime m_lifetime;
 };

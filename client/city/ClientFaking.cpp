@@ -8,8 +8,8 @@ constexpr int64_t kFarthestAhead = 4;  // updates; a greater distance is a mista
 
 void ClientFaking::addEarlyShardUpdateData(Shard& shard, int64_t lastWithout, Change change)
 {
-    const bool isNumbered = lastWithout >= 0;
-    if (isNumbered && lastWithout < shard.updateID) return;  // a late answer: the image contains the change already
+    const bool hasNumber = lastWithout >= 0;                // some replies name no update
+    if (hasNumber && lastWithout < shard.updateID) return;  // a late answer: the image contains the change already
 
     change(shard);
     if (lastWithout > shard.updateID && lastWithout <= shard.updateID + kFarthestAhead)

@@ -56,9 +56,9 @@ bool isCollectable(const TileSpriteData& record, const Shard& shard, const Playe
     const auto source = shard.getBuildingPtr(record.buildingID);
     if (!forum || !store || !source || !viewer.hasRoad(record.buildingID)) return false;
     if (ShardIdentifier::isFeedInShard(shard.ShardID) && source->Player() != viewer.player) return false;
-    const int saved = getResearchLevel(player.researches, Researches::Commodity_Collection_CP_Reduction);
+    const int reductionLevel = getResearchLevel(player.researches, Researches::Commodity_Collection_CP_Reduction);
     return roomFor(shard, player, record.commodityType) >= 1 &&
-           player.commandPoints() >= getCommandPointCostOfGoods(*forum, *source, saved);
+           player.commandPoints() >= getCommandPointCostOfGoods(*forum, *source, reductionLevel);
 }
 
 bool goesToTopBar(Commodities commodity)

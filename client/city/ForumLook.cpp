@@ -14,12 +14,15 @@ int pictureOf(std::initializer_list<int> ranks, int rank)
 }
 
 struct Band {
-    int start, height;
+    int start;
+    int height;
 };
+/// Pillars by rank: from `start` on they grow to `height` drums.
 constexpr Band kBands[] = {{0, 0},   {9, 6},   {16, 8},   {25, 10},  {36, 12},  {49, 14},  {64, 16},
                            {81, 18}, {99, 20}, {120, 22}, {141, 22}, {162, 22}, {183, 22}, {205, 22}};
 constexpr int kDrum = 7;  // height of a drum in pixels
-constexpr int kFirstTopper = 1000, kLastStatue = 1020;
+constexpr int kFirstTopper = 1000;
+constexpr int kLastStatue = 1020;
 
 /// Returns the band of a rank, from 1.
 int bandOf(int rank)
@@ -44,11 +47,15 @@ std::string topperName(int id)
         "", "Bronze_01", "Stone_05", "Bronze_05", "Silver_05", "Gold_05"};
     constexpr const char* kMetals[] = {"Stone", "Bronze", "Silver", "Gold"};
     // clang-format on
+    constexpr int kNumNames = int(std::size(kNames));
+    constexpr int kLastNumber = 62;
     const int number = id - kFirstTopper;
     std::string name;
-    if (number >= 0 && number < int(std::size(kNames))) name = kNames[number];
-    if (number >= 43 && number <= 62)
-        name = std::string(kMetals[(number - 43) % 4]) + "_" + digits(6 + (number - 43) / 4, 2);
+    if (number >= 0 && number < kNumNames) name = kNames[number];
+    if (number >= kNumNames && number <= kLastNumber) {  // "Stone_06", "Bronze_06" … "Gold_10"
+        const int position = number - kNumNames;
+        name = std::string(kMetals[position % 4]) + "_" + digits(6 + position / 4, 2);
+    }
     if (name.empty()) return {};
     return (id <= kLastStatue ? "forum-pillar_" : "Forum-Pillar_Topper_World_") + name;
 }
@@ -75,7 +82,10 @@ public:
             return;
         }
         // The highest bands share their drums and differ only in the order.
-        const std::string_view pattern = version == 13 ? "ABC" : version == 14 ? "ACC" : version == 15 ? "CCC" : "AAA";
+        std::string_view pattern = "AAA";
+        if (version == 13) pattern = "ABC";
+        else if (version == 14) pattern = "ACC";
+        else if (version == 15) pattern = "CCC";
         for (int i = 0; i < count; ++i) add(version, std::string("_middle-") + pattern[m_turn++ % 3], kDrum);
     }
 
@@ -87,11 +97,14 @@ public:
         m_height += height;
     }
 
+    /// Adds a picture at the present height, moved by (x, y) pixels.
     void put(std::string name, int x, int y)
     {
+        constexpr float kFootX = 98;  // from the forum's pivot
+        constexpr float kFootY = 92.5f;
         pieces.push_back({{SpriteCollection::ForumRankPillar, std::move(name)},
-                          float(98 + x),
-                          92.5f + float(m_height + y),
+                          kFootX + float(x),
+                          kFootY + float(m_height + y),
                           -2 - float(pieces.size()),
                           "",
                           1,
@@ -99,7 +112,8 @@ public:
     }
 
 private:
-    int m_height = 0, m_turn = 0;
+    int m_height = 0;
+    int m_turn = 0;
 };
 
 }
@@ -130,8 +144,11 @@ std::vector<SpritePiece> forumPieces(int forumRank)
 std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
 {
     // Within a band, drums of the next style replace the old ones from the bottom up.
-    const int band = bandOf(rank), start = kBands[band - 1].start, height = kBands[band - 1].height;
-    int older = start + height - rank, newer = rank - start;
+    const int band = bandOf(rank);
+    const int start = kBands[band - 1].start;
+    const int height = kBands[band - 1].height;
+    int older = start + height - rank;
+    int newer = rank - start;
     if (const Band& highest = *std::rbegin(kBands); rank > highest.start) {
         older = 0;  // the last style replaces the whole pillar at once
         newer = highest.height;
@@ -146,9 +163,10 @@ std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
     pillar.drums(pillar.base(older, band), band);
     pillar.add(band, "_top", kDrum);
     if (forumTopperID > 0) {
-        const bool isStatue = forumTopperID <= kLastStatue;
-        if (std::string name = topperName(forumTopperID); !name.empty())
-            pillar.put(std::move(name), isStatue ? 0 : -32, isStatue ? -7 : -46);
+        const bool isStatue = forumTopperID <= kLastStatue;  // the other toppers have larger pictures
+        const int x = isStatue ? 0 : -32;
+        const int y = isStatue ? -7 : -46;
+        if (std::string name = topperName(forumTopperID); !name.empty()) pillar.put(std::move(name), x, y);
         else logOnce(LogLevel::Warning, "Missing forum topper for ID: " + std::to_string(forumTopperID));
     }
     return std::move(pillar.pieces);

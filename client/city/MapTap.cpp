@@ -17,43 +17,44 @@ bool isClickable(const Shard& shard, const Building& building)
 }
 
 /// Scrub and ruins on ground that isn't the player's can't be tapped.
-bool isForeignScrubOrRuin(const Shard& shard, const CityViewer& viewer, IPoint at)
+bool isForeignScrubOrRuin(const Shard& shard, const CityViewer& viewer, IPoint tile)
 {
-    const logicType type = shard.tile(at.x, at.y).type();
+    const logicType type = shard.tile(tile.x, tile.y).type();
     if (type != logicType::RuinAnchor && type != logicType::Scrub) return false;
-    const bool isOwnGround = viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(at.x, at.y) == viewer.player;
+    const bool isOwnGround = viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(tile.x, tile.y) == viewer.player;
     return !isOwnGround || (type == logicType::Scrub && !ShardIdentifier::isPlayerShard(shard.ShardID));
 }
 
 /// Roads that belong to the city itself can't be removed.
-bool canBeCleared(const Shard& shard, const CityViewer& viewer, IPoint at)
+bool canBeCleared(const Shard& shard, const CityViewer& viewer, IPoint tile)
 {
-    const logicType type = shard.tile(at.x, at.y).type();
+    const logicType type = shard.tile(tile.x, tile.y).type();
     if (type == logicType::Road1)
-        return shard.getOwnerDataXY(at.x, at.y) == viewer.player &&
-               isRoadTileDeletable(at.x, at.y,
+        return shard.getOwnerDataXY(tile.x, tile.y) == viewer.player &&
+               isRoadTileDeletable(tile.x, tile.y,
                                    ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME);
     return type == logicType::RuinAnchor || type == logicType::Scrub;
 }
 
-/// The player's own building takes precedence over whatever stands before it, and the player's ground over a
+/// The player's own building takes precedence over everything in front of it, and the player's ground over a
 /// neighbour's building. Huts on that ground are chosen, too, so that the player can see what they are.
-MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<const IPoint> all)
+MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<const IPoint> touched)
 {
-    std::vector<IPoint> hits(all.begin(), all.end());
-    std::erase_if(hits, [&](IPoint at) { return isForeignScrubOrRuin(shard, viewer, at); });
+    std::vector<IPoint> hits(touched.begin(), touched.end());
+    std::erase_if(hits, [&](IPoint tile) { return isForeignScrubOrRuin(shard, viewer, tile); });
     if (hits.empty()) return {};
-    const auto isMine = [&](PlayerID player) { return player != PlayerID::Nobody && player == viewer.player; };
-    IPoint chosen = IPoint::minusOne(), hut = IPoint::minusOne();
+    const auto isViewer = [&](PlayerID player) { return player != PlayerID::Nobody && player == viewer.player; };
+    IPoint chosen = IPoint::minusOne();
+    IPoint hut = IPoint::minusOne();
     bool isOwnBuilding = false;
     for (IPoint tile : hits) {
         const auto building = getMapBuildingPtrXY(shard, tile.x, tile.y);
-        if (building && building->exists() && isMine(building->Player())) {
+        if (building && building->exists() && isViewer(building->Player())) {
             chosen = tile;
             isOwnBuilding = true;
             break;
         }
-        if (!isMine(shard.getOwnerDataXY(tile.x, tile.y))) continue;
+        if (!isViewer(shard.getOwnerDataXY(tile.x, tile.y))) continue;
         chosen = tile;
         if (hut == IPoint::minusOne() && building && building->exists() && isBarbBuilding(building->Type())) hut = tile;
     }

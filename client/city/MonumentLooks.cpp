@@ -10,7 +10,8 @@ namespace {
 
 /// Pixels from the top left of a picture of 9 × 9 tiles.
 struct Point {
-    int x, y;
+    int x;
+    int y;
 };
 constexpr Point kColumnStones17[] = {{185, 566}, {174, 611}, {130, 635}, {82, 607}, {128, 586}};
 constexpr Point kColumnStones2[] = {{289, 500}, {350, 529}, {311, 575}, {244, 523}, {295, 535}};
@@ -60,27 +61,31 @@ constexpr Point kColumnScaffolds[] = {{248, 725}, {334, 724}, {250, 692}, {334, 
                                       {249, 565}, {332, 563}, {249, 532}, {334, 533}, {250, 506},
                                       {334, 504}, {249, 474}, {332, 472}};  // alternately left and right
 
-constexpr int kAnchor = 645;  // from the top of such a picture to its pivot
+// The pivot of such a picture, from its upper left corner.
+constexpr int kPivotX = 32;
+constexpr int kPivotY = 645;
 
-/// Places pieces on a building site. Kinds with several pictures use them in turn.
+/// Places pieces on a building site. Kinds with several pictures use them in turn. Lists of places that are shorter
+/// than `count` are filled completely.
 class Site {
 public:
     std::vector<SpritePiece> pieces;
 
-    void add(const std::string& name, Point at, float depth)
+    void add(const std::string& name, Point point, float depth)
     {
-        pieces.push_back({{BuildingsThree, name}, float(at.x - 32), float(kAnchor - at.y), depth});
+        pieces.push_back({{BuildingsThree, name}, float(point.x - kPivotX), float(kPivotY - point.y), depth});
     }
     void stones(int count, std::span<const Point> places)
     {
-        for (const Point at : first(count, places))
-            add("Coliseum_stone_blocks-" + std::to_string(turn(m_stone, 10)), at, -2);
+        for (const Point point : first(count, places))
+            add("Coliseum_stone_blocks-" + std::to_string(turn(m_stone, 10)), point, -2);
     }
     void wood(int count, std::span<const Point> places)
     {
-        for (const Point at : first(count, places)) add("building-wood_" + std::to_string(turn(m_wood, 10)), at, -2);
+        for (const Point point : first(count, places))
+            add("building-wood_" + std::to_string(turn(m_wood, 10)), point, -2);
     }
-    /// Fills the places from the back: wood that is used up disappears from the front.
+    /// Fills the places from the last one on: wood that is used up disappears from the first ones.
     void woodFromBehind(int count, std::span<const Point> places)
     {
         for (int i = 0; i < count; ++i)
@@ -89,14 +94,14 @@ public:
     void benches(int count, std::span<const Point> places)
     {
         bool isOdd = false;
-        for (const Point at : first(count, places)) {
-            add((isOdd ? "bench-nw_" : "bench-se_") + std::to_string(turn(m_bench, 5)), at, -2);
+        for (const Point point : first(count, places)) {
+            add((isOdd ? "bench-nw_" : "bench-se_") + std::to_string(turn(m_bench, 5)), point, -2);
             isOdd = !isOdd;
         }
     }
-    void scaffold(int look, int direction, Point at, float depth)
+    void scaffold(int look, int direction, Point point, float depth)
     {
-        add("Coliseum_Scaffolding_lvl_0" + std::to_string(look) + "_dir_0" + std::to_string(direction), at, depth);
+        add("Coliseum_Scaffolding_lvl_0" + std::to_string(look) + "_dir_0" + std::to_string(direction), point, depth);
     }
     int nextDirection() { return turn(m_direction, 5); }
 
@@ -107,7 +112,10 @@ public:
 
 private:
     static int turn(int& number, int last) { return std::exchange(number, number % last + 1); }
-    int m_stone = 1, m_wood = 1, m_bench = 1, m_direction = 1;
+    int m_stone = 1;
+    int m_wood = 1;
+    int m_bench = 1;
+    int m_direction = 1;
 };
 
 MonumentLook column(int level)
@@ -128,16 +136,17 @@ MonumentLook column(int level)
     constexpr struct {
         const char* name;
         int from;
-        Point at;
+        Point point;
     } kHouses[] = {{"column_building_W", 14, {146, 596}},
                    {"column_building_N", 15, {299, 520}},
                    {"column_building_E", 16, {451, 613}},
                    {"column_building_S", 17, {311, 666}}};
     for (const auto& house : kHouses)
-        if (level >= house.from) site.add(house.name, house.at, -1);
+        if (level >= house.from) site.add(house.name, house.point, -1);
 
     constexpr struct {
-        int from, look;
+        int from;
+        int look;
     } kScaffolds[] = {{18, 1}, {19, 2}, {20, 3}, {24, 4}, {27, 2}, {32, 3}, {37, 4}, {42, 2}, {47, 3}};
     for (int pair = 0; pair < 9; ++pair) {
         if (level < kScaffolds[pair].from) continue;
@@ -147,7 +156,8 @@ MonumentLook column(int level)
     }
 
     constexpr struct {
-        int from, carved;
+        int from;
+        int carved;
     } kDrums[] = {{21, 23}, {22, 26}, {25, 29}, {28, 31}, {30, 34}, {33, 36},
                   {35, 39}, {38, 41}, {40, 44}, {43, 46}, {45, 49}, {48, 49}};
     for (int i = 0; i < 12; ++i)
@@ -166,14 +176,18 @@ MonumentLook coliseum(int level)
     constexpr int kBehind[] = {25, 40, 70, 150};  // scaffolds above this height, by storey, stand on the far side
     Site site;
     const auto scaffolding = [&](int ring, int count) {
-        for (const Point at : Site::first(count, kRings[ring]))
-            site.scaffold(ring + 1, site.nextDirection(), at,
-                          kAnchor - at.y < kBehind[ring] ? -10 - 5.f * float(ring) : -.5f);
+        for (const Point point : Site::first(count, kRings[ring]))
+            site.scaffold(ring + 1, site.nextDirection(), point,
+                          kPivotY - point.y < kBehind[ring] ? -10 - 5.f * float(ring) : -.5f);
     };
-    const int stage = level >= 50 ? 6 : level >= 12 ? 1 + (level - 1) / 11 : 0;
+    constexpr int kLevelsOfStorey = 11;
+    int stage = 0;  // the number of complete storeys and one more; nothing stands before the first is complete
+    if (level > kLevelsOfStorey) stage = 1 + (level - 1) / kLevelsOfStorey;
+    if (level >= 50) stage = 6;
     if (stage > 0) site.pieces.push_back({{BuildingsThree, "Coliseum_9x9_000" + std::to_string(stage)}, 0, 0, -1});
     if (level >= 1 && level < 50) {
-        const int storey = (level - 1) / 11, step = level - 11 * storey;
+        const int storey = (level - 1) / kLevelsOfStorey;
+        const int step = level - kLevelsOfStorey * storey;
         if (storey < 4 && !(storey > 0 && step == 1)) site.stones(step <= 5 ? 2 * step - 2 : 10, kRocks[storey]);
         if (storey == 4) {
             const auto places = Site::first(4 * level - 180, kStatues);
@@ -190,9 +204,11 @@ MonumentLook circus(int level)
 {
     MonumentLook look;
     if (level < 1) return look;
-    const int stage = level >= 50 ? 5 : level >= 45 ? 4 : level >= 39 ? 3 : level >= 25 ? 2 : 1;
+    constexpr int kStageLevels[] = {1, 25, 39, 45, 50};
+    const auto stage = std::ranges::count_if(kStageLevels, [level](int first) { return level >= first; });
     look.main = {BuildingsThree, "circus_bld_" + std::to_string(stage)};
     Site site;
+    // Most kinds grow by two pieces a level and disappear when they have been built in.
     const auto isIn = [level](int first, int last) { return level >= first && level <= last; };
     const auto ring = [&](int count, std::span<const Point> places) {
         constexpr int kDirections[] = {2, 2, 5, 5, 5, 5, 5, 1, 2, 3, 4, 5, 5, 5, 5, 5};
@@ -209,9 +225,9 @@ MonumentLook circus(int level)
     if (isIn(40, 44)) site.stones(2 * level - 78, kCircusStones2);
     if (isIn(46, 49)) site.stones(level == 46 ? 5 : 10, kCircusStones2);
     if (isIn(48, 49))
-        for (const Point at : Site::first(29, kSmallStatues)) site.add("statue-small", at, -2);
+        for (const Point point : Site::first(29, kSmallStatues)) site.add("statue-small", point, -2);
     if (level == 49)
-        for (const Point at : kLargeStatues) site.add("statue-large", at, -2);
+        for (const Point point : kLargeStatues) site.add("statue-large", point, -2);
     look.pieces = std::move(site.pieces);
     return look;
 }
@@ -220,7 +236,6 @@ MonumentLook circus(int level)
 
 MonumentLook lookOfMonument(buildingTypes type, int level)
 {
-    return type == buildingTypes::Vavurod_column ? column(level)
-           : type == buildingTypes::Coliseum     ? coliseum(level)
-                                                 : circus(level);
+    if (type == buildingTypes::Vavurod_column) return column(level);
+    return type == buildingTypes::Coliseum ? coliseum(level) : circus(level);
 }

@@ -7,8 +7,8 @@ NeighboursRounds::Sums NeighboursRounds::read(const ShardResources& resources)
 {
     Sums sums;
     for (int forum = 1; forum <= ShardLayout::kNumPlayerSlots; ++forum)
-        if (const int other = getCollectionDataOffsetFromForumID(resources, forum); other >= 0)
-            sums.byForum[size_t(forum)] = resources.SR4_CollectionData(other);
+        if (const int offset = getCollectionDataOffsetFromForumID(resources, forum); offset >= 0)
+            sums.byForum[size_t(forum)] = resources.SR4_CollectionData(offset);
     for (size_t goods = 0; goods < sums.byGoods.size(); ++goods)
         sums.byGoods[goods] = resources.SR4_CollectionAmount(int(goods));
     return sums;
@@ -31,13 +31,15 @@ std::optional<NeighboursRounds::Round> NeighboursRounds::findFinished(const Shar
     const auto resources = shard.getUserShardResources(userID);
     if (!resources) return {};
     const Sums now = read(*resources);
-    const auto [at, isNew] = m_known.try_emplace({shard.ShardID, userID}, Known{shard.updateID, now, now});
-    Known& known = at->second;
-    if (isNew || std::exchange(known.updateID, shard.updateID) == shard.updateID) return {};
-    const Sums before = std::exchange(known.seen, now);
+    const auto [entry, isFirstUpdate] = m_known.try_emplace({shard.ShardID, userID}, Known{shard.updateID, now, now});
+    Known& known = entry->second;
+    if (isFirstUpdate || known.updateID == shard.updateID) return {};
+    known.updateID = shard.updateID;
+    const Sums before = std::exchange(known.latest, now);
     bool isNewDay = false;
     for (size_t goods = 0; goods < now.byGoods.size(); ++goods) isNewDay |= now.byGoods[goods] < before.byGoods[goods];
     if (now != before && !isNewDay) return {};
-    const Round round = between(std::exchange(known.told, isNewDay ? Sums() : now), before, shard);
+    const Round round = between(known.reported, before, shard);
+    known.reported = isNewDay ? Sums() : now;
     return round.names.empty() || round.goods.empty() ? std::nullopt : std::optional(round);
 }

@@ -36,7 +36,8 @@ private:
 
     struct Known {
         int64_t updateID = 0;
-        Sums told, seen;
+        Sums reported;  // at the end of the last round
+        Sums latest;    // in the last update
     };
     std::map<std::pair<int64_t, int64_t>, Known> m_known;  // by city and player
 };

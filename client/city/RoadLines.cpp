@@ -8,13 +8,15 @@
 
 namespace {
 
-/// Returns the straight direction nearest to `step`. An exact diagonal counts as the direction before it, clockwise.
-IPoint wayTo(IPoint step)
+/// Returns the straight direction nearest to `vector`. An exact diagonal counts as the direction before it, clockwise.
+IPoint straightDirection(IPoint vector)
 {
-    if (step.isEmpty()) return {};
-    const int across = std::abs(step.x), along = std::abs(step.y);
-    const bool isDiagonal = across == along, isVertical = isDiagonal ? (step.x > 0) == (step.y < 0) : along > across;
-    return isVertical ? IPoint(0, step.y > 0 ? 1 : -1) : IPoint(step.x > 0 ? 1 : -1, 0);
+    if (vector.isEmpty()) return {};
+    const int width = std::abs(vector.x);
+    const int height = std::abs(vector.y);
+    const bool isVertical = width == height ? (vector.x > 0) == (vector.y < 0) : height > width;
+    if (isVertical) return {0, vector.y > 0 ? 1 : -1};
+    return {vector.x > 0 ? 1 : -1, 0};
 }
 
 }
@@ -30,12 +32,14 @@ void RoadLines::SetFirstRoadPoint(IPoint tile)
 void RoadLines::SetRoadEndPoint(IPoint tile)
 {
     if (!m_first) return;
-    const IPoint first = *m_first, way = wayTo(tile - first);
-    const int steps = std::abs(way.x ? tile.x - first.x : tile.y - first.y);
+    const IPoint first = *m_first;
+    const IPoint direction = straightDirection(tile - first);
+    const int steps = std::abs(direction.x ? tile.x - first.x : tile.y - first.y);
     m_line.clear();
     m_isFull = false;
-    IPoint next = first;
-    for (int i = 0; i <= steps && isOwnGround(next); ++i, next = next + way) {
+    for (int i = 0; i <= steps; ++i) {
+        const IPoint next(first.x + i * direction.x, first.y + i * direction.y);
+        if (!isOwnGround(next)) break;
         m_isFull = m_line.size() + m_finished.size() >= size_t{GameSettings::ROAD_MAX_BATCH};
         if (m_isFull) break;
         m_line.push_back(next);
@@ -68,10 +72,11 @@ std::vector<IPoint> RoadLines::allTiles() const
 std::vector<RoadLines::Marker> RoadLines::markers() const
 {
     std::vector<Marker> markers;
-    int paid = 0;
+    int numValid = 0;
     for (IPoint tile : allTiles()) {
         const bool isValid = m_rules.isValid(tile);
-        if (isValid || !m_rules.isSettled(tile)) markers.push_back({tile, isValid && ++paid <= m_rules.affordable});
+        if (isValid) ++numValid;
+        if (isValid || !m_rules.isSettled(tile)) markers.push_back({tile, isValid && numValid <= m_rules.affordable});
     }
     return markers;
 }

@@ -44,7 +44,8 @@ private:
     bool isOwnGround(IPoint tile) const;
 
     Rules m_rules;
-    std::vector<IPoint> m_finished, m_line;
+    std::vector<IPoint> m_finished;
+    std::vector<IPoint> m_line;
     std::optional<IPoint> m_first;  // start of the line that is being drawn
     bool m_isOnForeignGround = false;
     bool m_isFull = false;

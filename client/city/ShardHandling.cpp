@@ -20,10 +20,12 @@
 
 namespace {
 
+// Milliseconds between two attempts; each failure adds a second.
 constexpr int64_t kFirstRetryDelay = 2'000;
 constexpr int64_t kLongestRetryDelay = 10'000;
-constexpr int64_t kDelayOfGone =
-    5'000;  // reached after three failures; the next update may be gone from the server by then
+// After three failures the server may have deleted the update, so the whole city is loaded instead.
+constexpr int64_t kDelayBeforeReload = 5'000;
+
 constexpr auto kUpdateInterval = 12s;  // by then the next file has surely been published
 constexpr auto kLongestGap = 100s;     // beyond this, loading the whole city is quicker than its updates
 constexpr size_t kRememberedUpdates = 60;
@@ -79,7 +81,7 @@ void ShardHandling::runSim()
 void ShardHandling::checkConnection()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    if (now - m_lastFrame >= AwakeClock::kLongestFrame) m_lastSuccess = now;  // the network needs time, too
+    if (now - m_lastFrame >= AwakeClock::kLongestFrame) m_lastSuccess = now;  // the network starts anew
     m_lastFrame = now;
     if (now - m_lastSuccess <= (m_hasFailed ? kLongestFailure : kLongestSilence)) return;
     m_lastSuccess = now;
@@ -122,8 +124,8 @@ void ShardHandling::askForShardInfo()
 {
     showProgress(m_attempts == 0 ? std::string() : " " + std::to_string(m_attempts));
     ++m_attempts;
-    const DateTime asked = m_context.serverClock.getCurrentSystemTime();
-    const auto take = [this, visit = m_visit, asked](const GetInitialShardInfo_ReturnData& reply) {
+    const DateTime requestTime = m_context.serverClock.getCurrentSystemTime();
+    const auto onReply = [this, visit = m_visit, requestTime](const GetInitialShardInfo_ReturnData& reply) {
         if (visit != m_visit) return;
         if (!reply.Success || reply.updateID < 1) {
             const auto code = ErrorCodes(reply.ErrorCode);
@@ -133,22 +135,24 @@ void ShardHandling::askForShardInfo()
         showProgress(" Successful");
         // A reply that took long carries an old time, which must not set a running clock back.
         const DateTime now = m_context.serverClock.getCurrentSystemTime();
-        const bool isLate = now - asked > 3s && now > reply.currentTime && now - reply.currentTime < 1min;
-        if (!isLate) m_context.serverClock.setCurrentSystemTime(reply.currentTime);
+        const bool tookLong = now - requestTime > 3s;
+        const bool isOutdated = now > reply.currentTime && now - reply.currentTime < 1min;
+        if (!tookLong || !isOutdated) m_context.serverClock.setCurrentSystemTime(reply.currentTime);
         takeShardInfo(reply);
         loadBase(reply.updateID - 1);  // the reply names the next update
     };
     if (m_game.RealWorldID > 0 && !ShardIdentifier::isFeedInShard(m_wantedShardID)) {
-        m_context.calls.sendToMainWorld(GetInitialShardInfoParamsCW{.thisShardID = m_wantedShardID}, m_lifetime, take);
+        m_context.calls.sendToMainWorld(GetInitialShardInfoParamsCW{.thisShardID = m_wantedShardID}, m_lifetime,
+                                        onReply);
     } else {
-        m_context.calls.send(GetInitialShardInfoParams{.thisShardID = m_wantedShardID}, m_lifetime, take);
+        m_context.calls.send(GetInitialShardInfoParams{.thisShardID = m_wantedShardID}, m_lifetime, onReply);
     }
 }
 
 /// Shows the progress while the first city is loaded.
-void ShardHandling::showProgress(const std::string& how)
+void ShardHandling::showProgress(const std::string& details)
 {
-    if (m_isLoading && !m_shard) m_context.setLoadingMessage("Downloading Shard Data" + how);
+    if (m_isLoading && !m_shard) m_context.setLoadingMessage("Downloading Shard Data" + details);
 }
 
 void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
@@ -209,15 +213,15 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     m_shard->updateID = updateID;
     if (update->refreshSnapshot) m_snapshot = std::move(image);
     placeNewForum();
-    if (!isNewCity) m_newForum = {};           // later updates contain the forum
-    if (m_isLoading) m_faking.shardChanged();  // all pending changes are added again below
+    if (!isNewCity) m_newForum = {};  // later updates contain the forum
+    // After a sleep the city is loaded anew: all pending changes are added again below.
+    if (m_isLoading) m_faking.shardChanged();
     m_faking.applyEarlyShardUpdateData(*m_shard);
-    std::erase_if(m_pendingChanges, [=](const PendingChange& ahead) {
-        return ahead.lastWithout < updateID;
-    });  // update numbers are the same in all cities
-    for (const PendingChange& ahead : m_pendingChanges)
-        if (m_isLoading && ahead.shardID == m_shard->ShardID)
-            m_faking.addEarlyShardUpdateData(*m_shard, ahead.lastWithout, ahead.change);
+    // Update numbers are the same in all cities.
+    std::erase_if(m_pendingChanges, [=](const PendingChange& pending) { return pending.lastWithout < updateID; });
+    for (const PendingChange& pending : m_pendingChanges)
+        if (m_isLoading && pending.shardID == m_shard->ShardID)
+            m_faking.addEarlyShardUpdateData(*m_shard, pending.lastWithout, pending.change);
 
     m_identifiers.push_back(update->identifier);
     if (m_identifiers.size() > kRememberedUpdates) m_identifiers.pop_front();
@@ -285,5 +289,5 @@ void ShardHandling::tryAgainLater(int code, std::string reason)
     m_hasFailed = true;
     m_nextRequest = m_context.clock.milliseconds() + m_retryDelay;
     m_retryDelay = std::min(m_retryDelay + 1'000, kLongestRetryDelay);
-    m_isLoading |= m_retryDelay == kLongestRetryDelay || (code != 0 && m_retryDelay >= kDelayOfGone);
+    m_isLoading |= m_retryDelay == kLongestRetryDelay || (code != 0 && m_retryDelay >= kDelayBeforeReload);
 }

@@ -92,7 +92,7 @@ private:
     void fetch(const std::string& path, std::function<bool(std::span<const uint8_t> file)> use);
     /// `reason` is for the player, in case that no attempt succeeds.
     void tryAgainLater(int code, std::string reason);
-    void showProgress(const std::string& how);
+    void showProgress(const std::string& details);
     void checkConnection();
 
     ClientContext& m_context;
@@ -113,7 +113,8 @@ private:
     std::deque<std::string> m_identifiers;  // of the last updates; an HTTP cache may repeat one
     ClientFaking m_faking;
     struct PendingChange {
-        int64_t shardID, lastWithout;
+        int64_t shardID;
+        int64_t lastWithout;
         ClientFaking::Change change;
     };
     std::vector<PendingChange> m_pendingChanges;  // changes to write once their city is loaded

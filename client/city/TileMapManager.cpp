@@ -15,7 +15,8 @@
 
 namespace {
 
-constexpr int kWidth = ShardLayout::kMapWidth, kHeight = ShardLayout::kMapHeight;
+constexpr int kWidth = ShardLayout::kMapWidth;
+constexpr int kHeight = ShardLayout::kMapHeight;
 const TileSpriteData kNothing;
 
 void processBuilding(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
@@ -46,8 +47,9 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     setCommodity(record, shard, building, viewer);
     addPieces(record, shard, building, viewer, gameTick);
     if (isMonument(type) && record.mapGraphicCollectionData.collection == SpriteCollection::BuildingsThree) {
-        const int finished = type == buildingTypes::CircusMaximum ? 50 : 25;
-        MonumentLook look = lookOfMonument(type, viewer.isTutorialIsland ? finished : building.buildingUpgradeRank());
+        const int levelOnIsland = type == buildingTypes::CircusMaximum ? 50 : 25;
+        MonumentLook look =
+            lookOfMonument(type, viewer.isTutorialIsland ? levelOnIsland : building.buildingUpgradeRank());
         if (look.main.isShown()) record.mapGraphicCollectionData = look.main;
         record.pieces.insert(record.pieces.begin(), look.pieces.begin(), look.pieces.end());
     }
@@ -80,7 +82,7 @@ TileSpriteData processTileElement(const Shard& shard, int x, int y, const CityVi
     record.isAScrub = tile.type() == logicType::Scrub;
     if (tile.type() == logicType::RuinAnchor) {
         record.isARuin = true;
-        record.xWidth = record.yWidth = std::clamp(tile.data() % 100, 1, 9);
+        record.xWidth = record.yWidth = std::clamp(tile.data() % 100, 1, 9);  // the hundreds tell the material
     }
     if (tile.type() == logicType::BridgeRoad) addBridgePieces(record, x, y);
     if (!tile.isBuilding()) return record;

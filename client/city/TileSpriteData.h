@@ -12,7 +12,8 @@
 struct TileSpriteData {
     SpriteCollectionStringData mapGraphicCollectionData;
     std::vector<SpritePiece> pieces;  // on, under and around the picture
-    int xWidth = 1, yWidth = 1;       // footprint in tiles: to the right and upwards
+    int xWidth = 1;                   // footprint in tiles: to the right …
+    int yWidth = 1;                   // … and upwards
 
     int buildingID = 0;                                             // 0: none
     int buildingRank = 0;                                           // the number on the building; 0: none

@@ -6,6 +6,7 @@
 #include "model/shard/Shard.h"
 #include "model/shard/Tiles.h"
 
+#include <algorithm>
 #include <array>
 
 using enum SpriteCollection;
@@ -20,7 +21,8 @@ logicType typeAt(const Shard& shard, int x, int y)
 /// Neighbours clockwise from the north: 0 joins, 1 doesn't, 2 doesn't matter. The first matching row applies.
 struct Pattern {
     std::array<uint8_t, 8> neighbours;
-    int16_t code, rotation;
+    int16_t code;
+    int16_t rotation;
 };
 constexpr Pattern coastData[] = {
     {{0, 0, 0, 0, 0, 0, 0, 0}, 111, 0},   {{1, 2, 1, 2, 1, 2, 1, 2}, 108, 0},   {{1, 2, 1, 2, 1, 2, 0, 2}, 107, 90},
@@ -61,34 +63,41 @@ TileShape shapeOf(uint8_t open)
 }
 
 /// Returns how far woods or rocks have been cut down: 0 = complete, 3 = gone.
-int amountStep(int data) { return data < 60 ? 0 : data < 120 ? 1 : data < 180 ? 2 : 3; }
+int amountStep(int data) { return std::min(data / 60, 3); }
 
-std::string plateau(int64_t shardID, logicType type, const TileVariant& variant)
+std::string plateauPicture(int64_t shardID, logicType type, const TileVariant& variant)
 {
-    const int size = toInt(type) - toInt(logicType::Plateau1) + 1, number = variant.oneToFour + 4 * (size - 1);
-    const std::string edge = std::to_string(size), rest = "_" + edge + "x" + edge + "_" + digits(number, 4);
+    const int size = toInt(type) - toInt(logicType::Plateau1) + 1;
+    const int number = variant.oneToFour + 4 * (size - 1);
+    const std::string edge = std::to_string(size);
+    const std::string ending = "_" + edge + "x" + edge + "_" + digits(number, 4);
     if (ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isSacredSpaceShard(shardID))
-        return "environment_plateau-short" + rest + (size == 4 && variant.oneToTwo == 1 ? "-flat" : "");
-    return "environment_city-edge-stone" + rest +
+        return "environment_plateau-short" + ending + (size == 4 && variant.oneToTwo == 1 ? "-flat" : "");
+    return "environment_city-edge-stone" + ending +
            (size == 4 && !ShardIdentifier::isPlayerShard(shardID) ? "_flat" : "");
 }
 
-std::string rubble(int data, const TileVariant& variant)
+std::string rubblePicture(int data, const TileVariant& variant)
 {
     const int size = data % 100;
     if (size < 1 || size > 9) return "rubble_stone_1x1_0001";
-    const bool isWood = data < 200 && size <= 5;
-    const int number = size <= 3 ? variant.oneToFour : isWood && size == 4 ? variant.oneToTwo : 1;
+    constexpr int kStone = 200;
+    const bool isWood = data < kStone && size <= 5;
+    int number = 1;  // larger ruins have one picture
+    if (size <= 3) number = variant.oneToFour;
+    else if (isWood && size == 4) number = variant.oneToTwo;
     const std::string edge = std::to_string(size);
     return std::string(isWood ? "rubble_wood_" : "rubble_stone_") + edge + "x" + edge + "_000" + std::to_string(number);
 }
 
 /// Two tiles of a bridge share one picture, which belongs to the lower left tile.
-std::string bridge(const Shard& shard, int x, int y)
+std::string bridgePicture(const Shard& shard, int x, int y)
 {
-    const auto isBridge = [&](int x, int y) { return typeAt(shard, x, y) == logicType::BridgeRoad; };
-    const bool up = isBridge(x, y - 1), left = isBridge(x - 1, y), right = isBridge(x + 1, y),
-               down = isBridge(x, y + 1);
+    const auto isBridge = [&](int tileX, int tileY) { return typeAt(shard, tileX, tileY) == logicType::BridgeRoad; };
+    const bool up = isBridge(x, y - 1);
+    const bool left = isBridge(x - 1, y);
+    const bool right = isBridge(x + 1, y);
+    const bool down = isBridge(x, y + 1);
     if (up && right)
         return typeAt(shard, x - 1, y) == logicType::River ? "environment_bridge_2x2_0004"
                                                            : "environment_bridge_2x2_0003";
@@ -97,17 +106,17 @@ std::string bridge(const Shard& shard, int x, int y)
     return {};
 }
 
-SpriteCollectionStringData building(const Shard& shard, int x, int y, const CityViewer& viewer)
+SpriteCollectionStringData buildingPicture(const Shard& shard, int x, int y, const CityViewer& viewer)
 {
-    const auto found = getMapBuildingPtrXY(shard, x, y);
-    if (!found || !found->exists()) return {};
-    const buildingTypes type = found->Type();
+    const auto building = getMapBuildingPtrXY(shard, x, y);
+    if (!building || !building->exists()) return {};
+    const buildingTypes type = building->Type();
     const auto plot = [&] { return GetPlotSpriteStringCollection(type); };
-    const auto image = [&] { return GetBuildingImageString(shard, *found, viewer); };
+    const auto image = [&] { return GetBuildingImageString(shard, *building, viewer); };
     if (type == buildingTypes::PaxRomana) return image();
     if (type == buildingTypes::FireDepot) return plot();
 
-    const bool isBuilt = viewer.isTutorialIsland || found->buildingUpgradeRank() != 0;
+    const bool isBuilt = viewer.isTutorialIsland || building->buildingUpgradeRank() != 0;
     const bool isColiseumInUse = type == buildingTypes::Coliseum && isBuilt;
     if (IsCityCenterBuildingDefunct(type) && !isColiseumInUse) return plot();
     return isBuilt || !isCityCentreDonationUpgradeBuilding(type) ? image() : plot();
@@ -148,8 +157,8 @@ SpriteCollectionStringData getMapGraphicString(const Shard& shard, int x, int y,
     case Plateau1:
     case Plateau2:
     case Plateau3:
-    case Plateau4: return {Terrain, plateau(shard.ShardID, type, variant)};
-    case logicType::Building: return building(shard, x, y, viewer);
+    case Plateau4: return {Terrain, plateauPicture(shard.ShardID, type, variant)};
+    case logicType::Building: return buildingPicture(shard, x, y, viewer);
     case Wood: return step == 3 ? SpriteCollectionStringData{} : resource("trees", variant.oneToFour + 2 * step);
     case Stone: return step == 3 ? SpriteCollectionStringData{} : resource("rocks", variant.oneToFour + 2 * step);
     case Iron: return resource("metal_iron", 1);
@@ -158,9 +167,9 @@ SpriteCollectionStringData getMapGraphicString(const Shard& shard, int x, int y,
     case Gold: return resource("metal_gold", 1);
     case Lead: return resource("metal_lead", 1);
     case Silver: return resource("metal_silver", 1);
-    case RuinAnchor: return {Terrain, rubble(tile.data(), variant)};
+    case RuinAnchor: return {Terrain, rubblePicture(tile.data(), variant)};
     case Scrub: return {Terrain, "environment_scrub_1x1_" + digits(variant.oneToFour + 4 * step, 4)};
-    case BridgeRoad: return {Terrain, bridge(shard, x, y)};
+    case BridgeRoad: return {Terrain, bridgePicture(shard, x, y)};
     default: break;
     }
     if (type < Water || type > Amber || !ShardIdentifier::isResourceShard(shard.ShardID) ||

@@ -14,7 +14,9 @@ class Shard;
 /// Varies the look of tiles of one kind. A tile keeps its variant through every update, on every machine.
 struct TileVariant {
     TileVariant(int x, int y);
-    int oneToTwo, oneToFour, oneToEight;
+    int oneToTwo;
+    int oneToFour;
+    int oneToEight;
 };
 
 /// Land, resources, ruins, bridges and buildings; empty for open land. Roads and rivers have functions of their own.

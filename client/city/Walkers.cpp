@@ -24,28 +24,31 @@ SpawnerKind spawnerOf(const Building& building)
 WalkerTable::WalkerTable(const std::string& csv)
 {
     std::istringstream lines(csv);
-    std::string line, cell;
-    for (bool isHead = true; std::getline(lines, line); isHead = false) {
+    const auto readLine = [&lines]() -> std::optional<std::vector<std::string>> {
+        std::string line;
+        if (!std::getline(lines, line)) return {};
         std::istringstream cells(line);
         std::vector<std::string> values;
-        while (std::getline(cells, cell, ',')) values.push_back(cell);
-        if (isHead) {
-            m_kinds = std::move(values);
-            continue;
-        }
-        if (values.size() != m_kinds.size()) continue;
+        for (std::string cell; std::getline(cells, cell, ',');) values.push_back(cell);
+        return values;
+    };
+    m_kinds = readLine().value_or(std::vector<std::string>());
+    while (const auto values = readLine()) {
+        if (values->size() != m_kinds.size()) continue;
 
         Row row;
-        std::ranges::transform(values, std::back_inserter(row.chances), [](const std::string& value) {
+        std::ranges::transform(*values, std::back_inserter(row.chances), [](const std::string& value) {
             return float(std::clamp(std::atoi(value.c_str()), 0, 1000));
         });
         row.houseClass = int(row.chances.front());
         row.chances.erase(row.chances.begin());
         const int people = int(std::reduce(row.chances.begin(), row.chances.end()));
-        row.spawnDelay = people > 0 ? 60 / people : 0;
+        constexpr int kPeriod = 60;  // seconds in which so many people come out
+        row.spawnDelay = people > 0 ? kPeriod / people : 0;
+        // A threshold is the kind's share plus all thresholds before it, not only the shares before it.
         for (auto chance = row.chances.begin(); chance != row.chances.end(); ++chance) {
             if (*chance == 0) continue;
-            *chance = row.spawnDelay > 0 ? *chance / (60.f / float(row.spawnDelay)) : 0;
+            *chance = row.spawnDelay > 0 ? *chance / (float(kPeriod) / float(row.spawnDelay)) : 0;
             *chance = std::accumulate(row.chances.begin(), chance + 1, 0.f);
         }
         m_rows.push_back(std::move(row));
@@ -59,19 +62,19 @@ const WalkerTable::Row& WalkerTable::row(int houseLevel) const
     return m_rows.empty() ? kNobody : m_rows[size_t(std::clamp(houseLevel, 0, int(m_rows.size()) - 1))];
 }
 
-WalkerTable::Resident WalkerTable::draw(int houseLevel, float lot) const
+WalkerTable::Resident WalkerTable::draw(int houseLevel, float random) const
 {
     const Row& row = this->row(houseLevel);
-    const auto drawn = std::ranges::find_if(row.chances, [lot](float chance) { return chance >= lot; });
+    const auto drawn = std::ranges::find_if(row.chances, [random](float chance) { return chance >= random; });
     if (drawn == row.chances.end()) return {};
     const std::string& kind = m_kinds[size_t(drawn - row.chances.begin())];
     const bool isAnimal = kind.ends_with("Dog") || kind == "Litter";
     return {kind, isAnimal ? kind : kind + "_" + std::to_string(row.houseClass)};
 }
 
-std::string GetServiceWalkerTypeSpriteString(buildingTypes type, std::mt19937& chance)
+std::string GetServiceWalkerTypeSpriteString(buildingTypes type, std::mt19937& random)
 {
-    const auto oneOf = [&](std::initializer_list<const char*> names) { return names.begin()[chance() % names.size()]; };
+    const auto oneOf = [&](std::initializer_list<const char*> names) { return names.begin()[random() % names.size()]; };
     const auto name = [&]() -> const char* {
         switch (type) {
         case Academy: return "Academy";
@@ -100,13 +103,13 @@ std::string GetServiceWalkerTypeSpriteString(buildingTypes type, std::mt19937& c
     return name ? std::string("ServiceWalker_") + name : std::string();
 }
 
-float walkerSpeed(const std::string& kind, float lot)
+float walkerSpeed(const std::string& kind, float random)
 {
     if (kind == "ServiceWalker_Giraffe") return .9f;
-    const float base = kind == "Kid"                                   ? .5f
-                       : kind.starts_with("Heavy") || kind == "Litter" ? 3.f
-                       : kind.starts_with("Old")                       ? 5.f
-                       : kind.ends_with("Dog")                         ? 2.f
-                                                                       : 1.f;
-    return std::clamp(base + lot, .5f, 10.f) - .1f;
+    float average = 1;
+    if (kind == "Kid") average = .5f;
+    else if (kind.starts_with("Heavy") || kind == "Litter") average = 3;
+    else if (kind.starts_with("Old")) average = 5;
+    else if (kind.ends_with("Dog")) average = 2;
+    return std::clamp(average + random, .5f, 10.f) - .1f;
 }

@@ -21,15 +21,17 @@ public:
 
     /// Seconds between two residents.
     int GetSpawnDelay(int houseLevel) const { return row(houseLevel).spawnDelay; }
-    /// `lot` is random, 0 … 1. Both names are empty when no resident comes out this time.
+    /// `random`: 0 … 1. Both names are empty when no resident comes out this time.
     struct Resident {
-        std::string kind, clips;
+        std::string kind;
+        std::string clips;
     };
-    Resident draw(int houseLevel, float lot) const;
+    Resident draw(int houseLevel, float random) const;
 
 private:
     struct Row {
-        int houseClass = 1, spawnDelay = 0;
+        int houseClass = 1;
+        int spawnDelay = 0;
         std::vector<float> chances;  // thresholds by kind
     };
     const Row& row(int houseLevel) const;
@@ -38,7 +40,7 @@ private:
 };
 
 /// "ServiceWalker_" and the profession; empty: the building has no one working outdoors.
-std::string GetServiceWalkerTypeSpriteString(buildingTypes type, std::mt19937& chance);
+std::string GetServiceWalkerTypeSpriteString(buildingTypes type, std::mt19937& random);
 
-/// Seconds that a walker of the kind needs for a tile.
-float walkerSpeed(const std::string& kind, float lot);
+/// Seconds that a walker of the kind needs for a tile. `random`: 0 … 1.
+float walkerSpeed(const std::string& kind, float random);

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int kLinesOfACity = 50;               // the most that is requested on arrival
-constexpr int kSpare = 3;                       // more may have been written since the last update
+constexpr int kSpare = 3;                       // messages that may have been written since the last update
 constexpr int64_t kPauseAfterFailure = 10'000;  // milliseconds
 constexpr int64_t kPauseElsewhere = 20'000;     // while the player is in a town or sacred space
 
@@ -43,18 +43,18 @@ void CityChat::update()
         return m_user.context.notices.changed(Topic::Chat);
     }
     const int count = shard->variables().VAR4_Num_Chat_Messages();
-    const bool hasNewCount = std::exchange(m_inImage, count) != count;
+    const bool hasNewCount = std::exchange(m_numInImage, count) != count;
     if (m_shardID != shard->ShardID) {
         leave();
         m_shardID = shard->ShardID;
         m_readUntil.try_emplace(m_shardID, m_user.context.serverClock.getCurrentSystemTime());
-        m_inImage = m_numKnown = count;
+        m_numInImage = m_numKnown = count;
         m_pending = std::min(count, kLinesOfACity);
     } else if (hasNewCount) {
         m_pending += std::max(0, count - m_numKnown);
         m_numKnown = count;
     }
-    if (m_pending > 0 && !m_isAsking && m_user.context.clock.milliseconds() >= m_nextTry) ask();
+    if (m_pending > 0 && !m_isAsking && m_user.context.clock.milliseconds() >= m_nextTry) requestMessages();
 }
 
 /// Keeps the chat of the player's city open in towns and sacred spaces, where neighbours' legions stand side by side.
@@ -63,22 +63,23 @@ void CityChat::pollHomeChat()
     const int64_t now = m_user.context.clock.milliseconds();
     if (m_isAsking || now < m_nextTry) return;
     m_nextTry = now + kPauseElsewhere;
-    ask();
+    requestMessages();
 }
 
-void CityChat::ask()
+void CityChat::requestMessages()
 {
     m_isAsking = true;
     GetShardChatParams request{.thisShardID = m_shardID, .lastID = 0, .numToGet = m_pending + kSpare};
-    m_deeds.ask(request, m_lifetime, [this, asked = std::exchange(m_pending, 0)](const GetShardChat_ReturnData& reply) {
-        m_isAsking = false;
-        if (!reply.Success) {
-            m_pending += asked;
-            m_nextTry = m_user.context.clock.milliseconds() + kPauseAfterFailure;
-        } else if (reply.chat) {
-            take(*reply.chat);
-        }
-    });
+    m_deeds.ask(request, m_lifetime,
+                [this, requested = std::exchange(m_pending, 0)](const GetShardChat_ReturnData& reply) {
+                    m_isAsking = false;
+                    if (!reply.Success) {
+                        m_pending += requested;
+                        m_nextTry = m_user.context.clock.milliseconds() + kPauseAfterFailure;
+                    } else if (reply.chat) {
+                        take(*reply.chat);
+                    }
+                });
 }
 
 void CityChat::take(const std::vector<ChatEntry>& lines)
@@ -95,11 +96,11 @@ void CityChat::take(const std::vector<ChatEntry>& lines)
     m_user.context.notices.changed(Topic::Chat);
 }
 
-bool CityChat::send(const std::string& words, const Lifetime& owner, std::function<void(bool isSent)> then)
+bool CityChat::send(const std::string& text, const Lifetime& owner, std::function<void(bool isSent)> then)
 {
-    if (isBlank(words) || m_shardID < 0 || m_isSending) return false;
+    if (isBlank(text) || m_shardID < 0 || m_isSending) return false;
     m_isSending = true;
-    SendShardChatParams request{.thisShardID = m_shardID, .body = words};
+    SendShardChatParams request{.thisShardID = m_shardID, .body = text};
     m_deeds.ask(request, m_lifetime, [this, then, watch = owner.watch()](const SendShardChat_ReturnData& reply) {
         m_isSending = false;
         if (reply.Success) {
@@ -124,7 +125,7 @@ void CityChat::leave()
     m_lifetime.end();
     m_lines.clear();
     m_shardID = -1;
-    m_inImage = m_numKnown = m_pending = 0;
+    m_numInImage = m_numKnown = m_pending = 0;
     m_nextTry = 0;
     m_hasUnread = m_isAsking = m_isSending = false;
 }

@@ -26,7 +26,7 @@ public:
     void markRead();
 
     /// Sends a message. Returns false without a home city, or while the last message is being sent.
-    bool send(const std::string& words, const Lifetime& owner, std::function<void(bool isSent)> then);
+    bool send(const std::string& text, const Lifetime& owner, std::function<void(bool isSent)> then);
 
     /// Adds messages from the server.
     void take(const std::vector<ChatEntry>& lines);
@@ -37,14 +37,14 @@ public:
 private:
     void leave();
     void pollHomeChat();
-    void ask();
+    void requestMessages();
 
     ClientUserData& m_user;
     Deeds& m_deeds;
     ShardHandling& m_shards;
     std::vector<ChatEntry> m_lines;
     int64_t m_shardID = -1;
-    int m_inImage = 0;      // number of messages that the city's image counts
+    int m_numInImage = 0;   // number of messages that the city's image counts
     int m_numKnown = 0;     // messages known to exist, from the image or sent by the player
     int m_pending = 0;      // the part of them that hasn't been requested
     int64_t m_nextTry = 0;  // in milliseconds of the clock

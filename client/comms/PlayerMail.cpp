@@ -6,27 +6,33 @@
 #include "model/actions/SendMail.h"
 #include "model/rules/Contacts.h"
 
+#include <ranges>
+
 namespace {
 
-bool has(const MailItem& letter, MailFlags flag) { return (letter.flags & toInt(flag)) != 0; }
+bool hasFlag(const MailItem& letter, MailFlags flag) { return (letter.flags & toInt(flag)) != 0; }
 
 }
 
-bool PlayerMail::isRead(const MailItem& letter) { return has(letter, MailFlags::Read); }
+bool PlayerMail::isRead(const MailItem& letter) { return hasFlag(letter, MailFlags::Read); }
 
 void PlayerMail::changed() const { m_user.context.notices.changed(Topic::Mail); }
 
-std::vector<const MailItem*> PlayerMail::list(bool isSent) const
+std::vector<const MailItem*> PlayerMail::inbox() const
 {
     std::vector<const MailItem*> letters;
-    for (auto at = m_letters.rbegin(); at != m_letters.rend(); ++at)
-        if (has(at->second, MailFlags::SentMail) == isSent && (isSent || !isBlocked(at->second.senderUserName)))
-            letters.push_back(&at->second);
+    for (const auto& [id, letter] : m_letters | std::views::reverse)
+        if (!hasFlag(letter, MailFlags::SentMail) && !isBlocked(letter.senderUserName)) letters.push_back(&letter);
     return letters;
 }
 
-std::vector<const MailItem*> PlayerMail::inbox() const { return list(false); }
-std::vector<const MailItem*> PlayerMail::sent() const { return list(true); }
+std::vector<const MailItem*> PlayerMail::sent() const
+{
+    std::vector<const MailItem*> letters;
+    for (const auto& [id, letter] : m_letters | std::views::reverse)
+        if (hasFlag(letter, MailFlags::SentMail)) letters.push_back(&letter);
+    return letters;
+}
 
 /// Returns the ID of the newest received letter; -1 = none.
 int64_t PlayerMail::newestID() const
@@ -55,7 +61,7 @@ void PlayerMail::updateUserMail()
 
 void PlayerMail::fetchNewMail()
 {
-    constexpr int64_t kPause = 20'000;
+    constexpr int64_t kPause = 20'000;  // milliseconds
     if (!newMailAvailable || !m_pause.isOver(m_user.context.clock, kPause)) return;
     const GetMailParams request{.highestMailID = newestID(), .isGlance = true};
     m_deeds.ask(request, m_lifetime, [this](const GetMail_ReturnData& reply) {
@@ -78,14 +84,15 @@ void PlayerMail::markRead(int64_t mailID)
     m_deeds.ask(MarkMailReadParams{.mailID = mailID}, m_lifetime, [](const MarkMailRead_ReturnData&) {});
 }
 
-void PlayerMail::deleteMail(int64_t mailID, const Lifetime& owner, std::function<void()> kept)
+void PlayerMail::deleteMail(int64_t mailID, const Lifetime& owner, std::function<void()> refused)
 {
     DeleteMailParams request{.mailID = mailID};
-    m_deeds.ask(request, m_lifetime, [this, mailID, watch = owner.watch(), kept](const DeleteMail_ReturnData& reply) {
-        if (reply.Success) m_letters.erase(mailID);
-        else if (!watch.isOver()) kept();
-        changed();
-    });
+    m_deeds.ask(request, m_lifetime,
+                [this, mailID, watch = owner.watch(), refused](const DeleteMail_ReturnData& reply) {
+                    if (reply.Success) m_letters.erase(mailID);
+                    else if (!watch.isOver()) refused();
+                    changed();
+                });
 }
 
 bool PlayerMail::send(const SendMailParams& letter, const Lifetime& owner, std::function<void()> sent,

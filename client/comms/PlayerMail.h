@@ -17,7 +17,7 @@ class PlayerMail : public ClientPart {
 public:
     PlayerMail(ClientUserData& user, Deeds& deeds) : m_user(user), m_deeds(deeds) {}
 
-    /// there are letters that the list hasn't shown yet
+    /// Whether there are letters that the list hasn't shown yet.
     bool newMailAvailable = false;
 
     /// Newest first, without letters from blocked players.
@@ -35,8 +35,8 @@ public:
     void fetchNewMail();
     /// Tells the server when a letter is opened for the first time.
     void markRead(int64_t mailID);
-    /// `kept` runs if the server has refused it.
-    void deleteMail(int64_t mailID, const Lifetime& owner, std::function<void()> kept);
+    /// `refused` runs if the server keeps the letter.
+    void deleteMail(int64_t mailID, const Lifetime& owner, std::function<void()> refused);
     /// `ended` runs after the answer, then `sent` if the letter was accepted.
     bool send(const SendMailParams& letter, const Lifetime& owner, std::function<void()> sent,
               std::function<void()> ended);
@@ -50,7 +50,6 @@ public:
     void forget() override;
 
 private:
-    std::vector<const MailItem*> list(bool isSent) const;
     int64_t newestID() const;
     void changed() const;
 

@@ -18,7 +18,7 @@ using enum ErrorCodes;
 
 namespace {
 
-void refuse(ClientContext& context, const std::string& text, const CommonReturnData& reply)
+void showFailure(ClientContext& context, const std::string& text, const CommonReturnData& reply)
 {
     context.showError(ErrorCodes(reply.ErrorCode), fill(text, {std::to_string(reply.ErrorCode)}));
 }
@@ -112,14 +112,14 @@ void ReportsManager::downloadExtraSectionHeaders(ReportSections section)
 {
     if (!showSectionExpandButton(section)) return;
     m_sections[section].downloaded = true;
-    int64_t lowest = std::numeric_limits<int64_t>::max();
-    forEachIn(section, [&](int64_t id, const LocalReportData&) { lowest = std::min(lowest, id); });
-    askForHeaders(section, lowest);
+    int64_t oldestID = std::numeric_limits<int64_t>::max();
+    forEachIn(section, [&](int64_t id, const LocalReportData&) { oldestID = std::min(oldestID, id); });
+    askForHeaders(section, oldestID);
 }
 
-void ReportsManager::askForHeaders(ReportSections section, int64_t beyond)
+void ReportsManager::askForHeaders(ReportSections section, int64_t lastKnownID)
 {
-    GetReportsParams request{.lastHighestID = beyond, .rSection = section};
+    GetReportsParams request{.lastHighestID = lastKnownID, .rSection = section};
     m_context.calls.send(request, m_lifetime, [this, section](const GetReports_ReturnData& reply) {
         m_clickLock.called();
         if (!reply.Success) {  // the reports can still be requested
@@ -133,7 +133,8 @@ void ReportsManager::askForHeaders(ReportSections section, int64_t beyond)
         if (reply.newReportData)
             for (const ReportHeader& header : *reply.newReportData) importSingleReport(header);
         importCategoryChanges(reply.categoryChanges);
-        if (toInt(reply.section) > 0 && reply.moreAvailable) m_sections[reply.section] = {1, false};
+        if (toInt(reply.section) > 0 && reply.moreAvailable)
+            m_sections[reply.section] = {.extra = 1};  // at least; the reply doesn't tell the number
         m_context.notices.changed(Topic::Reports);
     });
 }
@@ -172,7 +173,7 @@ void ReportsManager::sendDelete(const DeleteReportParams& request, const std::ve
         }
         for (const int64_t id : reportIDs) m_reports[id].locallyDeleted = false;
         m_context.notices.changed(Topic::Reports);
-        refuse(m_context, key_ReportNotDeleted(), reply);
+        showFailure(m_context, key_ReportNotDeleted(), reply);
     });
 }
 
@@ -181,7 +182,7 @@ void ReportsManager::forwardReport(int64_t reportID, int64_t targetUserID, const
     ForwardReportParams request{.reportID = reportID, .targetUserID = targetUserID, .targetUserName = targetUserName};
     m_context.calls.send(request, m_lifetime, [this](const ForwardReport_ReturnData& reply) {
         if (reply.Success) m_context.showError(kAccepted, key_ReportForwarded());
-        else refuse(m_context, key_ReportNotForwarded(), reply);
+        else showFailure(m_context, key_ReportNotForwarded(), reply);
     });
 }
 

@@ -71,7 +71,7 @@ private:
         int32_t extra = 0;  // number of reports that only the server has
         bool downloaded = false;
     };
-    void askForHeaders(ReportSections section, int64_t beyond);
+    void askForHeaders(ReportSections section, int64_t lastKnownID);
     void sendDelete(const DeleteReportParams& request, const std::vector<int64_t>& reportIDs);
     void importSingleReport(const ReportHeader& header);
     void forgetNews(ReportSections section);

@@ -46,9 +46,9 @@ int EmpireAlliances::currentRound() const
 
 int32_t EmpireAlliances::mostRoundsWon() const
 {
-    int32_t most = 0;
-    for (const House& house : getHouseData()) most = std::max(most, house.RoundsWon);
-    return most;
+    int32_t mostRounds = 0;
+    for (const House& house : getHouseData()) mostRounds = std::max(mostRounds, house.RoundsWon);
+    return mostRounds;
 }
 
 const std::optional<GloryRoundEndInfo>& EmpireAlliances::getLatestGloryRoundInfo() const { return m_things.lastRound; }

@@ -69,9 +69,10 @@ void add(Movers& movers, const ClientInvasionData& army)
 {
     using enum InvasionStates;
     constexpr int32_t kNoMarker = 255;
-    const bool stands = army.State == Waiting || army.State == WaitingAfterVillageIPAttack || army.State == Holding;
+    const bool isWaiting = army.State == Waiting || army.State == WaitingAfterVillageIPAttack || army.State == Holding;
     MoveableSpriteData& mover = add(movers, MMVO::INVASION_MARKER, army.InvasionID);
-    mover.startShardID = stands ? army.DestShard : army.SourceShard > 0 ? army.SourceShard : army.InvasionMarker;
+    mover.startShardID = army.SourceShard > 0 ? army.SourceShard : army.InvasionMarker;
+    if (isWaiting) mover.startShardID = army.DestShard;
     mover.endShardID = army.DestShard;
     mover.startTime = army.StartDate;
     mover.endTime = army.EndDate;
@@ -97,7 +98,7 @@ void sendHome(Explorer& party, DateTime now)
 const Movers& EmpireMovers::all() const
 {
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
-    if (m_version != m_user.things.version() || now > m_until) readThings(now);
+    if (m_version != m_user.things.version() || now > m_nextArrival) readThings(now);
     return m_movers;
 }
 
@@ -111,22 +112,22 @@ void EmpireMovers::readThings(DateTime now) const
 {
     const Things& things = m_user.things;
     m_version = things.version();
-    m_until = DateTime::maximum();
+    m_nextArrival = DateTime::maximum();
     m_movers.clear();
     for (const Legion& legion : things.places.legions)
         if (legion.destShard != -1) add(m_movers, legion);  // otherwise the legion is in a city
     for (const ClientInvasionData& army : things.places.invasions) add(m_movers, army);
 
-    const auto isMine = [&](int64_t shardID) { return m_user.cities.GetCityDataFromShardID(shardID) != nullptr; };
-    const auto travel = [&](const auto& party) {  // These disappear from the map on arrival.
+    const auto isOwnCity = [&](int64_t shardID) { return m_user.cities.GetCityDataFromShardID(shardID) != nullptr; };
+    const auto addTraveller = [&](const auto& party) {  // which disappears from the map on arrival
         MoveableSpriteData& mover = add(m_movers, party);
-        mover.hostile = !isMine(mover.startShardID) && !isMine(mover.endShardID);
-        m_until = std::min(m_until, mover.endTime);
+        mover.hostile = !isOwnCity(mover.startShardID) && !isOwnCity(mover.endShardID);
+        m_nextArrival = std::min(m_nextArrival, mover.endTime);
     };
     for (const TradeShipment& ship : things.ships)
-        if (ship.ArrivalDate >= now) travel(ship);
+        if (ship.ArrivalDate >= now) addTraveller(ship);
     for (Explorer party : things.explorers) {
         sendHome(party, now);
-        if (party.EndDate >= now) travel(party);
+        if (party.EndDate >= now) addTraveller(party);
     }
 }

@@ -59,7 +59,7 @@ private:
     const ClientUserData& m_user;
     mutable std::map<int64_t, MoveableSpriteData> m_movers;
     mutable int m_version = -1;  // of Things at the time of the last look
-    mutable DateTime m_until;    // time of the next arrival
+    mutable DateTime m_nextArrival;
 };
 
 /// Sends collectors who have reached their village back home.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/empire/Places.h"
+#include "model/empire/SacredSpaces.h"
 #include "model/rules/ShardTypes.h"
 
 #include <array>
@@ -11,7 +12,8 @@ struct Things;
 /// What all places of the empire map have in common: name and position. Their changing state is in Things.
 struct CommonMapShardData {
     int64_t shardID = -1;
-    int x = 0, y = 0;
+    int x = 0;
+    int y = 0;
     int ProvinceID = -1;
     std::string cityName;
 
@@ -32,11 +34,11 @@ struct VillageMapData : CommonMapShardData {
     int cityLevelBand() const;  // 0 … 39; each has a picture of its own
     int activePlayerCount() const;
     int numPlayersCanExit() const;
-    // By the position at which the map shows the residents.
+    /// By the position at which the map shows the residents.
     std::array<std::optional<ShardOccupancyData>, 16> occupancyData() const;
 
     Commodities CommodityType() const;
-    bool sacredSpacesSpaceAvailable() const { return activePlayerCount() + numPlayersCanExit() < 16; }
+    bool sacredSpacesSpaceAvailable() const { return activePlayerCount() + numPlayersCanExit() < kLanesOfASacredSpace; }
     bool canBeEntered() const;
 };
 

@@ -12,17 +12,17 @@
 namespace {
 
 constexpr int kMostAttempts = 6;
-constexpr int64_t kFirstDelay = 1'000;
-constexpr int64_t kLaterDelay = 2'000;
-constexpr size_t kSlowToRead = 4'000;  // bytes; larger files are read in another thread
+constexpr int64_t kFirstDelay = 1'000;  // milliseconds before the second attempt
+constexpr int64_t kLaterDelay = 2'000;  // and before the others
+constexpr size_t kSlowToRead = 4'000;   // bytes; larger files are read in another thread
 
-/// Replaces elements that have the same id as a new one, and adds the others.
-template <class T, class Id> void update(std::vector<T>& known, std::vector<T>& news, Id T::*id)
+/// Replaces known elements by received ones with the same ID, and adds the others.
+template <class T, class Id> void mergeList(std::vector<T>& known, std::vector<T>& received, Id T::*id)
 {
-    for (T& received : news) {
-        const auto old = std::ranges::find(known, received.*id, id);
-        if (old != known.end()) *old = std::move(received);
-        else known.push_back(std::move(received));
+    for (T& element : received) {
+        const auto old = std::ranges::find(known, element.*id, id);
+        if (old != known.end()) *old = std::move(element);
+        else known.push_back(std::move(element));
     }
 }
 
@@ -60,8 +60,8 @@ void EmpireReader::fetch(const std::string& path, std::function<void(std::string
 {
     m_isWaiting = true;
     m_context.http.get(
-        fileHost + path, [this, alive = m_lifetime.watch(), visit = m_visit, use = std::move(use)](HttpAnswer answer) {
-            if (alive.isOver() || visit != m_visit) return;
+        fileHost + path, [this, watch = m_lifetime.watch(), visit = m_visit, use = std::move(use)](HttpAnswer answer) {
+            if (watch.isOver() || visit != m_visit) return;
             m_isWaiting = false;
             if (answer.isGood()) return use(std::move(answer.body));
             // A missing file may be published in a moment; after any other failure the next update is awaited.
@@ -89,11 +89,11 @@ void EmpireReader::read(std::string file, std::string baseFile)
     if (!isSlow) takeOver(m_reading.get());
 }
 
-EmpireReader::Read EmpireReader::readFiles(const std::string& file, const std::string& baseFile, Bytes base,
-                                           EmpireFile::Context context)
+EmpireReader::ReadFiles EmpireReader::readFiles(const std::string& file, const std::string& baseFile, Bytes base,
+                                                EmpireFile::Context context)
 {
     using EmpireFile::Kind;
-    Read read;
+    ReadFiles read;
     auto parts = EmpireFile::open(bytesOf(file));
     if (!parts) return read;
     read.parts = std::move(*parts);
@@ -101,11 +101,11 @@ EmpireReader::Read EmpireReader::readFiles(const std::string& file, const std::s
     context.knownShardID = read.parts.knownShardID;
 
     if (!baseFile.empty()) {
-        const auto whole = EmpireFile::open(bytesOf(baseFile));
-        if (!whole || whole->kind != Kind::Complete ||
-            !readChanges(whole->changes, context, Kind::Complete, read.baseChanges))
+        const auto baseParts = EmpireFile::open(bytesOf(baseFile));
+        if (!baseParts || baseParts->kind != Kind::Complete ||
+            !readChanges(baseParts->changes, context, Kind::Complete, read.baseChanges))
             return read;
-        base = whole->status;
+        base = baseParts->status;
         read.hasBase = true;
     }
     if (read.parts.kind == Kind::Complete) {
@@ -121,20 +121,20 @@ EmpireReader::Read EmpireReader::readFiles(const std::string& file, const std::s
     return read;
 }
 
-void EmpireReader::takeOver(Read read)
+void EmpireReader::takeOver(ReadFiles read)
 {
     if (m_number < 0) return;  // the player has left the world meanwhile
     if (!read.isGood) return fail();
     m_lastSuccessful = std::exchange(m_number, -1);
     m_base = std::move(read.parts.status);
     if (read.hasBase) merge(std::move(read.baseChanges), EmpireFile::Kind::Complete, read.parts.version);
-    EmpireChanges whole = m_known;
+    EmpireChanges lastComplete = m_known;
     merge(std::move(read.changes), read.parts.kind, read.parts.version);
 
     arrived(read.status, m_known);
     // Each difference refers to the last complete file, so it must be applied to that state, not to the one after the
     // last difference.
-    if (read.parts.kind != EmpireFile::Kind::Complete) m_known = std::move(whole);
+    if (read.parts.kind != EmpireFile::Kind::Complete) m_known = std::move(lastComplete);
 }
 
 void EmpireReader::merge(EmpireChanges changes, EmpireFile::Kind kind, int32_t version)
@@ -145,17 +145,20 @@ void EmpireReader::merge(EmpireChanges changes, EmpireFile::Kind kind, int32_t v
     }
     const DateTime now = m_context.serverClock.getCurrentSystemTime();
     EmpireChanges known = std::move(m_known);
-    ::update(known.legions, changes.legions, &Legion::legionID);
-    ::update(known.tradeShipments, changes.tradeShipments, &TradeShipment::ShipmentID);
+    mergeList(known.legions, changes.legions, &Legion::legionID);
+    mergeList(known.tradeShipments, changes.tradeShipments, &TradeShipment::ShipmentID);
     std::erase_if(known.tradeShipments, [&](const TradeShipment& shipment) { return shipment.ArrivalDate < now; });
-    ::update(known.explorers, changes.explorers, &Explorer::ExplorersID);
-    if (version >= 27) keepOnly(known.explorers, changes.existingExplorers, &Explorer::ExplorersID);
+    mergeList(known.explorers, changes.explorers, &Explorer::ExplorersID);
+    // Since these versions a file lists what still exists.
+    constexpr int32_t kExplorersListed = 27;
+    constexpr int32_t kAlliancesListed = 28;
+    if (version >= kExplorersListed) keepOnly(known.explorers, changes.existingExplorers, &Explorer::ExplorersID);
     for (Explorer& party : known.explorers) sendHome(party, now);
-    ::update(known.alliances, changes.alliances, &Alliance::AllianceID);
-    if (version >= 28) keepOnly(known.alliances, changes.existingAlliances, &Alliance::AllianceID);
+    mergeList(known.alliances, changes.alliances, &Alliance::AllianceID);
+    if (version >= kAlliancesListed) keepOnly(known.alliances, changes.existingAlliances, &Alliance::AllianceID);
     for (auto& [userID, name] : changes.userNames) known.userNames[userID] = std::move(name);
     for (auto& [userID, shield] : changes.shields) known.shields[userID] = std::move(shield);
-    ::update(known.senateMap, changes.senateMap, &SenateEmpireData::nodeID);
+    mergeList(known.senateMap, changes.senateMap, &SenateEmpireData::nodeID);
 
     // The remaining lists are complete in every file.
     changes.legions = std::move(known.legions);

@@ -31,7 +31,7 @@ public:
     void resetCaches();
 
 private:
-    struct Read {
+    struct ReadFiles {
         EmpireFile::Parts parts;
         Bytes image;
         EmpireStatus status;
@@ -44,9 +44,9 @@ private:
     void fetch(const std::string& path, std::function<void(std::string file)> use);
     void takeFile(std::string file);
     void read(std::string file, std::string baseFile);
-    static Read readFiles(const std::string& file, const std::string& baseFile, Bytes base,
-                          EmpireFile::Context context);
-    void takeOver(Read read);
+    static ReadFiles readFiles(const std::string& file, const std::string& baseFile, Bytes base,
+                               EmpireFile::Context context);
+    void takeOver(ReadFiles read);
     void merge(EmpireChanges changes, EmpireFile::Kind kind, int32_t version);
     void fail();
 
@@ -60,7 +60,7 @@ private:
     int m_visit = 0;  // number of the visit; answers to an earlier one are dropped
 
     Bytes m_base;  // the image that differences refer to
-    std::future<Read> m_reading;
-    EmpireChanges m_known;
+    std::future<ReadFiles> m_reading;
+    EmpireChanges m_known;  // everything as of the last complete file
     Lifetime m_lifetime;
 };

@@ -13,12 +13,12 @@ constexpr size_t maxNumItems = 40;
 
 bool isDigit(char c) { return c >= '0' && c <= '9'; }
 
-/// Returns the run of digits, or of other characters, that begins at `at`.
-std::string runAt(const std::string& text, size_t at)
+/// Returns the run of digits, or of other characters, that begins there.
+std::string runAt(const std::string& text, size_t begin)
 {
-    size_t end = at;
-    while (end < text.size() && isDigit(text[end]) == isDigit(text[at])) ++end;
-    return text.substr(at, end - at);
+    size_t end = begin;
+    while (end < text.size() && isDigit(text[end]) == isDigit(text[begin])) ++end;
+    return text.substr(begin, end - begin);
 }
 
 std::string withoutZeros(const std::string& digits)
@@ -30,20 +30,25 @@ std::string withoutZeros(const std::string& digits)
 
 bool comesBefore(const std::string& name, const std::string& other)
 {
-    const std::string a = inSmallLetters(name), b = inSmallLetters(other);
-    size_t i = 0, k = 0;
-    while (i < a.size() && k < b.size()) {
-        const std::string first = runAt(a, i), second = runAt(b, k);
-        i += first.size();
-        k += second.size();
-        if (isDigit(first[0]) && isDigit(second[0])) {
-            const std::string x = withoutZeros(first), y = withoutZeros(second);
-            if (x != y) return x.size() != y.size() ? x.size() < y.size() : x < y;
-        } else if (first != second) {
-            return first < second;
+    const std::string text = inSmallLetters(name);
+    const std::string otherText = inSmallLetters(other);
+    size_t position = 0;
+    size_t otherPosition = 0;
+    while (position < text.size() && otherPosition < otherText.size()) {
+        const std::string run = runAt(text, position);
+        const std::string otherRun = runAt(otherText, otherPosition);
+        position += run.size();
+        otherPosition += otherRun.size();
+        if (isDigit(run[0]) && isDigit(otherRun[0])) {
+            const std::string number = withoutZeros(run);
+            const std::string otherNumber = withoutZeros(otherRun);
+            if (number.size() != otherNumber.size()) return number.size() < otherNumber.size();
+            if (number != otherNumber) return number < otherNumber;
+        } else if (run != otherRun) {
+            return run < otherRun;
         }
     }
-    return i == a.size() && k < b.size();
+    return position == text.size() && otherPosition < otherText.size();
 }
 
 std::vector<EmpireMapSearchResult> searchEmpire(const EmpireVillages& empire, const PlayerNames& names,
@@ -53,7 +58,9 @@ std::vector<EmpireMapSearchResult> searchEmpire(const EmpireVillages& empire, co
     const std::string wanted = inSmallLetters(text);
     if (wanted.empty() || !empire.map()) return found;
     const bool isNumber = std::ranges::all_of(wanted, isDigit);
-    const auto holds = [&](const std::string& name) { return inSmallLetters(name).find(wanted) != std::string::npos; };
+    const auto matches = [&](const std::string& name) {
+        return inSmallLetters(name).find(wanted) != std::string::npos;
+    };
 
     std::vector<PlayerNames::User> users =
         isNumber ? names.FindUsersFromUserID(wanted) : std::vector<PlayerNames::User>();
@@ -62,21 +69,23 @@ std::vector<EmpireMapSearchResult> searchEmpire(const EmpireVillages& empire, co
         found.push_back({-1, -1, user.name, user.userID, SearchResultType::user});
     if (!isNumber)
         for (const auto& [id, province] : empire.map()->provinceData)
-            if (empire.isActiveProvince(id) && holds(province.regionName))
+            if (empire.isActiveProvince(id) && matches(province.regionName))
                 found.push_back(
                     {province.label.x, province.label.y, province.regionName, id, SearchResultType::province});
-    const auto look = [&](const CommonMapShardData& place) {
+    const auto addIfMatching = [&](const CommonMapShardData& place) {
         if (empire.isActiveProvince(place.ProvinceID) &&
-            holds(isNumber ? std::to_string(place.shardID) : place.cityName))
+            matches(isNumber ? std::to_string(place.shardID) : place.cityName))
             found.push_back({place.x, place.y, place.cityName, place.shardID, SearchResultType::shard});
     };
-    for (const VillageMapData& place : empire.villages()) look(place);
-    for (const SettlementMapData& place : empire.settlements()) look(place);
+    for (const VillageMapData& place : empire.villages()) addIfMatching(place);
+    for (const SettlementMapData& place : empire.settlements()) addIfMatching(place);
 
     std::ranges::stable_sort(found, comesBefore, &EmpireMapSearchResult::textString);
+    enum Match { Exact, AtTheBeginning, Anywhere };
     std::ranges::stable_sort(found, {}, [&](const EmpireMapSearchResult& result) {
         const std::string name = inSmallLetters(result.textString);
-        return name == wanted ? 0 : name.starts_with(wanted) ? 1 : 2;
+        if (name == wanted) return Exact;
+        return name.starts_with(wanted) ? AtTheBeginning : Anywhere;
     });
     found.resize(std::min(found.size(), maxNumItems));
     return found;

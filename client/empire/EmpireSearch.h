@@ -10,7 +10,8 @@ class EmpireVillages;
 class PlayerNames;
 
 struct EmpireMapSearchResult {
-    int x = -1, y = -1;      // position on the map; -1 for a player
+    int x = -1;  // position on the map; -1 for a player
+    int y = -1;
     std::string textString;  // name of the place, province or player
     int64_t iD = -1;         // ID of the place, province or player
     SearchResultType sResultType = SearchResultType::none;

@@ -71,14 +71,14 @@ void EmpireVillages::init(std::shared_ptr<const MapDefinition> map, int64_t know
 
 const VillageMapData* EmpireVillages::GetVillageMapDataFromXYID(int32_t xyID) const
 {
-    const auto place = m_villagesAt.find(xyID);
-    return place != m_villagesAt.end() ? &m_villages[place->second] : nullptr;
+    const auto entry = m_villagesAt.find(xyID);
+    return entry != m_villagesAt.end() ? &m_villages[entry->second] : nullptr;
 }
 
 const SettlementMapData* EmpireVillages::GetSettlementMapDataFromShardID(int64_t shardID) const
 {
-    const auto place = m_settlementsAt.find(getXYID(shardID));
-    return place != m_settlementsAt.end() ? &m_settlements[place->second] : nullptr;
+    const auto entry = m_settlementsAt.find(getXYID(shardID));
+    return entry != m_settlementsAt.end() ? &m_settlements[entry->second] : nullptr;
 }
 
 std::string EmpireVillages::nameOf(int64_t shardID) const
@@ -137,16 +137,16 @@ void EmpireVillages::showIsland()
 void EmpireVillages::importFeedinSettlements(const FeedInSettlements& settlements)
 {
     if (!m_map) return;
-    for (int number = 1; number <= 3; ++number) {
-        const IPoint at = m_map->getFeedInSettlementXY(number);
-        const auto place = m_settlementsAt.find(makeXYID(at.x, at.y));
-        if (place == m_settlementsAt.end() || size_t(number) >= settlements.village_Commodity.size() ||
+    for (int number = 1; isNewcomersVillage(number); ++number) {
+        const IPoint position = m_map->getFeedInSettlementXY(number);
+        const auto entry = m_settlementsAt.find(makeXYID(position.x, position.y));
+        if (entry == m_settlementsAt.end() || size_t(number) >= settlements.village_Commodity.size() ||
             size_t(number) >= settlements.village_Amount.size())
             continue;
-        SettlementMapData& settlement = m_settlements[place->second];
+        SettlementMapData& settlement = m_settlements[entry->second];
         const int32_t amount = settlements.village_Amount[size_t(number)];
         settlement.goods = settlements.village_Commodity[size_t(number)];
-        changePlace(settlement.shardID, [amount](Place& known) { known.cargoes = std::max(0, amount); });
+        changePlace(settlement.shardID, [amount](Place& place) { place.cargoes = std::max(0, amount); });
     }
 }
 
@@ -191,7 +191,8 @@ int64_t EmpireVillages::getTradeNodeIDFromCityID(int64_t cityShardID) const
 int EmpireVillages::GetIPDecayValue(const VillageMapData& village) const
 {
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
-    int attackers = 0, defenders = 0;
+    int attackers = 0;
+    int defenders = 0;
     for (const Legion* legion : m_user.things.places.legionsAt(village.shardID, now))
         if (legion->fortHealthPercent > 0) ++(legion->hostile ? attackers : defenders);
     return getIPDecay(attackers, defenders, village.status().IPDecayCount);

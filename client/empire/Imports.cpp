@@ -9,7 +9,7 @@
 static void takeOver(Client& client, const ImportExport_ReturnData& reply)
 {
     const Market* market = client.things.markets.find(reply.capitalShardID);
-    const int32_t left = market ? std::max(0, market->stockOf(reply.commodity) - reply.amount) : 0;
+    const int32_t remaining = market ? std::max(0, market->stockOf(reply.commodity) - reply.amount) : 0;
     TradeShipment ship{.ShipmentID = reply.shipmentID};
     ship.SourceShardID = reply.capitalShardID;
     ship.DestShardID = reply.thisShardID;
@@ -22,7 +22,8 @@ static void takeOver(Client& client, const ImportExport_ReturnData& reply)
     client.things.write([=](Things& things) {
         put(things.ships, ship, &TradeShipment::ShipmentID);
         if (Market* source = things.markets.find(ship.SourceShardID))
-            source->change(ship.CommodityType, std::min(0, left - source->stockOf(ship.CommodityType)), ship.StartDate);
+            source->change(ship.CommodityType, std::min(0, remaining - source->stockOf(ship.CommodityType)),
+                           ship.StartDate);
     });
     client.notices.changed(Topic::Empire);
 }

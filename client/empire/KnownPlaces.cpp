@@ -26,33 +26,38 @@ void addClaim(Place& place, int64_t claimerShardID, int32_t points)
 /// The file only has the number of taken lanes, not their owners.
 std::vector<int32_t> lanesOf(const EmpireMapShardStatus& space)
 {
-    constexpr int32_t kSomebody = 1;
+    constexpr int32_t kAnyPlayer = 1;
     std::vector<int32_t> lanes(kLanesOfASacredSpace, kFreeLane);
     const auto walked = std::clamp<int>(space.numPlayerCanExit, 0, kLanesOfASacredSpace);
     const auto taken = std::clamp<int>(space.activePlayers, 0, kLanesOfASacredSpace - walked);
     std::fill_n(lanes.begin(), walked, kWalkedLane);
-    std::fill_n(lanes.begin() + walked, taken, kSomebody);
+    std::fill_n(lanes.begin() + walked, taken, kAnyPlayer);
     return lanes;
 }
 
-/// For unowned places the file doesn't give the points; they follow from the known cost of a capture.
-int32_t pointsHolding(int64_t shardID, int64_t owner, int32_t points)
+/// Returns the points that hold a place. For unowned ones the file doesn't give them; they follow from the known cost
+/// of a capture.
+int32_t capturePoints(int64_t shardID, int64_t owner, int32_t points)
 {
     return owner < 1 && isClaimableShard(shardID) ? getUnknownTownCaptureCost(shardID) - 1 : points;
+}
+
+strongholdState stateOf(const EmpireMapShardStatus& node)
+{
+    if (node.strongholdPacified) return strongholdState::pacified;
+    return node.strongholdDominated ? strongholdState::dominated : strongholdState{};
 }
 
 Place placeOf(const EmpireMapShardStatus& node)
 {
     Place place{.shardID = node.shardID,
                 .ownerShardID = node.ownershardID,
-                .captureIPs = pointsHolding(node.shardID, node.ownershardID, node.captureIPs),
+                .captureIPs = capturePoints(node.shardID, node.ownershardID, node.captureIPs),
                 .captureProtectionExpiry = node.captureProtectionExpiry,
                 .IPDecayCount = node.IPDecayCount,
                 .nextIPDecay = node.nextIPDecay,
                 .cargoes = node.numCommodities,
-                .state = node.strongholdPacified    ? strongholdState::pacified
-                         : node.strongholdDominated ? strongholdState::dominated
-                                                    : strongholdState{},
+                .state = stateOf(node),
                 .numHutsDestroyed = node.numHutsDestroyed,
                 .strongholdNextInvasion = node.strongholdNextInvasion,
                 .allianceID = node.allianceID,
@@ -65,7 +70,7 @@ Place placeOf(const EmpireMapShardStatus& node)
 Place placeOf(const Settlements& settlement)
 {
     Place place{.shardID = settlement.SettlementID, .ownerShardID = settlement.OwningShardID};
-    place.captureIPs = pointsHolding(place.shardID, place.ownerShardID, settlement.CaptureIPs);
+    place.captureIPs = capturePoints(place.shardID, place.ownerShardID, settlement.CaptureIPs);
     place.captureProtectionExpiry = settlement.ProtectionExpires;
     place.IPDecayCount = settlement.ipDecayCount;
     place.cargoes = settlement.AmountCargoesRemaining;

@@ -17,14 +17,15 @@
 
 using namespace ShardIdentifier;
 
-std::string whyNotEnter(const ClientUserData& user, const EmpireVillages& empire, const Legion& legion)
+std::string refusalToEnter(const ClientUserData& user, const EmpireVillages& empire, const Legion& legion)
 {
-    const int64_t at = legion.destShard;
-    const bool isTown = isResourceShard(at), isStronghold = isBarbarianStrongholdShard(at);
-    if (isSacredSpaceShard(at)) return whyNotEnterSacredSpace(user, empire, at);
+    const int64_t place = legion.destShard;
+    const bool isTown = isResourceShard(place);
+    const bool isStronghold = isBarbarianStrongholdShard(place);
+    if (isSacredSpaceShard(place)) return refusalToEnterSacredSpace(user, empire, place);
     if (!isTown && !isStronghold)
-        return getXYID(at) == getXYID(legion.homeShard) ? std::string() : Loc::Error::key_NotHomeCityOfLegion();
-    const bool isOwn = getXYID(user.things.places.ownerOf(at)) == getXYID(legion.homeShard);
+        return getXYID(place) == getXYID(legion.homeShard) ? std::string() : Loc::Error::key_NotHomeCityOfLegion();
+    const bool isOwn = getXYID(user.things.places.ownerOf(place)) == getXYID(legion.homeShard);
     if (isOwn && isTown && legion.hostile) return Loc::Error::key_CannotEnterAsAttacker();
     if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(legion)) return Loc::Error::key_FortRequiresRepairing();
     if (isOwn) return {};
@@ -42,28 +43,28 @@ void showLegionInside(Client& client, const MoveLegion_ReturnData& reply)
 
 void updateHostility(Client& client, int64_t placeShardID, int64_t cityShardID)
 {
-    const auto isThere = [=](const Legion& legion) {
+    const auto standsAtPlace = [=](const Legion& legion) {
         return legion.currentShard < 1 && getXYID(legion.destShard) == getXYID(placeShardID);
     };
     for (Legion& legion : client.user.legions.GetAllMyLegions())
-        if (isThere(legion)) {
+        if (standsAtPlace(legion)) {
             legion.hostile = !client.things.places.isFriendOf(cityShardID, legion);
             client.user.legions.setLocalUserLegion(std::move(legion));
         }
     client.things.write([=, userID = client.user.userID](Things& things) {
         for (Legion& legion : things.places.legions)
-            if (isThere(legion) && legion.UserID != userID)
+            if (standsAtPlace(legion) && legion.UserID != userID)
                 legion.hostile = !things.places.isFriendOf(cityShardID, legion);
     });
 }
 
-std::string whyNotEnterSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID)
+std::string refusalToEnterSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID)
 {
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
-    const DateTime again = nextSacredSpaceVisit(user);
-    if (now < again)
+    const DateTime nextVisit = nextSacredSpaceVisit(user);
+    if (now < nextVisit)
         return Loc::Error::key_SacredSpaceEntryFail_ReentryTimer() + " " +
-               FormatTimeFromSeconds((again - now) / 1s, kInSentence);
+               FormatTimeFromSeconds((nextVisit - now) / 1s, kInSentence);
     const ErrorCodes refusal = checkSacredSpace(user, user.things.places, shardID, now);
     if (refusal == ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON) return explainRefusal(refusal);
     const VillageMapData* space = empire.GetVillageMapDataFromShardID(shardID);

@@ -15,9 +15,9 @@
 
 namespace {
 
-/// Tells the points that the barbarians will take if no one guards the place. Empty if the player would lose the place
+/// Tells the points that the barbarians will take from an unguarded place. Empty if the player would lose the place
 /// itself.
-std::string tellLossOfPoints(const Places& places, int64_t shardID)
+std::string describeLossOfPoints(const Places& places, int64_t shardID)
 {
     int armies = 0;  // each takes one point
     for (const ClientInvasionData& army : places.invasions)
@@ -43,20 +43,20 @@ int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime n
     return shortest;
 }
 
-bool comesTooLate(const ClientUserData& user, int64_t shardID, DateTime now)
+bool arrivesTooLate(const ClientUserData& user, int64_t shardID, DateTime now)
 {
-    const int64_t left = secondsUntilStrike(user, shardID, now);
-    return left > 0 && secondsOfMarchTo(user, shardID, now) > left;
+    const int64_t secondsLeft = secondsUntilStrike(user, shardID, now);
+    return secondsLeft > 0 && secondsOfMarchTo(user, shardID, now) > secondsLeft;
 }
 
 }
 
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
 {
-    constexpr auto kAhead = 1h;  // time enough to send a legion
+    constexpr auto kWarningTime = 1h;  // time enough to send a legion
     const Places& places = user.things.places;
     for (const ClientInvasionData& army : places.invasions)
-        if (army.State != InvasionStates::WaitingAfterVillageIPAttack && army.EndDate <= now + kAhead &&
+        if (army.State != InvasionStates::WaitingAfterVillageIPAttack && army.EndDate <= now + kWarningTime &&
             user.cities.isUserShard(places.ownerOf(army.DestShard)))
             return army.DestShard;
     return 0;
@@ -64,38 +64,39 @@ int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
 
 int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now)
 {
-    int64_t left = 0;  // of the first army
+    int64_t secondsLeft = 0;  // of the first army
     for (const ClientInvasionData& army : user.things.places.invasions) {
         if (army.DestShard != shardID || army.State == InvasionStates::WaitingAfterVillageIPAttack) continue;
         const DateTime strike = army.EndDate + GameSettings::INVASION_SPAWNER_InvasionPauseDuration * 1s;
         const int64_t seconds = (strike - now) / 1s;
-        if (seconds > 0 && (left == 0 || seconds < left)) left = seconds;
+        if (seconds > 0 && (secondsLeft == 0 || seconds < secondsLeft)) secondsLeft = seconds;
     }
-    return left;
+    return secondsLeft;
 }
 
 std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     using namespace Loc::EmpireMap;
-    const std::string loss = tellLossOfPoints(user.things.places, shardID);
+    const std::string loss = describeLossOfPoints(user.things.places, shardID);
     const int64_t march = secondsOfMarchTo(user, shardID, now);
     std::string help = key_FriendsHoldThePlace();
     if (march > 1)  // otherwise a legion stands there already, or the player has none
-        help = fill(comesTooLate(user, shardID, now) ? key_TooFarToHelp() : key_InTimeToHelp(),
+        help = fill(arrivesTooLate(user, shardID, now) ? key_TooFarToHelp() : key_InTimeToHelp(),
                     {FormatTimeFromSeconds(march, kInSentence)});
     return loss.empty() ? help : loss + " " + help;
 }
 
 bool needsGuard(const ClientUserData& user, int64_t shardID, DateTime now)
 {
-    return tellLossOfPoints(user.things.places, shardID).empty() && !comesTooLate(user, shardID, now);
+    return describeLossOfPoints(user.things.places, shardID).empty() && !arrivesTooLate(user, shardID, now);
 }
 
 std::string describeStrike(const ClientUserData& user, int64_t shardID, DateTime now)
 {
-    const int64_t left = secondsUntilStrike(user, shardID, now);
-    return left > 0 ? fill(Loc::EmpireMap::key_BarbariansStrikeIn(), {FormatTimeFromSeconds(left, kInSentence)})
-                    : std::string();
+    const int64_t secondsLeft = secondsUntilStrike(user, shardID, now);
+    return secondsLeft > 0
+               ? fill(Loc::EmpireMap::key_BarbariansStrikeIn(), {FormatTimeFromSeconds(secondsLeft, kInSentence)})
+               : std::string();
 }
 
 int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)

@@ -15,21 +15,21 @@ std::map<int32_t, WatchedPlaces::PlaceState> WatchedPlaces::observe(const Client
 {
     const Places& places = user.things.places;
     if (places.places.empty()) return {};  // the owners aren't known yet
-    std::map<int32_t, PlaceState> standings;
+    std::map<int32_t, PlaceState> states;
     const auto watch = [&](int64_t shardID) -> PlaceState& {
-        PlaceState& standing = standings[getXYID(shardID)];
-        standing.shardID = shardID;
-        standing.ownerShardID = places.ownerOf(shardID);
-        standing.barbarians = barbariansAt(places, shardID, now);
-        standing.isOfOwnCity = user.cities.isUserShard(standing.ownerShardID);
-        return standing;
+        PlaceState& state = states[getXYID(shardID)];
+        state.shardID = shardID;
+        state.ownerShardID = places.ownerOf(shardID);
+        state.barbarians = barbariansAt(places, shardID, now);
+        state.isOfOwnCity = user.cities.isUserShard(state.ownerShardID);
+        return state;
     };
     for (const Place& place : places.places)
         if (place.ownerShardID > 0 && user.cities.isUserShard(place.ownerShardID)) watch(place.shardID);
     for (const Legion& legion : user.Player::legions)
         if (legion.currentShard < 1 && legion.destShard > 0 && !isPlayerShard(legion.destShard))
             watch(legion.destShard).hasOwnLegion |= Places::standsAt(legion, legion.destShard, now);
-    return standings;
+    return states;
 }
 
 /// Returns a text with placeholders for the place's name and for the city that has captured it.
@@ -64,10 +64,10 @@ std::vector<std::string> WatchedPlaces::describeNews(const ClientUserData& user,
 {
     const std::map<int32_t, PlaceState> before = std::exchange(m_known, observe(user, now));
     std::vector<std::string> news;
-    for (const auto& [place, standing] : m_known)
-        if (const auto known = before.find(place); known != before.end())
-            if (const std::string change = describeChange(known->second, standing); !change.empty())
-                news.push_back(fill(change, {withoutMarkup(empire.nameOf(standing.shardID)),
-                                             withoutMarkup(empire.nameOf(standing.ownerShardID))}));
+    for (const auto& [place, state] : m_known)
+        if (const auto earlier = before.find(place); earlier != before.end())
+            if (const std::string change = describeChange(earlier->second, state); !change.empty())
+                news.push_back(fill(change, {withoutMarkup(empire.nameOf(state.shardID)),
+                                             withoutMarkup(empire.nameOf(state.ownerShardID))}));
     return news;
 }

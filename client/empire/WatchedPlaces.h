@@ -22,9 +22,11 @@ public:
 
 private:
     struct PlaceState {
-        int64_t shardID = 0, ownerShardID = -1;
+        int64_t shardID = 0;
+        int64_t ownerShardID = -1;
         Barbarians barbarians{};
-        bool isOfOwnCity = false, hasOwnLegion = false;
+        bool isOfOwnCity = false;
+        bool hasOwnLegion = false;
     };
     static std::map<int32_t, PlaceState> observe(const ClientUserData& user, DateTime now);
     static std::string describeChange(const PlaceState& before, const PlaceState& now);

@@ -18,12 +18,14 @@ std::vector<int32_t> readList(const Settings& settings, const char* key)
     const auto text = settings.read(key);
     if (!text) return {};
     const auto bytes = fromBase64(*text);
-    if (!bytes || bytes->size() % 4 != 1 || bytes->front() != kInt32Values) {
+    constexpr size_t kTypeSize = 1;  // a byte for the type, then the values
+    constexpr size_t kValueSize = sizeof(int32_t);
+    if (!bytes || bytes->size() % kValueSize != kTypeSize || bytes->front() != kInt32Values) {
         logError(std::string("damaged setting ") + key);
         return {};
     }
-    ByteReader reader(std::span<const uint8_t>(*bytes).subspan(1));
-    std::vector<int32_t> values((bytes->size() - 1) / 4);
+    ByteReader reader(std::span<const uint8_t>(*bytes).subspan(kTypeSize));
+    std::vector<int32_t> values((bytes->size() - kTypeSize) / kValueSize);
     for (int32_t& value : values) value = reader.int32();
     return values;
 }
@@ -32,8 +34,9 @@ std::vector<int32_t> readList(const Settings& settings, const char* key)
 
 EOWData::EOWData(Settings& settings) : m_settings(settings)
 {
-    const auto ids = readList(settings, kWorldIDsKey), epochs = readList(settings, kEpochsKey),
-               rounds = readList(settings, kRoundsKey);
+    const auto ids = readList(settings, kWorldIDsKey);
+    const auto epochs = readList(settings, kEpochsKey);
+    const auto rounds = readList(settings, kRoundsKey);
     for (size_t i = 0; i < std::min({ids.size(), epochs.size(), rounds.size()}); ++i)
         m_worlds.push_back({ids[i], epochs[i], rounds[i]});
 }

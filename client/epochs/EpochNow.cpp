@@ -30,8 +30,9 @@ EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
 
 std::string timeLeftInRound(const Client& client)
 {
-    const int64_t left = (client.user.gloryRoundEndDate - client.serverClock.getCurrentSystemTime()) / 1s;
-    return FormatTimeFromSeconds(std::max<int64_t>(60, left), kInSentence);
+    constexpr int64_t kMinute = 60;
+    const int64_t seconds = (client.user.gloryRoundEndDate - client.serverClock.getCurrentSystemTime()) / 1s;
+    return FormatTimeFromSeconds(std::max(kMinute, seconds), kInSentence);
 }
 
 std::string describeRoundEnd(const Client& client)

@@ -11,7 +11,7 @@ constexpr int kFlames[] = {4, 3, 3, 2, 2, 1, 1};     // size of the flame, by ra
 
 std::vector<int32_t> gloryBrackets(int32_t mostGlory)
 {
-    constexpr int kMarksBelow = 3;
+    constexpr int kMarksBelow = 3;  // powers of ten below the leader's glory
     std::vector<int32_t> brackets{0};
     std::vector<int32_t> powers;
     for (int64_t power = 1; mostGlory > 1 && power < mostGlory; power *= 10) powers.push_back(int32_t(power));
@@ -39,9 +39,9 @@ std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses)
     std::vector<const House*> byRounds = ranked;
     std::ranges::stable_sort(byRounds, std::greater(), [](const House* house) { return house->RoundsWon; });
 
-    const int32_t most = ranked.empty() ? 0 : std::max(0, ranked.front()->Points);
-    const std::vector<int32_t> brackets = gloryBrackets(most);
-    const double leader = std::max(1.0, heightOnScale(brackets, most));
+    const int32_t mostGlory = ranked.empty() ? 0 : std::max(0, ranked.front()->Points);
+    const std::vector<int32_t> brackets = gloryBrackets(mostGlory);
+    const double leadersHeight = std::max(1.0, heightOnScale(brackets, mostGlory));
     std::vector<GloryPillar> pillars(std::size(kPlaces));
     for (size_t rank = 0; rank < std::min(ranked.size(), pillars.size()); ++rank) {
         const House& house = *ranked[rank];
@@ -52,9 +52,9 @@ std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses)
         pillar.increase = house.YesterdaysGlory;
         pillar.multiplier = house.GloryMultiplier;
         pillar.roundsWon = house.RoundsWon;
-        const auto byFlame = std::ranges::find(byRounds, &house) - byRounds.begin();
-        pillar.flame = kFlames[std::min<size_t>(size_t(byFlame), std::size(kFlames) - 1)];
-        pillar.rise = std::clamp(heightOnScale(brackets, house.Points) / leader, 0.0, 1.0);
+        const auto rankByRounds = std::ranges::find(byRounds, &house) - byRounds.begin();
+        pillar.flame = kFlames[std::min<size_t>(size_t(rankByRounds), std::size(kFlames) - 1)];
+        pillar.rise = std::clamp(heightOnScale(brackets, house.Points) / leadersHeight, 0.0, 1.0);
     }
     return pillars;
 }

@@ -20,8 +20,8 @@
 
 namespace {
 
-/// Returns the slot of the player, or of the player whom the own legion attacks in this city.
-std::optional<const ShardResources> attackedIn(const Shard& shard, const ClientUserData& user)
+/// Returns the slot of the player; in another city that of the resident whom the player's legion attacks.
+std::optional<const ShardResources> findAttacked(const Shard& shard, const ClientUserData& user)
 {
     if (const auto ownResources = GetMyUserShardResources(user, shard)) return ownResources;
     const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
@@ -30,7 +30,7 @@ std::optional<const ShardResources> attackedIn(const Shard& shard, const ClientU
 }
 
 /// Whether the player's legion has entered the city to attack, but the city's image doesn't show it yet.
-bool isOnItsWayIn(const Shard& shard, const ClientUserData& user)
+bool isEntering(const Shard& shard, const ClientUserData& user)
 {
     const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
     return legion && legion->cityPlayerTarget > 0 && !findMarker(shard, *legion);
@@ -49,31 +49,31 @@ bool isLaneCleared(const Shard& shard, const ClientUserData& user)
 std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
     using namespace Loc::General;
-    if (isOnItsWayIn(shard, user)) return {Loc::Battles::key_LegionMarchesIn()};
+    if (isEntering(shard, user)) return {Loc::Battles::key_LegionMarchesIn()};
     std::vector<std::string> lines;
     const auto add = [&lines](const std::string& label, int64_t seconds) {
         const TimeStyle clock{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
         if (seconds > 0) lines.push_back(label + " " + FormatTimeFromSeconds(seconds, clock));
     };
     const bool isHome = GetMyUserShardResources(user, shard).has_value();
-    const auto attacked = attackedIn(shard, user);
+    const auto attacked = findAttacked(shard, user);
     const auto secondsUntil = [gameTick](int64_t tick) { return tick > 0 ? (tick - gameTick) / 1000 : 0; };
     const bool mayAttack = attacked && attacked->SR5_Under_Attack_Attackable_Timeout() > gameTick;
-    std::vector<std::string> deed;  // the first lines: what happens, or what the player should do
+    std::vector<std::string> heading;  // what happens, or what the player should do
     if (isHome && secondsUntil(attacked->SR5_Under_Attack_Timeout()) > 0)
-        deed = {Loc::Battles::key_SuburbUnderAttack()};
+        heading = {Loc::Battles::key_SuburbUnderAttack()};
     else if (!isHome && mayAttack)
-        deed = {fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(attacked->SR80_Username())})};
+        heading = {fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(attacked->SR80_Username())})};
     if (attacked)
         add(isHome ? key_AttackerInvulnerable() : key_AttackableTimeout(),
             secondsUntil(attacked->SR5_Under_Attack_Attackable_Timeout()));
     if (attacked && lines.empty() && secondsUntil(attacked->SR5_Under_Attack_Timeout()) > 0)
         lines.push_back(isHome ? Loc::Battles::key_AttackerCanBeStruck() : Loc::Battles::key_CityStrikesBack());
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
-    if (isSacred && isLaneCleared(shard, user)) deed = {Loc::Battles::key_LaneIsCleared()};
+    if (isSacred && isLaneCleared(shard, user)) heading = {Loc::Battles::key_LaneIsCleared()};
     if (isSacred) add(key_TimeRemaining(), getSacredSpaceExpiryTimeLeftInSeconds(user));
     else if (attacked) add(key_AttackTimeLeft(), secondsUntil(attacked->SR5_Under_Attack_Timeout()));
-    lines.insert(lines.begin(), deed.begin(), deed.end());
+    lines.insert(lines.begin(), heading.begin(), heading.end());
     if (!isHome || !lines.empty()) return lines;
     bool mayStrike = false;
     // Neighbours under attack, whom the player can help.
@@ -89,21 +89,21 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
 
 int64_t secondsOfInvulnerability(const Shard& shard, int64_t gameTick)
 {
-    int64_t least = -1;
+    int64_t leastSeconds = -1;
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         const auto attacked = shard.getShardResourcePtr(slot);
         if (!attacked || attacked->SR5_Under_Attack_Timeout() <= gameTick) continue;
-        const int64_t left = std::max<int64_t>(0, attacked->SR5_Under_Attack_Attackable_Timeout() - gameTick) / 1000;
-        least = least < 0 ? left : std::min(least, left);
+        const int64_t seconds = std::max<int64_t>(0, attacked->SR5_Under_Attack_Attackable_Timeout() - gameTick) / 1000;
+        leastSeconds = leastSeconds < 0 ? seconds : std::min(leastSeconds, seconds);
     }
-    return std::max<int64_t>(0, least);
+    return std::max<int64_t>(0, leastSeconds);
 }
 
 std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
     if (ShardIdentifier::isSacredSpaceShard(shard.ShardID))
         return isLaneCleared(shard, user) ? Loc::Battles::key_LeaveTheLane() : Loc::Battles::key_ClearTheLane();
-    const auto attacked = attackedIn(shard, user);
+    const auto attacked = findAttacked(shard, user);
     if (GetMyUserShardResources(user, shard))
         return attacked->SR5_Under_Attack_Timeout() > gameTick ? Loc::Battles::key_YourSuburbIsAttacked()
                                                                : Loc::Tooltips::key_ViewingReportGoToTitle();
@@ -116,7 +116,7 @@ std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_
 bool hasMissedAttackTime(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
     if (GetMyUserShardResources(user, shard)) return false;
-    const auto attacked = attackedIn(shard, user);
+    const auto attacked = findAttacked(shard, user);
     return attacked && attacked->SR5_Under_Attack_Timeout() > 0 &&
            attacked->SR5_Under_Attack_Attackable_Timeout() <= gameTick;
 }
@@ -153,10 +153,10 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
     for (int id = 1; id < shard.entityScanEnd(); ++id) {
         const auto entity = shard.getEPtr(id);
         if (!entity || entity->E1_Type() != entityType::LegionMarker || entity->E1_FriendToCity()) continue;
-        const IPoint at = tileOf(*entity);
-        const int distance = std::max(std::abs(at.x - forum->X()), std::abs(at.y - forum->Y()));
+        const IPoint tile = tileOf(*entity);
+        const int distance = std::max(std::abs(tile.x - forum->X()), std::abs(tile.y - forum->Y()));
         if (nearest.isEmpty() || distance < shortest) {
-            nearest = at;
+            nearest = tile;
             shortest = distance;
         }
     }

@@ -7,15 +7,15 @@
 MapButtons readMapButtons(const ClientUserData& user, SceneKind scene, const Shard* shard)
 {
     MapButtons buttons{.registerNow = user.IsGuestAccount};
-    const bool goesOn = !user.isWorldEnded;
-    buttons.cards = goesOn && (scene == SceneKind::Shard || scene == SceneKind::Empire);
+    const bool isWorldRunning = !user.isWorldEnded;
+    buttons.cards = isWorldRunning && (scene == SceneKind::Shard || scene == SceneKind::Empire);
     if (scene != SceneKind::Shard || !shard) return buttons;
     const bool isTown = ShardIdentifier::isResourceShard(shard->ShardID);
     const bool isHome = !isTown && shard->findPlayer(user.userID) != PlayerID::Nobody;
-    buttons.build = goesOn && (isHome || isTown);
+    buttons.build = isWorldRunning && (isHome || isTown);
     buttons.store = isHome;
     buttons.home = !buttons.build && !isHome && !user.cities.getUserShardIDs().empty();
-    buttons.research = buttons.shop = goesOn;
-    buttons.comms = goesOn && ShardIdentifier::isPlayerShard(shard->ShardID);
+    buttons.research = buttons.shop = isWorldRunning;
+    buttons.comms = isWorldRunning && ShardIdentifier::isPlayerShard(shard->ShardID);
     return buttons;
 }

@@ -45,9 +45,10 @@ void addCards(CounterInfo& info, const ClientUserData& user, std::initializer_li
         const CardDefinitionData* definition = getCardDefinition(card.cardType);
         if (!definition || std::find(effects.begin(), effects.end(), definition->effectType) == effects.end()) continue;
         const int64_t seconds = (card.endTime - now) / 1s;
-        const std::string left = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3, .spaceAroundColons = true});
-        if (left.empty()) continue;
-        info.rows.emplace_back(GetCardNameString(*definition), left);
+        const std::string remaining =
+            FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3, .spaceAroundColons = true});
+        if (remaining.empty()) continue;
+        info.rows.emplace_back(GetCardNameString(*definition), remaining);
         isAnyInPlay = true;
     }
     if (!isAnyInPlay) info.advice.push_back(hint);
@@ -88,8 +89,8 @@ TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard)
     const int64_t owner = shard ? shard->variables().OwnerShardID() : -1;
     const bool isOwnTown = shard && ShardIdentifier::isResourceShard(shard->ShardID) && user.cities.isUserShard(owner);
     if (!shard || !(GetMyUserShardResources(user, *shard) || isOwnTown)) return {};
-    const int free = numFreeBuildTeams(user, *shard, owner);
-    return {free, std::to_string(free) + "/" + std::to_string(numTotalBuildTeams(user))};
+    const int numFree = numFreeBuildTeams(user, *shard, owner);
+    return {numFree, std::to_string(numFree) + "/" + std::to_string(numTotalBuildTeams(user))};
 }
 
 CounterInfo describeBuildTeams(const ClientUserData& user, const Shard* shard)
@@ -106,34 +107,38 @@ CounterInfo describeBuildTeams(const ClientUserData& user, const Shard* shard)
 CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commodities points)
 {
     CounterInfo info;
-    const auto row = [&](const std::string& label, const std::string& value) { info.rows.emplace_back(label, value); };
+    const auto addRow = [&](const std::string& label, const std::string& value) {
+        info.rows.emplace_back(label, value);
+    };
     const PlayerID player = shard ? shard->findPlayer(user.userID) : PlayerID::Nobody;
     const bool isAtHome = player != PlayerID::Nobody;
-    constexpr double kHour = 1h / 1ms, kDay = 24 * kHour;  // rates are per millisecond
+    constexpr int kHoursPerDay = 24;
+    constexpr double kHour = 1h / 1ms;  // rates are per millisecond
+    constexpr double kDay = kHoursPerDay * kHour;
     using enum CardEffectType;
 
     switch (points) {
     case fakeCoin:
         info.title = General::key_Coin();
-        row(General::key_Total(), formatWhole(user.coinBase));
-        if (isAtHome) row(General::key_PerDay(), formatWhole(getTotalCoinPerHour(*shard, player) * 24));
-        row(General::key_PlayerDenariiLimit(), ShortenValString(getPurseCap(user), true));
+        addRow(General::key_Total(), formatWhole(user.coinBase));
+        if (isAtHome) addRow(General::key_PerDay(), formatWhole(getTotalCoinPerHour(*shard, player) * kHoursPerDay));
+        addRow(General::key_PlayerDenariiLimit(), ShortenValString(getPurseCap(user), true));
         adviseResearch(info, user, Researches::Coin_Cap);
         break;
     case fakeCommandPoints:
         info.title = General::key_CommandPoints();
-        row(General::key_PerHour(), formatWhole(std::round(user.commandPointRate * kHour)));
-        row(General::key_MaximumCapacity(), formatWhole(user.commandPointCap));
+        addRow(General::key_PerHour(), formatWhole(std::round(user.commandPointRate * kHour)));
+        addRow(General::key_MaximumCapacity(), formatWhole(user.commandPointCap));
         if (user.commandPointBonus >= 1)
-            row(General::key_Bonus(), formatWhole(user.commandPointBonus) + " (" + withColon(General::key_Cap()) + " " +
-                                          formatWhole(GameSettings::CommandPointsBonusCap) + ")");
+            addRow(General::key_Bonus(), formatWhole(user.commandPointBonus) + " (" + withColon(General::key_Cap()) +
+                                             " " + formatWhole(GameSettings::CommandPointsBonusCap) + ")");
         addCards(info, user, {Command_Point_Capacity_Boost, Command_Point_Cost_Reduction},
                  General::key_PlayACardToBoostCapacityOrReduceCPCost());
         break;
     case fakeTacticalPoints:
         info.title = General::key_TacticalPoints();
-        row(General::key_PerHour(), formatWhole(std::round(user.tacticalPointRate * kHour)));
-        row(General::key_MaximumCapacity(), formatWhole(user.tacticalPointCap));
+        addRow(General::key_PerHour(), formatWhole(std::round(user.tacticalPointRate * kHour)));
+        addRow(General::key_MaximumCapacity(), formatWhole(user.tacticalPointCap));
         addCards(info, user, {Tactical_Points_Capacity_Boost, Tactical_Points_Faster_Refresh},
                  user.tacticalPointCap < GameSettings::TacticalPointsDefaultCap
                      ? Loc::FTUE::key_EnoughForFirstBattle()
@@ -141,9 +146,10 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
         break;
     case fakeImperialPoints:
         info.title = General::key_ImperialPoints();
-        row(General::key_Total(), formatHundredths(user.ImperialPoints()));
-        row(General::key_PerDay(), formatHundredths(user.imperialPointsCap > 0 ? user.imperialPointsRate * kDay : 0));
-        row(General::key_MaximumCapacity(), formatWhole(user.imperialPointsCap));
+        addRow(General::key_Total(), formatHundredths(user.ImperialPoints()));
+        addRow(General::key_PerDay(),
+               formatHundredths(user.imperialPointsCap > 0 ? user.imperialPointsRate * kDay : 0));
+        addRow(General::key_MaximumCapacity(), formatWhole(user.imperialPointsCap));
         info.advice.push_back(Loc::Tooltips::key_MainUIImperialPointsButtonBody());
         if (user.imperialPointsCap > 0) info.advice.push_back(General::key_RankUpToIncreaseRate());
         adviseResearch(info, user, Researches::Imperial_Points_Cap);
@@ -152,13 +158,13 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
     case Prestige: {
         const bool isPrestige = points == Prestige;
         info.title = isPrestige ? General::key_Prestige() : General::key_SenatePoints();
-        row(General::key_Total(), formatWhole(double(GetShortTopBarCount(user, points).theNum)));
+        addRow(General::key_Total(), formatWhole(double(GetShortTopBarCount(user, points).theNum)));
         if (isAtHome) {
-            row(General::key_PerHour(), formatHundredths(isPrestige ? getTotalPrestigePerHour(*shard, player)
-                                                                    : getTotalSenatePointsPerHour(*shard, player)));
-            row(General::key_HouseCap(), formatWhole(isPrestige ? getTotalHousePrestigeCapacity(*shard, player)
-                                                                : getTotalHouseSenateCapacity(*shard, player) /
-                                                                      GameSettings::senatePointMultiplier));
+            addRow(General::key_PerHour(), formatHundredths(isPrestige ? getTotalPrestigePerHour(*shard, player)
+                                                                       : getTotalSenatePointsPerHour(*shard, player)));
+            addRow(General::key_HouseCap(), formatWhole(isPrestige ? getTotalHousePrestigeCapacity(*shard, player)
+                                                                   : getTotalHouseSenateCapacity(*shard, player) /
+                                                                         GameSettings::senatePointMultiplier));
         }
         info.advice.push_back(isPrestige ? General::key_TopBarPrestigeOnBoarding()
                                          : General::key_TopBarSenatePointsOnBoarding());
@@ -186,7 +192,8 @@ CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commod
     std::vector<buildingTypes> users = areBuildingsUsingCommodity(shard, player, commodity);
     std::sort(users.begin(), users.end());
     users.erase(std::unique(users.begin(), users.end()), users.end());
-    std::string names, products;
+    std::string names;
+    std::string products;
     for (const buildingTypes type : users) {
         names += (names.empty() ? "" : ", ") + getBuildingName(type);
         products += (products.empty() ? "" : ", ") + getCommodityNameLocalized(getCommodityTypeFromBuildingType(type));
@@ -210,6 +217,6 @@ double researchProgress(const ClientUserData& user, const PlayerResearch& resear
     const auto duration = double(research.GetResearchDurationInMS(
         user.numCompletedResearches, research.getResearchLevel(user.currentResearch) + 1, user.currentResearch));
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
-    const auto left = double((user.researchEndTime - now) / 1ms);
-    return duration > 0 ? std::clamp(1 - left / duration, 0., 1.) : 1;
+    const auto remaining = double((user.researchEndTime - now) / 1ms);
+    return duration > 0 ? std::clamp(1 - remaining / duration, 0., 1.) : 1;
 }

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr int TYPE_BUILDING = 1;
-constexpr int64_t kBetweenQuestions = 30'000;
+constexpr int64_t kBetweenQuestions = 30'000;  // milliseconds
 
 bool isHouseItem(const TransientUserData& item) { return isHouse(buildingTypes(item.ItemType)); }
 
@@ -90,11 +90,11 @@ std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable
         return wantsHouse ? !isHouseItem(item) : item.ItemType != toInt(type);
     });
     // By distance in level; of two equally near ones the lower. The type of a house is its level.
-    const auto rank = [&](const TransientUserData& item) {
-        const int kept = wantsHouse ? item.ItemType : item.level;
-        return std::pair(std::abs(int64_t{kept} - level), kept);
+    const auto distance = [&](const TransientUserData& item) {
+        const int itemLevel = wantsHouse ? item.ItemType : item.level;
+        return std::pair(std::abs(int64_t{itemLevel} - level), itemLevel);
     };
-    const auto best = std::ranges::min_element(candidates, {}, rank);
+    const auto best = std::ranges::min_element(candidates, {}, distance);
     return best != candidates.end() ? std::optional(*best) : std::nullopt;
 }
 

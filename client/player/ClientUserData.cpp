@@ -17,7 +17,7 @@ ClientUserData::ClientUserData(ClientContext& context, const Game& game, Things&
 {
 }
 
-int64_t ClientUserData::m_now() const { return context.clock.milliseconds(); }
+int64_t ClientUserData::now() const { return context.clock.milliseconds(); }
 
 // ---- The world
 
@@ -47,7 +47,7 @@ double ClientUserData::CommandPoints() const
 {
     return GrowingPoints{commandPointBase,     commandPointRate,  commandPointCap,
                          commandPointOverflow, commandPointBonus, m_pointsSince}
-        .at(m_now());
+        .at(now());
 }
 
 double ClientUserData::TacticalPoints() const
@@ -56,25 +56,24 @@ double ClientUserData::TacticalPoints() const
     const auto state = tutorial.CurrentTutorialState;
     const bool isFirstBattle = state == TutorialStates::Fight_Battle || state == TutorialStates::Fight_Battle_Prize;
     const double cap = isFirstBattle ? 8 : tacticalPointCap;
-    return GrowingPoints{tacticalPointBase, tacticalPointRate, cap, tacticalPointOverflow, 0, m_pointsSince}.at(
-        m_now());
+    return GrowingPoints{tacticalPointBase, tacticalPointRate, cap, tacticalPointOverflow, 0, m_pointsSince}.at(now());
 }
 
 double ClientUserData::ImperialPoints() const
 {
     return GrowingPoints{imperialPointsBase, imperialPointsRate, imperialPointsCap, imperialPointsOverflow, 0,
                          m_pointsSince}
-        .at(m_now());
+        .at(now());
 }
 
 double ClientUserData::SenateImperialPoints() const
 {
     // A cheaper seat lowers the cap, but points already earned stay.
     const double cap = std::max(senateImperialPointsCap, senateImperialPointsBase);
-    return GrowingPoints{senateImperialPointsBase, senateImperialPointsRate, cap, 0, 0, m_pointsSince}.at(m_now());
+    return GrowingPoints{senateImperialPointsBase, senateImperialPointsRate, cap, 0, 0, m_pointsSince}.at(now());
 }
 
-void ClientUserData::settlePoints() { growPoints(m_now() - std::exchange(m_pointsSince, m_now())); }
+void ClientUserData::settlePoints() { growPoints(now() - std::exchange(m_pointsSince, now())); }
 
 void ClientUserData::restoreMissingBalances(const Balances& before)
 {
@@ -157,7 +156,8 @@ bool ClientUserData::getReportSectionsNotificationFlag(ReportSections section) c
 
 bool ClientUserData::ShouldShowReportsOverallNotificationPip() const
 {
-    constexpr int64_t kSections = ((int64_t{1} << 10) - 1) << toInt(Notification::Defences);
+    constexpr int kNumSections = 10;  // their flags follow each other
+    constexpr int64_t kSections = ((int64_t{1} << kNumSections) - 1) << toInt(Notification::Defences);
     return getNotificationFlag(Notification::reports) && (m_notificationFlags & kSections);
 }
 

@@ -55,10 +55,10 @@ public:
     int32_t worldID = 0;
     bool isWorldEnded = false;
     std::optional<GameSettingsDataCore> gameSettingsData;
-    std::shared_ptr<const MapDefinition>
-        currentMapDefinition;  // where the player's cities are; empty without the program's files
-    std::shared_ptr<const MapDefinition>
-        currentDisplayMapDefinition;  // what the empire map shows: newcomers see the main world
+    /// Where the player's cities are; empty without the program's files.
+    std::shared_ptr<const MapDefinition> currentMapDefinition;
+    /// What the empire map shows: newcomers see the main world.
+    std::shared_ptr<const MapDefinition> currentDisplayMapDefinition;
     DateTime gloryRoundEndDate;
     DateTime downtimeStart;  // announced maintenance; minimum = none
     DateTime downtimeEnd;
@@ -173,7 +173,7 @@ public:
     void addTacticalPointsIntoOverflow(int32_t points);
 
 private:
-    int64_t m_now() const;
+    int64_t now() const;
     void restoreMissingBalances(const Balances& before);
     void setNotificationFlags(const std::vector<NotificationStates::Flags>& flags, const std::vector<bool>& states);
 

@@ -13,10 +13,11 @@
 
 namespace {
 
+// Milliseconds
 constexpr int64_t kBetweenRefreshes = 60'000;
 constexpr int64_t kBetweenParentRefreshes = 30'000;
 
-template <class T> T at(const std::vector<T>& values, Commodities commodity)
+template <class T> T valueFor(const std::vector<T>& values, Commodities commodity)
 {
     return toInt(commodity) >= 0 && size_t(toInt(commodity)) < values.size() ? values[size_t(toInt(commodity))] : T{};
 }
@@ -25,12 +26,12 @@ template <class T> T at(const std::vector<T>& values, Commodities commodity)
 
 double ForumStocks::ForumCommodities::getCommodityLevel(Commodities commodity) const
 {
-    return validData ? at(commodities, commodity) : 0;
+    return validData ? valueFor(commodities, commodity) : 0;
 }
 
 int32_t ForumStocks::ForumCommodities::getCommodityCap(Commodities commodity) const
 {
-    return validData ? at(caps, commodity) : 0;
+    return validData ? valueFor(caps, commodity) : 0;
 }
 
 const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFromAnywhere(int64_t shardID,
@@ -57,10 +58,10 @@ const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFr
 
 void ForumStocks::refresh(int64_t shardID, Entry& entry)
 {
-    if (entry.pause.isOver(m_user.context.clock, kBetweenRefreshes)) ask(shardID);
+    if (entry.pause.isOver(m_user.context.clock, kBetweenRefreshes)) requestStock(shardID);
 }
 
-void ForumStocks::ask(int64_t shardID)
+void ForumStocks::requestStock(int64_t shardID)
 {
     GetParentShardInfoParams request{.shardID = shardID};
     m_user.context.calls.send(request, m_lifetime, [this](const GetParentShardInfo_ReturnData& reply) {
@@ -95,11 +96,11 @@ bool ForumStocks::canPlayerPlaceInResourceShard(const Shard& village, int64_t ow
         return false;
     }
     const bool isKnown = m_parent && m_parent->resourceShardID == village.ShardID;
-    if (!isKnown && m_parentPause.isOver(m_user.context.clock, kBetweenParentRefreshes)) ask(village.ShardID);
+    if (!isKnown && m_parentPause.isOver(m_user.context.clock, kBetweenParentRefreshes)) requestStock(village.ShardID);
     return true;
 }
 
-void ForumStocks::take(const Store& store)
+void ForumStocks::takeOver(const Store& store)
 {
     if (const auto entry = m_cache.find(store.shardID); entry != m_cache.end())
         entry->second.commodities = store.commodities;

@@ -37,7 +37,7 @@ public:
     void setParentInfo(std::optional<ResourceShardParentInfo> info);
 
     /// Takes the stock after an action in another city, until the server is next asked.
-    void take(const Store& store);
+    void takeOver(const Store& store);
 
     /// Refreshes the stock of the owner city while the player builds in its town.
     void update() override;
@@ -48,7 +48,7 @@ private:
         Pause pause;  // since the last answer
     };
     void refresh(int64_t shardID, Entry& entry);
-    void ask(int64_t shardID);
+    void requestStock(int64_t shardID);
     void import(int64_t shardID, const ResourceShardParentInfo& info);
 
     ClientUserData& m_user;

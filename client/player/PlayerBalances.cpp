@@ -18,7 +18,8 @@ void PlayerBalances::onReply(const CommonReturnData& reply)
 void PlayerBalances::update()
 {
     // Every answer tells whether letters and reports have arrived, so one is requested even if the player does nothing.
-    constexpr int64_t kBetweenAnswers = 60'000, kBetweenQuestions = 30'000;
+    constexpr int64_t kBetweenAnswers = 60'000;
+    constexpr int64_t kBetweenQuestions = 30'000;
     const Clock& clock = m_user.context.clock;
     m_areOutdated |= clock.milliseconds() - m_lastAnswer > kBetweenAnswers;
     if (!m_areOutdated || !m_pause.isOver(clock, kBetweenQuestions)) return;

@@ -14,8 +14,8 @@
 
 namespace {
 
-constexpr int64_t kBetweenQuestions = 30'000;
-constexpr auto kTimeAfterCard = 10s;
+constexpr int64_t kBetweenQuestions = 30'000;  // milliseconds
+constexpr auto kTimeAfterCard = 10s;           // so that the server ends the card first
 
 /// The effects of these cards end at once, not with the next building or battle.
 constexpr CardEffectType kEndingAtOnce[] = {CardEffectType::Coin_Capacity_Boost,

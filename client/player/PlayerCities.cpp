@@ -25,7 +25,8 @@ void PlayerCities::importUserShardEntries(const std::vector<UserShardEntry>& ent
 {
     m_userShardEntries.clear();
     for (const UserShardEntry& entry : entries) {
-        std::erase_if(m_userShardEntries, [&](const UserShardEntry& known) { return known.ShardID == entry.ShardID; });
+        std::erase_if(m_userShardEntries,
+                      [&](const UserShardEntry& earlier) { return earlier.ShardID == entry.ShardID; });
         m_userShardEntries.push_back(entry);
     }
     m_user.explorerHomes.clear();
@@ -80,17 +81,17 @@ std::vector<PlayerCityData> PlayerCities::getLostCityInfo() const
 
 std::vector<PlayerCityData> PlayerCities::getCityDataForUrbanPanel(bool dontAddNextEmptyCity) const
 {
-    std::vector<PlayerCityData> shown;
+    std::vector<PlayerCityData> slots;
     bool isNewcomer = false;
     size_t next = 0;
     for (size_t i = 0; i < cityData.size(); ++i) {
         if (cityData[i].allowedProvinceLevel < 0) continue;
-        shown.push_back(cityData[i]);
+        slots.push_back(cityData[i]);
         isNewcomer |= isFounded(cityData[i]) && ShardIdentifier::isFeedInShard(cityData[i].thisShardID);
         next = i + 1;
     }
-    if (!dontAddNextEmptyCity && !isNewcomer && next < cityData.size()) shown.push_back(cityData[next]);
-    return shown;
+    if (!dontAddNextEmptyCity && !isNewcomer && next < cityData.size()) slots.push_back(cityData[next]);
+    return slots;
 }
 
 void PlayerCities::setExileInfo(const std::optional<std::vector<ExileInfo>>& exiles)
@@ -133,7 +134,8 @@ void PlayerCities::forget()
 
 int PlayerCities::getUrbanPointsForUpgrade(int32_t cityID) const
 {
-    constexpr int kFirstLevel = 2, kHighestLevel = 4;
+    constexpr int kFirstLevel = 2;
+    constexpr int kHighestLevel = 4;
     for (const PlayerCityData& city : getCityDataForUrbanPanel()) {
         if (city.ID != cityID) continue;
         const int level = city.allowedProvinceLevel < 0 ? kFirstLevel : city.allowedProvinceLevel + 1;

@@ -33,12 +33,12 @@ int PlayerExplorers::NumAvailableExplorers(int64_t shardID) const
 }
 
 /// A newcomer's parties go to villages of the newcomers' island, which have numbers instead of map positions.
-void PlayerExplorers::nameRealTarget(Explorer& party) const
+void PlayerExplorers::setRealTarget(Explorer& party) const
 {
     const auto& map = m_user.currentDisplayMapDefinition;
     if (!isNewcomersVillage(party.fakeTarget) || !map) return;
-    const IPoint place = map->getFeedInSettlementXY(party.fakeTarget);
-    party.SettlementID = ShardIdentifier::makeXYID(place.x, place.y);
+    const IPoint village = map->getFeedInSettlementXY(party.fakeTarget);
+    party.SettlementID = ShardIdentifier::makeXYID(village.x, village.y);
 }
 
 std::vector<Explorer> PlayerExplorers::onMap() const
@@ -53,7 +53,7 @@ void PlayerExplorers::import(const std::optional<std::vector<Explorer>>& parties
 {
     if (!parties) return;
     ownParties() = *parties;
-    for (Explorer& party : ownParties()) nameRealTarget(party);
+    for (Explorer& party : ownParties()) setRealTarget(party);
     m_user.things.write([shownParties = onMap(), userID = m_user.userID](Things& things) {
         std::erase_if(things.explorers, [=](const Explorer& party) { return party.UserID == userID; });
         for (const Explorer& party : shownParties) put(things.explorers, party, &Explorer::ExplorersID);
@@ -82,7 +82,8 @@ void PlayerExplorers::updateFromThings()
         const auto party = std::ranges::find(ownParties(), received.ExplorersID, &Explorer::ExplorersID);
         if (received.UserID != m_user.userID || party == ownParties().end()) continue;
         // The file lacks the number of collectors and, for newcomers, the real home and target.
-        const int32_t number = party->NumExplorers, target = party->fakeTarget;
+        const int32_t number = party->NumExplorers;
+        const int32_t target = party->fakeTarget;
         const int64_t home = party->ShardID;
         *party = received;
         party->ShardID = home;

@@ -43,7 +43,7 @@ public:
 
 private:
     std::vector<Explorer>& ownParties() const;  // stored in Player, since rules read them
-    void nameRealTarget(Explorer& party) const;
+    void setRealTarget(Explorer& party) const;
 
     ClientUserData& m_user;
     std::optional<FeedInSettlements> m_settlements;

@@ -10,23 +10,23 @@
 
 #include <algorithm>
 
-static constexpr int64_t kBetweenRefreshes = 30'000;
+static constexpr int64_t kBetweenRefreshes = 30'000;  // milliseconds
 
 void PlayerForts::importForts(const std::optional<std::vector<CityDefenseSetups_Forts>>& forts)
 {
     if (!forts) return;
-    std::vector<CityDefenseSetups_Forts>& known = m_user.Player::forts;
-    std::erase_if(known, [&](const CityDefenseSetups_Forts& fort) {
+    std::vector<CityDefenseSetups_Forts>& knownForts = m_user.Player::forts;
+    std::erase_if(knownForts, [&](const CityDefenseSetups_Forts& fort) {
         return std::ranges::find(*forts, fort.shardID, &CityDefenseSetups_Forts::shardID) != forts->end();
     });
-    known.insert(known.end(), forts->begin(), forts->end());
+    knownForts.insert(knownForts.end(), forts->begin(), forts->end());
     m_user.context.notices.changed(Topic::Legions);
 }
 
 void PlayerForts::importFort(const CityDefenseSetups_Forts& fort)
 {
-    CityDefenseSetups_Forts* known = battle::findFort(m_user, fort.shardID, fort.buildingID);
-    if (known) *known = fort;
+    CityDefenseSetups_Forts* knownFort = battle::findFort(m_user, fort.shardID, fort.buildingID);
+    if (knownFort) *knownFort = fort;
     else m_user.Player::forts.push_back(fort);
     m_user.context.notices.changed(Topic::Legions);
 }
@@ -51,11 +51,12 @@ void PlayerForts::triggerFortUpdate(int64_t shardID, bool forced)
 void PlayerForts::fortChangeDetection_test(const Shard& city)
 {
     if (std::exchange(m_watchedCity, city.ShardID) != city.ShardID) {
-        m_buildings.clear();
-        m_entities.clear();
+        m_lockedBuildings.clear();
+        m_lockedLegions.clear();
     }
     const PlayerID player = city.findPlayer(m_user.userID);  // PlayerID::Nobody for a guest
-    std::vector<int32_t> buildings, entities;
+    std::vector<int32_t> buildings;
+    std::vector<int32_t> legions;
     if (player != PlayerID::Nobody)
         for (const Building& building : city.getPlayerBuildings(player))
             if (battle::hasFort(building.Type()) && battle::isLocked(building))
@@ -64,18 +65,18 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
         const auto marker =
             legion.currentShard == city.ShardID ? city.getEPtr(legion.currentShardEntityID) : std::nullopt;
         if (!marker || marker->E4_LegionOrArmyID() != legion.legionID) continue;
-        const int held = marker->E1_BattleLockedClock() * 10;  // seconds
+        const int secondsLocked = marker->E1_BattleLockedClock() * 10;
         legion.battleLockTimeout =
-            held > 0 ? m_user.context.serverClock.getCurrentSystemTime() + held * 1s : DateTime();
-        if (held > 0) entities.push_back(legion.legionID);
+            secondsLocked > 0 ? m_user.context.serverClock.getCurrentSystemTime() + secondsLocked * 1s : DateTime();
+        if (secondsLocked > 0) legions.push_back(legion.legionID);
     }
-    const auto isFree = [](const std::vector<int32_t>& locked) {
+    const auto isMissingFrom = [](const std::vector<int32_t>& locked) {
         return [&](int32_t id) { return std::ranges::find(locked, id) == locked.end(); };
     };
-    if (std::ranges::any_of(m_buildings, isFree(buildings))) triggerFortUpdate(city.ShardID, true);
-    if (std::ranges::any_of(m_entities, isFree(entities))) m_user.legions.forceLegionRefillRefresh();
-    m_buildings = std::move(buildings);
-    m_entities = std::move(entities);
+    if (std::ranges::any_of(m_lockedBuildings, isMissingFrom(buildings))) triggerFortUpdate(city.ShardID, true);
+    if (std::ranges::any_of(m_lockedLegions, isMissingFrom(legions))) m_user.legions.forceLegionRefillRefresh();
+    m_lockedBuildings = std::move(buildings);
+    m_lockedLegions = std::move(legions);
 }
 
 /// Ends repairs whose time is up.
@@ -90,8 +91,8 @@ void PlayerForts::forget()
 {
     m_lifetime.end();
     m_user.Player::forts.clear();
-    m_buildings.clear();
-    m_entities.clear();
+    m_lockedBuildings.clear();
+    m_lockedLegions.clear();
     m_watchedCity = -1;
     m_pause.end();
 }

@@ -35,7 +35,9 @@ public:
 
 private:
     ClientUserData& m_user;
-    std::vector<int32_t> m_buildings, m_entities;  // last seen locked in a battle
+    // What the last update showed locked in a battle
+    std::vector<int32_t> m_lockedBuildings;
+    std::vector<int32_t> m_lockedLegions;
     int64_t m_watchedCity = -1;
     Pause m_pause;
     Lifetime m_lifetime;

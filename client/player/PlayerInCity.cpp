@@ -29,16 +29,12 @@ int numTotalBuildTeams(const ClientUserData& user) { return numAllowedBuildTeams
 
 int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t villageOwnerShardID)
 {
-    int atWork;
     if (ShardIdentifier::isResourceShard(shard.ShardID)) {
         if (!user.cities.isUserShard(villageOwnerShardID)) return 0;
-        atWork = countResourceShardBuildingsUnderConstruction(shard, user.userID);
-    } else {
-        const auto resources = GetMyUserShardResources(user, shard);
-        if (!resources) return 0;
-        atWork = countActiveBuildTeams(shard, *resources);
+        return std::max(0, numTotalBuildTeams(user) - countResourceShardBuildingsUnderConstruction(shard, user.userID));
     }
-    return std::max(0, numTotalBuildTeams(user) - atWork);
+    const auto resources = GetMyUserShardResources(user, shard);
+    return resources ? std::max(0, numTotalBuildTeams(user) - countActiveBuildTeams(shard, *resources)) : 0;
 }
 
 int NumCurrentWorkers(const ClientUserData& user, const Shard& shard)

@@ -21,6 +21,7 @@
 
 namespace {
 
+// Milliseconds
 constexpr int64_t kBetweenPanelRefreshes = 60'000;
 constexpr int64_t kBetweenForcedRefreshes = 18'000;
 constexpr int64_t kBetweenHomeLegions = 3'000;
@@ -41,17 +42,17 @@ Legion* PlayerLegions::findOwnLegion(int32_t legionID) const
 const Legion* PlayerLegions::getLegion(int32_t legionID) const
 {
     if (const Legion* legion = findOwnLegion(legionID)) return legion;
-    const std::vector<Legion>& all = m_user.things.places.legions;
-    const auto other = std::ranges::find(all, legionID, &Legion::legionID);
-    return other != all.end() && !isPlayerLegion(*other) ? &*other : nullptr;
+    const std::vector<Legion>& legionsOnMap = m_user.things.places.legions;
+    const auto legion = std::ranges::find(legionsOnMap, legionID, &Legion::legionID);
+    return legion != legionsOnMap.end() && !isPlayerLegion(*legion) ? &*legion : nullptr;
 }
 
 std::vector<Legion> PlayerLegions::AllCurrentLegions() const
 {
-    std::vector<Legion> all = ownLegions();
-    std::ranges::copy_if(m_user.things.places.legions, std::back_inserter(all),
+    std::vector<Legion> legions = ownLegions();
+    std::ranges::copy_if(m_user.things.places.legions, std::back_inserter(legions),
                          [this](const Legion& legion) { return !isPlayerLegion(legion); });
-    return all;
+    return legions;
 }
 
 bool PlayerLegions::isPlayerLegion(const Legion& legion) const { return legion.UserID == m_user.userID; }
@@ -86,7 +87,8 @@ std::vector<Legion> PlayerLegions::LegionsFromShard(int64_t homeShardID) const
 
 // ---- News from the server
 
-bool PlayerLegions::isNews(int32_t legionID, int32_t answer)
+/// Whether no newer answer than this one has contained the legion. -1 stands for an answer without a number.
+bool PlayerLegions::isNewer(int32_t legionID, int32_t answer)
 {
     int32_t& newest = m_newest[legionID];
     if (answer >= 0 && answer < newest) return false;
@@ -101,27 +103,26 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
     if (initial) ownLegions().clear();
     std::erase_if(ownLegions(), [&](const Legion& known) {
         return std::ranges::find(*legions, known.legionID, &Legion::legionID) == legions->end() &&
-               isNews(known.legionID, answer);
+               isNewer(known.legionID, answer);
     });
     for (Legion legion : *legions) {
-        if (!isNews(legion.legionID, answer)) continue;
+        if (!isNewer(legion.legionID, answer)) continue;
         if (!initial) legion.AllianceID = m_user.allianceID;
-        settle(legion);
-        settleFort(legion);
+        setMaxCohorts(legion);
+        updateFortHealth(legion);
         put(ownLegions(), std::move(legion), &Legion::legionID);
     }
-    show();
+    showOnMap();
 }
 
-/// Derives fields from the legion's own record.
-void PlayerLegions::settle(Legion& legion) const
+void PlayerLegions::setMaxCohorts(Legion& legion) const
 {
     if (!isPlayerLegion(legion)) return;
     if (legion.formations && !legion.formations->empty()) legion.maxCohorts = int32_t(legion.formations->size());
 }
 
 /// Derives the health of a legion's fort from its plan and damage. A repair may have ended since the last answer.
-void PlayerLegions::settleFort(Legion& legion) const
+void PlayerLegions::updateFortHealth(Legion& legion) const
 {
     if (!legion.legionFortPlans || !isPlayerLegion(legion)) return;
     auto& fort = *legion.legionFortPlans;
@@ -136,21 +137,21 @@ void PlayerLegions::settleFort(Legion& legion) const
 
 void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
 {
-    if (!isNews(legion.legionID, answer)) return;
-    settle(legion);
+    if (!isNewer(legion.legionID, answer)) return;
+    setMaxCohorts(legion);
     if (m_user.allianceID >= 0) legion.AllianceID = m_user.allianceID;
     if (const Legion* known = findOwnLegion(legion.legionID); known && !legion.legionFortPlans)
         legion.legionFortPlans = known->legionFortPlans;
     put(ownLegions(), std::move(legion), &Legion::legionID);
-    show();
+    showOnMap();
 }
 
 /// Replaces the player's legions on the empire map by those known here, which are more recent than the map's files.
 /// Only whether they are hostile follows from the files, if the ground has changed hands.
-void PlayerLegions::show()
+void PlayerLegions::showOnMap()
 {
-    std::vector<std::pair<Legion, int64_t>>
-        legionsWithOwners;  // each with the owner of the place before which it stands
+    // Each with the owner of the place before which it stands
+    std::vector<std::pair<Legion, int64_t>> legionsWithOwners;
     for (const Legion& legion : ownLegions())
         legionsWithOwners.emplace_back(legion, m_user.things.places.ownerOf(legion.destShard));
     m_user.things.write([legionsWithOwners, userID = m_user.userID](Things& things) {
@@ -252,9 +253,9 @@ void PlayerLegions::watchBarracks(const Shard& shard)
 {
     if (m_barracksID > 0 && m_barracksShardID == shard.ShardID) {
         const auto barracks = shard.getBuildingPtr(m_barracksID);
-        const bool stands = barracks && barracks->Type() == buildingTypes::Barracks;
-        m_isLegionDue |= stands && barracks->B5_CompletionTime() <= shard.gameTick();
-        if (stands && !m_isLegionDue) return;
+        const bool isStanding = barracks && barracks->Type() == buildingTypes::Barracks;
+        m_isLegionDue |= isStanding && barracks->B5_CompletionTime() <= shard.gameTick();
+        if (isStanding && !m_isLegionDue) return;
     }
     m_barracksID = 0;
     const auto player = PlayerID(m_user.cities.getUserShardPlayerID(shard.ShardID));

@@ -65,11 +65,11 @@ public:
 private:
     std::vector<Legion>& ownLegions() const;
     Legion* findOwnLegion(int32_t legionID) const;
-    bool isNews(int32_t legionID, int32_t answer);
-    void settle(Legion& legion) const;
-    void settleFort(Legion& legion) const;
+    bool isNewer(int32_t legionID, int32_t answer);
+    void setMaxCohorts(Legion& legion) const;
+    void updateFortHealth(Legion& legion) const;
     void updateLegionFromEmpire(const Legion& received);
-    void show();
+    void showOnMap();
     void changed();
     void announceEnd(const Legion& before, const Legion& now) const;
     void askForHomeLegion();
@@ -82,7 +82,7 @@ private:
 
     int m_barracksID = 0;  // barracks under construction; 0 = none
     int64_t m_barracksShardID = -1;
-    bool m_isLegionDue = false;
+    bool m_isLegionDue = false;  // a legion enters m_barracksShardID, which only the server can confirm
     Pause m_pauseForLegion;
     Lifetime m_lifetime;
 };

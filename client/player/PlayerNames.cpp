@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int64_t kBetweenDownloads = 60'000;
+constexpr int64_t kBetweenDownloads = 60'000;  // milliseconds
 
 }
 
@@ -91,8 +91,8 @@ void PlayerNames::getLegionNames(int64_t shardID, int32_t legionID)
 
 void PlayerNames::setUserNames(const std::map<int64_t, std::string>& userNames)
 {
-    auto place = m_names.begin();  // both maps have the same order: the hint makes thousands of names quick to insert
-    for (const auto& [userID, name] : userNames) place = std::next(m_names.insert_or_assign(place, userID, name));
+    auto hint = m_names.begin();  // both maps have the same order: the hint makes thousands of names quick to insert
+    for (const auto& [userID, name] : userNames) hint = std::next(m_names.insert_or_assign(hint, userID, name));
 }
 
 void PlayerNames::setUserRankNameFromShard(const Shard& shard)

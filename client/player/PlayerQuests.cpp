@@ -15,19 +15,6 @@
 
 using enum Quest_Actions;
 
-namespace {
-
-constexpr int kResidents = 16;
-
-const List<QuestProgress>& rowsOf(const QTD& quests, Quest_Branches branch)
-{
-    return branch == Quest_Branches::Build    ? quests.branchBuilding
-           : branch == Quest_Branches::Combat ? quests.branchCombat
-                                              : quests.branchMisc;
-}
-
-}
-
 /// Returns nullptr for a player who has lost the only city: there are no quests then.
 const Shard* PlayerQuests::city() const
 {
@@ -39,16 +26,16 @@ const Shard* PlayerQuests::city() const
 std::vector<ClientQuestState> PlayerQuests::getQuestDisplayData(Quest_Branches branch) const
 {
     std::vector<ClientQuestState> states;
-    const auto& rows = rowsOf(m_user.quests, branch);
-    if (!city() || !rows) return states;
+    const auto& openQuests = openQuestsOf(m_user.quests, branch);
+    if (!city() || !openQuests) return states;
     const Moment moment = m_deeds.moment();
-    for (const QuestProgress& open : *rows) {
-        const QuestItem* quest = getQuestItemData(open.stageName);
+    for (const QuestProgress& progress : *openQuests) {
+        const QuestItem* quest = getQuestItemData(progress.stageName);
         if (!quest) continue;
-        const QuestAction::Goal goal = QuestAction::goalOf(*city(), m_user, moment, *quest, open);
+        const QuestAction::Goal goal = QuestAction::goalOf(*city(), m_user, moment, *quest, progress);
         const int target = quest->countBuildings() > 0 ? quest->countBuildings() : std::max(1, quest->itemData);
-        states.push_back(
-            {quest, goal.isReached, open.hidden, goal.isReached ? target : std::clamp(goal.value, 0, target), target});
+        states.push_back({quest, goal.isReached, progress.hidden,
+                          goal.isReached ? target : std::clamp(goal.value, 0, target), target});
     }
     return states;
 }
@@ -66,12 +53,12 @@ int PlayerQuests::GetTotalNumQuestsCollectable() const
 }
 
 /// Sent through ask(), so that the player sees no error while the connection is down.
-static QuestActionParams questionAbout(const Shard& city)
+static QuestActionParams requestForCounts(const Shard& city)
 {
-    QuestActionParams question;
-    question.questAction = RefreshQuestData;
-    question.thisShardID = city.ShardID;
-    return question;
+    QuestActionParams request;
+    request.questAction = RefreshQuestData;
+    request.thisShardID = city.ShardID;
+    return request;
 }
 
 // ---- What the player does with them
@@ -79,18 +66,17 @@ static QuestActionParams questionAbout(const Shard& city)
 bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, int data, const Lifetime& owner,
                         std::function<void(const QuestAction_ReturnData&)> then)
 {
-    if (m_user.isWorldEnded)
-        return false;  // many of these are sent without an order of the player: no refusal is shown
-    const auto answered = [this, watch = owner.watch(), then](const QuestAction_ReturnData& reply) {
+    // Many of these are sent without an order of the player, so no refusal is shown.
+    if (m_user.isWorldEnded) return false;
+    const auto onReply = [this, watch = owner.watch(), then](const QuestAction_ReturnData& reply) {
         if (!reply.Success) {  // the answer to an earlier order may have been lost
-            if (city()) m_deeds.ask(questionAbout(*city()), m_lifetime, [](const auto&) {});
+            if (city()) m_deeds.ask(requestForCounts(*city()), m_lifetime, [](const auto&) {});
             return;
         }
         givePrizes(reply);
         if (!watch.isOver() && then) then(reply);
     };
-    return m_deeds.act<QuestAction>({.questAction = action, .stageName = stageName, .data = data}, m_lifetime,
-                                    answered);
+    return m_deeds.act<QuestAction>({.questAction = action, .stageName = stageName, .data = data}, m_lifetime, onReply);
 }
 
 bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner, std::function<void(bool isPlayed)> then)
@@ -133,11 +119,11 @@ void PlayerQuests::Quest_FlagScreenViewed(Statistics screen)
     const auto flag = screenFlag(screen);
     if (!flag || m_user.stats.*flag || !city() || m_user.isWorldEnded) return;
     m_user.stats.*flag = true;
-    QuestActionParams news;  // sent without an order of the player, so errors aren't shown
-    news.questAction = FlagScreenViewed;
-    news.thisShardID = city()->ShardID;
-    news.data = toInt(screen);
-    m_deeds.ask(news, m_lifetime, [this, flag](const QuestAction_ReturnData& reply) {
+    QuestActionParams request;  // sent without an order of the player, so errors aren't shown
+    request.questAction = FlagScreenViewed;
+    request.thisShardID = city()->ShardID;
+    request.data = toInt(screen);
+    m_deeds.ask(request, m_lifetime, [this, flag](const QuestAction_ReturnData& reply) {
         m_user.stats.*flag = reply.Success;
         m_user.context.notices.changed(Topic::Quests);
     });
@@ -146,12 +132,12 @@ void PlayerQuests::Quest_FlagScreenViewed(Statistics screen)
 void PlayerQuests::refreshCounts(int64_t milliseconds)
 {
     const int64_t now = m_user.context.clock.milliseconds();
-    if (now - m_lastNews <= milliseconds || m_user.isWorldEnded || !city()) return;
+    if (now - m_lastCounts <= milliseconds || m_user.isWorldEnded || !city()) return;
     const auto isUnsure = [](const ClientQuestState& state) { return isCountedByServer(state.questItem->questType); };
     for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc})
         if (std::ranges::any_of(getQuestDisplayData(branch), isUnsure)) {
-            m_lastNews = now;
-            return m_deeds.ask(questionAbout(*city()), m_lifetime, [this](const QuestAction_ReturnData&) {
+            m_lastCounts = now;
+            return m_deeds.ask(requestForCounts(*city()), m_lifetime, [this](const QuestAction_ReturnData&) {
                 m_user.context.notices.changed(Topic::Quests);
             });
         }
@@ -174,11 +160,11 @@ PlayerQuests::YesterdayCollectionData PlayerQuests::getYesterdaysCollectionData(
     if (data.totalCargoes <= 0) return data;
     data.commodities = getCollectionHistoryForYesterday(*city(), city()->findPlayer(m_user.userID));
     std::ranges::stable_sort(data.commodities, std::greater(), &YesterdayCommodities::amount);
-    for (int forum = 1; forum <= kResidents; ++forum) {
-        const auto other = city()->getShardResourcePtr(forum);
+    for (int forum = 1; forum <= ShardLayout::kNumPlayerSlots; ++forum) {
+        const auto neighbour = city()->getShardResourcePtr(forum);
         const int cargoes = getYesterdaysCollectionDataFromForumID(*slot, forum);
-        if (cargoes > 0 && other && other->SR8_UserID() > 0)
-            data.topCollectors.push_back({other->SR8_UserID(), cargoes});
+        if (cargoes > 0 && neighbour && neighbour->SR8_UserID() > 0)
+            data.topCollectors.push_back({neighbour->SR8_UserID(), cargoes});
     }
     std::ranges::stable_sort(data.topCollectors, std::greater(), &YesterdayTopCollector::cargoes);
     return data;
@@ -204,7 +190,7 @@ void PlayerQuests::onReply(const CommonReturnData& reply)
         if (*branch)
             std::erase_if(**branch,
                           [](const QuestProgress& quest) { return quest.stageName == Quest_Stage_Name::Completed; });
-    m_lastNews = m_user.context.clock.milliseconds();
+    m_lastCounts = m_user.context.clock.milliseconds();
     m_user.context.notices.changed(Topic::Quests);
 }
 
@@ -212,5 +198,5 @@ void PlayerQuests::forget()
 {
     m_lifetime.end();
     m_viewedCollections.clear();
-    m_lastNews = 0;
+    m_lastCounts = 0;
 }

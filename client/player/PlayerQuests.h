@@ -75,7 +75,7 @@ private:
     ClientUserData& m_user;
     Deeds& m_deeds;
     const ShardHandling& m_shards;
-    int64_t m_lastNews = 0;  // by the steady clock
+    int64_t m_lastCounts = 0;  // when the server last sent them, by the steady clock
     std::set<int64_t> m_viewedCollections;
     Lifetime m_lifetime;
 };

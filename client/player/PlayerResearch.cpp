@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr auto kDelay = 6s;
+constexpr auto kDelay = 6s;  // before the server is asked for the effect of a research
 
 }
 

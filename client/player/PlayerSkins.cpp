@@ -44,17 +44,17 @@ void PlayerSkins::RemoveSkinFavourite(const std::string& name)
 
 void PlayerSkins::sendFavourite(bool isFavourite, const std::string& name)
 {
-    ZelcorFavouriteSkin wish{.item = name};
+    ZelcorFavouriteSkin request{.item = name};
     using enum ProfileCommands;
-    const auto answered = [this, isFavourite, name](const AccountAnswer& answer) {
+    const auto onAnswer = [this, isFavourite, name](const AccountAnswer& answer) {
         if (answer.success) return;
         if (isFavourite) std::erase(m_favourites, name);
         else m_favourites.push_back(name);
         m_user.context.showError(ErrorCodes(answer.error_code), wordsOf(answer));
         m_user.context.notices.changed(Topic::Account);
     };
-    m_user.context.accounts.profileCall(isFavourite ? SetSkinFavourite : RemoveSkinFavourite, m_lifetime, answered, {},
-                                        toJson(wish));
+    m_user.context.accounts.profileCall(isFavourite ? SetSkinFavourite : RemoveSkinFavourite, m_lifetime, onAnswer, {},
+                                        toJson(request));
     m_user.context.notices.changed(Topic::Account);
 }
 

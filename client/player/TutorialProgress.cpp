@@ -42,18 +42,19 @@ bool TutorialProgress::startTutorial(TutorialSections section, const Lifetime& o
 
 void TutorialProgress::advanceTutorial(const Lifetime& owner, std::function<void()> then)
 {
-    constexpr TutorialStates kWaiting[] = {Fight_Battle_Prize,
-                                           Fight_Battle_Hut_Prize,
-                                           Fight_ShowCompleteMessage,
-                                           Build_Collect_Water,
-                                           Build_Upgrade_House_To_Level_5_Prize,
-                                           Build_Well_2_Prize,
-                                           Build_Learn_Forum_Workers,
-                                           Build_Fish_Farm_1_Prize,
-                                           Build_ShowCompleteMessage,
-                                           Explorer_ShowCompleteMessage,
-                                           Administrate_ShowCompleteMessage};
-    if (std::ranges::find(kWaiting, CurrentTutorialState) != std::end(kWaiting))
+    // States that end when the player confirms what they show
+    constexpr TutorialStates kConfirmedStates[] = {Fight_Battle_Prize,
+                                                   Fight_Battle_Hut_Prize,
+                                                   Fight_ShowCompleteMessage,
+                                                   Build_Collect_Water,
+                                                   Build_Upgrade_House_To_Level_5_Prize,
+                                                   Build_Well_2_Prize,
+                                                   Build_Learn_Forum_Workers,
+                                                   Build_Fish_Farm_1_Prize,
+                                                   Build_ShowCompleteMessage,
+                                                   Explorer_ShowCompleteMessage,
+                                                   Administrate_ShowCompleteMessage};
+    if (std::ranges::find(kConfirmedStates, CurrentTutorialState) != std::end(kConfirmedStates))
         send(TutorialActions::AdvanceStage, owner, std::move(then));
 }
 
@@ -77,19 +78,19 @@ void TutorialProgress::send(TutorialActions action, const Lifetime& owner, std::
 
 void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& reply)
 {
-    const auto begin = [this](TutorialSections section) { tutorialSectionsActivated |= toInt(section); };
+    const auto markStarted = [this](TutorialSections section) { tutorialSectionsActivated |= toInt(section); };
     switch (reply.action) {
     case TutorialActions::Start_Fight:
-        begin(TutorialSections::Fight);
+        markStarted(TutorialSections::Fight);
         m_user.takePossessions(reply);
         break;
-    case TutorialActions::Start_Build: begin(TutorialSections::Build); break;
-    case TutorialActions::Start_Explorer: begin(TutorialSections::Explorer); break;
-    case TutorialActions::Start_Administrate: begin(TutorialSections::Administrate); break;
+    case TutorialActions::Start_Build: markStarted(TutorialSections::Build); break;
+    case TutorialActions::Start_Explorer: markStarted(TutorialSections::Explorer); break;
+    case TutorialActions::Start_Administrate: markStarted(TutorialSections::Administrate); break;
     case TutorialActions::AdvanceStage: givePrize(reply); break;
     case TutorialActions::QuitTutorial:
-        begin(TutorialSections::Fight);
-        begin(TutorialSections::Build);
+        markStarted(TutorialSections::Fight);
+        markStarted(TutorialSections::Build);
         break;
     default: break;
     }

@@ -14,14 +14,14 @@ using enum AllianceHouseActions;
 
 namespace {
 
-constexpr int64_t kBetweenRefreshes = 10'000;
+constexpr int64_t kBetweenRefreshes = 10'000;  // milliseconds
 
 int32_t idOf(const Alliance* alliance) { return alliance ? alliance->AllianceID : -1; }
 
-void leaveAll(Alliances& known, int64_t userID)
+void leaveAll(Alliances& alliances, int64_t userID)
 {
-    known.withdraw(userID);
-    for (Alliance& alliance : known.alliances)
+    alliances.withdraw(userID);
+    for (Alliance& alliance : alliances.alliances)
         if (const AllianceMember* leaver = getMemberData(alliance, userID)) {
             alliance.Points_TotalRank -= std::max(0, leaver->rank);
             --alliance.NumMembers;
@@ -38,11 +38,11 @@ Alliance withMember(Alliance received, int64_t userID)
 }
 
 /// Stores an alliance that an answer describes in full.
-void put(Alliances& known, Alliance received)
+void store(Alliances& known, Alliance received)
 {
     received.censoredName = CensorString(received.name);
     for (const HouseApplication& application : received.houseApplications.value_or(std::vector<HouseApplication>()))
-        if (Alliance* asks = known.find(application.AllianceID)) asks->houseAppliedToID = received.HouseID;
+        if (Alliance* applicant = known.find(application.AllianceID)) applicant->houseAppliedToID = received.HouseID;
     if (Alliance* before = known.find(received.AllianceID)) *before = std::move(received);
     else known.alliances.push_back(std::move(received));
 }
@@ -100,7 +100,7 @@ template <class Deed> bool PlayerAlliance::act(const typename Deed::Params& requ
             if constexpr (requires { reply.targetAlliance; })
                 if (reply.targetAlliance && reply.targetAlliance->AllianceID != idOf(UserAlliance()))
                     m_client.things.write(
-                        [received = *reply.targetAlliance](Things& known) { put(known.alliances, received); });
+                        [received = *reply.targetAlliance](Things& things) { store(things.alliances, received); });
             if (reply.Success && then && !watch.isOver()) then();
         });
 }
@@ -163,13 +163,13 @@ bool PlayerAlliance::canStandDownAsDux() const
 
 void PlayerAlliance::setUserAlliance(const std::optional<Alliance>& alliance, int32_t appliedTo)
 {
-    m_client.things.write([=, userID = m_client.user.userID](Things& known) {
-        leaveAll(known.alliances, userID);
-        if (alliance) return put(known.alliances, withMember(*alliance, userID));
-        Alliance* asked = known.alliances.find(appliedTo);
-        if (!asked) return;
-        if (!asked->userApplications) asked->userApplications.emplace();
-        asked->userApplications->emplace_back().UserID = userID;
+    m_client.things.write([=, userID = m_client.user.userID](Things& things) {
+        leaveAll(things.alliances, userID);
+        if (alliance) return store(things.alliances, withMember(*alliance, userID));
+        Alliance* wanted = things.alliances.find(appliedTo);
+        if (!wanted) return;
+        if (!wanted->userApplications) wanted->userApplications.emplace();
+        wanted->userApplications->emplace_back().UserID = userID;
     });
     m_outline = outline();
     m_client.user.allianceID = idOf(UserAlliance());
@@ -195,17 +195,17 @@ void PlayerAlliance::empireHasChanged()
 
 void PlayerAlliance::refreshUserAlliance()
 {
-    const auto concerned = [this] { return UserAlliance() ? idOf(UserAlliance()) : allianceIDAppliedTo(); };
-    const int32_t asked = concerned();
-    if (asked < 0 || !m_pause.isOver(m_client.clock, kBetweenRefreshes)) return;
-    GetAllianceMemberDataParams request{.allianceID = asked};
-    m_client.ask(request, m_lifetime, [this, asked, concerned](const GetAllianceMemberData_ReturnData& reply) {
-        if (!reply.Success || concerned() != asked) return;  // the player has changed the alliance meanwhile
+    const auto currentID = [this] { return UserAlliance() ? idOf(UserAlliance()) : allianceIDAppliedTo(); };
+    const int32_t requestedID = currentID();
+    if (requestedID < 0 || !m_pause.isOver(m_client.clock, kBetweenRefreshes)) return;
+    GetAllianceMemberDataParams request{.allianceID = requestedID};
+    m_client.ask(request, m_lifetime, [this, requestedID, currentID](const GetAllianceMemberData_ReturnData& reply) {
+        if (!reply.Success || currentID() != requestedID) return;  // the player has changed the alliance meanwhile
         const auto& received = reply.alliance;
         const bool isMember = received && getMemberData(*received, m_client.user.userID);
         // The application may have been refused meanwhile.
-        const bool waits = received && IsUserIdInApplicants(*received, m_client.user.userID);
-        setUserAlliance(isMember ? received : std::nullopt, waits ? asked : -1);
+        const bool isApplicant = received && IsUserIdInApplicants(*received, m_client.user.userID);
+        setUserAlliance(isMember ? received : std::nullopt, isApplicant ? requestedID : -1);
     });
 }
 

@@ -15,8 +15,8 @@
 namespace {
 
 constexpr int kSecondsToSpreadPlayers = 120;
-constexpr auto kGrace = 12s;
-constexpr int64_t kBetweenQuestions = 10'000;
+constexpr auto kGrace = 12s;                   // for the server to process an hour or a change of gods
+constexpr int64_t kBetweenQuestions = 10'000;  // milliseconds
 
 /// Returns a number of seconds that differs between players, but stays the same for a day.
 int spreadOf(DateTime nextChange, int64_t userID)
@@ -25,7 +25,12 @@ int spreadOf(DateTime nextChange, int64_t userID)
     return int(int32_t(day) ^ int32_t(userID)) % kSecondsToSpreadPlayers;
 }
 
-int64_t delayAfter(int failures) { return failures < 5 ? 30'000 : failures < 10 ? 90'000 : 300'000; }
+/// Milliseconds until the next question
+int64_t delayAfter(int failures)
+{
+    if (failures < 5) return 30'000;
+    return failures < 10 ? 90'000 : 300'000;
+}
 
 /// Updates seats and antechamber after an answer.
 void applyReply(Senate& senate, const SenateAction_ReturnData& reply)
@@ -36,9 +41,9 @@ void applyReply(Senate& senate, const SenateAction_ReturnData& reply)
         senate.antechamber = *reply.antechamber;
         senate.numUsersInAntechamber = reply.numInAntechamber;
     }
-    const int known = senate.seatOf(ownData.userID);
-    if (ownData.nodeID > 0 && ownData.nodeID != known) senate.takeSeat(ownData.userID, ownData.nodeID);
-    else if (ownData.inAntechamber && known != Senate::kInAntechamber)
+    const int knownSeat = senate.seatOf(ownData.userID);
+    if (ownData.nodeID > 0 && ownData.nodeID != knownSeat) senate.takeSeat(ownData.userID, ownData.nodeID);
+    else if (ownData.inAntechamber && knownSeat != Senate::kInAntechamber)
         senate.enterAntechamber(ownData.userID, ownData.now);
     else if (ownData.nodeID <= 0 && !ownData.inAntechamber) senate.leave(ownData.userID);
 
@@ -74,13 +79,13 @@ bool PlayerSenate::DoSenateAction(const SenateActionParams& request, const Lifet
     return m_client.act<SenateAction>(
         request, m_lifetime,
         [this, watch = owner.watch(), then = std::move(then)](const SenateAction_ReturnData& reply) {
-            take(reply);
+            takeOver(reply);
             if (reply.Success && then && !watch.isOver()) then();
         });
 }
 
 /// Refusals contain the current state, too.
-void PlayerSenate::take(const SenateAction_ReturnData& reply)
+void PlayerSenate::takeOver(const SenateAction_ReturnData& reply)
 {
     if (!reply.senateData) return;
     setSenateData(*reply.senateData);
@@ -128,10 +133,10 @@ void PlayerSenate::empireHasChanged()
         });
     // Other players may have displaced this one or reduced the seat's power.
     const SenateEmpireData* seat = senate().find(ownData.nodeID);
-    const bool isSeatOthers = ownData.nodeID > 0 && (!seat || seat->userID != userID);
-    const bool hasOtherPower = seat && !isSeatOthers && seat->power != GetActiveGodPower();
+    const bool isSeatLost = ownData.nodeID > 0 && (!seat || seat->userID != userID);
+    const bool hasOtherPower = seat && !isSeatLost && seat->power != GetActiveGodPower();
     const bool isMoved = senate().isSeated(userID) != (ownData.nodeID > 0);
-    if (senate().activeGod != senateData->activeGod || isSeatOthers || hasOtherPower || isMoved) rateLimitedGetInfo();
+    if (senate().activeGod != senateData->activeGod || isSeatLost || hasOtherPower || isMoved) rateLimitedGetInfo();
     m_client.notices.changed(Topic::Senate);
 }
 
@@ -143,7 +148,7 @@ bool PlayerSenate::rateLimitedGetInfo()
     SenateActionParams question{.senateAction = SenateActions::GetInfo};
     m_client.ask(question, m_lifetime, [this](const SenateAction_ReturnData& reply) {
         // Otherwise the deed's answer will be more recent.
-        if (!m_client.deeds.lock(Topic::Senate).IsInCooldown()) take(reply);
+        if (!m_client.deeds.lock(Topic::Senate).IsInCooldown()) takeOver(reply);
     });
     return true;
 }
@@ -152,9 +157,9 @@ bool PlayerSenate::rateLimitedGetInfo()
 void PlayerSenate::update()
 {
     if (!senateData || m_client.deeds.lock(Topic::Senate).IsInCooldown()) return;
-    const DateTime late = m_client.serverClock.getCurrentSystemTime() - kGrace;
+    const DateTime latestChange = m_client.serverClock.getCurrentSystemTime() - kGrace;
     const DateTime nextBill = senateData->userData->nextProcessTime;
-    if (senateData->nextChange >= late && (nextBill == DateTime::minimum() || nextBill >= late)) return;
+    if (senateData->nextChange >= latestChange && (nextBill == DateTime::minimum() || nextBill >= latestChange)) return;
     const int64_t now = m_client.clock.milliseconds();
     if ((m_failureCount > 0 && now < m_nextRefresh) || !rateLimitedGetInfo()) return;
     m_nextRefresh = now + delayAfter(m_failureCount);
@@ -175,13 +180,14 @@ int64_t PlayerSenate::getSecondsUntilDailyProcessing() const
 {
     if (!senateData) return 0;
     const SenateUserData& ownData = *senateData->userData;
-    const DateTime then = ownData.nextProcessTime + int64_t{std::max(0, 23 - ownData.hourCount)} * 1h;
-    return (then - m_client.serverClock.getCurrentSystemTime()) / 1s;
+    constexpr int kLastHour = 23;  // in which the server grants power
+    const DateTime processing = ownData.nextProcessTime + int64_t{std::max(0, kLastHour - ownData.hourCount)} * 1h;
+    return (processing - m_client.serverClock.getCurrentSystemTime()) / 1s;
 }
 
 void PlayerSenate::enter(const LoginUserAccountToken_ReturnData& reply)
 {
-    take(SenateAction_ReturnData{.senateData = reply.senateData});
+    takeOver(SenateAction_ReturnData{.senateData = reply.senateData});
 }
 
 void PlayerSenate::forget()

@@ -42,7 +42,7 @@ public:
     void forget() override;
 
 private:
-    void take(const SenateAction_ReturnData& reply);
+    void takeOver(const SenateAction_ReturnData& reply);
     void setSenateData(const SenateClientData& data);
     void empireHasChanged();
     bool rateLimitedGetInfo();
@@ -55,5 +55,5 @@ private:
     Lifetime m_lifetime;
 };
 
-/// Returns the part of the senate that a seat is in. Also takes Senate::kWaits and Senate::kNotInSenate.
+/// Returns the part of the senate that a seat is in. Also takes Senate::kInAntechamber and Senate::kNotInSenate.
 ClientSenateLocation getSenateLocation(int place);

@@ -23,7 +23,7 @@ void TributeHall::addToStock(int64_t cityID, Commodities commodity, int amount)
     std::optional<Store> store = m_client.deeds.storeIn(cityID);
     if (!store) return;
     store->put(commodity, amount);
-    m_client.user.stocks.take(*store);
+    m_client.user.stocks.takeOver(*store);
 }
 
 bool TributeHall::collect(const TributeHall_CollectCommodityParams& request, const Lifetime& owner,

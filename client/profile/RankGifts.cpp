@@ -22,12 +22,12 @@ RankGifts giftsOfRank(int rank, int epoch)
 
 RankGifts giftsBetween(const Player& before, const Player& after, int coins)
 {
-    const auto risen = [](double from, double to) { return int(std::lround(to - from)); };
-    RankGifts gifts{{fakeCommandPoints, risen(before.commandPoints(), after.commandPoints())},
+    const auto increase = [](double from, double to) { return int(std::lround(to - from)); };
+    RankGifts gifts{{fakeCommandPoints, increase(before.commandPoints(), after.commandPoints())},
                     {fakeCoin, coins},
-                    {fakeRelocationPoints, risen(before.relocationPoints, after.relocationPoints)},
+                    {fakeRelocationPoints, increase(before.relocationPoints, after.relocationPoints)},
                     {fakeReserchPoints, after.researchPoints - before.researchPoints},
-                    {fakeTacticalPoints, risen(before.tacticalPoints(), after.tacticalPoints())}};
+                    {fakeTacticalPoints, increase(before.tacticalPoints(), after.tacticalPoints())}};
     std::erase_if(gifts, [](const auto& gift) { return gift.second <= 0; });
     return gifts;
 }
@@ -37,10 +37,10 @@ RankGifts giftsThatFit(RankGifts gifts, Player player)
     const Player before = player;
     RankUp_ReturnData reply;
     RankUp::grant(player, reply);
-    const RankGifts given = giftsBetween(before, player, reply.coinsAdded);
+    const RankGifts received = giftsBetween(before, player, reply.coinsAdded);
     for (auto& [kind, amount] : gifts) {
-        const auto present = std::ranges::find(given, kind, &RankGifts::value_type::first);
-        amount = present != given.end() ? present->second : 0;
+        const auto gift = std::ranges::find(received, kind, &RankGifts::value_type::first);
+        amount = gift != received.end() ? gift->second : 0;
     }
     return gifts;
 }
@@ -59,11 +59,11 @@ std::vector<Researches> researchesOpenedBy(int rank, ResearchList known)
 
 std::vector<UpcomingResearch> upcomingResearches(int rank, ResearchList known)
 {
-    constexpr size_t kMost = 12;
-    std::vector<UpcomingResearch> coming;
+    constexpr size_t kMostShown = 12;
+    std::vector<UpcomingResearch> upcoming;
     const int last = GetHighestRankNeededFromAllResearches();
-    for (int next = std::max(rank, 1) + 1; next <= last && coming.size() < kMost; ++next)
+    for (int next = std::max(rank, 1) + 1; next <= last && upcoming.size() < kMostShown; ++next)
         for (const Researches research : researchesOpenedBy(next, known))
-            if (coming.size() < kMost) coming.push_back({research, next});
-    return coming;
+            if (upcoming.size() < kMostShown) upcoming.push_back({research, next});
+    return upcoming;
 }

@@ -13,12 +13,14 @@ using enum Researches;
 
 namespace {
 
-constexpr const char *kTime = "timer", *kHealth = "IcnHealth", *kDamage = "IcnDamage",
-                     *kImperialPoints = "IcnImperialPointsSmall";
+constexpr const char* kTime = "timer";
+constexpr const char* kHealth = "IcnHealth";
+constexpr const char* kDamage = "IcnDamage";
+constexpr const char* kImperialPoints = "IcnImperialPointsSmall";
 
 std::string shortest(double value) { return FormatDecimal(value, "%g"); }
 std::string tenths(double value) { return FormatDecimal(value, "%.1f"); }
-std::string whole(double value) { return FormatDecimal(value, "%.0f"); }
+std::string formatWhole(double value) { return FormatDecimal(value, "%.0f"); }
 std::string shortened(double value) { return ShortenValString(value, true); }
 
 struct Writer {
@@ -41,20 +43,21 @@ struct Writer {
     }
 };
 
-void addNumbers(Writer& to, Researches research, int level)
+void addNumbers(Writer& writer, Researches research, int level)
 {
     switch (research) {
     case CityAttack_CaptureBuilding:
-        to.add(0, shortest, "", " " + key_CaptureLevel());
-        to.add(1, shortest, "", " " + key_CaptureCap());
+        writer.add(0, shortest, "", " " + key_CaptureLevel());
+        writer.add(1, shortest, "", " " + key_CaptureCap());
         return;
     case Senate_Politics: {  // each level unlocks a god
-        ResearchEffect& god = to.effects.emplace_back();
-        (to.isDone ? god.now : god.next) = GetUnlockSenateGodResearchString(SenateGods(to.isDone ? level - 1 : level));
+        ResearchEffect& god = writer.effects.emplace_back();
+        (writer.isDone ? god.now : god.next) =
+            GetUnlockSenateGodResearchString(SenateGods(writer.isDone ? level - 1 : level));
         return;
     }
-    case Imperial_Points_Cap: return to.add(0, shortened, kImperialPoints);
-    case Fortification_Walls: return to.add(0, shortened, kHealth);
+    case Imperial_Points_Cap: return writer.add(0, shortened, kImperialPoints);
+    case Fortification_Walls: return writer.add(0, shortened, kHealth);
     case Fortification_Firepots:
     case Fortification_Stake_Traps:
     case Fortification_Towers:
@@ -62,61 +65,61 @@ void addNumbers(Writer& to, Researches research, int level)
     case Fortification_Scorpio:
     case Fortification_Onager:
     case Fortification_Ballista:
-        if (to.values.now[0] > 0) to.add(0, shortened, kDamage);
+        if (writer.values.now[0] > 0) writer.add(0, shortened, kDamage);
         return;
-    default: to.add(0, shortened);
+    default: writer.add(0, shortened);
     }
 }
 
-void addPowers(Writer& to, Researches research, int level)
+void addPowers(Writer& writer, Researches research, int level)
 {
     constexpr double kPerSecond = 60;  // the rules count per tick of the battle
     switch (research) {
     case CityAttack_Pillaging:
-        if (!to.isDone) to.effects.emplace_back().next = key_CommodityGroup() + " " + std::to_string(level + 1);
+        if (!writer.isDone) writer.effects.emplace_back().next = key_CommodityGroup() + " " + std::to_string(level + 1);
         return;
     case CityAttack_Raze:
     case CityAttack_Capture:
     case CityAttack_GloryRaid: return;
-    case CityAttack_ImperialPointRaid: return to.add(0, whole, "", "%");
+    case CityAttack_ImperialPointRaid: return writer.add(0, formatWhole, "", "%");
     case TacticalPower_Deploy:
-        to.add(0, tenths, kTime);
-        to.add(1, tenths, kHealth, " " + key_PerSec(), kPerSecond);
+        writer.add(0, tenths, kTime);
+        writer.add(1, tenths, kHealth, " " + key_PerSec(), kPerSecond);
         return;
     case TacticalPower_ArrowVolley:
-    case TacticalPower_CatapultVolley: return to.add(1, tenths, kDamage);
+    case TacticalPower_CatapultVolley: return writer.add(1, tenths, kDamage);
     case TacticalPower_Rally:
-        to.add(0, tenths, kTime);
-        to.add(1, tenths, kDamage, "x");
+        writer.add(0, tenths, kTime);
+        writer.add(1, tenths, kDamage, "x");
         return;
-    case TacticalPower_Heal: return to.add(1, tenths, kHealth, " " + key_PerSec(), kPerSecond);
-    case TacticalPower_Sabotage: return to.add(0, tenths, kTime);
+    case TacticalPower_Heal: return writer.add(1, tenths, kHealth, " " + key_PerSec(), kPerSecond);
+    case TacticalPower_Sabotage: return writer.add(0, tenths, kTime);
     default:
-        for (size_t i = 0; i < to.values.now.size(); ++i) to.add(i, tenths);
+        for (size_t i = 0; i < writer.values.now.size(); ++i) writer.add(i, tenths);
     }
 }
 
 std::vector<ResearchEffect> write(Researches research, int level, bool isDone)
 {
-    Writer to{researchNowNextMax(research, level), isDone};
-    if (to.values.now.empty() || to.values.next.empty()) return {};
-    switch (to.values.mode) {
-    case ResearchModes::normal: addNumbers(to, research, level); break;
+    Writer writer{researchNowNextMax(research, level), isDone};
+    if (writer.values.now.empty() || writer.values.next.empty()) return {};
+    switch (writer.values.mode) {
+    case ResearchModes::normal: addNumbers(writer, research, level); break;
     case ResearchModes::percentage:
-        if (getResearchGroup(research) != ResearchGroups::Troop) to.add(0, shortest, "", "%");
+        if (getResearchGroup(research) != ResearchGroups::Troop) writer.add(0, shortest, "", "%");
         break;
-    case ResearchModes::floatDividedBy10: addPowers(to, research, level); break;
-    case ResearchModes::hours: to.add(0, shortest, "", " " + key_Hrs()); break;
+    case ResearchModes::floatDividedBy10: addPowers(writer, research, level); break;
+    case ResearchModes::hours: writer.add(0, shortest, "", " " + key_Hrs()); break;
     case ResearchModes::unresearched: break;
     }
     // Leaves out values that only repeat the level, which is shown beside them.
-    std::erase_if(to.effects, [&](const ResearchEffect& effect) {
+    std::erase_if(writer.effects, [&](const ResearchEffect& effect) {
         return effect.sprite.empty() && effect.now == std::to_string(level) &&
                (isDone || effect.next == std::to_string(level + 1));
     });
-    for (ResearchEffect& effect : to.effects)  // without a first value there is only "next"
+    for (ResearchEffect& effect : writer.effects)  // without a first value there is only "next"
         if (!isDone && effect.now.find_first_of("123456789") == std::string::npos) effect.now.clear();
-    return std::move(to.effects);
+    return std::move(writer.effects);
 }
 
 }

@@ -54,14 +54,14 @@ bool isLimitedByIsland(Researches research, int level, const ClientUserData& use
 {
     const std::vector<int64_t> homes = user.cities.getUserShardIDs();
     if (homes.empty() || !ShardIdentifier::isFeedInShard(homes.front())) return false;
-    ResearchItem known;
-    known.researchItem = research;
-    known.level = level;
+    ResearchItem item;
+    item.researchItem = research;
+    item.level = level;
     return std::ranges::any_of(getBuildingTypesProducingCommodity(getCommoditiesFromResearch(research)),
                                [&](buildingTypes type) {
                                    return getProductionResearchFromBuildingType(type) == research &&
                                           (isProductionBuilding(type) || isPrimaryResourceBuilding(type)) &&
-                                          getBuildingMaxPerShard(type, {&known, 1}, homes.front()) < level;
+                                          getBuildingMaxPerShard(type, {&item, 1}, homes.front()) < level;
                                });
 }
 
@@ -95,22 +95,23 @@ ResearchOffer describe(const ClientUserData& user, Researches research, int leve
     return offer;
 }
 
-std::vector<Researches> order(int rank, const PlayerResearch& research, ResearchCategoryType category)
+/// Returns the researches of a category that are available up to a rank.
+std::vector<Researches> availableUpTo(int rank, const PlayerResearch& research, ResearchCategoryType category)
 {
-    std::vector<Researches> order =
+    std::vector<Researches> researches =
         getResearchOrderWithCustomSortingForClient(rank, research.ResearchListPlusQueue(), false, false, false);
-    std::erase_if(order, [=](Researches candidate) { return !IsATypeOfResearch(category, candidate); });
-    return order;
+    std::erase_if(researches, [=](Researches candidate) { return !IsATypeOfResearch(category, candidate); });
+    return researches;
 }
 
-std::vector<Researches> completed(const ClientUserData& user, ResearchCategoryType category)
+std::vector<Researches> completedIn(const ClientUserData& user, ResearchCategoryType category)
 {
-    std::vector<Researches> order =
+    std::vector<Researches> researches =
         getResearchOrderWithCustomSortingForClient(user.rank, user.researches, true, true, true);
-    std::erase_if(order, [&](Researches candidate) {
+    std::erase_if(researches, [&](Researches candidate) {
         return !IsATypeOfResearch(category, candidate) || getResearchLevel(user.researches, candidate) < 1;
     });
-    return order;
+    return researches;
 }
 
 }
@@ -118,15 +119,15 @@ std::vector<Researches> completed(const ClientUserData& user, ResearchCategoryTy
 std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const PlayerResearch& research,
                                           ResearchCategoryType category)
 {
-    const std::vector<ResearchItem> later = research.ResearchListPlusQueue();
+    const std::vector<ResearchItem> levelsAfterQueue = research.ResearchListPlusQueue();
     const int number = research.GetNumResearchesCompletedPlusQueue(-1);
     constexpr TimeStyle kTime{.numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
     std::vector<ResearchOffer> offers;
-    for (const Researches offered : order(user.rank + kRanksAhead, research, category)) {
-        const int level = getResearchLevel(later, offered);
+    for (const Researches offered : availableUpTo(user.rank + kRanksAhead, research, category)) {
+        const int level = getResearchLevel(levelsAfterQueue, offered);
         ResearchOffer& offer = offers.emplace_back(describe(user, offered, level, false));
         offer.time = FormatTimeFromSeconds(research.GetResearchDurationInMS(number, level + 1, offered) / 1000, kTime);
-        const int rank = getResearchRankRequired(later, offered);
+        const int rank = getResearchRankRequired(levelsAfterQueue, offered);
         offer.isRankTooLow = rank > user.rank;
         if (offer.isRankTooLow) offer.reason = fill(key_UnlocksAtRank(), {std::to_string(rank)});
         else if (user.researchPoints < 1) offer.reason = key_NoResearchPoints();
@@ -137,7 +138,7 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
 std::vector<ResearchOffer> completedResearches(const ClientUserData& user, ResearchCategoryType category)
 {
     std::vector<ResearchOffer> done;
-    for (const Researches research : completed(user, category))
+    for (const Researches research : completedIn(user, category))
         done.push_back(describe(user, research, getResearchLevel(user.researches, research), true));
     return done;
 }
@@ -145,25 +146,27 @@ std::vector<ResearchOffer> completedResearches(const ClientUserData& user, Resea
 std::optional<int> countOffers(const ClientUserData& user, const PlayerResearch& research,
                                ResearchCategoryType category)
 {
-    const std::vector<Researches> all = order(user.rank + kRanksAhead, research, category);
-    if (all.empty()) return {};
-    const std::vector<ResearchItem> later = research.ResearchListPlusQueue();
-    return int(std::ranges::count_if(
-        all, [&](Researches candidate) { return getResearchRankRequired(later, candidate) <= user.rank; }));
+    const std::vector<Researches> offered = availableUpTo(user.rank + kRanksAhead, research, category);
+    if (offered.empty()) return {};
+    const std::vector<ResearchItem> levelsAfterQueue = research.ResearchListPlusQueue();
+    return int(std::ranges::count_if(offered, [&](Researches candidate) {
+        return getResearchRankRequired(levelsAfterQueue, candidate) <= user.rank;
+    }));
 }
 
 std::optional<int> countCompleted(const ClientUserData& user, ResearchCategoryType category)
 {
-    const size_t count = completed(user, category).size();
+    const size_t count = completedIn(user, category).size();
     return count ? std::optional(int(count)) : std::nullopt;
 }
 
 std::optional<int> rankOfNextStudy(const PlayerResearch& research, ResearchCategoryType category)
 {
-    const std::vector<ResearchItem> later = research.ResearchListPlusQueue();
+    const std::vector<ResearchItem> levelsAfterQueue = research.ResearchListPlusQueue();
     std::optional<int> lowest;
-    for (const Researches candidate : order(GetHighestRankNeededFromAllResearches(), research, category))
-        if (const int rank = getResearchRankRequired(later, candidate); !lowest || rank < *lowest) lowest = rank;
+    for (const Researches candidate : availableUpTo(GetHighestRankNeededFromAllResearches(), research, category))
+        if (const int rank = getResearchRankRequired(levelsAfterQueue, candidate); !lowest || rank < *lowest)
+            lowest = rank;
     return lowest;
 }
 
@@ -177,8 +180,8 @@ bool isAllStudied(const PlayerResearch& research)
 int countFreeStudies(const ClientUserData& user, const PlayerResearch& research)
 {
     if (!research.canResearch()) return 0;
-    int open = 0;
+    int numOpen = 0;
     for (const auto& category : enumNames<ResearchCategoryType>().entries())
-        open += countOffers(user, research, ResearchCategoryType(category.value)).value_or(0);
-    return std::min(open, int(user.researchPoints));
+        numOpen += countOffers(user, research, ResearchCategoryType(category.value)).value_or(0);
+    return std::min(numOpen, int(user.researchPoints));
 }

@@ -13,7 +13,7 @@
 
 namespace {
 
-void name(PlannedResearch& entry, Researches research, int level)
+void describe(PlannedResearch& entry, Researches research, int level)
 {
     entry.research = toInt(research);
     entry.name = getResearchName(research);
@@ -30,7 +30,7 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
     DateTime next = now;
     if (user.currentResearch != Researches::NONE) {
         const int level = research.getResearchLevel(user.currentResearch) + 1;
-        name(plan.running, user.currentResearch, level);
+        describe(plan.running, user.currentResearch, level);
         plan.running.id = -1;
         plan.running.seconds =
             double(research.GetResearchDurationInMS(user.numCompletedResearches, level, user.currentResearch)) / 1000;
@@ -38,18 +38,18 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
         next = std::max(now, plan.running.end);
     }
 
-    const size_t open = isAllStudied(research) ? 0 : size_t(getQueuePlaces(user, now));
-    const size_t places = std::max(user.researchQueue.size(), open);
-    for (size_t i = 0; i < places; ++i) {
+    const size_t numAllowed = isAllStudied(research) ? 0 : size_t(getQueuePlaces(user, now));
+    const size_t numPlaces = std::max(user.researchQueue.size(), numAllowed);
+    for (size_t i = 0; i < numPlaces; ++i) {
         PlannedResearch& entry = plan.queue.emplace_back(
-            PlannedResearch{.id = -2 - int64_t(i),
+            PlannedResearch{.id = -2 - int64_t(i),                  // -1 is the current research
                             .numeral = ToRomanNumeral(int(i) + 2),  // the current research has number I
                             .name = Loc::Tooltips::key_ResearchPanelSelectAResearchTitle(),
                             .isNextFree = i == user.researchQueue.size()});
         if (i >= user.researchQueue.size()) continue;
         const auto& [queued, queueID] = user.researchQueue[i];
         entry.id = queueID;
-        name(entry, queued, research.GetResearchLevelOfQueuedItem(queued, int(i)));
+        describe(entry, queued, research.GetResearchLevelOfQueuedItem(queued, int(i)));
         const int64_t duration =
             research.GetResearchDurationInMS(research.GetNumResearchesCompletedPlusQueue(int(i)), entry.level, queued);
         entry.seconds = double(duration) / 1000;

@@ -13,9 +13,9 @@ SceneUpdater::SceneUpdater(Client& client) : m_client(client)
     client.notices.listen(Topic::CityShown, m_lifetime, [this] { onCityLoaded(); });
 }
 
-void SceneUpdater::provide(SceneKind kind, std::function<std::unique_ptr<RScene>()> make)
+void SceneUpdater::provide(SceneKind kind, std::function<std::unique_ptr<RScene>()> create)
 {
-    m_makers[toInt(kind)] = std::move(make);
+    m_makers[toInt(kind)] = std::move(create);
 }
 
 void SceneUpdater::UpdateFunction()
@@ -27,8 +27,8 @@ void SceneUpdater::UpdateFunction()
 void SceneUpdater::switchBehindCover(Action open)
 {
     m_covering = ++m_switches;
-    showLoadingScreen(true, [this, open = std::move(open), asked = m_switches] {
-        if (asked != m_switches) return;
+    showLoadingScreen(true, [this, open = std::move(open), thisSwitch = m_switches] {
+        if (thisSwitch != m_switches) return;
         m_covering = 0;
         open();
     });
@@ -58,15 +58,15 @@ void SceneUpdater::OpenShardScene(bool fromLogin) { OpenShardScene(m_client.game
 void SceneUpdater::OpenShardScene(int64_t newShardID, bool fromLogin)
 {
     if (!canOpen(SceneKind::Shard) || m_client.battles.isBeingFought()) return;
-    const bool isAnother = newShardID != m_client.game.PlayingShardID || m_forceNextShardToChange;
-    const auto open = [this, newShardID, isAnother] {
-        if (isAnother) changeShard(newShardID);
+    const bool mustLoad = newShardID != m_client.game.PlayingShardID || m_forceNextShardToChange;
+    const auto open = [this, newShardID, mustLoad] {
+        if (mustLoad) changeShard(newShardID);
         switchTo(SceneKind::Shard);
         onCityLoaded();
     };
     // Otherwise the previous city may still be on the screen.
-    const bool isThere = !isAnother && m_client.shards.playingShard();
-    if (isThere || fromLogin) open();
+    const bool isLoaded = !mustLoad && m_client.shards.playingShard();
+    if (isLoaded || fromLogin) open();
     else switchBehindCover(open);
 }
 

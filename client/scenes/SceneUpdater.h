@@ -27,7 +27,7 @@ public:
     explicit SceneUpdater(Client& client);
 
     /// Sets how a scene is created. Scenes without such a function can't be opened; the current one stays then.
-    void provide(SceneKind kind, std::function<std::unique_ptr<RScene>()> make);
+    void provide(SceneKind kind, std::function<std::unique_ptr<RScene>()> create);
     bool canOpen(SceneKind kind) const { return bool(m_makers[toInt(kind)]); }
 
     SceneKind CurrentScene() const { return m_kind; }
@@ -74,7 +74,8 @@ private:
     void onCityLoaded();
 
     Client& m_client;
-    std::array<std::function<std::unique_ptr<RScene>()>, 8> m_makers;
+    static constexpr size_t kNumKinds = toInt(SceneKind::TributeHall) + 1;
+    std::array<std::function<std::unique_ptr<RScene>()>, kNumKinds> m_makers;
     std::unique_ptr<RScene> m_scene;
     std::unique_ptr<RScene> m_unloaded;  // freed a frame later, since a scene may end itself
     SceneKind m_kind = SceneKind::None;

@@ -11,7 +11,7 @@ using enum ProfileCommands;
 void redeemCode(Client& client, const std::string& code, const Lifetime& owner,
                 std::function<void(const CodeRedemptionRewards*, const std::string&)> then)
 {
-    ZelcorRedeemCodeData wish{.code = code};
+    ZelcorRedeemCodeData request{.code = code};
     client.accounts.profileCall(
         RedeemCode, owner,
         [then = std::move(then)](const AccountAnswer& answer) {
@@ -19,7 +19,7 @@ void redeemCode(Client& client, const std::string& code, const Lifetime& owner,
             if (answer.success && reply->rewards) return then(&*reply->rewards, {});
             then(nullptr, reply ? reply->message_code : "code_redeem_error");
         },
-        {}, toJson(wish));
+        {}, toJson(request));
 }
 
 void findPaymentPage(Client& client, const Lifetime& owner, std::function<void(const std::string&)> then)

@@ -10,9 +10,11 @@ using enum Commodities;
 constexpr Commodities kResources[] = {Wood, Stone, Clay,  Iron, Lead,  Silver, Marble,        Gold,
                                       Wool, Wheat, Linen, Dye,  Amber, Silk,   Exotic_plants, Exotic_Animals};
 
+/// Cards whose numbers follow each other.
 struct Range {
     CardCategories category;
-    int first, last;
+    int first;
+    int last;
 };
 constexpr Range kRanges[] = {
     {CardCategories::Coin, 1200, 1214},      {CardCategories::Coin, 1220, 1224},

@@ -19,7 +19,7 @@ using enum ProfileCommands;
 
 namespace {
 
-constexpr int64_t kBetweenQuestions = 10'000;  // while the server is out of reach
+constexpr int64_t kBetweenQuestions = 10'000;  // milliseconds, while the server is out of reach
 
 }
 
@@ -94,8 +94,8 @@ void CardCollection::takeOver(const AccountAnswer& answer)
     }
 }
 
-void CardCollection::order(ProfileCommands command, std::string argument, std::string body, std::function<void()> undo,
-                           Then then)
+void CardCollection::sendOrder(ProfileCommands command, std::string argument, std::string body,
+                               std::function<void()> undo, Then then)
 {
     ++m_orders;
     changed();
@@ -112,15 +112,15 @@ void CardCollection::order(ProfileCommands command, std::string argument, std::s
                                          isRefusedPurchase ? Loc::Error::key_PurchaseFailed() : wordsOf(answer));
             }
             then(answer);
-            ordered();
+            refreshBalances();
         },
         argument, std::move(body));
 }
 
-void CardCollection::ordered()
+void CardCollection::refreshBalances()
 {
     changed();
-    // Answers can arrive in another order than the account server gave them, so the balances are asked for again.
+    // Answers can arrive in another order than the account server gave them, so the balances are requested again.
     if (m_orders > 0 || m_isUnsure) return;
     ask(GetVavurod);
     ask(GetCardPoints);
@@ -186,7 +186,7 @@ void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& 
 {
     m_user.cardPoints += points;
     add(cards, count);
-    order(
+    sendOrder(
         command, {}, toJson(ZelcorBuySellCards{.cards = cards}),
         [=, this] {
             m_user.cardPoints -= points;
@@ -210,8 +210,8 @@ void CardCollection::SellCards(const std::vector<int32_t>& cards)
 
 int32_t CardCollection::getNumCardPacks(int32_t packID) const
 {
-    const auto found = std::ranges::find(m_packs, packID, &std::pair<int32_t, int32_t>::first);
-    return found != m_packs.end() ? found->second : 0;
+    const auto pack = std::ranges::find(m_packs, packID, &std::pair<int32_t, int32_t>::first);
+    return pack != m_packs.end() ? pack->second : 0;
 }
 
 int32_t CardCollection::numUnopenedPacks() const
@@ -223,29 +223,30 @@ int32_t CardCollection::numUnopenedPacks() const
 
 void CardCollection::addPacks(int32_t packID, int32_t count)
 {
-    const auto found = std::ranges::find(m_packs, packID, &std::pair<int32_t, int32_t>::first);
-    if (found != m_packs.end()) found->second = std::max(0, found->second + count);
+    const auto pack = std::ranges::find(m_packs, packID, &std::pair<int32_t, int32_t>::first);
+    if (pack != m_packs.end()) pack->second = std::max(0, pack->second + count);
     else if (count > 0) m_packs.emplace_back(packID, count);
 }
 
 void CardCollection::takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> entries)
 {
     m_catalogue.clear();
-    int32_t last = 0;
+    int32_t lastID = 0;
     for (auto& entry : entries) {
-        if (entry.id <= last || entry.price < 1) continue;  // entries out of order or without a price aren't for sale
-        last = entry.id;
+        if (entry.id <= lastID || entry.price < 1) continue;  // entries out of order or without a price aren't for sale
+        lastID = entry.id;
         m_catalogue.push_back(std::move(entry));
     }
     // Known kinds come first, one pack of each, then all others in the server's order.
     using enum CardPacksEnum;
     static constexpr CardPacksEnum kShelf[] = {Random, SuperRandom, UltimateRandom, Military, Premium, SuperPremium};
-    const auto placeOf = [](const ZelcorCardPackCatalogueEntry& entry) {
+    const auto shelfPosition = [](const ZelcorCardPackCatalogueEntry& entry) {
         return std::ranges::find(kShelf, GetCardPackEnumFromProfileSystemNameIdent(entry.name)) - std::begin(kShelf);
     };
-    std::ranges::stable_sort(m_catalogue, {}, placeOf);
+    std::ranges::stable_sort(m_catalogue, {}, shelfPosition);
     for (size_t i = 1; i < m_catalogue.size();)
-        if (placeOf(m_catalogue[i]) < int(std::size(kShelf)) && placeOf(m_catalogue[i]) == placeOf(m_catalogue[i - 1]))
+        if (shelfPosition(m_catalogue[i]) < int(std::size(kShelf)) &&
+            shelfPosition(m_catalogue[i]) == shelfPosition(m_catalogue[i - 1]))
             m_catalogue.erase(m_catalogue.begin() + std::ptrdiff_t(i - 1));  // the later entry replaces the earlier one
         else ++i;
 }
@@ -264,9 +265,9 @@ void CardCollection::BuyCardPack(int32_t packID, int32_t count, const Lifetime& 
     const int32_t cost = std::ranges::find(m_catalogue, packID, &ZelcorCardPackCatalogueEntry::id)->price * count;
     m_user.useVavurod(cost);
     addPacks(packID, count);
-    ZelcorPackData wish{.card_pack_id = packID, .quantity = count};
-    order(
-        ProfileCommands::BuyCardPack, {}, toJson(wish),
+    ZelcorPackData request{.card_pack_id = packID, .quantity = count};
+    sendOrder(
+        ProfileCommands::BuyCardPack, {}, toJson(request),
         [=, this] {
             m_user.setVavurod(m_user.vavurod + cost);
             addPacks(packID, -count);
@@ -280,9 +281,9 @@ bool CardCollection::OpenCardPack(int32_t packID, int32_t count)
 {
     if (count < 1 || getNumCardPacks(packID) < count) return false;
     addPacks(packID, -count);
-    ZelcorPackData wish{.card_pack_id = packID, .quantity = count};
-    order(
-        ProfileCommands::OpenCardPack, {}, toJson(wish), [=, this] { addPacks(packID, count); },
+    ZelcorPackData request{.card_pack_id = packID, .quantity = count};
+    sendOrder(
+        ProfileCommands::OpenCardPack, {}, toJson(request), [=, this] { addPacks(packID, count); },
         [this, packID](const AccountAnswer& answer) {
             if (!answer.success || answer.cards.empty()) return;
             add(answer.cards, 1);
@@ -306,13 +307,14 @@ void CardCollection::takeDailyCards(const AccountAnswer& answer)
 {
     if (!answer.freeCardsInfo || !answer.freeCardsInfo->slots) return;
     m_accountClock = answer.freeCardsInfo->now * 1000 - m_user.context.clock.milliseconds();
+    // Long ago, so that the card can be taken now; the earliest time stands for a locked slot.
     constexpr DateTime kNeverTaken = DateTime::fromUnixSeconds(0) + 10 * 365 * 24h;
     const ZelcorFreeCards& slots = *answer.freeCardsInfo->slots;
-    int slot = 0;
-    for (const auto* info : {&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5}) {
-        DateTime& taken = m_dailyCards[size_t(slot++)];
-        if (!*info || !(*info)->unlocked) taken = {};
-        else taken = (*info)->last_claimed ? DateTime::fromUnixSeconds(*(*info)->last_claimed) : kNeverTaken;
+    auto taken = m_dailyCards.begin();
+    for (const auto& info : {slots.card1, slots.card2, slots.card3, slots.card4, slots.card5}) {
+        if (!info || !info->unlocked) *taken = {};
+        else *taken = info->last_claimed ? DateTime::fromUnixSeconds(*info->last_claimed) : kNeverTaken;
+        ++taken;
     }
 }
 
@@ -327,24 +329,25 @@ void CardCollection::OpenDailyCard(int slot, const Lifetime& owner,
                                    std::function<void(const std::vector<int32_t>& cards)> then)
 {
     if (slot < 0 || slot >= kNumDailySlots || dailyCardsLeft()[size_t(slot)] != 0) return;
-    order(ClaimFreeCard, std::to_string(slot + 1), {}, {},
-          [this, slot, watch = owner.watch(), then](const AccountAnswer& answer) {
-              if (answer.success) {
-                  add(answer.cards, 1);
-                  m_dailyCards[size_t(slot)] = accountNow();
-              }
-              if (then && !watch.isOver()) then(answer.cards);
-          });
+    sendOrder(ClaimFreeCard, std::to_string(slot + 1), {}, {},
+              [this, slot, watch = owner.watch(), then](const AccountAnswer& answer) {
+                  if (answer.success) {
+                      add(answer.cards, 1);
+                      m_dailyCards[size_t(slot)] = accountNow();
+                  }
+                  if (then && !watch.isOver()) then(answer.cards);
+              });
 }
 
 void CardCollection::UnlockNextDailyCardSlot(const Lifetime& owner, std::function<void(bool isOpen)> then)
 {
-    const std::vector<int> left = dailyCardsLeft();
-    const auto slot = std::ranges::find(left, -1) - left.begin();
+    constexpr int kLocked = -1;
+    const std::vector<int> secondsLeft = dailyCardsLeft();
+    const auto slot = std::ranges::find(secondsLeft, kLocked) - secondsLeft.begin();
     if (slot >= kNumDailySlots || m_user.vavurod < GetVevovoCostForFreeCardSlot(int(slot))) return;
-    order(UnlockFreeCardSlot, std::to_string(slot + 1), {}, {},
-          [this, watch = owner.watch(), then](const AccountAnswer& answer) {
-              if (answer.success) takeOver(answer);
-              if (then && !watch.isOver()) then(answer.success);
-          });
+    sendOrder(UnlockFreeCardSlot, std::to_string(slot + 1), {}, {},
+              [this, watch = owner.watch(), then](const AccountAnswer& answer) {
+                  if (answer.success) takeOver(answer);
+                  if (then && !watch.isOver()) then(answer.success);
+              });
 }

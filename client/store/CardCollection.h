@@ -68,8 +68,10 @@ public:
 private:
     using Then = std::function<void(const AccountAnswer&)>;
     void ask(ProfileCommands command);
-    void order(ProfileCommands command, std::string argument, std::string body, std::function<void()> undo, Then then);
-    void ordered();
+    /// Sends an order that has taken effect already; `undo` runs if the server refuses it.
+    void sendOrder(ProfileCommands command, std::string argument, std::string body, std::function<void()> undo,
+                   Then then);
+    void refreshBalances();
     void trade(ProfileCommands command, const std::vector<int32_t>& cards, int32_t count, int32_t points);
     void add(const std::vector<int32_t>& cards, int32_t count);
     void addPacks(int32_t packID, int32_t count);

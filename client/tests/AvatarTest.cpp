@@ -22,7 +22,7 @@ TEST(Avatar, isWrittenAsFifteenBytes)
     EXPECT_EQ(decodeAvatar(bytes)->GetCamRotation(), -45);
 
     avatar.bustIndex = 300;
-    EXPECT_EQ(decodeAvatar(encodeAvatar(avatar))->bustIndex, 44);
+    EXPECT_EQ(decodeAvatar(encodeAvatar(avatar))->bustIndex, 300 - 256) << "only the lowest byte is stored";
 }
 
 TEST(Avatar, isNotReadFromAnotherNumberOfBytes)

@@ -1,4 +1,5 @@
 #include "battle/maps/SBattleMapDefinitions.h"
+#include "client/tests/Battlefield.h"
 #include "client/tests/LegionAtCamp.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleReport.h"
@@ -18,23 +19,31 @@ struct BattleTest : testing::Test, LegionAtCamp {
     {
         ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
         anna->update();
-        ASSERT_TRUE(anna->client.scenes.IsInBattleScene()) << told;
+        ASSERT_TRUE(anna->client.scenes.IsInBattleScene()) << lastMessage;
         battles().DoBattle();
         anna->update();
-        ASSERT_EQ(battles().currentBattleMode(), ClientBattleMode::BattleRun) << told;
+        ASSERT_EQ(battles().currentBattleMode(), ClientBattleMode::BattleRun) << lastMessage;
     }
 
     /// Tries a random input; the rules refuse most of them.
     void tryRandomInput(std::mt19937& random)
     {
+        const auto between = [&](eTacticalPowers first, eTacticalPowers last) {
+            return eTacticalPowers(toInt(first) + int(random() % unsigned(toInt(last) - toInt(first) + 1)));
+        };
+        // From a little outside of the battlefield on one side to a little outside on the other.
+        const auto anywhere = [&] { return int(random() % 66'000) - 1'000; };
+        using enum eTacticalPowers;
         TacticalSetup input;
-        input.powerType = eTacticalPowers(random() % 4 ? 11 + random() % 12 : 1 + random() % 10);
+        input.powerType = random() % 4 ? between(place_centurion, place_cohort_11) : between(deployInfantry, heal);
         input.objectID = -1;
-        input.x = int(random() % 66'000) - 1'000;
-        input.y = int(random() % 66'000) - 1'000;
+        input.x = anywhere();
+        input.y = anywhere();
         battles().AddPlacementOrTacticIfValid(input);
         battles().map.SlowMode = random() % 3 == 0;
     }
+    /// The setting that keeps the player's inputs until the server has answered.
+    std::string unansweredBattle() { return "UnansweredBattle0-" + std::to_string(citizen().userID); }
 };
 
 // The server only knows the player's inputs and the number of skipped frames. That must be enough to reach the same
@@ -52,25 +61,27 @@ TEST_P(FrameRateTest, theServerReachesTheSameResult)
         battles().update(random() % 100 == 0 ? .3 : 1. / GetParam());
     }
     ASSERT_GT(live.tacticals().size(), 3u);
-    const auto [again, fault] = battle::setUpBattle(live.record());
-    ASSERT_TRUE(again) << fault;
-    while (!again->gameOver()) again->update();
-    EXPECT_EQ(again->gameTick(), live.gameTick());
-    EXPECT_EQ(again->gameOver() == 1, battles().map.attackerWins());
-    EXPECT_EQ(again->stateHash(), live.stateHash());
-    for (const auto& [repeated, other] : {std::pair(again->getAttackerResults(), live.getAttackerResults()),
-                                          {again->getDefenderResults(), live.getDefenderResults()}}) {
-        ASSERT_EQ(repeated.size(), other.size());
-        for (size_t i = 0; i < repeated.size(); ++i)
-            EXPECT_EQ(repeated[i].ending, other[i].ending) << nameOf(repeated[i].troopType);
+    const auto [replay, fault] = battle::setUpBattle(live.record());
+    ASSERT_TRUE(replay) << fault;
+    while (!replay->gameOver()) replay->update();
+    EXPECT_EQ(replay->gameTick(), live.gameTick());
+    constexpr int kAttackerHasWon = 1;
+    EXPECT_EQ(replay->gameOver() == kAttackerHasWon, battles().map.attackerWins());
+    EXPECT_EQ(replay->stateHash(), live.stateHash());
+    for (const auto& [replayed, original] : {std::pair(replay->getAttackerResults(), live.getAttackerResults()),
+                                             {replay->getDefenderResults(), live.getDefenderResults()}}) {
+        ASSERT_EQ(replayed.size(), original.size());
+        for (size_t i = 0; i < replayed.size(); ++i)
+            EXPECT_EQ(replayed[i].ending, original[i].ending) << nameOf(replayed[i].troopType);
     }
 
     // The answer may arrive at any time after the end; it must not change the winner.
-    for (int i = int(random() % 200); i > 0; --i) battles().update(1. / GetParam());
+    const auto framesUntilTheAnswer = random() % 200;
+    for (unsigned frame = 0; frame < framesUntilTheAnswer; ++frame) battles().update(1. / GetParam());
     anna->update();
-    ASSERT_TRUE(battles().result()) << told;
+    ASSERT_TRUE(battles().result()) << lastMessage;
     EXPECT_EQ(battles().result()->attackerWins, battles().map.attackerWins());
-    const auto defeated = again->getDefenderResults();  // for the list on the last page
+    const auto defeated = replay->getDefenderResults();  // for the list on the last page
     ASSERT_EQ(battles().map.defenderResults.size(), defeated.size());
     for (size_t i = 0; i < defeated.size(); ++i)
         EXPECT_EQ(battles().map.defenderResults[i].ending, defeated[i].ending) << nameOf(defeated[i].troopType);
@@ -80,80 +91,77 @@ TEST_P(FrameRateTest, theServerReachesTheSameResult)
 // The connection fails at the end of the battle and the player restarts the game. The server has the result by then.
 TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
 {
-    MemorySettings kept;
     scoutAndLock();
-    battles().map.fastResolve = true;
-    const int coins = int(citizen().coinBase);
+    const int coinsBefore = int(citizen().coinBase);
     anna->http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
-    for (int i = 0; i < 5; ++i) battles().update(.1);
+    autoResolve(battles());
     anna->update();
     EXPECT_TRUE(battles().isWaitingForResult());
     EXPECT_FALSE(battles().result());
-    EXPECT_EQ(told, "") << "the message asks for patience and names no error";
-    const Legion decided = citizen().legions.front();
-    const int paid = int(citizen().coinBase);
-    EXPECT_NE(paid, coins);
+    EXPECT_EQ(lastMessage, "") << "the message asks for patience and names no error";
+    const Legion legionAfterBattle = citizen().legions.front();
+    const int coinsAfterBattle = int(citizen().coinBase);
+    EXPECT_NE(coinsAfterBattle, coinsBefore);
 
-    const auto question = anna->client.settings.read("UnansweredBattle0-" + std::to_string(citizen().userID));
-    ASSERT_TRUE(question);
-    auto later = std::make_unique<LocalPlayer>(world, clock, "Anna");
-    static_cast<Player&>(later->client.user) = citizen();
-    later->client.calls.userID = citizen().userID;
-    later->client.calls.sessionID = world.openSession(citizen().userID);
-    later->client.settings.write("UnansweredBattle0-" + std::to_string(citizen().userID), *question);
-    anna = std::move(later);
-    takeSeat();
+    const auto storedInputs = anna->client.settings.read(unansweredBattle());
+    ASSERT_TRUE(storedInputs);
+    auto restarted = std::make_unique<LocalPlayer>(world, clock, "Anna");
+    static_cast<Player&>(restarted->client.user) = citizen();
+    restarted->client.calls.userID = citizen().userID;
+    restarted->client.calls.sessionID = world.openSession(citizen().userID);
+    restarted->client.settings.write(unansweredBattle(), *storedInputs);
+    anna = std::move(restarted);
+    enterCity();
     publish();
     ASSERT_TRUE(battles().result());
     EXPECT_FALSE(battles().isWaitingForResult());
-    EXPECT_FALSE(anna->client.settings.read("UnansweredBattle0-" + std::to_string(citizen().userID)));
-    EXPECT_NE(told, "") << "the player isn't on the battlefield any more";
-    EXPECT_EQ(int(citizen().coinBase), paid);
-    EXPECT_EQ(anna->client.user.legions.getLegion(legionID)->healthPercent, decided.healthPercent);
+    EXPECT_FALSE(anna->client.settings.read(unansweredBattle()));
+    EXPECT_NE(lastMessage, "") << "the player isn't on the battlefield any more";
+    EXPECT_EQ(int(citizen().coinBase), coinsAfterBattle);
+    EXPECT_EQ(anna->client.user.legions.getLegion(legionID)->healthPercent, legionAfterBattle.healthPercent);
 }
 
 // Barbarians in the suburb keep a legion at home, so a player who has defeated all of them gets time to march out.
-struct PeaceTest : BattleTest, testing::WithParamInterface<bool> {};
+struct PeaceTest : BattleTest, testing::WithParamInterface<bool> {
+    void removeOtherCamps()
+    {
+        const PlayerID player = city().findPlayer(citizen().userID);
+        for (int id = 1; id < city().buildingScanEnd(); ++id) {
+            Building building = *city().getBuildingPtr(id);
+            const IPoint tile(building.X(), building.Y());
+            if (isBarbBuilding(building.Type()) && tile != camp && city().getOwnerDataXY(tile.x, tile.y) == player)
+                building.Clear();
+        }
+    }
+};
 INSTANTIATE_TEST_SUITE_P(IsLastCamp, PeaceTest, testing::Bool());
 
 TEST_P(PeaceTest, barbariansStayAwayLongerWhenNoneIsLeft)
 {
-    const PlayerID player = city().findPlayer(citizen().userID);
-    for (int id = 1; GetParam() && id < city().buildingScanEnd(); ++id) {
-        auto other = *city().getBuildingPtr(id);
-        const bool isCamp = isBarbBuilding(other.Type()) && IPoint(other.X(), other.Y()) != camp;
-        if (isCamp && city().getOwnerDataXY(other.X(), other.Y()) == player) other.Clear();
-    }
+    const bool isLastCamp = GetParam();
+    if (isLastCamp) removeOtherCamps();
     scoutAndLock();
-    for (int cohort = -1; cohort < int(citizen().legions.front().formations->size()); ++cohort) {
-        TacticalSetup place;
-        place.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
-        place.x = 26'000 + 6'000 * (cohort + 1);
-        place.y = 52'000;
-        battles().AddPlacementOrTacticIfValid(place);
-    }
-    battles().map.fastResolve = true;
-    for (int i = 0; i < 5; ++i) battles().update(.1);
+    placeCohorts(battles());
+    autoResolve(battles());
     anna->update();
-    ASSERT_TRUE(battles().result() && battles().result()->attackerWins) << told;
+    ASSERT_TRUE(battles().result() && battles().result()->attackerWins) << lastMessage;
     ASSERT_EQ(citizen().beatenCamps.size(), 1u);
-    EXPECT_EQ(citizen().beatenCamps.front().comesBack, world.now() + (GetParam() ? 3600 : 600) * 1s);
+    EXPECT_EQ(citizen().beatenCamps.front().comesBack, world.now() + (isLastCamp ? 60min : 10min));
 }
 
 TEST_F(BattleTest, aFailedBattleDoesNotBlockTheNextOne)
 {
     scoutAndLock();
-    battles().map.fastResolve = true;
     anna->http.insteadOfCalls = HttpAnswer{200, "xerror:17:no", {}};
-    for (int i = 0; i < 5; ++i) battles().update(.1);
+    autoResolve(battles());
     anna->update();
-    EXPECT_TRUE(battles().isWaitingForResult()) << "once may be chance";
+    EXPECT_TRUE(battles().isWaitingForResult()) << "the next attempt may succeed";
     for (int i = 0; i < 10; ++i) {
         clock.now += 60'000;
         anna->update();
     }
     EXPECT_FALSE(battles().isWaitingForResult());
-    EXPECT_NE(told, "");
+    EXPECT_NE(lastMessage, "");
 }
 
 TEST_F(BattleTest, aLateAnswerDoesNotEndAReplay)
@@ -161,9 +169,8 @@ TEST_F(BattleTest, aLateAnswerDoesNotEndAReplay)
     scoutAndLock();
     Report_Battle report;
     report.armySetupData = ToArray(battles().currentArmy());
-    battles().map.fastResolve = true;
     anna->http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
-    for (int i = 0; i < 5; ++i) battles().update(.1);
+    autoResolve(battles());
     anna->update();
     ASSERT_TRUE(battles().isWaitingForResult());
     battles().leave();
@@ -175,7 +182,7 @@ TEST_F(BattleTest, aLateAnswerDoesNotEndAReplay)
         anna->update();
     }
     EXPECT_FALSE(battles().isWaitingForResult());
-    EXPECT_NE(told, "") << "in a word";
+    EXPECT_NE(lastMessage, "") << "a message names the winner, since the battlefield shows the replay";
     EXPECT_FALSE(battles().result());
 }
 
@@ -198,34 +205,30 @@ TEST_F(BattleTest, aLateAnswerToAnAbandonedAttackStartsNoBattle)
 TEST_F(BattleTest, continuesWithoutWindowAndConnection)
 {
     scoutAndLock();
-    TacticalSetup legate;
-    std::tie(legate.powerType, legate.x, legate.y) = std::tuple(eTacticalPowers::place_centurion, 5'000, 60'000);
-    ASSERT_TRUE(battles().AddPlacementOrTacticIfValid(legate));
+    ASSERT_TRUE(battles().AddPlacementOrTacticIfValid(placementOfLegate()));
     anna->http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
-    const auto pass = [&](int seconds) {
+    const auto wait = [&](int seconds) {
         for (int i = 0; i < 2 * seconds; ++i) {
             clock.now += 500;
             anna->update();
         }
     };
-    const std::string kept = "UnansweredBattle0-" + std::to_string(citizen().userID);
-    pass(44);  // after 45 seconds without a battle the player would be logged out
-    ASSERT_TRUE(battles().isBeingFought()) << told;
+    const std::string setting = unansweredBattle();
+    wait(44);  // after 45 seconds without a battle the player would be logged out
+    ASSERT_TRUE(battles().isBeingFought()) << lastMessage;
     EXPECT_GT(battles().currentBattle()->gameTick(), 43 * battle::kTicksPerSecond);
     anna->client.scenes.OpenShardScene();  // as a late answer does
     anna->client.scenes.OpenEmpireMap();
     EXPECT_TRUE(anna->client.scenes.IsInBattleScene());
-    pass(180);
-    EXPECT_TRUE(anna->client.settings.read(kept));
+    wait(180);
+    EXPECT_TRUE(anna->client.settings.read(setting));
 }
 
 // While frames take longer than a quarter of a second, the client also simulates between them.
 TEST_F(BattleTest, isNoFasterOnASlowMachine)
 {
     scoutAndLock();
-    TacticalSetup legate;
-    std::tie(legate.powerType, legate.x, legate.y) = std::tuple(eTacticalPowers::place_centurion, 5'000, 60'000);
-    ASSERT_TRUE(battles().AddPlacementOrTacticIfValid(legate));
+    ASSERT_TRUE(battles().AddPlacementOrTacticIfValid(placementOfLegate()));
     battles().update(.01);
     const int start = battles().currentBattle()->gameTick();
     for (int frame = 0; frame < 30; ++frame) {
@@ -233,7 +236,8 @@ TEST_F(BattleTest, isNoFasterOnASlowMachine)
         anna->update();
         battles().update(.3);
     }
-    EXPECT_NEAR(battles().currentBattle()->gameTick() - start, 9 * battle::kTicksPerSecond, 20);
+    constexpr int kSeconds = 9;  // thirty frames of 0.3 seconds
+    EXPECT_NEAR(battles().currentBattle()->gameTick() - start, kSeconds * battle::kTicksPerSecond, 20);
 }
 
 TEST_F(BattleTest, usesTheServersStateOfTheLegion)
@@ -256,20 +260,31 @@ TEST_F(BattleTest, aCardMakesEachCohortCheaper)
     anna->update();
     int sum = 0;
     for (const CohortPlacementGroup& cohort : battles().cohortPlacementGroups()) sum += battles().priceOf(cohort);
-    EXPECT_NEAR(sum, battles().price().max, 3) << "but for what is cut off each";
+    EXPECT_NEAR(sum, battles().price().max, 3) << "each cohort's price is rounded down";
 }
 
 TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)
 {
     anna->http.spoil = [](HttpAnswer& answer) {
-        const size_t army = answer.body.find("\"armySetupData\":\"");
-        if (army != std::string::npos) answer.body.erase(army + 17, 8);
+        constexpr std::string_view kField = "\"armySetupData\":\"";
+        const size_t army = answer.body.find(kField);
+        if (army != std::string::npos) answer.body.erase(army + kField.size(), 8);
     };
     ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
     anna->update();
     EXPECT_FALSE(anna->client.scenes.IsInBattleScene());
-    EXPECT_NE(told, "");
+    EXPECT_NE(lastMessage, "");
     EXPECT_FALSE(battles().currentBattle());
+}
+
+battle::BattleSetup battleWithoutCountdown()
+{
+    constexpr int kArmy = 46;  // any army of barbarians
+    battle::BattleSetup setup;
+    setup.defenders = *battle::SBattleMapDefinitions::createShardArmy(kArmy);
+    setup.attackersResearch.assign(20, 1);
+    setup.countdownTicks = 0;
+    return setup;
 }
 
 // The time runs out during slow motion. The server, which only knows the number of skipped frames, must end at the same
@@ -277,38 +292,29 @@ TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)
 TEST(BattleMapCreator, endsInSlowMotionAtTheServersTick)
 {
     for (int slowFrom = 540; slowFrom < 560; ++slowFrom) {
-        battle::BattleSetup setup;
-        setup.defenders = *battle::SBattleMapDefinitions::createShardArmy(46);
-        setup.attackersResearch.assign(20, 1);
+        battle::BattleSetup setup = battleWithoutCountdown();
         setup.battleTicks = 600;
-        setup.countdownTicks = 0;
         const auto live = battle::setUpBattle(setup).battle;
         BattleMapCreator map;
         map.setBattle(live.get());
         map.mapState = BattleMapState::ViewingBattle;
-        TacticalSetup legate;
-        std::tie(legate.powerType, legate.x, legate.y) = std::tuple(eTacticalPowers::place_centurion, 5'000, 60'000);
-        ASSERT_TRUE(live->addClientSideEvent(legate));
+        ASSERT_TRUE(live->addClientSideEvent(placementOfLegate()));
         while (!map.gameOver()) {
             map.SlowMode = live->gameTick() >= slowFrom;
             map.update(1. / 60);
         }
-        const auto again = battle::setUpBattle(live->record()).battle;
-        while (!again->gameOver()) again->update();
+        const auto replay = battle::setUpBattle(live->record()).battle;
+        while (!replay->gameOver()) replay->update();
         EXPECT_GT(live->slowmodeCount(), 0);
-        EXPECT_EQ(again->gameTick(), live->gameTick()) << slowFrom;
-        EXPECT_EQ(again->stateHash(), live->stateHash()) << slowFrom;
+        EXPECT_EQ(replay->gameTick(), live->gameTick()) << slowFrom;
+        EXPECT_EQ(replay->stateHash(), live->stateHash()) << slowFrom;
     }
 }
 
 // Placing a flag slows down time, but auto-resolve must not.
 TEST(BattleMapCreator, autoResolveFightsTheWholeBattle)
 {
-    battle::BattleSetup setup;
-    setup.defenders = *battle::SBattleMapDefinitions::createShardArmy(46);
-    setup.attackersResearch.assign(20, 1);
-    setup.countdownTicks = 0;
-    const auto live = battle::setUpBattle(setup).battle;
+    const auto live = battle::setUpBattle(battleWithoutCountdown()).battle;
     BattleMapCreator map;
     map.setBattle(live.get());
     map.mapState = BattleMapState::ViewingBattle;
@@ -320,20 +326,23 @@ TEST(BattleMapCreator, autoResolveFightsTheWholeBattle)
 // With an empty cohort and two of the same type: each card must belong to the right one.
 TEST(CohortPlacementGroups, ordersCardsAndKeepsTheirCohorts)
 {
-    Legion legion;
     const std::pair<TroopTypes, int> cohorts[] = {
         {TroopTypes::RangedArcher, 3}, {TroopTypes::Legionary, 2}, {TroopTypes::Sapper, 0}, {TroopTypes::Legionary, 4}};
-    for (const auto& [type, men] : cohorts) {
-        Cohort_FormationSetup& cohort =
-            legion.formations ? legion.formations->emplace_back() : legion.formations.emplace().emplace_back();
+    Legion legion;
+    legion.formations.emplace();
+    for (const auto& [type, soldiers] : cohorts) {
+        Cohort_FormationSetup& cohort = legion.formations->emplace_back();
         cohort.troopType = type;
-        cohort.currentOccupancy = men;
+        cohort.currentOccupancy = soldiers;
     }
+    constexpr int kLegate = -1;
     std::vector<int> order;
     for (const CohortPlacementGroup& card : makeCohortPlacementGroups(legion)) order.push_back(card.cohortID);
-    EXPECT_EQ(order, (std::vector{-1, 3, 1, 0}));
-    for (const auto& [cohort, power] : {std::pair(-1, 11), {0, 12}, {15, 27}, {16, 0}, {-2, 0}})
-        EXPECT_EQ(toInt(GetPowerTypeFromCohortID(cohort)), power);
+    EXPECT_EQ(order, (std::vector{kLegate, 3, 1, 0}));
+    using enum eTacticalPowers;
+    for (const auto& [cohort, power] :
+         {std::pair(kLegate, place_centurion), {0, place_cohort_1}, {15, place_cohort_16}, {16, none}, {-2, none}})
+        EXPECT_EQ(GetPowerTypeFromCohortID(cohort), power);
 }
 
 }

@@ -6,7 +6,7 @@
 inline std::string believed(Client& client)
 {
     std::string text;
-    const auto say = [&](const char* label, const auto& value) {
+    const auto write = [&](const char* label, const auto& value) {
         text += label;
         using Value = std::decay_t<decltype(value)>;
         if constexpr (std::is_base_of_v<Record, Value>) text += toJson(value);
@@ -18,46 +18,46 @@ inline std::string believed(Client& client)
         text += "\n";
     };
     const ClientUserData& user = client.user;
-    say("player ", static_cast<const PlayerMeans&>(user));
-    say("account ", user.m_userName);
-    say("vavurod ", user.vavurod);
-    say("card points ", user.cardPoints);
-    say("settings ", user.gameSettingsData);
-    say("events ", user.messageEvents);
-    say("downtime ", user.downtimeStart.ticks);
-    say("sacred ", user.lastSacredSpaceExit.ticks + user.sacredSpaceExpiryDate.ticks);
-    say("told of attacks ", int(user.getNotificationFlag(NotificationStates::Flags::reports)));
+    write("player ", static_cast<const PlayerMeans&>(user));
+    write("account ", user.m_userName);
+    write("vavurod ", user.vavurod);
+    write("card points ", user.cardPoints);
+    write("settings ", user.gameSettingsData);
+    write("events ", user.messageEvents);
+    write("downtime ", user.downtimeStart.ticks);
+    write("sacred ", user.lastSacredSpaceExit.ticks + user.sacredSpaceExpiryDate.ticks);
+    write("notified of attacks ", int(user.getNotificationFlag(NotificationStates::Flags::reports)));
 
-    say("cities ", user.cities.cityData);
-    say("places ", user.cities.userShardEntries());
-    say("moved ", int(user.cities.freeMigrateUsed) + 2 * int(user.cities.movedFromProtectedZone));
-    for (int province = 0; province < 50; ++province) say("exile ", int(user.cities.exileEnd(province).has_value()));
-    say("legions ", user.legions.AllCurrentLegions());
-    say("collectors ", user.explorers.ShardExplorers());
-    say("settlements ", user.explorers.lastFeedInSettlements());
-    say("parent ", user.stocks.resourceShardParentInfo());
-    for (const auto& known : user.names.FindUsersFromNameString("")) say("knows ", known.name);
-    say("guide ", std::string(nameOf(user.tutorial.CurrentTutorialState)));
-    say("lessons ", user.tutorial.tutorialSectionsActivated);
+    write("cities ", user.cities.cityData);
+    write("places ", user.cities.userShardEntries());
+    write("moved ", int(user.cities.freeMigrateUsed) + 2 * int(user.cities.movedFromProtectedZone));
+    for (int province = 0; province < 50; ++province) write("exile ", int(user.cities.exileEnd(province).has_value()));
+    write("legions ", user.legions.AllCurrentLegions());
+    write("collectors ", user.explorers.ShardExplorers());
+    write("settlements ", user.explorers.lastFeedInSettlements());
+    write("parent ", user.stocks.resourceShardParentInfo());
+    for (const auto& entry : user.names.FindUsersFromNameString("")) write("knows ", entry.name);
+    write("guide ", std::string(nameOf(user.tutorial.CurrentTutorialState)));
+    write("lessons ", user.tutorial.tutorialSectionsActivated);
 
     const Alliance* alliance = client.alliance.UserAlliance();
-    say("alliance ", alliance ? std::optional(*alliance) : std::nullopt);
-    say("applied to ", client.alliance.allianceIDAppliedTo());
-    say("senate ", client.senate.senateData);
-    say("letters ", int(client.mail.newMailAvailable));
-    say("contacts ", user.contacts);
-    for (const MailItem* letter : client.mail.inbox()) say("letter ", *letter);
-    say("chat ", client.chat.lines());
-    say("cards ", client.cardCollection.totalCards());
-    say("packs ", client.cardCollection.cardPackCatalogue());
-    say("reports ", client.reports.countReports(ReportSections::None));
-    say("new reports ", int(client.reports.NewReportsAvailable));
-    say("collected ", client.reports.CollectionData);
-    say("research ", int(client.research.canResearch()));
-    say("alliances ", client.things.alliances);
-    say("seats ", client.things.senate);
-    say("markets ", client.things.markets);
-    say("map ", client.things.places);
+    write("alliance ", alliance ? std::optional(*alliance) : std::nullopt);
+    write("applied to ", client.alliance.allianceIDAppliedTo());
+    write("senate ", client.senate.senateData);
+    write("letters ", int(client.mail.newMailAvailable));
+    write("contacts ", user.contacts);
+    for (const MailItem* letter : client.mail.inbox()) write("letter ", *letter);
+    write("chat ", client.chat.lines());
+    write("cards ", client.cardCollection.totalCards());
+    write("packs ", client.cardCollection.cardPackCatalogue());
+    write("reports ", client.reports.countReports(ReportSections::None));
+    write("new reports ", int(client.reports.NewReportsAvailable));
+    write("collected ", client.reports.CollectionData);
+    write("research ", int(client.research.canResearch()));
+    write("alliances ", client.things.alliances);
+    write("seats ", client.things.senate);
+    write("markets ", client.things.markets);
+    write("map ", client.things.places);
     if (const Shard* shard = client.shards.playingShard())
         text.append(shard->innerSpace.begin(), shard->innerSpace.end());
     return text;

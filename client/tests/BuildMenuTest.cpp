@@ -28,20 +28,22 @@ struct BuildMenuTest : Test {
     Shard& shard = world.city(world.cityID())->shard;
     ClientUserData& user = anna.client.user;
     ShardResources store = *shard.getShardResourcePtr(shard.findForum(shard.findPlayer(user.userID)));
+    static constexpr int kCityID = 3;
+    static constexpr int kFirstID = ShardLayout::kNumPlayerSlots + 1;  // the first building ID that no forum has
 
     BuildMenuTest()
     {
         PlayerCityData city;
-        city.ID = 3;
+        city.ID = kCityID;
         city.thisShardID = shard.ShardID;
         user.cities.setCityData(std::vector{city});
     }
 
-    void keep(buildingTypes type, int level, int category = 1)
+    void addToVault(buildingTypes type, int level, int category = 1)
     {
         TransientUserData item;
         item.ItemID = int64_t(user.transientItems.size()) + 1;
-        item.cityID = 3;
+        item.cityID = kCityID;
         item.ItemCategory = category;
         item.ItemType = toInt(type);
         item.level = level;
@@ -49,10 +51,11 @@ struct BuildMenuTest : Test {
     }
     BuildingItemData entry(Categories category, buildingTypes type)
     {
-        for (const BuildingItemData& entry : BuildMenu(user, shard).entries(category))
-            if (entry.type == type) return entry;
+        for (const BuildingItemData& item : BuildMenu(user, shard).entries(category))
+            if (item.type == type) return item;
         return {};
     }
+    /// Sets the level of the research that the building needs; -1 removes the research.
     void research(buildingTypes type, int level)
     {
         const Researches wanted = getProductionResearchFromBuildingType(type);
@@ -69,21 +72,24 @@ struct BuildMenuTest : Test {
 
 TEST_F(BuildMenuTest, theLimitIsExplainedByResearchIfThatRaisesIt)
 {
-    const int most = getNumResearchLevels(getProductionResearchFromBuildingType(buildingTypes::FishFarm));
-    ASSERT_GT(most, 1);
-    for (int farms = 1; farms <= most; ++farms) {
+    const int mostFarms = getNumResearchLevels(getProductionResearchFromBuildingType(buildingTypes::FishFarm));
+    ASSERT_GT(mostFarms, 1);
+    for (int farms = 1; farms <= mostFarms; ++farms) {
         research(buildingTypes::FishFarm, farms);
-        Building farm = *shard.getBuildingPtr(16 + farms);
+        const int id = ShardLayout::kNumPlayerSlots + farms;
+        Building farm = *shard.getBuildingPtr(id);
         farm.set_Type(buildingTypes::FishFarm);
         farm.set_Player(shard.findPlayer(user.userID));
-        shard.variables().set_VAR2_HighestBuildingID(17 + farms);
-        const BuildingItemData full = entry(Categories::production, buildingTypes::FishFarm);
-        ASSERT_EQ(full.placeState, MaxQuantityPlaced);
-        const std::string mayStudy = Loc::General::key_BuildLimitReason();
-        EXPECT_EQ(full.explanation.starts_with(mayStudy), farms < most) << farms;
+        shard.variables().set_VAR2_HighestBuildingID(id + 1);
+        const BuildingItemData limited = entry(Categories::production, buildingTypes::FishFarm);
+        ASSERT_EQ(limited.placeState, MaxQuantityPlaced);
+        const std::string researchHint = Loc::General::key_BuildLimitReason();
+        EXPECT_EQ(limited.explanation.starts_with(researchHint), farms < mostFarms) << farms;
         const int rank =
             getResearchRankRequired(user.researches, getProductionResearchFromBuildingType(buildingTypes::FishFarm));
-        if (farms < most) { EXPECT_EQ(full.explanation == mayStudy, rank <= user.rank) << "else it says when"; }
+        if (farms < mostFarms) {
+            EXPECT_EQ(limited.explanation == researchHint, rank <= user.rank) << "else it says when";
+        }
     }
 }
 
@@ -98,36 +104,36 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, DefaultCanBePlaced);  // exactly the price
 
     store.setCommodity(Commodities::Wood, wood - 1);
-    const BuildingItemData poor = entry(Categories::production, FishFarm);
-    EXPECT_EQ(poor.placeState, ResourcesRequired);
-    EXPECT_THAT(poor.resourcesRequired, ElementsAre(BuildingItemData::Cost{Commodities::Wood, wood, 1}));
+    const BuildingItemData unaffordable = entry(Categories::production, FishFarm);
+    EXPECT_EQ(unaffordable.placeState, ResourcesRequired);
+    EXPECT_THAT(unaffordable.resourcesRequired, ElementsAre(BuildingItemData::Cost{Commodities::Wood, wood, 1}));
     for (const int amount : {0, 50}) {  // the explanation mentions wharves with stock
-        shard.getBuildingPtr(17)->set_Type(Wharf_Wood);
-        shard.getBuildingPtr(17)->set_buildingUpgradeRank(1);
-        shard.variables().set_VAR2_HighestBuildingID(18);
-        shard.getBuildingPtr(17)->set_storedCommodities(amount);
-        const std::string told = entry(Categories::production, FishFarm).explanation;
-        EXPECT_EQ(told.ends_with(Loc::General::key_PageWayTrade()), amount > 0) << told;
+        Building wharf = *shard.getBuildingPtr(kFirstID);
+        wharf.set_Type(Wharf_Wood);
+        wharf.set_buildingUpgradeRank(1);
+        wharf.set_storedCommodities(amount);
+        shard.variables().set_VAR2_HighestBuildingID(kFirstID + 1);
+        const std::string explanation = entry(Categories::production, FishFarm).explanation;
+        EXPECT_EQ(explanation.ends_with(Loc::General::key_PageWayTrade()), amount > 0) << explanation;
     }
 
-    const int id = 17;
-    Building first = *shard.getBuildingPtr(id);
-    first.set_Type(FishFarm);
-    first.set_Player(shard.findPlayer(user.userID));
-    shard.variables().set_VAR2_HighestBuildingID(id + 1);
+    Building farm = *shard.getBuildingPtr(kFirstID);
+    farm.set_Type(FishFarm);
+    farm.set_Player(shard.findPlayer(user.userID));
+    shard.variables().set_VAR2_HighestBuildingID(kFirstID + 1);
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, MaxQuantityPlaced);
-    keep(FishFarm, 4);
+    addToVault(FishFarm, 4);
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, GoToVault);
 
-    first.set_B5_CompletionTime(shard.gameTick() + 100'000);
-    for (int team = 0; team < 2; ++team) ASSERT_TRUE(useBuildTeam(shard, store, id));
+    farm.set_B5_CompletionTime(shard.gameTick() + 100'000);
+    for (int team = 0; team < 2; ++team) ASSERT_TRUE(useBuildTeam(shard, store, kFirstID));
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, NoBuildTeamsAvailable);
     EXPECT_EQ(entry(Categories::mainMenu, Road).placeState, DefaultCanBePlaced);  // roads need no team
 
     research(FishFarm, -1);
-    const BuildingItemData unknown = entry(Categories::production, FishFarm);
-    EXPECT_EQ(unknown.placeState, ResearchRequired);
-    EXPECT_FALSE(unknown.explanation.empty());
+    const BuildingItemData withoutResearch = entry(Categories::production, FishFarm);
+    EXPECT_EQ(withoutResearch.placeState, ResearchRequired);
+    EXPECT_FALSE(withoutResearch.explanation.empty());
     user.rank = 0;
     EXPECT_EQ(entry(Categories::production, FishFarm).type, Empty);  // hidden until the rank is higher
     EXPECT_GT(BuildMenu(user, shard).countHiddenBuildings(Categories::production), 0);
@@ -136,10 +142,10 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
 TEST_F(BuildMenuTest, aSmallStoreIsExplainedInsteadOfTrade)
 {
     user.rank = 200;
-    ResearchItem shed;
-    shed.researchItem = Researches::Wood_Warehouse_storage;
-    shed.level = 1;
-    user.researches = {shed};
+    ResearchItem storage;
+    storage.researchItem = Researches::Wood_Warehouse_storage;
+    storage.level = 1;
+    user.researches = {storage};
     store.setCommodity(Commodities::Wood, 0);
     research(buildingTypes::Taverna, 1);
     const BuildingItemData taverna = entry(Categories::services, buildingTypes::Taverna);
@@ -154,7 +160,7 @@ TEST_F(BuildMenuTest, theFirstHouseIsAlwaysAffordable)
     EXPECT_THAT(price(), ElementsAre(BuildingItemData::Cost{Commodities::fakeCoin, 40, 0}));
     user.coinBase = -5;
     EXPECT_THAT(price(), IsEmpty());
-    keep(buildingTypes::House, 0);  // the house in the vault counts, too
+    addToVault(buildingTypes::House, 0);  // the house in the vault counts, too
     EXPECT_THAT(price(), ElementsAre(Field(&BuildingItemData::Cost::missing, Gt(100))));
 }
 
@@ -174,7 +180,7 @@ TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
                                       {House_Hovel_5, 0},
                                       {Gardens_Small_2, 1},
                                       {Gardens_Small_2, 1}})
-        keep(type, level);
+        addToVault(type, level);
     EXPECT_THAT(typesIn(Categories::vault), ElementsAre(Pair(Park, 2), Pair(Hospital, 3), Pair(Hospital, 1),
                                                         Pair(vaultHousingGroup, -1), Pair(vaultServicesGroup, -1)));
     EXPECT_THAT(typesIn(Categories::vault_services), ElementsAre(Pair(VaultGardenGroup, -1)));
@@ -183,8 +189,8 @@ TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
 
     CapturedBuildingVaultItem captured;
     captured.transientItem.ItemType = toInt(House_Hovel_5);
-    keep(House_Hovel_3, 0);
-    keep(House_Hovel_7, 0);
+    addToVault(House_Hovel_3, 0);
+    addToVault(House_Hovel_7, 0);
     std::vector<PlacementState> states;
     for (const BuildingItemData& entry : BuildMenu(user, shard).buildingsToSwapWith(captured))
         states.push_back(entry.placeState);
@@ -195,9 +201,9 @@ TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
 TEST_F(BuildMenuTest, theRingOffersWhatABuildingCanDo)
 {
     using enum BuildingPanelFunctions;
-    const int id = 17;
-    Building building = *shard.getBuildingPtr(id);
-    const PlayerID player = shard.findPlayer(user.userID), other = PlayerID(toInt(player) + 1);
+    Building building = *shard.getBuildingPtr(kFirstID);
+    const PlayerID player = shard.findPlayer(user.userID);
+    const PlayerID neighbour = PlayerID(toInt(player) + 1);
     const struct {
         buildingTypes type;
         PlayerID owner;
@@ -205,11 +211,11 @@ TEST_F(BuildMenuTest, theRingOffersWhatABuildingCanDo)
         std::vector<BuildingPanelFunctions> functions;
     } cases[] = {
         {buildingTypes::Forum_3, player, 0, {info, upgrade, fort, resourceSelect}},
-        {buildingTypes::Forum_3, other, 0, {userinfo}},
+        {buildingTypes::Forum_3, neighbour, 0, {userinfo}},
         {buildingTypes::Forum_50, player, 0, {info, fort, resourceSelect}},
         {buildingTypes::Well, player, 1, {info, upgrade, delete_}},
         {buildingTypes::Well, player, 50, {info, delete_}},
-        {buildingTypes::Well, other, 1, {info}},
+        {buildingTypes::Well, neighbour, 1, {info}},
         {buildingTypes::House_Hovel_1, player, 0, {info, upgrade, delete_}},
         {buildingTypes::House_palace_8, player, 0, {info, delete_}},
         {buildingTypes::Healer, player, 1, {info, delete_}},
@@ -230,7 +236,7 @@ TEST_F(BuildMenuTest, theRingOffersWhatABuildingCanDo)
 
 TEST_F(BuildMenuTest, theRingShowsTheCompletedLevel)
 {
-    Building building = *shard.getBuildingPtr(17);
+    Building building = *shard.getBuildingPtr(kFirstID);
     building.set_Player(shard.findPlayer(user.userID));
     building.set_buildingUpgradeRank(3);
     for (const buildingTypes type : {buildingTypes::Forum_3, buildingTypes::Well, buildingTypes::House_Hovel_3})
@@ -245,46 +251,48 @@ TEST_F(BuildMenuTest, theRingShowsTheCompletedLevel)
 TEST_F(BuildMenuTest, theRingOfAHutNamesTheOwnerOfTheLand)
 {
     world.admit("Bruno", "secret");
-    Building hut = *shard.getBuildingPtr(17);
+    Building hut = *shard.getBuildingPtr(kFirstID);
     hut.set_Type(buildingTypes::BarbHall1);
     hut.set_Player(PlayerID::Nobody);
-    const auto words = [&](int64_t owner) {
-        const IPoint at = shard.findForumXYForUserID(owner);
-        hut.set_X(int16_t(at.x));
-        hut.set_Y(int16_t(at.y));
+    const auto textOnLandOf = [&](int64_t owner) {
+        const IPoint forum = shard.findForumXYForUserID(owner);
+        hut.set_X(int16_t(forum.x));
+        hut.set_Y(int16_t(forum.y));
         return ringOf(hut, shard, user, shard.gameTick()).underText;
     };
-    EXPECT_THAT(words(world.citizens.findByName("Bruno")->userID),
+    EXPECT_THAT(textOnLandOf(world.citizens.findByName("Bruno")->userID),
                 testing::EndsWith("\n" + fill(Loc::Battles::key_OnLandOf(), {"Bruno"})));
-    EXPECT_THAT(words(user.userID), testing::EndsWith("\n" + Loc::Battles::key_OnYourLand()));
+    EXPECT_THAT(textOnLandOf(user.userID), testing::EndsWith("\n" + Loc::Battles::key_OnYourLand()));
 }
 
 TEST_F(BuildMenuTest, aBuildingIsFinishedWhenItsTimeIsUp)
 {
-    Building building = *shard.getBuildingPtr(17);
+    Building building = *shard.getBuildingPtr(kFirstID);
     building.set_Type(buildingTypes::House_Hovel_1);
     building.set_Player(shard.findPlayer(user.userID));
     MoveBuildingParams request;
     request.thisBuildingID = building.buildingID;
     request.buildingType = building.Type();
-    // Until the building is complete; the next update comes in ten seconds.
-    for (const int64_t left : {4'000, 14'000}) {
-        building.set_B5_CompletionTime(shard.gameTick() + left);
-        EXPECT_FALSE(CanMoveBuilding(building, shard, user, shard.gameTick() + left - 1));
-        EXPECT_TRUE(CanMoveBuilding(building, shard, user, shard.gameTick() + left + 1));
+    // The client counts the time between two updates; the rules allow a building that is complete by the next one.
+    for (const int64_t remaining : {4'000, 14'000}) {
+        building.set_B5_CompletionTime(shard.gameTick() + remaining);
+        EXPECT_FALSE(CanMoveBuilding(building, shard, user, shard.gameTick() + remaining - 1));
+        EXPECT_TRUE(CanMoveBuilding(building, shard, user, shard.gameTick() + remaining + 1));
+        constexpr int64_t kUntilNextUpdate = 10'000;
         EXPECT_EQ(MoveBuilding::check(shard, user, request) == ErrorCodes::ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING,
-                  left > 10'000);
+                  remaining > kUntilNextUpdate);
     }
 }
 
 TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
 {
-    Building building = *shard.getBuildingPtr(17);
+    Building building = *shard.getBuildingPtr(kFirstID);
     building.set_Player(shard.findPlayer(user.userID));
     EPtr attacker = *shard.getEPtr(5);
     const struct {
         buildingTypes type;
-        bool canMove, canMoveAfterwards;
+        bool canMove;
+        bool canMoveAfterwards;
     } cases[] = {
         {buildingTypes::House_Hovel_1, false, true},
         {buildingTypes::FishFarm, false, true},
@@ -333,9 +341,9 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
 
 TEST_F(BuildMenuTest, clearingReportsGoodsWithoutRoom)
 {
-    const IPoint at(10, 10);
-    shard.tile(at.x, at.y).set_type(logicType::Scrub);
-    const ClearableTile scrub = clearableAt(shard, at);
+    const IPoint tile(10, 10);
+    shard.tile(tile.x, tile.y).set_type(logicType::Scrub);
+    const ClearableTile scrub = clearableAt(shard, tile);
     EXPECT_EQ(scrub.kind, RoadRuinOrScrub::scrub);
     store.setCommodity(Commodities::Wood, 0);
     store.setCommodity(Commodities::Stone, 0);
@@ -353,7 +361,7 @@ TEST_F(BuildMenuTest, clearingReportsGoodsWithoutRoom)
 
 TEST_F(BuildMenuTest, aBadgeShowsCountdowns)
 {
-    Building barracks = *shard.getBuildingPtr(17);
+    Building barracks = *shard.getBuildingPtr(kFirstID);
     const PlayerID player = shard.findPlayer(user.userID);
     barracks.set_Type(buildingTypes::Barracks);
     barracks.set_Player(player);
@@ -372,9 +380,9 @@ TEST_F(BuildMenuTest, aBadgeShowsCountdowns)
     // Glory can be raided during its delivery, so all players see the time left.
     barracks.set_Type(buildingTypes::Vavurod_column);
     EXPECT_EQ(state(10'000, player), std::tuple(sState::none, 0, 0.));
-    const int64_t whole = getGloryDurationFromPercentInMS(50);
+    const int64_t duration = getGloryDurationFromPercentInMS(50);
     shard.variables().set_VAR1_GloryDonationMode(GloryDonationMode::inDelivery);
     shard.variables().set_VAR1_GloryDonationPercent(50);
-    shard.variables().set_VAR5_GloryDonationEndTime(10'000 + whole / 4);
-    EXPECT_EQ(state(10'000, player), std::tuple(sState::gloryDelivery, whole / 4'000, 0.75));
+    shard.variables().set_VAR5_GloryDonationEndTime(10'000 + duration / 4);
+    EXPECT_EQ(state(10'000, player), std::tuple(sState::gloryDelivery, duration / 4'000, 0.75));
 }

@@ -41,8 +41,8 @@ struct BuildingPagesTest : OnePlayer {
     }
 };
 
-/// "Bread: Per hour 14.40 > 16.20, Stored 4"
-std::string written(const BuildingPage& page)
+/// "Bread: Per hour 14.40 > 16.20, Stored 4 +Road -Wheat 0": figures, conditions that are met and that are not.
+std::string textOf(const BuildingPage& page)
 {
     std::string text;
     for (const BuildingStat& stat : page.stats) {
@@ -61,31 +61,31 @@ TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
     const struct {
         buildingTypes type;
         int rank;
-        const char* told;
+        const char* page;
     } cases[] = {
         {buildingTypes::Bakers, 4,
          "Bread: Per hour 14.40 > 16.20, Stored 4, Capacity 36 > 40; Needs Wheat: For each unit made 1; "
          "Work permits: In use 1 -No road +Work permits -Wheat 0"},
         {buildingTypes::TimberYard, 50,
          "Wood: Per hour 1,800.00, Stored 4, Capacity 2,000; Work permits: In use 1 -No road +Work permits"},
-        {buildingTypes(14), 0,
+        {buildingTypes::House_Hovel_14, 0,
          "Denarii: Per day 648 > 691; Prestige: Per hour 36.0 > 39.6, Capacity 288 > 316 "
          "+Road -Entertainment 0/3 -Religion 0/1"},
         {buildingTypes::Taverna, 1,
          "Coverage: Distance 17; Entertainment: Total 100; Work permits: In use 1 +Work permits"},
         {buildingTypes::Fort, 1, ""},
     };
-    for (const auto& [type, rank, told] : cases)
-        EXPECT_EQ(written(readBuildingPage(build(type, rank), *shard, anna.client.user)), told);
+    for (const auto& [type, rank, page] : cases)
+        EXPECT_EQ(textOf(readBuildingPage(build(type, rank), *shard, anna.client.user)), page);
     store()->setCommodity(Commodities::Wheat, .6);
     EXPECT_TRUE(
-        written(readBuildingPage(build(buildingTypes::Bakers, 4), *shard, anna.client.user)).ends_with("Wheat 0"));
+        textOf(readBuildingPage(build(buildingTypes::Bakers, 4), *shard, anna.client.user)).ends_with("Wheat 0"));
     EXPECT_EQ(explainService(Commodities::Entertainment, 0), "Tavern needed near the house.");
     EXPECT_EQ(explainService(Commodities::Entertainment, 4),
               "Another Tavern near the house, or research: " + linkToResearch(Researches::Taverna_Amount_Supplied) +
                   ".");
     const auto forum = *shard->getBuildingPtr(shard->findForum(shard->findPlayer(anna.client.user.userID)));
-    EXPECT_EQ(written(readBuildingPage(forum, *shard, anna.client.user)),
+    EXPECT_EQ(textOf(readBuildingPage(forum, *shard, anna.client.user)),
               "Work permits: Total 2 > 6, Unused 2; Denarii: Stored 0, Capacity 200 > 300");
 
     Building idle = build(buildingTypes::Bakers, 4);
@@ -111,7 +111,7 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
         {buildingTypes::Well, 3, 0, 90'000, ResearchRequired},
         {buildingTypes::Well, 50, 50, 90'000, AtTheTop},
         {buildingTypes::House, 0, 0, 90'000, Possible},
-        {buildingTypes(14), 0, 0, 90'000, GoodsMissing},  // no tavern nearby
+        {buildingTypes::House_Hovel_14, 0, 0, 90'000, GoodsMissing},  // no tavern nearby
         {buildingTypes::House_palace_8, 0, 0, 90'000, AtTheTop},
         {buildingTypes::Barracks, 6, 0, 90'000, Possible},
         {buildingTypes::Barracks, 14, 0, 90'000, AtTheTop},
@@ -139,23 +139,24 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
     }
 }
 
-// Otherwise the player would produce more goods, which doesn't help.
-TEST_F(BuildingPagesTest, aStoreThatIsTooSmallSaysSo)
+// The player can't gather more goods than the store holds, so the page must not advise to produce them.
+TEST_F(BuildingPagesTest, theNeedForALargerStoreIsExplained)
 {
     anna.client.user.researches.clear();
-    const auto wayTo = [&](Commodities commodity, double held) {
-        for (int i = 1; i < 49; ++i) store()->set_commodity(i, held);
-        const auto needs = readUpgradePage(build(buildingTypes(7), 0), *shard, anna.client.user).needs;
+    const auto adviceFor = [&](Commodities commodity, double stored) {
+        for (int i = 1; i < 49; ++i) store()->set_commodity(i, stored);
+        const auto needs = readUpgradePage(build(buildingTypes::House_Hovel_7, 0), *shard, anna.client.user).needs;
         const auto need = std::ranges::find(needs, commodity, &UpgradeNeed::commodity);
         return need == needs.end() ? "not needed" : need->way;
     };
-    EXPECT_TRUE(wayTo(Commodities::Water, 0).starts_with("Your forum has no place to keep these goods yet."));
+    EXPECT_TRUE(adviceFor(Commodities::Water, 0).starts_with("Your forum has no place to keep these goods yet."));
     ResearchItem& storage = anna.client.user.researches.emplace_back();
     storage.researchItem = getCentralStorageResearchTypeFromCommodity(Commodities::Water);
     storage.level = 1;
     for (const double held : {10., 79., 80.})
-        EXPECT_EQ(wayTo(Commodities::Water, held), "Your store holds only 80 of it. This research makes it larger: " +
-                                                       linkToResearch(Researches::Water_Warehouse_storage) + ".")
+        EXPECT_EQ(adviceFor(Commodities::Water, held),
+                  "Your store holds only 80 of it. This research makes it larger: " +
+                      linkToResearch(Researches::Water_Warehouse_storage) + ".")
             << held;
 }
 
@@ -163,12 +164,10 @@ TEST(BuildingPictureTest, everyBuildingHasOne)
 {
     for (const auto& [name, number] : enumNames<buildingTypes>().entries()) {
         const auto type = buildingTypes(number);
-        if (number < 1 || number > 5000 || getBuildingSize(type) < 1 || getBuildingName(type).starts_with("MISSING"))
+        const bool isGroup = type >= buildingTypes::Road;  // an entry of the build menu
+        if (number < 1 || isGroup || getBuildingSize(type) < 1 || getBuildingName(type).starts_with("MISSING"))
             continue;
-        for (const int rank : {0, 1, 14, 50}) {
-            const auto pieces = picturePieces(type, rank);
-            EXPECT_FALSE(pieces.empty()) << name;
-        }
+        for (const int rank : {0, 1, 14, 50}) EXPECT_FALSE(picturePieces(type, rank).empty()) << name;
     }
 }
 

@@ -12,6 +12,10 @@
 
 namespace {
 
+constexpr auto kAnyCard = Cards::Water_Production_Rate_Boost_Level_1;
+constexpr int kAnyPack = 1;
+constexpr int kOtherPack = 2;
+
 struct CardsTest : OneAccount {
     CardCollection& cards = client.cardCollection;
     std::vector<int> errors;
@@ -21,9 +25,10 @@ struct CardsTest : OneAccount {
         OneAccount::SetUp();
         client.showError = [this](ErrorCodes code, const std::string&) { errors.push_back(toInt(code)); };
         clock.now = 10'000;
-        OneAccount::play();
+        logInAndEnter();
     }
     Account account() { return *world.accounts.logIn("Anna", "secret"); }
+    /// Gives the account cards, and exactly 1,000 aurei to buy others.
     void give(Cards card, int count)
     {
         Account record = account();
@@ -35,10 +40,10 @@ struct CardsTest : OneAccount {
     }
     bool play(Cards card, CardPlayModes mode = CardPlayModes::replace)
     {
-        bool isPlayed = false;
-        cards.PlayCard(card, mode, panel, [&](bool good) { isPlayed = good; });
+        bool hasPlayed = false;
+        cards.PlayCard(card, mode, panel, [&](bool isPlayed) { hasPlayed = isPlayed; });
         frames();
-        return isPlayed;
+        return hasPlayed;
     }
 };
 
@@ -53,7 +58,7 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
     fort.repairing = true;
     fort.repairEndTime = world.now() + 2h;
     citizen().forts = client.user.Player::forts = {fort};
-    const auto count = [this](Cards card) { return countOf(account().goods.cards, toInt(card)); };
+    const auto countOnServer = [this](Cards card) { return countOf(account().goods.cards, toInt(card)); };
     const struct {
         Cards card;
         std::function<double()> value;  // known to the client
@@ -87,7 +92,7 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
         EXPECT_TRUE(play(card)) << nameOf(card) << ' ' << testing::PrintToString(errors);
         EXPECT_GT(value(), before) << nameOf(card);
         EXPECT_EQ(cards.GetCardCount(card), 1) << nameOf(card);
-        EXPECT_EQ(count(card), 1) << nameOf(card);
+        EXPECT_EQ(countOnServer(card), 1) << nameOf(card);
     }
     EXPECT_EQ(client.user.coinBase, citizen().coinBase);
     EXPECT_EQ(errors, std::vector<int>{});
@@ -123,8 +128,8 @@ TEST_F(CardsTest, cardsOfTheSameKindAreCombined)
     citizen().rank = client.user.rank = 400;
     const Shard& city = *client.shards.playingShard();
     const auto outcome = [&](Cards card) {
-        const auto met = PlayCard::findInPlay(city, client.user, client.deeds.moment(), card);
-        return met ? met->outcome : kAccepted;
+        const auto cardInPlay = PlayCard::findInPlay(city, client.user, client.deeds.moment(), card);
+        return cardInPlay ? cardInPlay->outcome : kAccepted;
     };
     for (const Cards card : {Building_Build_Teams_Level_1, Fort_Tower_Fire_Speed_Boost_Level_1,
                              Building_Construction_Speed_Boost_Level_1, CityCentre_Hospital_Level_2}) {
@@ -150,7 +155,7 @@ TEST_F(CardsTest, cardsOfTheSameKindAreCombined)
               end + getCardDefinition(Building_Build_Teams_Level_2)->durationSecs * 1s);
 }
 
-/// A neighbour has played one a moment ago, and this client doesn't know it yet.
+/// A neighbour has played a card for the hospital a moment ago, and this client doesn't know it yet.
 TEST_F(CardsTest, aNeighboursCardIsOnlyReplacedOnRequest)
 {
     using enum Cards;
@@ -176,7 +181,7 @@ TEST_F(CardsTest, aUsedCardCanBePlayedAgain)
     constexpr auto kShipment = Cards::ImportExport_Speed_Boost_OneShot_Level_1;
     give(kShipment, 2);
     ASSERT_TRUE(play(kShipment));
-    for (Player* player : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)})
+    for (Player* player : bothRecords(citizen(), client))
         player->accountCards.front().expired = true;  // the ship has arrived
     EXPECT_TRUE(play(kShipment)) << testing::PrintToString(errors);
 }
@@ -186,13 +191,13 @@ TEST_F(CardsTest, aPrizeLeavesAStrongerCardInPlay)
 {
     using enum Cards;
     citizen().rank = client.user.rank = 400;
-    QuestProgress beaten;
-    beaten.stageName = Quest_Stage_Name::Destroy_Barb_Huts_10;
-    beaten.data = 10;
-    const QuestItem& quest = *getQuestItemData(beaten.stageName);
+    QuestProgress progress;
+    progress.stageName = Quest_Stage_Name::Destroy_Barb_Huts_10;
+    progress.data = 10;
+    const QuestItem& quest = *getQuestItemData(progress.stageName);
     const auto claim = [&] {
-        for (Player* player : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) {
-            player->quests.branchCombat = {beaten};
+        for (Player* player : bothRecords(citizen(), client)) {
+            player->quests.branchCombat = {progress};
             player->coinBase = 0;
         }
         std::optional<bool> hasPlayed;
@@ -215,45 +220,45 @@ TEST_F(CardsTest, aPrizeLeavesAStrongerCardInPlay)
 
 TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
 {
-    give(Cards(1), 1);
-    std::vector<int32_t> seen;
-    int shown = 0;
+    give(kAnyCard, 1);
+    std::vector<int32_t> received;
+    int numOpened = 0;
     cards.opened = [&](const std::vector<int32_t>& cards, int32_t) {
-        seen = cards;
-        ++shown;
+        received = cards;
+        ++numOpened;
     };
-    cards.BuyCardPack(1, 2, panel, {});
+    cards.BuyCardPack(kAnyPack, 2, panel, {});
     frames();
     const int32_t before = cards.totalCards();
     http.spoil = [this](HttpAnswer& answer) {
         if (http.path == "/pack/open") answer = {0, {}, "no line"};
     };
-    EXPECT_TRUE(cards.OpenCardPack(1, 1));
+    EXPECT_TRUE(cards.OpenCardPack(kAnyPack, 1));
     frames();
     clock.now += 1'100;  // the second attempt
     frames();
-    EXPECT_EQ(shown, 0);
+    EXPECT_EQ(numOpened, 0);
     http.spoil = [](HttpAnswer&) {};
     clock.now += 3'100;
     frames();
-    EXPECT_EQ(shown, 1);
-    EXPECT_EQ(seen.size(), 5u);
+    EXPECT_EQ(numOpened, 1);
+    EXPECT_EQ(received.size(), 5u);
     EXPECT_EQ(cards.totalCards(), before + 5);
     cards.refresh();
     frames();
-    EXPECT_EQ(cards.totalCards(), before + 5) << "the account has no others";
-    EXPECT_EQ(cards.getNumCardPacks(1), 1);
-    EXPECT_EQ(countOf(account().goods.packs, 1), 1);
+    EXPECT_EQ(cards.totalCards(), before + 5) << "the account has the same cards";
+    EXPECT_EQ(cards.getNumCardPacks(kAnyPack), 1);
+    EXPECT_EQ(countOf(account().goods.packs, kAnyPack), 1);
 }
 
 TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
 {
-    give(Cards(1), 3);
+    give(kAnyCard, 3);
     Account record = account();
     record.goods.vavurod = 25;  // the client still shows 1000
     world.accounts.save(record);
-    cards.BuyCardPack(1, 2, panel, {});
-    cards.BuyCardPack(2, 1, panel, {});
+    cards.BuyCardPack(kAnyPack, 2, panel, {});
+    cards.BuyCardPack(kOtherPack, 1, panel, {});
     cards.SellCards({1, 1});
     EXPECT_EQ(client.user.vavurod, 930);
     frames();
@@ -261,24 +266,24 @@ TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
     EXPECT_EQ(client.user.vavurod, account().goods.vavurod);
     EXPECT_EQ(client.user.vavurod, 5);
     EXPECT_EQ(client.user.cardPoints, account().goods.cardPoints);
-    EXPECT_EQ(cards.getNumCardPacks(1), 2);
-    EXPECT_EQ(cards.getNumCardPacks(2), 0);
-    EXPECT_EQ(cards.GetCardCount(Cards(1)), 1);
+    EXPECT_EQ(cards.getNumCardPacks(kAnyPack), 2);
+    EXPECT_EQ(cards.getNumCardPacks(kOtherPack), 0);
+    EXPECT_EQ(cards.GetCardCount(kAnyCard), 1);
 }
 
-TEST_F(CardsTest, answersMayPassEachOther)
+TEST_F(CardsTest, theNewestBalanceCountsWhenAnswersPassEachOther)
 {
-    give(Cards(1), 3);
-    std::string first;
+    give(kAnyCard, 3);
+    std::string firstAnswer;
     http.spoil = [&](HttpAnswer& answer) {
         if (!http.path.ends_with("/card/sell")) return;
-        if (first.empty()) first = answer.body;
-        else answer.body = first;  // the second sale's answer came before it
+        if (firstAnswer.empty()) firstAnswer = answer.body;
+        else answer.body = firstAnswer;  // the second sale's answer came before it
     };
     cards.SellCards({1});
     cards.SellCards({1});
     frames();
-    EXPECT_FALSE(first.empty());
+    EXPECT_FALSE(firstAnswer.empty());
     EXPECT_EQ(client.user.cardPoints, account().goods.cardPoints);
 }
 
@@ -287,39 +292,42 @@ TEST_F(CardsTest, aGiftArrivesThoughItsPanelHasClosed)
     world.worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "gifts.tsv";
     std::ofstream(world.worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\tcardPoints\tcards\tpacks\ttoppers\n"
                                                    "SATURNALIA\t\t\t\t100\t\t601 2\t\t1016\n";
-    const int32_t aurei = client.user.vavurod, held = cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1);
+    const int32_t aurei = client.user.vavurod;
+    const int32_t giftCards = cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1);
     const size_t toppers = client.user.skins.size();
     {
-        const Lifetime shop;
-        redeemCode(client, "SATURNALIA", shop, [](const CodeRedemptionRewards*, const std::string&) {});
+        const Lifetime shopPanel;
+        redeemCode(client, "SATURNALIA", shopPanel, [](const CodeRedemptionRewards*, const std::string&) {});
     }
     frames();
     EXPECT_EQ(client.user.vavurod, aurei + 100);
-    EXPECT_EQ(cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1), held + 2);
+    EXPECT_EQ(cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1), giftCards + 2);
     EXPECT_EQ(client.user.skins.size(), toppers + 1);
     std::filesystem::remove(world.worlds.offerCodes.file);
 }
 
 TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)
 {
-    give(Cards(1), 1);
+    give(kAnyCard, 1);
     EXPECT_EQ(cards.GetNumFinishedDailyCards(), 2);
     int numTaken = 0;
-    const auto take = [&](int slot) {
-        cards.OpenDailyCard(slot, panel, [&](const auto& got) { numTaken += int(got.size()); });
+    const auto openCard = [&](int slot) {
+        cards.OpenDailyCard(slot, panel, [&](const auto& received) { numTaken += int(received.size()); });
         frames();
     };
-    take(0);
-    take(0);
-    take(1);
-    take(2);
+    openCard(0);
+    openCard(0);
+    openCard(1);
+    openCard(2);
     EXPECT_EQ(numTaken, 2);
-    EXPECT_EQ(cards.dailyCardsLeft(), (std::vector{12 * 3600, 8 * 3600, -1, -1, -1}));
+    constexpr int kHour = 3600;
+    constexpr int kLocked = -1;
+    EXPECT_EQ(cards.dailyCardsLeft(), (std::vector{12 * kHour, 8 * kHour, kLocked, kLocked, kLocked}));
     const int32_t cost = GetVevovoCostForFreeCardSlot(2);
     cards.UnlockNextDailyCardSlot(panel, {});
     frames();
     EXPECT_EQ(client.user.vavurod, 1'000 - cost);
-    take(2);
+    openCard(2);
     EXPECT_EQ(numTaken, 3);
     EXPECT_EQ(errors, std::vector<int>{});
 }

@@ -22,13 +22,13 @@ struct CityEntities : testing::Test {
         suburb = settle(shard, 1, {.userID = 1, .name = "Anna"}).value();
     }
     EPtr legion() { return *shard.getEPtr(suburb.legionEntityID); }
-    EPtr addBarbarian(IPoint at, IPoint to)
+    EPtr addBarbarian(IPoint from, IPoint to)
     {
         EPtr barbarian = *shard.getEPtr(40);
         barbarian.set_E1_Type(entityType::Barbarian);
         barbarian.set_E1_State(eStates::movingToTarget);
-        barbarian.set_E2_X(int16_t(at.x));
-        barbarian.set_E2_Y(int16_t(at.y));
+        barbarian.set_E2_X(int16_t(from.x));
+        barbarian.set_E2_Y(int16_t(from.y));
         barbarian.set_E2_TargetX(int16_t(to.x));
         barbarian.set_E2_TargetY(int16_t(to.y));
         barbarian.set_E5_ActionStartTick(100'000);
@@ -38,9 +38,9 @@ struct CityEntities : testing::Test {
     }
     const EntityFigure* figure(int64_t now, auto&& isWanted)
     {
-        const auto& all = entities.getPotentiallyVisableEntities(shard, now);
-        const auto found = std::ranges::find_if(all, isWanted);
-        return found == all.end() ? nullptr : &*found;
+        const auto& figures = entities.getPotentiallyVisableEntities(shard, now);
+        const auto found = std::ranges::find_if(figures, isWanted);
+        return found == figures.end() ? nullptr : &*found;
     }
 };
 
@@ -57,16 +57,16 @@ TEST_F(CityEntities, walkFromTileToTileInTheirTime)
     } moments[] = {
         {90'000, 0, false}, {105'000, .5f, true}, {115'000, 1.5f, true}, {120'000, 2, false}, {500'000, 2, false}};
     for (const auto& [now, x, isMoving] : moments) {
-        const EntityFigure* shown = figure(now, isBarbarian);
-        ASSERT_TRUE(shown);
-        EXPECT_THAT(shown->x, FloatEq(float(from.x) + x)) << now;
-        EXPECT_EQ(shown->isMoving, isMoving) << now;
+        const EntityFigure* moved = figure(now, isBarbarian);
+        ASSERT_TRUE(moved);
+        EXPECT_THAT(moved->x, FloatEq(float(from.x) + x)) << now;
+        EXPECT_EQ(moved->isMoving, isMoving) << now;
     }
     shard.getEPtr(40)->set_E1_State(eStates::dying);
     EXPECT_FALSE(figure(500'000, isBarbarian));
 }
 
-TEST_F(CityEntities, legionsMarchWhereTheServerPutsThemAtOnce)
+TEST_F(CityEntities, aLegionThatTheServerHasMovedMarchesThere)
 {
     entities.createActiveEntityList(shard, 0);
     const IPoint from = tileOf(legion());
@@ -75,9 +75,9 @@ TEST_F(CityEntities, legionsMarchWhereTheServerPutsThemAtOnce)
     marker.set_E2_TargetX(int16_t(from.x + 4));
     entities.createActiveEntityList(shard, 1'000);
     const auto isMarker = [&](const EntityFigure& figure) { return figure.id == marker.entityID(); };
-    const float half = figure(1'260, isMarker)->x;
-    EXPECT_GT(half, float(from.x + 1));
-    EXPECT_LT(half, float(from.x + 3));
+    const float xOnTheWay = figure(1'260, isMarker)->x;
+    EXPECT_GT(xOnTheWay, float(from.x + 1));
+    EXPECT_LT(xOnTheWay, float(from.x + 3));
     EXPECT_EQ(figure(5'000, isMarker)->x, float(from.x + 4));
 }
 
@@ -87,26 +87,27 @@ TEST_F(CityEntities, tradeSendsCartsAndShips)
     shard.variables().set_VAR1_DockShipmentOut(0, Commodities::Oil);
     shard.variables().set_VAR5_Dock_ExportLastTime(0, 1'000'000);
     entities.createActiveEntityList(shard, 1'001'000);
-    const auto isOf = [](entityType type) {
+    const auto hasType = [](entityType type) {
         return [type](const EntityFigure& figure) { return figure.type == type; };
     };
-    const EntityFigure* cart = figure(1'010'500, isOf(entityType::TradeCart));
+    const EntityFigure* cart = figure(1'010'500, hasType(entityType::TradeCart));
     ASSERT_TRUE(cart);
     EXPECT_TRUE(cart->isMoving);
     EXPECT_EQ(cart->commodity, Commodities::Wine);
     EXPECT_TRUE(shard.tile(int(cart->x), int(cart->y)).isRoad() || shard.tile(int(cart->x), int(cart->y)).isBuilding());
-    const EntityFigure* ship = figure(1'010'500, isOf(entityType::DockShip));
+    const EntityFigure* ship = figure(1'010'500, hasType(entityType::DockShip));
     ASSERT_TRUE(ship);
     EXPECT_LT(ship->x, 61);                                   // leaving to the west
     EXPECT_EQ(std::abs(ship->y - std::floor(ship->y)), .5f);  // between two tiles of water
-    EXPECT_FALSE(figure(1'900'000, isOf(entityType::DockShip)));
+    EXPECT_FALSE(figure(1'900'000, hasType(entityType::DockShip)));
 }
 
 TEST(CharacterLook, growsWithTheArmy)
 {
     const struct {
         bool isLegion;
-        int size, band;
+        int size;
+        int band;
     } cases[] = {{true, 2, 1},  {true, 3, 2},   {true, 12, 4},  {true, 13, 5},  {true, 15, 6},
                  {false, 9, 1}, {false, 10, 2}, {false, 35, 4}, {false, 36, 5}, {false, 48, 6}};
     for (const auto& [isLegion, size, band] : cases) EXPECT_EQ(getStrengthBandForArmy(isLegion, size), band) << size;

@@ -24,7 +24,7 @@ using enum SpriteCollection;
 
 namespace {
 
-constexpr int64_t kTick = 1'000'000;
+constexpr int64_t kNow = 1'000'000;  // game ticks
 
 int64_t shardOf(ShardType type)
 {
@@ -57,20 +57,23 @@ struct City : Shard {
         setBuildingLogic(*this, x, y, getBuildingSize(type), type, id);
         return building;
     }
-    std::string shown(int x, int y) const
+    std::string spriteAt(int x, int y) const
     {
-        return processTileElement(*this, x, y, {PlayerID(3)}, kTick).mapGraphicCollectionData.spriteName;
+        return processTileElement(*this, x, y, {PlayerID(3)}, kNow).mapGraphicCollectionData.spriteName;
     }
 };
 
-/// The names of the game's pictures and icons, as "collection/name".
+/// Whether the game's pictures and icons contain the sprite.
 bool hasPicture(const SpriteCollectionStringData& sprite)
 {
     const std::filesystem::path assets = "../assets";
-    std::string name = sprite.spriteName;
+    const std::string& name = sprite.spriteName;
     if (sprite.collection == Icons) return exists(assets / "icons/Icons" / (name + ".svg"));
-    if (sprite.collection == ResourceIcons62)
-        return exists(assets / "icons/ResourceIconsSheet" / (name.substr(0, name.size() - 3) + ".svg"));
+    if (sprite.collection == ResourceIcons62) {
+        constexpr std::string_view kSizeEnding = "_62";
+        return exists(assets / "icons/ResourceIconsSheet" /
+                      (name.substr(0, name.size() - kSizeEnding.size()) + ".svg"));
+    }
     return exists(assets / "sprites" / nameOf(sprite.collection) / (name + ".png"));
 }
 
@@ -85,7 +88,7 @@ TEST(CityTilesTest, everyNameFindsAPicture)
             missing.insert(std::string(nameOf(sprite.collection)) + "/" + sprite.spriteName);
     };
     const auto checkTile = [&](const Shard& shard, IPoint tile, const CityViewer& viewer) {
-        const TileSpriteData record = processTileElement(shard, tile.x, tile.y, viewer, kTick);
+        const TileSpriteData record = processTileElement(shard, tile.x, tile.y, viewer, kNow);
         check(record.mapGraphicCollectionData);
         for (const SpritePiece& piece : record.pieces) check(piece.sprite);
         check(GetCommodityImageCollectionSmall(record.commodityType));
@@ -94,10 +97,12 @@ TEST(CityTilesTest, everyNameFindsAPicture)
             missing.insert("Idle/" + record.animation);
     };
     City city;
-    City town(ShardType::RESOURCE_nothing), stronghold(ShardType::BARB_STRONGHOLD_2_INNER);
+    City town(ShardType::RESOURCE_nothing);
+    City stronghold(ShardType::BARB_STRONGHOLD_2_INNER);
     for (const auto& [name, number] : enumNames<buildingTypes>().entries()) {
         const auto type = buildingTypes(number);
-        if (number < 1 || number >= 5000) continue;
+        const bool isGroup = type >= buildingTypes::Road;  // an entry of the build menu
+        if (number < 1 || isGroup) continue;
         for (int rank = 0; rank <= 51; ++rank) {
             CityViewer viewer{PlayerID(3), rank == 51, rank / 5};
             viewer.isAfricanArmy = [rank](int) { return rank % 2 == 0; };
@@ -106,7 +111,7 @@ TEST(CityTilesTest, everyNameFindsAPicture)
             Building building = city.build(700, type, 60 + 40 * (rank % 2), 90);
             building.set_buildingUpgradeRank(int16_t(rank));
             building.set_storedCommodities(rank % 3 * 50'000);
-            building.set_B5_CompletionTime(rank % 4 ? 0 : 2 * kTick);
+            building.set_B5_CompletionTime(rank % 4 ? 0 : 2 * kNow);
             checkTile(city, {building.X(), building.Y() + getBuildingSize(type) - 1}, viewer);
             city.fill({40, 60}, {130, 130}, logicType::Grass);
         }
@@ -116,14 +121,14 @@ TEST(CityTilesTest, everyNameFindsAPicture)
         for (const auto& [name, number] : enumNames<logicType>().entries())
             for (int data = 0; data < 256; data += 5)
                 for (int spot = 0; spot < 12; ++spot) {  // variants depend on the place
-                    const IPoint at(10 + spot * 3, 10 + data % 7);
+                    const IPoint corner(10 + spot * 3, 10 + data % 7);
                     for (const IPoint& step : {IPoint(0, 0), IPoint(1, 0), IPoint(0, -1), IPoint(1, -1)}) {
-                        Tile tile = shard->tile(at.x + step.x, at.y + step.y);
+                        Tile tile = shard->tile(corner.x + step.x, corner.y + step.y);
                         tile.set_type(logicType(number));
                         tile.set_data(uint8_t(data));
                         tile.set_building(0);
                     }
-                    checkTile(*shard, at, {PlayerID(3)});
+                    checkTile(*shard, corner, {PlayerID(3)});
                 }
     for (int code = 97; code <= 111; ++code)
         for (int rotation = 0; rotation < 360; rotation += 90)
@@ -131,12 +136,12 @@ TEST(CityTilesTest, everyNameFindsAPicture)
                 check(getRoadTileString({code, rotation}, spot, spot * 3));
                 check(getRiverTileString({code, rotation}, spot, spot * 3));
             }
-    for (const logicType way : {logicType::River, logicType::Road1})  // with all combinations of neighbours
-        for (int around = 0; around < 256; ++around) {
+    for (const logicType type : {logicType::River, logicType::Road1})
+        for (int grassMask = 0; grassMask < 256; ++grassMask) {  // all combinations of neighbours; a bit for each
             constexpr IPoint kSteps[] = {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
-            city.fill({59, 59}, {61, 61}, way);
+            city.fill({59, 59}, {61, 61}, type);
             for (int i = 0; i < 8; ++i)
-                if (around >> i & 1) city.tile(60 + kSteps[i].x, 60 + kSteps[i].y).set_type(logicType::Grass);
+                if (grassMask >> i & 1) city.tile(60 + kSteps[i].x, 60 + kSteps[i].y).set_type(logicType::Grass);
             checkTile(city, {60, 60}, {PlayerID(3)});
         }
     for (int rank = 0; rank <= 220; ++rank)
@@ -210,7 +215,7 @@ TEST(CityTilesTest, buildingsGrowAtTheirRanks)
         int rank;
         const char* name;
     } cases[] = {
-        {buildingTypes(25), -1, "housing_4x4_0025"},
+        {buildingTypes::House_Insula_3, -1, "housing_4x4_0025"},
         {buildingTypes::Academy, 5, "academy_6x6_0001"},
         {buildingTypes::Academy, 6, "academy_6x6_0002"},
         {buildingTypes::Academy, 36, "academy_6x6_0005"},
@@ -237,26 +242,26 @@ TEST(CityTilesTest, tilesJoinTheirNeighbours)
 {
     City city;
     city.fill({20, 20}, {20, 20}, logicType::Road1);
-    EXPECT_EQ(city.shown(20, 20), "environment_road-set_1x1_41");  // without neighbours
+    EXPECT_EQ(city.spriteAt(20, 20), "environment_road-set_1x1_41");  // without neighbours
     city.fill({19, 19}, {21, 21}, logicType::Road1);
-    EXPECT_THAT(city.shown(20, 20), testing::StartsWith("environment_road-set_1x1_47v0"));  // surrounded by roads
+    EXPECT_THAT(city.spriteAt(20, 20), testing::StartsWith("environment_road-set_1x1_47v0"));  // surrounded by roads
     city.fill({0, 161}, {5, 161}, logicType::Road1);
-    EXPECT_NE(city.shown(0, 161), "");  // at the map's corner
+    EXPECT_NE(city.spriteAt(0, 161), "");  // at the map's corner
 
     city.fill({39, 39}, {41, 41}, logicType::River);
     city.fill({41, 39}, {41, 39}, logicType::Grass);
-    EXPECT_EQ(city.shown(40, 40), "environment_dock_coast_L_1x1_0001");  // one corner is land
+    EXPECT_EQ(city.spriteAt(40, 40), "environment_dock_coast_L_1x1_0001");  // one corner is land
 
     city.fill({60, 60}, {61, 61}, logicType::Wood, 100);
-    EXPECT_THAT(city.shown(60, 61), testing::MatchesRegex("environment_trees_2x2_000[3-6]"));
-    EXPECT_EQ(city.shown(61, 61), "");  // one picture for four tiles
+    EXPECT_THAT(city.spriteAt(60, 61), testing::MatchesRegex("environment_trees_2x2_000[3-6]"));
+    EXPECT_EQ(city.spriteAt(61, 61), "");  // one picture for four tiles
     city.fill({60, 60}, {61, 61}, logicType::Wood, 180);
-    EXPECT_EQ(city.shown(60, 61), "");
+    EXPECT_EQ(city.spriteAt(60, 61), "");
 
     city.fill({70, 70}, {70, 70}, logicType::RuinAnchor, 205);
-    EXPECT_EQ(city.shown(70, 70), "rubble_stone_5x5_0001");
+    EXPECT_EQ(city.spriteAt(70, 70), "rubble_stone_5x5_0001");
     city.fill({70, 70}, {70, 70}, logicType::RuinAnchor, 105);
-    EXPECT_EQ(city.shown(70, 70), "rubble_wood_5x5_0001");
+    EXPECT_EQ(city.spriteAt(70, 70), "rubble_wood_5x5_0001");
 }
 
 TEST(CityTilesTest, aBuildingShowsItsState)
@@ -265,57 +270,59 @@ TEST(CityTilesTest, aBuildingShowsItsState)
     Building house = city.build(500, buildingTypes::House_Hovel_5, 40, 58);
     house.set_B1_GotRoadRoute(true);
     bool isRoadLaid = false;  // since the last update
-    const CityViewer owner{.player = PlayerID(3), .hasRoad = [&](int) { return isRoadLaid; }}, neighbour{PlayerID(4)};
-    const auto see = [&](const CityViewer& viewer) {
-        return processTileElement(city, 40, 60, viewer, kTick);
-    };  // the lower left tile
-    EXPECT_EQ(see(owner).xWidth, 3);
-    EXPECT_EQ(see(owner).overlayStatus, BuildingOverlayType::None);
-    EXPECT_EQ(see(owner).buildingRank, 5);
+    const CityViewer owner{.player = PlayerID(3), .hasRoad = [&](int) { return isRoadLaid; }};
+    const CityViewer neighbour{PlayerID(4)};
+    const auto tileFor = [&](const CityViewer& viewer) {
+        return processTileElement(city, 40, 60, viewer, kNow);  // the lower left tile
+    };
+    EXPECT_EQ(tileFor(owner).xWidth, 3);
+    EXPECT_EQ(tileFor(owner).overlayStatus, BuildingOverlayType::None);
+    EXPECT_EQ(tileFor(owner).buildingRank, 5);
     house.set_B1_GotRoadRoute(false);
-    EXPECT_EQ(see(owner).overlayStatus, BuildingOverlayType::NeedsRoad);
+    EXPECT_EQ(tileFor(owner).overlayStatus, BuildingOverlayType::NeedsRoad);
     isRoadLaid = true;
-    EXPECT_EQ(see(owner).overlayStatus, BuildingOverlayType::None);
-    EXPECT_EQ(see(neighbour).overlayStatus, BuildingOverlayType::None);
+    EXPECT_EQ(tileFor(owner).overlayStatus, BuildingOverlayType::None);
+    EXPECT_EQ(tileFor(neighbour).overlayStatus, BuildingOverlayType::None);
     house.set_turnedOn(false);
-    EXPECT_EQ(see(neighbour).overlayStatus, BuildingOverlayType::Disabled);
+    EXPECT_EQ(tileFor(neighbour).overlayStatus, BuildingOverlayType::Disabled);
 
-    house.set_B5_CompletionTime(kTick - 2000);  // just completed
-    EXPECT_EQ(see(owner).completionTime, kTick + 1000);
-    EXPECT_EQ(see(owner).pieces.front().sprite.spriteName, "under_construction_scaffolding_3x3_back");
-    house.set_B5_CompletionTime(kTick - 4000);
-    EXPECT_EQ(see(owner).pieces.size(), 0u);
+    house.set_B5_CompletionTime(kNow - 2000);  // just completed
+    EXPECT_EQ(tileFor(owner).completionTime, kNow + 1000);
+    EXPECT_EQ(tileFor(owner).pieces.front().sprite.spriteName, "under_construction_scaffolding_3x3_back");
+    house.set_B5_CompletionTime(kNow - 4000);
+    EXPECT_EQ(tileFor(owner).pieces.size(), 0u);
 }
 
 TEST(CityTilesTest, fortsAndColoniesShowTheirState)
 {
     City city;
-    const CityViewer owner{PlayerID(3)}, neighbour{PlayerID(4)};
-    const auto see = [&](const CityViewer& viewer) {
-        const int foot = 57 + getBuildingSize(city.getBuildingPtr(500)->Type());
-        return processTileElement(city, 40, foot, viewer, kTick);
+    const CityViewer owner{PlayerID(3)};
+    const CityViewer neighbour{PlayerID(4)};
+    const auto tileFor = [&](const CityViewer& viewer) {
+        const int lowestRow = 58 + getBuildingSize(city.getBuildingPtr(500)->Type()) - 1;
+        return processTileElement(city, 40, lowestRow, viewer, kNow);
     };
     Building fort = city.build(500, buildingTypes::Fort, 40, 58);
-    EXPECT_EQ(see(neighbour).mapGraphicCollectionData.spriteName, "Fort_01_with_banner");
+    EXPECT_EQ(tileFor(neighbour).mapGraphicCollectionData.spriteName, "Fort_01_with_banner");
     fort.set_B1_FortDamaged(40);
-    EXPECT_EQ(see(neighbour).mapGraphicCollectionData.spriteName, "Fort_02_without_banner");
-    EXPECT_EQ(see(owner).mapGraphicCollectionData.spriteName, "Fort_02_with_banner");
-    EXPECT_TRUE(see(owner).isBurning);
-    fort.set_B5_RepairCompleteTime(2 * kTick);  // the repair has begun
-    EXPECT_FALSE(see(owner).isBurning);
+    EXPECT_EQ(tileFor(neighbour).mapGraphicCollectionData.spriteName, "Fort_02_without_banner");
+    EXPECT_EQ(tileFor(owner).mapGraphicCollectionData.spriteName, "Fort_02_with_banner");
+    EXPECT_TRUE(tileFor(owner).isBurning);
+    fort.set_B5_RepairCompleteTime(2 * kNow);  // the repair has begun
+    EXPECT_FALSE(tileFor(owner).isBurning);
 
     Building colony = city.build(500, buildingTypes::Colony, 40, 58);
     colony.set_B4_Wharf_Wood(5);  // delivered for the next level
-    EXPECT_FALSE(see(neighbour).isUnderAttack);
+    EXPECT_FALSE(tileFor(neighbour).isUnderAttack);
 }
 
 TEST(CityTilesTest, forumsAndPillarsAreStackedByRank)
 {
     const auto names = [](const std::vector<SpritePiece>& pieces) {
-        std::vector<std::string> names;
+        std::vector<std::string> namesWithoutPrefix;
         for (const SpritePiece& piece : pieces)
-            names.push_back(piece.sprite.spriteName.substr(piece.sprite.spriteName.find('_') + 1));
-        return names;
+            namesWithoutPrefix.push_back(piece.sprite.spriteName.substr(piece.sprite.spriteName.find('_') + 1));
+        return namesWithoutPrefix;
     };
     EXPECT_THAT(names(forumPieces(12)), ElementsAre("3x3_bit_ground_2", "3x3_bit_N_3", "3x3_bit_E_2", "3x3_bit_S_2",
                                                     "3x3_bit_W_2", "3x3_bit_middles_1"));
@@ -332,13 +339,13 @@ TEST(CityTilesTest, onlyChangedTilesAreReturned)
     TileMapManager tiles;
     const CityViewer viewer{PlayerID(3)};
     city.build(500, buildingTypes::Well, 40, 60);
-    EXPECT_FALSE(tiles.generateTileMap(city, viewer, kTick).empty());
-    EXPECT_TRUE(tiles.generateTileMap(city, viewer, kTick).empty());
+    EXPECT_FALSE(tiles.generateTileMap(city, viewer, kNow).empty());
+    EXPECT_TRUE(tiles.generateTileMap(city, viewer, kNow).empty());
     city.tile(80, 80).set_type(logicType::Road1);
-    EXPECT_THAT(tiles.regeneratePartialTileMap(city, viewer, kTick, {10, 10}, 5), ElementsAre());
-    EXPECT_THAT(tiles.generateTileMap(city, viewer, kTick), ElementsAre(IPoint(80, 80)));
+    EXPECT_THAT(tiles.regeneratePartialTileMap(city, viewer, kNow, {10, 10}, 5), ElementsAre());
+    EXPECT_THAT(tiles.generateTileMap(city, viewer, kNow), ElementsAre(IPoint(80, 80)));
     city.getBuildingPtr(500)->set_turnedOn(false);
-    EXPECT_THAT(tiles.regeneratePartialTileMapForBuilding(city, viewer, kTick, 500), ElementsAre(IPoint(40, 61)));
+    EXPECT_THAT(tiles.regeneratePartialTileMapForBuilding(city, viewer, kNow, 500), ElementsAre(IPoint(40, 61)));
 }
 
 TEST(CityTilesTest, aTapPrefersThePlayersOwnBuildings)
@@ -381,8 +388,8 @@ TEST(CityTilesTest, aTapPrefersThePlayersOwnBuildings)
 
 TEST(CityTilesTest, roadsAreDrawnInStraightStrokes)
 {
-    const auto isOwn = [](IPoint at) { return at.x <= 50; };
-    const auto isFree = [](IPoint at) { return at != IPoint(43, 40); };
+    const auto isOwn = [](IPoint tile) { return tile.x <= 50; };
+    const auto isFree = [](IPoint tile) { return tile != IPoint(43, 40); };
     RoadLines lines({isOwn, isFree, 4});
     const auto tiles = [&] {
         std::vector<IPoint> tiles;
@@ -390,7 +397,8 @@ TEST(CityTilesTest, roadsAreDrawnInStraightStrokes)
         return tiles;
     };
     const struct {
-        IPoint pointer, last;
+        IPoint pointer;
+        IPoint last;
         size_t count;
     } cases[] = {{{42, 41}, {42, 40}, 3}, {{42, 38}, {40, 38}, 3}, {{42, 42}, {42, 40}, 3},
                  {{38, 38}, {38, 40}, 3}, {{40, 40}, {40, 40}, 1}, {{70, 42}, {50, 40}, 11}};
@@ -410,10 +418,10 @@ TEST(CityTilesTest, roadsAreDrawnInStraightStrokes)
     EXPECT_TRUE(lines.markers().back().isGood);
 }
 
-TEST(CityTilesTest, onlyNewTilesCountTowardsTheMostOfOneOrder)
+TEST(CityTilesTest, onlyNewTilesCountTowardsTheLimitOfAnOrder)
 {
-    const auto isStreet = [](IPoint at) { return at.y == 40; };
-    RoadLines lines({[](IPoint) { return true; }, [&](IPoint at) { return !isStreet(at); }, 100, isStreet});
+    const auto isRoad = [](IPoint tile) { return tile.y == 40; };
+    RoadLines lines({[](IPoint) { return true; }, [&](IPoint tile) { return !isRoad(tile); }, 100, isRoad});
     const auto draw = [&](IPoint from, IPoint to) {
         lines.SetFirstRoadPoint(from);
         lines.SetRoadEndPoint(to);
@@ -432,7 +440,7 @@ TEST(CityTilesTest, theNearestPlaceForABuildingIsFound)
     City city;
     city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, 1), PlayerID(3));
     city.build(3, buildingTypes::Forum, 30, 30);
-    const auto fits = [](IPoint at) { return at.x >= 36 && at.y >= 36; };
+    const auto fits = [](IPoint tile) { return tile.x >= 36 && tile.y >= 36; };
     EXPECT_EQ(findClosestValidPlacement(city, PlayerID(3), {40, 41}, 2, logicType::Empty, fits), IPoint(40, 40));
     EXPECT_EQ(findClosestValidPlacement(city, PlayerID(3), {33, 41}, 2, logicType::Empty, fits), IPoint(36, 40));
     EXPECT_EQ(findClosestValidPlacement(city, PlayerID(3), {33, 41}, 2, logicType::Empty, [](IPoint) { return false; }),

@@ -15,41 +15,44 @@
 namespace {
 
 /// A player with a well beside a road, to try a deed with every kind of answer.
-struct Deeds {
+struct GameWithWell {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
     LocalPlayer anna{world, clock, "Anna"};
     Client& client = anna.client;
 
-    Deeds()
+    GameWithWell()
     {
         Shard& city = world.city(world.cityID())->shard;
-        for (const auto& [type, id] : {std::pair(buildingTypes::Docks, 300), {buildingTypes::Wharf_Wood, 301}}) {
+        constexpr int kDocksID = 300;
+        constexpr int kWharfID = 301;
+        for (const auto& [type, id, y] :
+             {std::tuple(buildingTypes::Docks, kDocksID, 60), {buildingTypes::Wharf_Wood, kWharfID, 61}}) {
             Building building = *city.getBuildingPtr(id);
             building.set_Type(type);
             building.set_X(60);
-            building.set_Y(int16_t(id - 240));
+            building.set_Y(int16_t(y));
             building.set_buildingUpgradeRank(6);
             building.set_B1_Unlocked(1);
         }
-        city.variables().set_VAR2_HighestBuildingID(302);
+        city.variables().set_VAR2_HighestBuildingID(kWharfID + 1);
         tick();
         client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
         tick();
         ManageRoadParams road;
         road.logic = logicType::Road1;
-        road.batch = {10, 14, 11, 14, 12, 14};
+        road.batch = {10, 14, 11, 14, 12, 14};  // x and y of each tile
         client.act<ManageRoad>(road);
         for (int i = 0; i < 40; ++i) tick();  // until the well is complete
-        UserShardEntry home;
-        home.ShardID = world.cityID();
-        home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
-        client.user.cities.importUserShardEntries({home});
+        importHome(client, city);
         anna.errors.clear();
     }
 
-    const Bytes& truth() { return world.city(world.cityID())->shard.innerSpace; }
-    bool isTrue() { return client.shards.playingShard() && anna.image() == truth(); }
+    /// Whether the client shows the city as the server has it.
+    bool showsServersCity()
+    {
+        return client.shards.playingShard() && anna.image() == world.city(world.cityID())->shard.innerSpace;
+    }
     void tick()
     {
         anna.update();
@@ -67,7 +70,7 @@ struct Deeds {
 
 Building dockOf(const Shard& city) { return findByBuildingTypeList(city, buildingTypes::Docks).at(0); }
 
-/// A deed, and whether a city's image contains it.
+/// A deed, and whether a city's image contains its result.
 const struct {
     const char* name;
     std::function<void(Client&, int well)> ask;
@@ -77,58 +80,58 @@ const struct {
      [](const Shard& city, int) { return city.tile(16, 10).building() > 0; }},
     {"move",
      [](Client& client, int well) {
-         MoveBuildingParams wish;
-         wish.thisBuildingID = well;
-         wish.buildingType = buildingTypes::Well;
-         wish.atX = 20;
-         wish.atY = 10;
-         client.act<MoveBuilding>(wish);
+         MoveBuildingParams request;
+         request.thisBuildingID = well;
+         request.buildingType = buildingTypes::Well;
+         request.atX = 20;
+         request.atY = 10;
+         client.act<MoveBuilding>(request);
      },
      [](const Shard& city, int well) { return city.tile(20, 10).building() == well; }},
     {"upgrade",
      [](Client& client, int well) {
-         MoveBuildingParams wish;
-         wish.thisBuildingID = well;
-         wish.buildingType = buildingTypes::Well;
-         wish.atX = wish.atY = -1;
-         wish.upgrade = true;
-         wish.currentBuildingRank = 1;
-         client.act<MoveBuilding>(wish);
+         MoveBuildingParams request;
+         request.thisBuildingID = well;
+         request.buildingType = buildingTypes::Well;
+         request.atX = request.atY = -1;
+         request.upgrade = true;
+         request.currentBuildingRank = 1;
+         client.act<MoveBuilding>(request);
      },
      [](const Shard& city, int well) { return city.getBuildingPtr(well)->buildingUpgradeRank() == 2; }},
     {"put away",
      [](Client& client, int) {
-         BuildingsDeleteParams wish;
-         wish.atX = 10;
-         wish.atY = 10;
-         client.act<BuildingsDelete>(wish);
+         BuildingsDeleteParams request;
+         request.atX = 10;
+         request.atY = 10;
+         client.act<BuildingsDelete>(request);
      },
      [](const Shard& city, int) { return city.tile(10, 10).building() == 0; }},
     {"switch off",
      [](Client& client, int well) {
-         BuildingActionParams wish;
-         wish.buildingID = well;
-         wish.action = BuildingActions::TurnOff;
-         client.act<BuildingAction>(wish);
+         BuildingActionParams request;
+         request.buildingID = well;
+         request.action = BuildingActions::TurnOff;
+         client.act<BuildingAction>(request);
      },
      [](const Shard& city, int well) { return !city.getBuildingPtr(well)->turnedOn(); }},
     {"lay a road",
      [](Client& client, int) {
-         ManageRoadParams wish;
-         wish.logic = logicType::Road1;
-         wish.batch = {13, 14, 14, 14};
-         client.act<ManageRoad>(wish);
+         ManageRoadParams request;
+         request.logic = logicType::Road1;
+         request.batch = {13, 14, 14, 14};
+         client.act<ManageRoad>(request);
      },
      [](const Shard& city, int) { return city.tile(14, 14).type() == logicType::Road1; }},
     {"move a road",
      [](Client& client, int) {
-         ManageRoadParams wish;
-         wish.logic = logicType::Road1;
-         wish.atX = 12;
-         wish.atY = 15;
-         wish.oldX = 12;
-         wish.oldY = 14;
-         client.act<ManageRoad>(wish);
+         ManageRoadParams request;
+         request.logic = logicType::Road1;
+         request.atX = 12;
+         request.atY = 15;
+         request.oldX = 12;
+         request.oldY = 14;
+         client.act<ManageRoad>(request);
      },
      [](const Shard& city, int) { return city.tile(12, 15).type() == logicType::Road1; }},
     {"give towards the docks",
@@ -140,25 +143,27 @@ const struct {
          client.act<BuildingDonations>(gift);
      },
      [](const Shard& city, int) { return dockOf(city).B4_Wharf_Wood() > 0; }},
-    {"take up roads",
+    {"remove roads",
      [](Client& client, int) {
-         ManageRoadParams wish;
-         wish.batchDelete = true, wish.batch = {11, 14, 12, 14};
-         client.act<ManageRoad>(wish);
+         ManageRoadParams request;
+         request.batchDelete = true;
+         request.batch = {11, 14, 12, 14};
+         client.act<ManageRoad>(request);
      },
      [](const Shard& city, int) { return city.tile(12, 14).type() != logicType::Road1; }},
 };
 
-struct Fate {
+/// What happens to a request on its way to the server and back.
+struct Course {
     const char* name;
-    bool isHeard;  // reaches the server
-    bool isTold;   // the player is told of an error
-    std::function<void(Deeds&, const std::function<void()>& ask)> happen;
+    bool isGranted;
+    bool showsError;
+    std::function<void(GameWithWell&, const std::function<void()>& ask)> run;
 };
-const Fate kFates[] = {
-    {"granted at once", true, false, [](Deeds&, const auto& ask) { ask(); }},
+const Course kCourses[] = {
+    {"granted at once", true, false, [](GameWithWell&, const auto& ask) { ask(); }},
     {"granted late", true, false,
-     [](Deeds& game, const auto& ask) {
+     [](GameWithWell& game, const auto& ask) {
          game.anna.http.holdsCalls = true;
          ask();
          game.tick();
@@ -166,29 +171,29 @@ const Fate kFates[] = {
          game.anna.http.holdsCalls = false;
      }},
     {"asked twice", true, false,
-     [](Deeds&, const auto& ask) {
+     [](GameWithWell&, const auto& ask) {
          ask();
          ask();
      }},
     {"refused", false, true,
-     [](Deeds& game, const auto& ask) {
+     [](GameWithWell& game, const auto& ask) {
          game.anna.http.insteadOfCalls = {200, "xerror:302:no", {}};
          ask();
      }},
-    {"heard only the third time", true, false,
-     [](Deeds& game, const auto& ask) {
+    {"received only at the third attempt", true, false,
+     [](GameWithWell& game, const auto& ask) {
          game.anna.http.insteadOfCalls = {0, {}, "no line"};
          ask();
      }},
-    {"answered only the third time", true, false,
-     [](Deeds& game, const auto& ask) {
+    {"answered only at the third attempt", true, false,
+     [](GameWithWell& game, const auto& ask) {
          game.anna.http.spoil = [&http = game.anna.http](HttpAnswer& answer) {
              if (http.path == "/rpc") answer = {0, {}, "no line"};
          };
          ask();
      }},
-    {"answered when he has left the city", true, false,
-     [](Deeds& game, const auto& ask) {
+    {"answered after the player has left the city", true, false,
+     [](GameWithWell& game, const auto& ask) {
          game.anna.http.holdsCalls = true;
          ask();
          game.anna.update();
@@ -202,74 +207,73 @@ const Fate kFates[] = {
 TEST(Deeds, endInTheServersStateWithAnyAnswer)
 {
     for (const auto& deed : kDeeds)
-        for (const Fate& fate : kFates) {
-            SCOPED_TRACE(std::string(deed.name) + ", " + fate.name);
-            Deeds game;
+        for (const Course& course : kCourses) {
+            SCOPED_TRACE(std::string(deed.name) + ", " + course.name);
+            GameWithWell game;
             const int well = game.client.shards.playingShard()->tile(10, 10).building();
-            ASSERT_TRUE(game.isTrue() && well > 0);
-            fate.happen(game, [&] { deed.ask(game.client, well); });
+            ASSERT_TRUE(game.showsServersCity() && well > 0);
+            course.run(game, [&] { deed.ask(game.client, well); });
             game.anna.update();
-            EXPECT_EQ(game.anna.errors.size(), fate.isTold ? 1u : 0u);
+            EXPECT_EQ(game.anna.errors.size(), course.showsError ? 1u : 0u);
             game.anna.http.insteadOfCalls.reset();
             game.anna.http.spoil = [](HttpAnswer&) {};
             game.tick();
             game.tick();
             game.catchUp();
-            EXPECT_TRUE(game.isTrue());
-            EXPECT_EQ(deed.isDone(*game.client.shards.playingShard(), well), fate.isHeard);
+            EXPECT_TRUE(game.showsServersCity());
+            EXPECT_EQ(deed.isDone(*game.client.shards.playingShard(), well), course.isGranted);
         }
 }
 
 /// Compares coins and goods of client and server after every kind of answer to a trade.
 TEST(Deeds, aTradeIsPaidOnceAtTheShownPrice)
 {
-    for (const Fate& fate : kFates) {
-        SCOPED_TRACE(fate.name);
-        Deeds game;
+    WharfTradeParams trade;
+    trade.commodity = Commodities::Wood;
+    trade.amount = 10;
+    for (const Course& course : kCourses) {
+        SCOPED_TRACE(course.name);
+        GameWithWell game;
         Citizen& citizen = *game.world.citizens.find(game.client.user.userID);
         const auto woodOf = [&](const Shard& city) {
             return city.getUserShardResources(citizen.userID)->getCommodity(Commodities::Wood);
         };
-        WharfTradeParams trade;
-        trade.commodity = Commodities::Wood;
-        trade.amount = 10;
-        const Shard& shown = *game.client.shards.playingShard();
-        const auto price = double(WharfTrade::priceOf(shown, *game.client.things.markets.find(0), trade));
-        const double coins = citizen.coinBase, wood = woodOf(game.world.city(game.world.cityID())->shard);
-        int asked = 0;
-        fate.happen(game, [&] { asked += game.client.act<WharfTrade>(trade); });
+        const Shard& clientsCity = *game.client.shards.playingShard();
+        const Shard& serversCity = game.world.city(game.world.cityID())->shard;
+        const auto price = double(WharfTrade::priceOf(clientsCity, *game.client.things.markets.find(0), trade));
+        const double coins = citizen.coinBase;
+        const double wood = woodOf(serversCity);
+        int numOrders = 0;
+        course.run(game, [&] { numOrders += game.client.act<WharfTrade>(trade); });
         game.anna.http.insteadOfCalls.reset();
         game.anna.http.spoil = [](HttpAnswer&) {};
         game.clock.now += 1'500;  // the client repeats a lost call
         game.anna.update();
-        const int done = fate.isHeard ? asked : 0;
-        EXPECT_GT(asked, 0);
-        EXPECT_EQ(citizen.coinBase, coins + done * price);
-        EXPECT_EQ(woodOf(game.world.city(game.world.cityID())->shard), wood - done * 10);
+        const int numTrades = course.isGranted ? numOrders : 0;
+        EXPECT_GT(numOrders, 0);
+        EXPECT_EQ(citizen.coinBase, coins + numTrades * price);
+        EXPECT_EQ(woodOf(serversCity), wood - numTrades * trade.amount);
         game.tick();
         game.tick();
         game.catchUp();
-        EXPECT_TRUE(game.isTrue());
+        EXPECT_TRUE(game.showsServersCity());
     }
 
-    Deeds play;  // the client doesn't know the new price yet
-    WharfTradeParams trade;
-    trade.commodity = Commodities::Wood;
-    trade.amount = 10;
-    play.world.markets.find(0)->change(Commodities::Wood, -1'000'000, play.world.now());
-    for (const bool isTold : {false, true}) {
-        play.client.act<WharfTrade>(trade);
-        play.anna.update();
-        EXPECT_EQ(play.anna.errors, std::vector{ErrorCodes::ERROR_CODE_WHARF_TRADE__INCORRECT_COST}) << isTold;
-        play.tick();
-        play.tick();
+    GameWithWell game;  // the client doesn't know the new price yet
+    game.world.markets.find(0)->change(Commodities::Wood, -1'000'000, game.world.now());
+    for (const bool knowsPrice : {false, true}) {
+        game.client.act<WharfTrade>(trade);
+        game.anna.update();
+        EXPECT_EQ(game.anna.errors, std::vector{ErrorCodes::ERROR_CODE_WHARF_TRADE__INCORRECT_COST}) << knowsPrice;
+        game.tick();
+        game.tick();
     }
 }
 
 /// With a slow connection the player closes the panel and gives the same order again.
 TEST(Deeds, aRepeatedOrderIsSentOnce)
 {
-    Deeds game;
+    GameWithWell game;
     Citizen& citizen = *game.world.citizens.find(game.client.user.userID);
     citizen.coinBase = game.client.user.coinBase = 5'000;
     const int before = citizen.relocationFund;
@@ -286,22 +290,22 @@ TEST(Deeds, aRepeatedOrderIsSentOnce)
     game.anna.update();
     EXPECT_EQ(citizen.relocationFund, before + 30);
     EXPECT_EQ(game.client.user.relocationFund, before + 30);
-    EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "its answer has come";
+    EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "its answer has arrived";
 }
 
 /// The first answer arrives after the second one.
 TEST(Deeds, anOlderListChangesNothing)
 {
-    Deeds game;
+    GameWithWell game;
     ClientUserData& user = game.client.user;
-    const auto answer = [&](int number, int items, int cities, int legion) {
+    const auto answer = [&](int number, int items, int cities, int legionsShard) {
         GetInitialShardInfo_ReturnData reply;
         reply.unique = number;
         reply.transientItems.emplace(size_t(items));
         reply.legions.emplace(1);
         reply.legions->front().legionID = 7;
         reply.legions->front().UserID = user.userID;
-        reply.legions->front().currentShard = legion;
+        reply.legions->front().currentShard = legionsShard;
         user.takePossessions(reply);
         SpendUrbanPoints_ReturnData places;
         places.unique = number;

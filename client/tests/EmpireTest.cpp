@@ -1,4 +1,5 @@
 #include "base/Resources.h"
+#include "battle/forts/FortItems.h"
 #include "client/ClientParts.h"
 #include "client/empire/EmpireSearch.h"
 #include "client/empire/MovementRules.h"
@@ -17,11 +18,11 @@ using namespace ShardIdentifier;
 /// Answers requests at once, from files in memory.
 struct FileHttp : Http {
     std::map<std::string, std::string> files;
-    std::vector<std::string> asked;
+    std::vector<std::string> requestedUrls;
 
     void send(HttpRequest request, Done done) override
     {
-        asked.push_back(request.url);
+        requestedUrls.push_back(request.url);
         const auto file = files.find(request.url);
         done(file != files.end() ? HttpAnswer{200, file->second, {}} : HttpAnswer{404, {}, "not found"});
     }
@@ -35,11 +36,15 @@ struct EmpireTest : testing::Test {
     Resources resources{Resources::defaultFolder()};
     Client client{http, clock, {.resources = &resources}};
     std::shared_ptr<const MapDefinition> map;
-    EmpireFile::Context context;
     EmpireStatus status;
     EmpireChanges changes;
-    int64_t city = -1, village = -1, stronghold = -1, settlement = -1;
-    int64_t number = 100;
+    static constexpr size_t kCity = 0;  // positions in `status.empireMap`
+    static constexpr size_t kVillage = 1;
+    int64_t city = -1;
+    int64_t village = -1;
+    int64_t stronghold = -1;
+    int64_t settlement = -1;
+    int64_t updateID = 100;
 
     void SetUp() override
     {
@@ -61,7 +66,7 @@ struct EmpireTest : testing::Test {
         client.empire.init(map, city);
         client.empireFiles.typeOf = [this](int32_t xyID) { return getType(map->getShardIDFromXY(xyID)); };
 
-        for (const int64_t shardID : {city, village, stronghold}) {
+        for (const int64_t shardID : {city, village, stronghold}) {  // in this order in `empireMap`
             status.empireMap.emplace_back().shardID = shardID;
             status.empireMap.back().ownershardID = shardID == village ? city : -1;
         }
@@ -83,17 +88,17 @@ struct EmpireTest : testing::Test {
     /// Lets the world write its next file, which the client reads ten seconds later.
     void tick(std::optional<Bytes> file = {})
     {
-        http.publish(EmpireFile::path(1, ++number), file ? *file : writeComplete(status, changes, now()));
+        http.publish(EmpireFile::path(1, ++updateID), file ? *file : writeComplete(status, changes, now()));
         clock.now += 10'000;
-        client.empireFiles.download(1, number);
+        client.empireFiles.download(1, updateID);
     }
     bool asksForLegions() const
     {
-        return std::ranges::any_of(http.asked, [](const std::string& url) {
+        return std::ranges::any_of(http.requestedUrls, [](const std::string& url) {
             return url.find(Call<GetUserLegionsParams>::kName) != std::string::npos;
         });
     }
-    const VillageMapData& at(int64_t shardID) { return *client.empire.GetVillageMapDataFromShardID(shardID); }
+    const VillageMapData& villageAt(int64_t shardID) { return *client.empire.GetVillageMapDataFromShardID(shardID); }
     Legion legion(int32_t id, int64_t user, int64_t from, int64_t to) const
     {
         Legion legion;
@@ -111,9 +116,10 @@ struct EmpireTest : testing::Test {
 TEST(EmpireSearch, comparesNumbersInNamesByValue)
 {
     const char* names[] = {"Legio", "Legio 02", "legio 2b", "Legio 02c", "Legio 10"};
-    for (size_t index = 0; index < std::size(names); ++index)
-        for (size_t other = 0; other < std::size(names); ++other)
-            EXPECT_EQ(comesBefore(names[index], names[other]), index < other) << names[index] << ", " << names[other];
+    for (size_t first = 0; first < std::size(names); ++first)
+        for (size_t second = 0; second < std::size(names); ++second)
+            EXPECT_EQ(comesBefore(names[first], names[second]), first < second)
+                << names[first] << ", " << names[second];
 }
 
 TEST_F(EmpireTest, playersAreFoundInUpperAndLowerCase)
@@ -144,34 +150,35 @@ TEST_F(EmpireTest, aFileContainsOwnersAndMovements)
     changes.alliances[0].AllianceID = 9;
     changes.alliances[0].HouseID = 4;
     changes.alliances[0].members.emplace().emplace_back().UserID = client.user.userID;
-    status.empireMap[0].allianceID = 9;
+    status.empireMap[kCity].allianceID = 9;
     tick();
 
-    EXPECT_EQ(at(village).status().ownerShardID, city);
-    EXPECT_EQ(at(stronghold).status().captureIPs, 49) << "its guards are unknown";
+    EXPECT_EQ(villageAt(village).status().ownerShardID, city);
+    EXPECT_EQ(villageAt(stronghold).status().captureIPs, 49) << "its guards are unknown";
     EXPECT_EQ(client.empire.getCityOwnedShardsForEmpireMovement({city}), std::vector{village});
     EXPECT_EQ(client.empire.getCityOwnedSettlements({city}), std::vector{settlement});
-    EXPECT_EQ(client.empire.GetHouseGod(at(village)), SenateGods::Mars);
+    EXPECT_EQ(client.empire.GetHouseGod(villageAt(village)), SenateGods::Mars);
     EXPECT_EQ(client.empire.alliances.getAllianceForUserID(client.user.userID)->AllianceID, 9);
     EXPECT_EQ(client.empire.alliances.currentRound(), 4);
     EXPECT_EQ(client.user.names.getUserName(client.user.userID), "Anna");
     EXPECT_EQ(client.user.names.getUserRank(client.user.userID), 12);
     ASSERT_TRUE(client.user.legions.getLegion(5));
-    const auto standsThere = [&] {
+    const auto hasArrived = [&] {
         return client.empire.movers.getMovingMSD(MMVO::LEGION, 5)
             ->standsAt(village, client.serverClock.getCurrentSystemTime());
     };
-    EXPECT_FALSE(standsThere());
+    EXPECT_FALSE(hasArrived());
     clock.now += 70'000;
-    EXPECT_TRUE(standsThere());
+    EXPECT_TRUE(hasArrived());
 
     changes.legions.clear();
     status.occupancyData.clear();
     status.empireMap.clear();
     tick();
     EXPECT_TRUE(client.empire.movers.all().empty());
-    EXPECT_EQ(std::ranges::count(at(city).occupancyData(), true, &std::optional<ShardOccupancyData>::has_value), 0)
-        << "whom no file tells of is empty";
+    EXPECT_EQ(std::ranges::count(villageAt(city).occupancyData(), true, &std::optional<ShardOccupancyData>::has_value),
+              0)
+        << "a place is empty if the file names no residents";
 }
 
 TEST_F(EmpireTest, differencesGiveTheSameResultAsCompleteFiles)
@@ -179,31 +186,32 @@ TEST_F(EmpireTest, differencesGiveTheSameResultAsCompleteFiles)
     changes.legions = {legion(5, 8, city, village), legion(6, 8, village, city)};
     changes.userNames = {{encodeUserID(1, 3, 8), "Bruno"}};
     tick();
+    constexpr int kBaseID = 101;  // the complete file that the differences refer to
     Bytes base = writeStatus(status, now());
     for (int step = 0; step < 5; ++step) {
         // The difference consists of a new place, a new owner and a legion that has moved.
-        status.empireMap.push_back(status.empireMap[1]);
+        status.empireMap.push_back(status.empireMap[kVillage]);
         status.empireMap.back().shardID = map->getShardIDFromXY(map->mapData.begin()->first);
-        status.empireMap[1].ownershardID = step % 2 ? city : stronghold;
+        status.empireMap[kVillage].ownershardID = step % 2 ? city : stronghold;
         EmpireChanges news;
         news.legions = {legion(6, 8, step % 2 ? village : city, stronghold)};
         const bool refreshBase = step == 2;
-        tick(writeDifference(status, news, now(), base, 101, refreshBase));
+        tick(writeDifference(status, news, now(), base, kBaseID, refreshBase));
         if (refreshBase) base = writeStatus(status, now());
-        ASSERT_EQ(at(village).status().ownerShardID, step % 2 ? city : stronghold) << step;
+        ASSERT_EQ(villageAt(village).status().ownerShardID, step % 2 ? city : stronghold) << step;
         ASSERT_EQ(client.empire.movers.all().size(), 2u) << step;
         ASSERT_EQ(client.user.names.getUserName(encodeUserID(1, 3, 8)), "Bruno");
         if (step == 3) {  // after a missing file the base is fetched again
-            ++number;
+            ++updateID;
             base = writeStatus(status, now());
-            http.publish(EmpireFile::path(1, 101), writeComplete(status, changes, now()));
+            http.publish(EmpireFile::path(1, kBaseID), writeComplete(status, changes, now()));
         }
     }
     // A damaged file changes nothing.
-    const size_t asked = http.asked.size();
+    const size_t numRequests = http.requestedUrls.size();
     tick(Bytes(200, 7));
-    EXPECT_EQ(at(village).status().ownerShardID, stronghold);
-    EXPECT_EQ(http.asked.size(), asked + 1);
+    EXPECT_EQ(villageAt(village).status().ownerShardID, stronghold);
+    EXPECT_EQ(http.requestedUrls.size(), numRequests + 1);
 }
 
 TEST_F(EmpireTest, olderFilesDoNotUndoChanges)
@@ -211,26 +219,29 @@ TEST_F(EmpireTest, olderFilesDoNotUndoChanges)
     tick();
     client.empire.setOwner(village, -1);
     for (const int64_t owner : {int64_t{-1}, int64_t{-1}, city}) {  // the third file is up to date again
-        EXPECT_EQ(at(village).status().ownerShardID, -1);
+        EXPECT_EQ(villageAt(village).status().ownerShardID, -1);
         tick();
-        EXPECT_EQ(at(village).status().ownerShardID, owner);
+        EXPECT_EQ(villageAt(village).status().ownerShardID, owner);
     }
 }
 
 TEST_F(EmpireTest, onlyTheMapIsTakenFromTheFile)
 {
-    const int64_t userID = client.user.userID, other = encodeUserID(1, 3, 8);
-    Legion ownLegion = legion(5, userID, city, village), otherLegion = legion(6, other, city, -1);
+    const int64_t userID = client.user.userID;
+    const int64_t rivalID = encodeUserID(1, 3, 8);
+    Legion ownLegion = legion(5, userID, city, village);
+    Legion otherLegion = legion(6, rivalID, city, -1);
     otherLegion.currentShard = city;  // to attack a player in the city
     ownLegion.healthPercent = 100;
     client.user.legions.setLegions(std::vector{ownLegion}, true);
     client.user.legions.setOtherUserLegion(otherLegion);
     changes.legions = {ownLegion, otherLegion};
-    changes.explorers.resize(1);
-    std::tie(changes.explorers[0].ExplorersID, changes.explorers[0].UserID) = std::pair(3, userID);
-    changes.explorers[0].AmountRemaining = 7;
-    client.user.explorers.import(std::vector<Explorer>{changes.explorers[0]});
-    changes.explorers[0].AmountRemaining = 4;
+    Explorer& party = changes.explorers.emplace_back();
+    party.ExplorersID = 3;
+    party.UserID = userID;
+    party.AmountRemaining = 7;
+    client.user.explorers.import(std::vector<Explorer>{party});
+    party.AmountRemaining = 4;
     status.tributeHall[2].currentAmount = 60;
     status.tributeHallNextReset = client.serverClock.getCurrentSystemTime() + 500s;
     client.user.gameSettingsData.emplace();
@@ -249,7 +260,8 @@ TEST_F(EmpireTest, onlyTheMapIsTakenFromTheFile)
 
 TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
 {
-    Legion inside = legion(5, client.user.userID, -1, -1), outside = legion(5, client.user.userID, village, village);
+    Legion inside = legion(5, client.user.userID, -1, -1);
+    Legion outside = legion(5, client.user.userID, village, village);
     inside.currentShard = village;
     inside.currentShardEntityID = 3;
     Legion other = legion(6, client.user.userID, city, city);
@@ -260,7 +272,7 @@ TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
     client.user.legions.setLocalUserLegion(outside, 8);
     client.user.legions.setLegions(std::vector{inside, other}, false, 7);
     EXPECT_EQ(client.user.legions.getLegion(5)->destShard, village);
-    EXPECT_EQ(client.user.legions.getLegion(6)->healthPercent, 40) << "of this one nothing newer is known";
+    EXPECT_EQ(client.user.legions.getLegion(6)->healthPercent, 40) << "the list has the newest data about this legion";
 
     // The server has moved the legion out, because its visit is over.
     client.user.legions.setLocalUserLegion(inside, 9);
@@ -278,12 +290,12 @@ TEST_F(EmpireTest, legionsAreFriendlyAtPlacesOfTheirCity)
     Legion ownLegion = legion(5, client.user.userID, village, village);
     ownLegion.homeShard = city;
     for (const int64_t owner : {city, stronghold}) {
-        status.empireMap[1].ownershardID = owner == city ? stronghold : city;
+        status.empireMap[kVillage].ownershardID = owner == city ? stronghold : city;
         ownLegion.hostile = owner == city;
         changes.legions = {ownLegion};
         for (int i = 0; i < 3; ++i) tick();
         client.user.legions.setLocalUserLegion(ownLegion);
-        status.empireMap[1].ownershardID = owner;
+        status.empireMap[kVillage].ownershardID = owner;
         changes.legions[0].hostile = ownLegion.hostile = owner != city;
         for (int i = 0; i < 3; ++i) {
             tick();
@@ -300,7 +312,7 @@ TEST_F(EmpireTest, alliesBecomeFriendlyAtOnceAfterACapture)
     ShardOccupancyData neighbour;
     neighbour.userID = encodeUserID(1, 3, 8);
     status.occupancyData[city] = {neighbour};
-    status.empireMap[1].ownershardID = stronghold;
+    status.empireMap[kVillage].ownershardID = stronghold;
     changes.legions = {legion(5, client.user.userID, village, village), legion(6, neighbour.userID, village, village)};
     for (Legion& legion : changes.legions) {
         legion.homeShard = city;
@@ -311,40 +323,48 @@ TEST_F(EmpireTest, alliesBecomeFriendlyAtOnceAfterACapture)
 
     client.empire.setOwner(village, city);
     updateHostility(client, village, city);
-    for (int i = 0; i < 2; ++i, tick())  // the next file is older than the change
+    for (int i = 0; i < 2; ++i) {
         EXPECT_FALSE(describeCamp(client.things.places, client.user.userID, client.user.Player::legions, village,
                                   client.serverClock.getCurrentSystemTime() + 1min)
                          .hasAttackers);
+        tick();  // the next file is older than the change
+    }
 }
 
 TEST_F(EmpireTest, theHealthOfAFortFollowsFromPlanAndRepairs)
 {
-    // Six walls around the centre, each at half strength.
-    constexpr uint8_t kWall = 203;
+    constexpr auto kWall = uint8_t(eBuildings::wall1);
     const DateTime now = client.serverClock.getCurrentSystemTime();
+    constexpr int kServersValue = 7;
     const struct {
         const char* name;
         bool repairing;
         int seconds;  // until the repair ends
         int percent;
         int health;
-    } cases[] = {{"broken", false, 0, 0, 50},
-                 {"under repair: as the server says", true, 60, 50, 7},
-                 {"half of it mended", true, -1, 50, 75},
-                 {"wholly mended", true, -1, 100, 100}};
+    } cases[] = {{"damaged", false, 0, 0, 50},
+                 {"under repair: the server's value", true, 60, 50, kServersValue},
+                 {"half of it repaired", true, -1, 50, 75},
+                 {"wholly repaired", true, -1, 100, 100}};
     for (const auto& [name, repairing, seconds, percent, health] : cases) {
         Legion ownLegion = legion(5, client.user.userID, city, village);
-        ownLegion.fortHealthPercent = 7;
+        ownLegion.fortHealthPercent = kServersValue;
         auto& fort = ownLegion.legionFortPlans.emplace();
-        fort.setupData =
-            Bytes{0, 6, 0, 30, 20, kWall, 33, 20, kWall, 27, 20, kWall, 35, 20, kWall, 25, 20, kWall, 30, 25, kWall};
-        fort.damageData = Bytes{0, 0, 50, 1, 0, 50, 2, 0, 50, 3, 0, 50, 4, 0, 50, 5, 0, 50};
-        std::tie(fort.repairCentreX, fort.repairCentreY) = std::pair(30, 20);
-        std::tie(fort.repairing, fort.repairPercent) = std::pair(repairing, percent);
+        std::vector<CityDefenseItem> walls;
+        for (const battle::Cell cell : {battle::Cell(30, 20), {33, 20}, {27, 20}, {35, 20}, {25, 20}, {30, 25}}) {
+            walls.push_back(battle::makeFortItem(kWall, cell));
+            walls.back().damage = {50};
+        }
+        fort.setupData = battle::writeFortPlan(walls);
+        fort.damageData = battle::writeFortDamage(walls);
+        fort.repairCentreX = 30;
+        fort.repairCentreY = 20;
+        fort.repairing = repairing;
+        fort.repairPercent = percent;
         fort.repairEndTime = now + seconds * 1s;
         client.user.legions.setLegions(std::vector{ownLegion});
         EXPECT_EQ(client.user.legions.getLegion(5)->fortHealthPercent, health) << name;
-        EXPECT_EQ(client.user.legions.getLegion(5)->legionFortPlans->repairing, health == 7) << name;
+        EXPECT_EQ(client.user.legions.getLegion(5)->legionFortPlans->repairing, health == kServersValue) << name;
     }
 }
 
@@ -359,9 +379,9 @@ TEST_F(EmpireTest, newcomersSeeTheirIslandOnTheMap)
         createIdentifierFromOther(island, home.x, home.y, ShardType::PLAYER_LEVEL_0_FEEDIN, SYSTEM_TYPE_FEEDIN_LIVE);
     client.empire.init(map, island);
     Shard shard(island, 0);
-    const Building forum = *shard.getBuildingPtr(4);
-    Building(forum).set_Type(buildingTypes::Forum);
-    shard.getShardResourcePtr(4)->set_SR8_UserID(client.user.userID);
+    constexpr int kForumID = 4;
+    shard.getBuildingPtr(kForumID)->set_Type(buildingTypes::Forum);
+    shard.getShardResourcePtr(kForumID)->set_SR8_UserID(client.user.userID);
     client.game.FakeRazuzivOccupancyData = listOccupants(shard);
     FeedInSettlements settlements;
     settlements.village_Amount = {-5, -5, 7, 1};
@@ -369,22 +389,25 @@ TEST_F(EmpireTest, newcomersSeeTheirIslandOnTheMap)
     client.user.explorers.importFeedinSettlements(settlements);
     EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{-5, 0, 7, 1}));
     Explorer party;
-    std::tie(party.ExplorersID, party.fakeTarget, party.ShardID) = std::tuple(9, 2, island);
+    party.ExplorersID = 9;
+    party.fakeTarget = 2;
+    party.ShardID = island;
     party.EndDate = client.serverClock.getCurrentSystemTime() + 10min;
     client.user.explorers.import(std::vector{party});
     for (int i = 0; i < 4; ++i) tick();
 
-    EXPECT_EQ(at(island).activePlayerCount(), 1);
+    EXPECT_EQ(villageAt(island).activePlayerCount(), 1);
     const auto mover = client.empire.movers.getMovingMSD(MMVO::EXPLORER, 9);
-    ASSERT_TRUE(mover) << "the main world's file doesn't know them";
+    ASSERT_TRUE(mover) << "the main world's file doesn't contain the island's collectors";
     EXPECT_TRUE(client.empire.GetSettlementMapDataFromShardID(mover->endShardID));
     EXPECT_EQ(mover->startShardID, client.game.FakeRazuzivShardID);
 
     // Without valid files the client asks the main world for the number of its update, but not every time.
     client.calls.mainWorldAddress = "http://main";
-    http.asked.clear();
+    http.requestedUrls.clear();
     for (int i = 0; i < 5; ++i) tick(Bytes(200, 7));
-    EXPECT_EQ(std::ranges::count_if(http.asked, [](const std::string& url) { return url.starts_with("http://main"); }),
+    EXPECT_EQ(std::ranges::count_if(http.requestedUrls,
+                                    [](const std::string& url) { return url.starts_with("http://main"); }),
               1);
 }
 
@@ -395,7 +418,7 @@ TEST_F(EmpireTest, aMissingFileIsRequestedSixTimes)
         clock.now += 1'000;
         client.empireFiles.update();
     }
-    EXPECT_EQ(http.asked.size(), 6u);
+    EXPECT_EQ(http.requestedUrls.size(), 6u);
 }
 
 }

@@ -3,11 +3,15 @@
 
 #include <gtest/gtest.h>
 
+// UpdateAndSaveData takes the world, the epoch, the number of epochs, and the epoch's rounds in all and won so far.
+
 TEST(EOWData, tellsOnceThatOnlyOneRoundIsLeft)
 {
     MemorySettings settings;
     const struct {
-        int epoch, rounds, won;
+        int epoch;
+        int rounds;
+        int won;
         bool tells;
     } files[] = {{3, 6, 5, false}, {4, 6, 0, false}, {4, 6, 4, false},
                  {4, 6, 5, true},  {4, 6, 5, false}, {4, 6, 6, false}};
@@ -16,7 +20,7 @@ TEST(EOWData, tellsOnceThatOnlyOneRoundIsLeft)
     EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(8, 4, 4, 6, 5))
         << "a world that this machine sees for the first time";
     EXPECT_FALSE(EOWData(settings).UpdateAndSaveData(9, 3, 4, 1, 0));
-    EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(9, 4, 4, 1, 0)) << "the last epoch has but one round";
+    EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(9, 4, 4, 1, 0)) << "the last epoch has only one round";
 }
 
 TEST(EOWData, readsWhatEarlierProgramsHaveStored)

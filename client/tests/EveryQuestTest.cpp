@@ -5,6 +5,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/empire/Imports.h"
 #include "client/store/CardCollection.h"
+#include "client/tests/Battlefield.h"
 #include "client/tests/LegionAtCamp.h"
 #include "client/tests/SharedEmpire.h"
 #include "model/actions/BuildingAction.h"
@@ -40,16 +41,18 @@ struct EveryQuestTest : SharedEmpire {
     PlayerID slot() { return city().findPlayer(citizen().userID); }
     int32_t legionID() { return citizen().legions.front().legionID; }
 
+    static bool isWell(buildingTypes type) { return type == buildingTypes::Well; }
+
     /// Makes a change on the client and on the server.
-    template <class Change> void let(Change change)
+    template <class Change> void changeBoth(Change change)
     {
-        for (Player* player : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) change(*player);
+        for (Player* player : bothRecords(citizen(), client)) change(*player);
     }
     void SetUp() override
     {
         client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
         client.showMessage = [](const std::string&, const std::string&, const std::function<void()>&) {};
-        let([](Player& player) {
+        changeBoth([](Player& player) {
             player.rank = 60;
             player.coinBase = 500'000;
             player.prestigeLevel = 1e9;
@@ -58,13 +61,13 @@ struct EveryQuestTest : SharedEmpire {
             player.imperialPointsOverflow = 500;
             player.tacticalPointOverflow = 500;
             player.researches.clear();
-            for (int research = 1; research < toInt(Researches::ResearchesEND); ++research)
-                if (const int levels = getNumResearchLevels(Researches(research));
-                    levels > 0 && Researches(research) != kNewResearch) {
-                    ResearchItem& known = player.researches.emplace_back();
-                    known.researchItem = Researches(research);
-                    known.level = levels;
-                }
+            for (int research = 1; research < toInt(Researches::ResearchesEND); ++research) {
+                const int numLevels = getNumResearchLevels(Researches(research));
+                if (numLevels < 1 || Researches(research) == kNewResearch) continue;
+                ResearchItem& completed = player.researches.emplace_back();
+                completed.researchItem = Researches(research);
+                completed.level = numLevels;
+            }
         });
         auto store = *city().getUserShardResources(citizen().userID);
         for (const Commodities goods : {Commodities::Wood, Commodities::Stone, Commodities::Water, Commodities::Fish})
@@ -81,13 +84,14 @@ struct EveryQuestTest : SharedEmpire {
     }
 
     // ---- The player's city
-    IPoint place(buildingTypes type, int64_t stored = -1)
+    /// Builds at the first place that the rules allow; `itemID`: the building in the vault that is used for it.
+    IPoint build(buildingTypes type, int64_t itemID = -1)
     {
         const IPoint forum = client.shards.playingShard()->findForumXYForUserID(client.user.userID);
         for (int x = forum.x - 20; x < forum.x + 20; ++x)
             for (int y = forum.y - 30; y < forum.y + 30; ++y) {
                 PlaceBuildingParams request = placement(type, x, y);
-                request.transientID = stored;
+                request.transientID = itemID;
                 if (!Shard::isOnMap(x, y) || client.check<PlaceBuilding>(request) != kAccepted) continue;
                 act<PlaceBuilding>(request);
                 waitForBuilders();
@@ -96,27 +100,27 @@ struct EveryQuestTest : SharedEmpire {
         ADD_FAILURE() << "no place for " << nameOf(type);
         return {};
     }
-    std::vector<Building> ownBuildings(const std::function<bool(buildingTypes)>& isMeant)
+    std::vector<Building> ownBuildings(const std::function<bool(buildingTypes)>& isWanted)
     {
         std::vector<Building> found;
         for (const Building& building : city().getPlayerBuildings(slot()))
-            if (isMeant(building.Type())) found.push_back(building);
+            if (isWanted(building.Type())) found.push_back(building);
         return found;
     }
-    /// Raises `count` houses to the level, the last one with a deed of the player.
+    /// Raises `count` houses to the level, one of them with a deed of the player.
     void raiseHouses(int count, int level)
     {
-        while (int(ownBuildings(isHouse).size()) < count) place(buildingTypes::House);
+        while (int(ownBuildings(isHouse).size()) < count) build(buildingTypes::House);
         auto houses = ownBuildings(isHouse);
         for (Building& house : houses) house.set_Type(buildingTypes::House);
-        for (int i = 0; i < count; ++i) houses[size_t(i)].set_Type(buildingTypes(level - (i == 0)));
+        for (int i = 0; i < count; ++i) houses[size_t(i)].set_Type(buildingTypes(level));
+        houses[0].set_Type(buildingTypes(level - 1));
         wait(20);
         raise(houses[0]);
     }
     void raiseWells(int count, int level)
     {
-        const auto isWell = [](buildingTypes type) { return type == buildingTypes::Well; };
-        while (int(ownBuildings(isWell).size()) < count) place(buildingTypes::Well);
+        while (int(ownBuildings(isWell).size()) < count) build(buildingTypes::Well);
         auto wells = ownBuildings(isWell);
         for (Building& well : wells) well.set_buildingUpgradeRank(int16_t(level));
         wells[0].set_buildingUpgradeRank(int16_t(level - 1));
@@ -125,13 +129,7 @@ struct EveryQuestTest : SharedEmpire {
     }
     void raise(const Building& building)
     {
-        MoveBuildingParams wish;
-        wish.thisBuildingID = building.buildingID;
-        wish.buildingType = building.Type();
-        wish.currentBuildingRank = building.buildingUpgradeRank();
-        wish.upgrade = true;
-        wish.atX = wish.atY = -1;
-        act<MoveBuilding>(wish);
+        act<MoveBuilding>(upgradeOf(building));
         waitForBuilders();
     }
     void waitForBuilders()
@@ -140,17 +138,16 @@ struct EveryQuestTest : SharedEmpire {
         for (int i = 0; i < 100 && std::ranges::any_of(city().getPlayerBuildings(slot()), isAtWork); ++i) tick();
         wait(20);
     }
-    void turn(BuildingActions action)
+    void switchWell(BuildingActions action)
     {
         BuildingActionParams request;
-        request.buildingID =
-            ownBuildings([](buildingTypes type) { return type == buildingTypes::Well; }).front().buildingID;
+        request.buildingID = ownBuildings(isWell).front().buildingID;
         request.action = action;
         act<BuildingAction>(request);
     }
-    void putAway()
+    void putWellIntoVault()
     {
-        const Building well = ownBuildings([](buildingTypes type) { return type == buildingTypes::Well; }).back();
+        const Building well = ownBuildings(isWell).back();
         BuildingsDeleteParams request;
         request.atX = well.X();
         request.atY = well.Y();
@@ -200,7 +197,8 @@ struct EveryQuestTest : SharedEmpire {
     void fillWharves()
     {
         takeWharfGoods(city(), goodsOfWharf(), 1'000'000);
-        distributeWharfGoods(city(), goodsOfWharf(), int(getWharfCapacity(city(), goodsOfWharf()) / 2) * 10);
+        constexpr int kUnit = 10;  // wharves count goods in tenths
+        distributeWharfGoods(city(), goodsOfWharf(), int(getWharfCapacity(city(), goodsOfWharf()) / 2) * kUnit);
         wait(20);
     }
     void exportGoods()
@@ -235,12 +233,12 @@ struct EveryQuestTest : SharedEmpire {
     }
 
     // ---- On the empire map
-    /// Places the legion before a place.
-    void stand(int64_t at)
+    /// Moves the legion to a place of the empire map.
+    void station(int64_t shardID)
     {
-        let([=, this](Player& player) {
+        changeBoth([=, this](Player& player) {
             for (Legion& legion : player.legions) {
-                legion.startShard = legion.destShard = at;
+                legion.startShard = legion.destShard = shardID;
                 legion.currentShard = legion.currentShardEntityID = -1;
                 legion.arrivalTime = legion.startTime = world.now();
                 legion.hostile = false;
@@ -248,52 +246,53 @@ struct EveryQuestTest : SharedEmpire {
         });
         readNews();
     }
-    int64_t find(const std::function<bool(int64_t)>& isMeant)
+    int64_t findPlace(const std::function<bool(int64_t)>& isWanted)
     {
-        for (const auto& [xyID, place] : world.map.mapData)
-            if (const int64_t id = world.map.getShardIDFromXY(xyID); id != home && isMeant(id)) return id;
+        for (const auto& [xyID, build] : world.map.mapData)
+            if (const int64_t id = world.map.getShardIDFromXY(xyID); id != home && isWanted(id)) return id;
         return -1;
     }
-    void stake(bool isTown)
+    void claimPlace(bool isTown)
     {
         const auto owned = world.places.ownedBy(home);
-        const auto place = std::ranges::find(owned, isTown, ShardIdentifier::isResourceShard);
-        ASSERT_NE(place, owned.end());
-        stand(*place);
+        const auto build = std::ranges::find(owned, isTown, ShardIdentifier::isResourceShard);
+        ASSERT_NE(build, owned.end());
+        station(*build);
         SpendIPOnTownClaimParams request;
         request.currentShardID = home;
-        request.targetShardID = *place;
+        request.targetShardID = *build;
         request.numIPs = 1;
         act<SpendIPOnTownClaim>(request);
     }
-    void found(int level)
+    void foundCity(int level)
     {
-        let([=](Player& player) {
+        changeBoth([=](Player& player) {
             player.cityData[size_t(level - 1)].allowedProvinceLevel = level;
             player.relocationFund = 9'000'000;
         });
-        const int64_t target = find([&](int64_t id) {
-            const Place* known = world.places.find(id);
+        const int64_t target = findPlace([&](int64_t id) {
+            const Place* city = world.places.find(id);
             return ShardIdentifier::isPlayerShard(id) && world.map.getProvinceLevel(int32_t(id)) == level &&
-                   (!known || known->residents.empty());
+                   (!city || city->residents.empty());
         });
-        EXPECT_TRUE(client.cityMoves.foundCity(target, 3, level - 1));
+        constexpr int kForumSlot = 3;
+        EXPECT_TRUE(client.cityMoves.foundCity(target, kForumSlot, level - 1));
         anna.frames();
         wait(20);
     }
     void march()
     {
-        stand(home);
+        station(home);
         MoveLegionParams request;
         request.legionID = legionID();
-        request.targetShardID = find([&](int64_t id) {
+        request.targetShardID = findPlace([&](int64_t id) {
             return ShardIdentifier::isPlayerShard(id) && world.map.getProvinceLevel(int32_t(id)) == 1;
         });
         act<MoveLegion>(request);
     }
     void comeHome()
     {
-        stand(home);
+        station(home);
         act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(citizen().legions.front()));
     }
     void hireCollector()
@@ -314,7 +313,7 @@ struct EveryQuestTest : SharedEmpire {
         send.targetSettlement = world.places.ownedBy(home).front();
         send.numToSend = 1;
         act<SendExplorers>(send);
-        for (int i = 0; i < 5 && !citizen().explorers.empty(); ++i) {  // on the way there and back
+        for (int i = 0; i < 5 && !citizen().explorers.empty(); ++i) {  // ends the way there and the way back
             citizen().explorers.front().EndDate = world.now();
             world.clock.reschedule(citizen());
             wait(20);
@@ -336,12 +335,12 @@ struct EveryQuestTest : SharedEmpire {
             request.y->push_back(item.y);
             request.types->push_back(item.type);
         }
-        constexpr int kTower = 203;
+        constexpr auto kWall = uint8_t(eBuildings::wall1);
         for (int y = 1; y < 60; y += 4)  // until the plan is valid
             for (int x = 1; x < 60 && client.check<battle::PlanLegionFort>(request) != kAccepted; x += 4) {
                 request.x->push_back(uint8_t(x));
                 request.y->push_back(uint8_t(y));
-                request.types->push_back(kTower);
+                request.types->push_back(kWall);
                 if (client.check<battle::PlanLegionFort>(request) ==
                     ErrorCodes::ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS) {
                     request.x->pop_back();
@@ -353,20 +352,19 @@ struct EveryQuestTest : SharedEmpire {
     }
 
     // ---- Quests
-    /// Opens only these quests. Counted ones lack a single deed.
-    void open(const std::vector<Quest_Stage_Name>& stages)
+    /// Opens only these quests. Those that count deeds lack one.
+    void openQuests(const std::vector<Quest_Stage_Name>& stages)
     {
-        let([&](Player& player) {
+        changeBoth([&](Player& player) {
             player.quests = {};
             for (const Quest_Stage_Name stage : stages) {
                 const QuestItem& quest = *getQuestItemData(stage);
-                auto& branch = quest.branch == Quest_Branches::Build    ? player.quests.branchBuilding
-                               : quest.branch == Quest_Branches::Combat ? player.quests.branchCombat
-                                                                        : player.quests.branchMisc;
+                auto& branch = openQuestsOf(player.quests, quest.branch);
                 if (!branch) branch.emplace();
                 QuestProgress& progress = branch->emplace_back();
                 progress.stageName = stage;
-                progress.data = quest.getRequiredStat() < 0 ? 0 : quest.itemData - 1;
+                const bool countsDeeds = quest.getRequiredStat() >= 0;
+                progress.data = countsDeeds ? quest.itemData - 1 : 0;
             }
         });
     }
@@ -386,17 +384,16 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
     } deeds[] = {
         {{Place_Well_3},
          [&] {
-             while (ownBuildings([](auto type) { return type == buildingTypes::Well; }).size() < 3)
-                 place(buildingTypes::Well);
+             while (ownBuildings(isWell).size() < 3) build(buildingTypes::Well);
          }},
         {{Upgrade_House_To_Level_6}, [&] { raiseHouses(1, 6); }},
         {{Upgrade_2_House_To_Level_6}, [&] { raiseHouses(2, 6); }},
         {{Upgrade_3_House_To_Level_6}, [&] { raiseHouses(3, 6); }},
         {{Upgrade_4_Well_To_Level_5}, [&] { raiseWells(4, 5); }},
-        {{Building_Inactive_1}, [&] { turn(BuildingActions::TurnOff); }},
-        {{Building_Active_1}, [&] { turn(BuildingActions::TurnOn); }},
-        {{Vault_Building_1}, [&] { putAway(); }},
-        {{Unvault_Building_1}, [&] { place(buildingTypes::Well, client.user.transientItems.front().ItemID); }},
+        {{Building_Inactive_1}, [&] { switchWell(BuildingActions::TurnOff); }},
+        {{Building_Active_1}, [&] { switchWell(BuildingActions::TurnOn); }},
+        {{Vault_Building_1}, [&] { putWellIntoVault(); }},
+        {{Unvault_Building_1}, [&] { build(buildingTypes::Well, client.user.transientItems.front().ItemID); }},
         {{Research_BasicFurniture_Warehouse_storage_1}, [&] { study(); }},
         {{Play_Num_Cards_Production_Rate_Boost_1, Play_Card_Category_1},
          [&] { play(Cards::Wood_Production_Rate_Boost_Level_1); }},
@@ -417,34 +414,34 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
         {{Recruit_Tax_Collector}, [&] { hireCollector(); }},
         {{Tax_Collected_Commodities_Any_1500}, [&] { collect(); }},
         {{Legion_Fort_Designer}, [&] { planFort(); }},
-        {{IPs_To_Village_1}, [&] { stake(false); }},
-        {{IPs_To_Town_1}, [&] { stake(true); }},
+        {{IPs_To_Village_1}, [&] { claimPlace(false); }},
+        {{IPs_To_Town_1}, [&] { claimPlace(true); }},
         {{Legion_Send_As_Ally_1}, [&] { march(); }},
         {{Legion_Return_Home_1}, [&] { comeHome(); }},
-        {{Own_City_In_Province_1, Own_Num_Cities_1}, [&] { found(2); }},
+        {{Own_City_In_Province_1, Own_Num_Cities_1}, [&] { foundCity(2); }},
         {{Rank_Up_3},
          [&] {
-             let([](Player& player) { player.rank = 2; });
+             changeBoth([](Player& player) { player.rank = 2; });
              act<RankUp>({});
          }},
     };
     for (const auto& [stages, deed] : deeds) {
         SCOPED_TRACE(nameOf(stages.front()));
-        open(stages);
+        openQuests(stages);
         anna.refusals.clear();
-        if (stages.front() == Rank_Up_3) let([](Player& player) { player.rank = 2; });
+        if (stages.front() == Rank_Up_3) changeBoth([](Player& player) { player.rank = 2; });
         for (const auto stage : stages) EXPECT_FALSE(isReached(*getQuestItemData(stage))) << nameOf(stage);
         deed();
         clock.now += 70'000;
         client.quests.refreshCounts(0);  // for counts that only the server has
         anna.frames();
-        EXPECT_EQ(toJson(client.user.quests), toJson(citizen().quests)) << "both sides count alike";
+        EXPECT_EQ(toJson(client.user.quests), toJson(citizen().quests)) << "client and server count alike";
         for (const auto stage : stages) {
             const QuestItem& quest = *getQuestItemData(stage);
             EXPECT_TRUE(isReached(quest)) << nameOf(stage);
             client.quests.advanceQuest(quest, anna.panel, {});
             anna.frames();
-            EXPECT_EQ(findOpenQuest(citizen().quests, stage), nullptr) << "it is paid";
+            EXPECT_EQ(findOpenQuest(citizen().quests, stage), nullptr) << "the quest has ended";
         }
         EXPECT_EQ(anna.refusals, std::vector<ErrorCodes>());
     }
@@ -454,12 +451,13 @@ struct QuestsOfWarTest : testing::Test, LegionAtCamp {
     /// Uses a power at the first place that the rules allow.
     bool use(eTacticalPowers power, int cohort = -1)
     {
-        TacticalSetup wish;
-        wish.powerType = power;
-        wish.objectID = cohort;
-        for (wish.y = 1'000; wish.y < 64'000; wish.y += 2'000)
-            for (wish.x = 1'000; wish.x < 64'000; wish.x += 2'000)
-                if (battles().AddPlacementOrTacticIfValid(wish)) return true;
+        constexpr int kBattlefieldSize = 64'000;
+        TacticalSetup input;
+        input.powerType = power;
+        input.objectID = cohort;
+        for (input.y = 1'000; input.y < kBattlefieldSize; input.y += 2'000)
+            for (input.x = 1'000; input.x < kBattlefieldSize; input.x += 2'000)
+                if (battles().AddPlacementOrTacticIfValid(input)) return true;
         return false;
     }
 };
@@ -470,23 +468,22 @@ TEST_F(QuestsOfWarTest, areCountedInBattle)
     ClientUserData& user = anna->client.user;
     const Quest_Stage_Name stages[] = {Destroy_Barb_Huts_2, Tactics_Heal_1, Tactics_Catapult_1, Tactics_Sabotage_1,
                                        Tactics_Rally_1};
-    for (Player* player : {static_cast<Player*>(&citizen()), static_cast<Player*>(&user)}) {
+    for (Player* player : bothRecords(citizen(), anna->client)) {
         player->rank = 60;
         player->coinBase = 5'000;
         player->tacticalPointOverflow = 500;
         for (const Researches power : {Researches::TacticalPower_Heal, Researches::TacticalPower_CatapultVolley,
                                        Researches::TacticalPower_Sabotage, Researches::TacticalPower_Rally}) {
-            ResearchItem& known = player->researches.emplace_back();
-            known.researchItem = power;
-            known.level = 1;
+            ResearchItem& completed = player->researches.emplace_back();
+            completed.researchItem = power;
+            completed.level = 1;
         }
         player->quests = {};
+        player->quests.branchCombat.emplace();
         for (const Quest_Stage_Name stage : stages) {
-            QuestProgress& open =
-                (player->quests.branchCombat ? *player->quests.branchCombat : player->quests.branchCombat.emplace())
-                    .emplace_back();
-            open.stageName = stage;
-            open.data = getQuestItemData(stage)->itemData - 1;
+            QuestProgress& progress = player->quests.branchCombat->emplace_back();
+            progress.stageName = stage;
+            progress.data = getQuestItemData(stage)->itemData - 1;
         }
     }
     ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
@@ -499,12 +496,9 @@ TEST_F(QuestsOfWarTest, areCountedInBattle)
     for (const eTacticalPowers power :
          {eTacticalPowers::heal, eTacticalPowers::artillaryVolley, eTacticalPowers::sabotage, eTacticalPowers::rally})
         EXPECT_TRUE(use(power)) << nameOf(power);
-    battles().map.fastResolve = true;
-    for (int i = 0; i < 5; ++i) {
-        battles().update(.1);
-        anna->update();
-    }
-    ASSERT_TRUE(battles().result()) << told;
+    autoResolve(battles());
+    anna->update();
+    ASSERT_TRUE(battles().result()) << lastMessage;
     EXPECT_EQ(toJson(user.quests), toJson(citizen().quests));
     for (const Quest_Stage_Name stage : stages)
         EXPECT_GE(findOpenQuest(user.quests, stage)->data, getQuestItemData(stage)->itemData) << nameOf(stage);

@@ -16,7 +16,7 @@ struct FailuresTest : OnePlayer {
     {
         OnePlayer::SetUp();
         anna.client.calls.patience = 0;  // failed calls aren't repeated
-        anna.client.calls.accountToken = "hers";
+        anna.client.calls.accountToken = "token";
 
         // Fill everything with data that a wrong answer could damage.
         ClientUserData& user = anna.client.user;
@@ -27,10 +27,7 @@ struct FailuresTest : OnePlayer {
         user.cardPoints = 30;
         user.currentEpoch = 1;
         anna.client.game.PlayingShardID = world.cityID();
-        UserShardEntry entry;
-        entry.ShardID = world.cityID();
-        entry.thisPlayerID = 1;
-        user.cities.importUserShardEntries({entry});
+        importHome(anna.client, *shard);
         std::vector<PlayerCityData> cities(5);
         for (int i = 0; i < 5; ++i) cities[size_t(i)].ID = i;
         cities[0].thisShardID = world.cityID();
@@ -54,14 +51,14 @@ struct FailuresTest : OnePlayer {
     }
 };
 
-/// Whatever the client asks for, an error in place of the answer must not change its data.
+/// An error in place of the answer must not change the client's data, whichever call it belongs to.
 TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
 {
     Client& client = anna.client;
     ClientUserData& user = client.user;
     DonateDenariiToCityfundParams gift;
-    CancelMoveLegionParams turn;
-    turn.legionID = 4;
+    CancelMoveLegionParams turnBack;
+    turnBack.legionID = 4;
     const struct {
         const char* name;
         std::function<void()> ask;
@@ -79,7 +76,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
              client.act<DonateDenariiToCityfund>(gift);
          }},
         {"getuserlegions", [&] { user.legions.forceLegionRefillRefresh(); }},
-        {"cancelmovelegion", [&] { client.act<CancelMoveLegion>(turn); }},
+        {"cancelmovelegion", [&] { client.act<CancelMoveLegion>(turnBack); }},
         {"legionnames", [&] { user.names.getLegionUserName(99, world.cityID()); }},
         {"getparentshardinfo", [&] { user.stocks.getUserShardForumCommoditiesFromAnywhere(world.cityID(), nullptr); }},
         {"cancelexplorers", [&] { client.act<CancelExplorers>({}); }},

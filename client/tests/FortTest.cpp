@@ -1,6 +1,7 @@
 #include "battle/BattleReplay.h"
 #include "client/battle/BattleFormationPlacementManager.h"
 #include "client/battle/FortRepairs.h"
+#include "client/tests/Battlefield.h"
 #include "client/tests/LegionAtCamp.h"
 #include "model/records/BattleReport.h"
 #include "model/shard/Tiles.h"
@@ -11,14 +12,16 @@ namespace {
 
 using battle::Cell;
 using Direction = LeftRightUpDownEnum;
-constexpr uint8_t kWall = 203, kTower = 200, kLegionaries = 3;
+constexpr auto kWall = uint8_t(eBuildings::wall1);
+constexpr auto kTower = uint8_t(eBuildings::tower);
+constexpr auto kLegionaries = uint8_t(eTroopType::romanlegionary);
 
-void learn(Player& player)
+void grantFortResearches(Player& player)
 {
     for (const Researches research :
          {Researches::City_Fortifications, Researches::Legion_Fortifications, Researches::Fortification_Walls,
           Researches::Fortification_Towers, Researches::Troop_Rabble, Researches::Troop_Legionary}) {
-        std::erase_if(player.researches, [&](const ResearchItem& known) { return known.researchItem == research; });
+        std::erase_if(player.researches, [&](const ResearchItem& item) { return item.researchItem == research; });
         ResearchItem& entry = player.researches.emplace_back();
         entry.researchItem = research;
         entry.level = 6;
@@ -29,21 +32,24 @@ void learn(Player& player)
 struct FortTest : testing::Test, LegionAtCamp {
     void SetUp() override
     {
-        takeSeat();
-        learn(citizen());
+        enterCity();
+        grantFortResearches(citizen());
         citizen().forts.clear();  // so that the first plan uses the new research
-        learn(anna->client.user);
+        grantFortResearches(anna->client.user);
         forum = city().findForum(city().findPlayer(citizen().userID));
-        UserShardEntry home;
-        home.ShardID = world.cityID();
-        home.thisPlayerID = toInt(city().findPlayer(citizen().userID));
-        anna->client.user.cities.importUserShardEntries({home});
-        anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
-        anna->update();
+        importHome(anna->client, city());
+        fetchFort();
         plans =
             std::make_unique<FortPlans>(anna->client, BattleOpening{BattleOpening::Purpose::PlanBuilding, forum, true});
         ASSERT_GT(plans->latestPlansItems().size(), 1u);
     }
+    void fetchFort()
+    {
+        constexpr bool kForced = true;
+        anna->client.user.forts.triggerFortUpdate(world.cityID(), kForced);
+        anna->update();
+    }
+    /// The server's record of the fort.
     CityDefenseSetups_Forts& fort() { return *battle::findFort(citizen(), world.cityID(), forum); }
     bool save()
     {
@@ -69,33 +75,33 @@ struct FortTest : testing::Test, LegionAtCamp {
 TEST_F(FortTest, wallsArePlacedAsFarAsThePointsLast)
 {
     plans->DeleteAllPlanItems();
-    BattleFormationPlacementManager hand(*plans);
-    hand.ActivatePreview(kWall, {60, 44});
-    EXPECT_EQ(hand.ShowWallsInRect().size(), 1u);
-    hand.ExtendWallRect(Direction::left, 10);
-    EXPECT_EQ(hand.wallRect().left, 3) << "the ground ends";
-    hand.ExtendWallRect(Direction::down, 10);
-    EXPECT_EQ(hand.wallRect().bottom, 3);
-    hand.ExtendWallRect(Direction::right, -2);
-    hand.ExtendWallRect(Direction::right, 1);
-    EXPECT_EQ(hand.wallRect().right, 1);
-    hand.DoOnPressArrow(Direction::left);
-    EXPECT_EQ(hand.wallRect().left, 2) << "it gives way at the edge";
-    EXPECT_TRUE(hand.ConfirmPlacement());
+    BattleFormationPlacementManager placement(*plans);
+    placement.ActivatePreview(kWall, {60, 44});
+    EXPECT_EQ(placement.ShowWallsInRect().size(), 1u);
+    placement.ExtendWallRect(Direction::left, 10);
+    EXPECT_EQ(placement.wallRect().left, 3) << "the ground ends";
+    placement.ExtendWallRect(Direction::down, 10);
+    EXPECT_EQ(placement.wallRect().bottom, 3);
+    placement.ExtendWallRect(Direction::right, -2);
+    placement.ExtendWallRect(Direction::right, 1);
+    EXPECT_EQ(placement.wallRect().right, 1);
+    placement.DoOnPressArrow(Direction::left);
+    EXPECT_EQ(placement.wallRect().left, 2) << "the rectangle is cut at the map's edge";
+    EXPECT_TRUE(placement.ConfirmPlacement());
     EXPECT_EQ(plans->CountItemType(kWall), 4 * 4);
 
     // With too few points only the walls shown as valid are placed.
-    hand.ActivatePreview(kWall, {0, 0});
-    hand.ExtendWallRect(Direction::left, 63);
-    hand.ExtendWallRect(Direction::down, 6);
-    const auto walls = hand.ShowWallsInRect();
+    placement.ActivatePreview(kWall, {0, 0});
+    placement.ExtendWallRect(Direction::left, 63);
+    placement.ExtendWallRect(Direction::down, 6);
+    const auto walls = placement.ShowWallsInRect();
     const auto valid = std::ranges::count_if(walls, [](const auto& wall) { return wall.isValid; });
     EXPECT_LT(size_t(valid), walls.size());
     const int before = plans->CountItemType(kWall);
-    hand.ConfirmPlacement();
+    placement.ConfirmPlacement();
     EXPECT_EQ(plans->CountItemType(kWall), before + valid);
     EXPECT_LE(plans->usedFortPoints(), plans->totalFortPoints());
-    EXPECT_FALSE(hand.IsPlacing());
+    EXPECT_FALSE(placement.IsPlacing());
 }
 
 TEST_F(FortTest, movedItemsSlideAlongObstacles)
@@ -103,15 +109,15 @@ TEST_F(FortTest, movedItemsSlideAlongObstacles)
     plans->DeleteAllPlanItems();
     ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {10, 10}));
     ASSERT_TRUE(plans->PlaceNewPlanItem(kLegionaries, {20, 10}));
-    BattleFormationPlacementManager hand(*plans);
-    ASSERT_TRUE(hand.pickUp({21, 11}));
-    hand.HandleFormationMovement({11, 12});
-    EXPECT_EQ(hand.lastGoodPos(), Cell(11, 12));
-    hand.HandleFormationMovement({11, 11});
-    EXPECT_EQ(hand.lastGoodPos(), Cell(11, 12)) << "the tower is in its way";
-    hand.HandleFormationMovement({14, -5});
-    EXPECT_EQ(hand.lastGoodPos(), Cell(14, 0));
-    EXPECT_TRUE(hand.ConfirmPlacement());
+    BattleFormationPlacementManager placement(*plans);
+    ASSERT_TRUE(placement.pickUp({21, 11}));
+    placement.HandleFormationMovement({11, 12});
+    EXPECT_EQ(placement.lastGoodPos(), Cell(11, 12));
+    placement.HandleFormationMovement({11, 11});
+    EXPECT_EQ(placement.lastGoodPos(), Cell(11, 12)) << "the tower is in its way";
+    placement.HandleFormationMovement({14, -5});
+    EXPECT_EQ(placement.lastGoodPos(), Cell(14, 0));
+    EXPECT_TRUE(placement.ConfirmPlacement());
     EXPECT_EQ(plans->FindPlanItemFromCoord({15, 1})->type, kLegionaries);
     EXPECT_FALSE(plans->DeletePlanItem(battle::kFortLegateDefault));
     EXPECT_FALSE(plans->PlaceNewPlanItem(battle::kLegateItem, {40, 40})) << "one is enough";
@@ -120,8 +126,7 @@ TEST_F(FortTest, movedItemsSlideAlongObstacles)
 TEST_F(FortTest, unsavedChangesSurviveALateReply)
 {
     ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {2, 2}));
-    anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
-    anna->update();
+    fetchFort();
     EXPECT_FALSE(plans->refresh());
     EXPECT_TRUE(plans->FindPlanItemFromCoord({3, 3}));
     ASSERT_TRUE(save());
@@ -132,8 +137,7 @@ TEST_F(FortTest, unsavedChangesSurviveALateReply)
     ASSERT_TRUE(plans->DeletePlanItem({2, 2}));
     damage();
     EXPECT_FALSE(save());
-    anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
-    anna->update();
+    fetchFort();
     EXPECT_EQ(plans->state(), FortPlanningState::needsRepair);
     EXPECT_TRUE(plans->refresh());
     EXPECT_TRUE(plans->FindPlanItemFromCoord({2, 2}));
@@ -146,21 +150,20 @@ TEST_F(FortTest, plansAreLockedWhileAnEnemyIsInTheSuburb)
     publish();
     EXPECT_TRUE(plans->isLocked());
     damage();
-    anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
-    anna->update();
-    EXPECT_FALSE(plans->isLocked()) << "but it may be mended";
+    fetchFort();
+    EXPECT_FALSE(plans->isLocked()) << "but it may be repaired";
 }
 
 TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
 {
     damage();
-    anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
+    fetchFort();
     auto slot = *city().getUserShardResources(citizen().userID);
     slot.setCommodity(Commodities::Wood, 300);
     publish();
     FortRepairs repairs(anna->client, *plans);
     repairs.setupInitialRepairsPlan();
-    EXPECT_LT(repairs.currentRepairPercent(), 100) << "for all walls there isn't enough wood";
+    EXPECT_LT(repairs.currentRepairPercent(), 100) << "there isn't enough wood for all walls";
     EXPECT_TRUE(repairs.canRepair());
     repairs.setPercent(100);
     EXPECT_FALSE(repairs.canRepair());
@@ -177,17 +180,16 @@ TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
 
     EXPECT_FALSE(repairs.isOutdated());
     fort().damageData->resize(6);  // one cohort is still damaged
-    anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
-    anna->update();
-    EXPECT_TRUE(repairs.isOutdated()) << "the damage has changed since the choice";
+    fetchFort();
+    EXPECT_TRUE(repairs.isOutdated()) << "the damage has changed since the player chose the percentage";
 }
 
 // The same fort is planned, attacked, judged by the server, and seen by its owner in the report.
 TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
 {
-    BattleFormationPlacementManager hand(*plans);
-    hand.ActivatePreview(kLegionaries, {30, 30});
-    ASSERT_TRUE(hand.ConfirmPlacement());
+    BattleFormationPlacementManager placement(*plans);
+    placement.ActivatePreview(kLegionaries, {30, 30});
+    ASSERT_TRUE(placement.ConfirmPlacement());
     ASSERT_TRUE(save());
 
     LocalPlayer bruno(world, clock, "Bruno");
@@ -195,16 +197,21 @@ TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
     attacker.coinBase = 100'000;
     Legion& legion = attacker.legions.front();
     const Building target = *city().getBuildingPtr(forum);
+    legion.cityPlayerTarget = toInt(target.Player());
+    attacker.cityAttacks.push_back({.legionID = legion.legionID, .ends = world.now() + 1h});
+    ShardResources suburb = *city().getShardResourcePtr(forum);
+    suburb.set_SR5_Under_Attack_Timeout(city().gameTick() + 1h / 1ms);
+    suburb.set_SR5_Under_Attack_Attackable_Timeout(city().gameTick() + 10min / 1ms);
     EPtr marker = *city().getEPtr(legion.currentShardEntityID);
     marker.set_E1_FriendToCity(false);
     marker.set_E2_Player(PlayerID::Visitor);
-    bool isThere = false;
+    bool isInRange = false;
     forEachTileAround({target.X() + 2, target.Y() + 2}, 4, [&](IPoint tile) {
-        if (isThere || !isMapLocationValidForLegionPlacement(city(), tile.x, tile.y)) return;
+        if (isInRange || !isMapLocationValidForLegionPlacement(city(), tile.x, tile.y)) return;
         moveLegionTo(city(), marker, tile);
-        isThere = canPlayerAttackLocationWithRangeCheck(city(), marker, target.X(), target.Y()) == kAccepted;
+        isInRange = canPlayerAttackLocationWithRangeCheck(city(), marker, target.X(), target.Y()) == kAccepted;
     });
-    ASSERT_TRUE(isThere);
+    ASSERT_TRUE(isInRange);
     bruno.client.game.PlayingShardID = world.cityID();
     bruno.client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
     publish();
@@ -221,14 +228,7 @@ TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
     bruno.update();
     ASSERT_EQ(battles.currentBattleMode(), ClientBattleMode::BattleRun);
     EXPECT_EQ(city().getBuildingPtr(forum)->B1_BattleLockedClock(), 30) << "no other attacker can interfere";
-    for (const CohortPlacementGroup& card : std::vector(battles.cohortPlacementGroups())) {
-        TacticalSetup input;
-        input.powerType = GetPowerTypeFromCohortID(card.cohortID);
-        input.objectID = card.cohortID;
-        input.x = 20'000 + card.cohortID * 6'000;
-        input.y = 55'000;
-        EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(input));
-    }
+    placeCohorts(battles);
     while (!battles.map.gameOver()) battles.update(1. / 60);
     const uint64_t hash = battles.currentBattle()->stateHash();
     const int tick = battles.currentBattle()->gameTick();
@@ -244,11 +244,11 @@ TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
     ASSERT_TRUE(report);
     EXPECT_EQ(report->otherUsername, "Bruno");
     const auto setup = battle::setupFromReport(*report, world.settings());
-    const auto again = battle::setUpBattle(*setup).battle;
-    ASSERT_TRUE(again);
-    while (!again->gameOver()) again->update();
-    EXPECT_EQ(again->gameTick(), tick);
-    EXPECT_EQ(again->stateHash(), hash);
+    const auto replay = battle::setUpBattle(*setup).battle;
+    ASSERT_TRUE(replay);
+    while (!replay->gameOver()) replay->update();
+    EXPECT_EQ(replay->gameTick(), tick);
+    EXPECT_EQ(replay->stateHash(), hash);
     EXPECT_EQ(fort().damageData && !fort().damageData->empty(), city().getBuildingPtr(forum)->B1_FortDamaged() > 0);
 }
 

@@ -21,16 +21,13 @@ struct HudTest : OnePlayer {
     void SetUp() override
     {
         OnePlayer::SetUp();
-        UserShardEntry home;
-        home.ShardID = shard->ShardID;
-        home.thisPlayerID = toInt(shard->findPlayer(user().userID));
-        user().cities.importUserShardEntries({home});
+        importHome(client, *shard);
     }
     ClientUserData& user() { return anna.client.user; }
     int forum() { return shard->findForum(shard->findPlayer(user().userID)); }
 };
 
-std::string written(const CounterInfo& info)
+std::string textOf(const CounterInfo& info)
 {
     std::string text = info.title + ":";
     for (const auto& [label, value] : info.rows) text += " " + label + " " + value + ",";
@@ -71,20 +68,20 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
     EXPECT_EQ(countBuildTeams(user(), shard).theString, "2/2");
     EXPECT_EQ(countBuildTeams(user(), nullptr).theString, "");  // on the empire map
 
-    EXPECT_EQ(written(describePoints(user(), shard, Commodities::fakeCommandPoints)),
+    EXPECT_EQ(textOf(describePoints(user(), shard, Commodities::fakeCommandPoints)),
               "Command points: Per hour 0, Capacity 200, 1");
-    EXPECT_EQ(written(describeBuildTeams(user(), shard)), "Build teams: Free now 2, In all 2, 1");
+    EXPECT_EQ(textOf(describeBuildTeams(user(), shard)), "Build teams: Free now 2, In all 2, 1");
 }
 
 TEST_F(HudTest, pointsKeepGrowingAfterAReplyWithoutThem)
 {
-    ManageRoad_ReturnData told;
-    told.commandPointBase = 50;
-    told.commandPointRate = 0.001;
-    told.commandPointOverflow = 7;
-    told.commandPointBonus = 3;
+    ManageRoad_ReturnData reply;
+    reply.commandPointBase = 50;
+    reply.commandPointRate = 0.001;  // points in a millisecond
+    reply.commandPointOverflow = 7;
+    reply.commandPointBonus = 3;
     user().commandPointCap = 200;
-    user().takeOver(told);
+    user().takeOver(reply);
     clock.now += 10'000;
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 70);
     user().takeOver(ManageRoad_ReturnData());
@@ -130,24 +127,26 @@ TEST_F(HudTest, theBannerShowsTheLeaderAndTheLastRound)
     user().gameSettingsData->currentEpoch = user().gameSettingsData->numEpochs = 2;
     user().gameSettingsData->numRoundsPerEpoch = {3, 2};
     const struct {
-        int points, roundsWon;
-        EpochNow now;
+        int points;
+        int roundsWon;
+        EpochNow epoch;
     } cases[] = {
         {0, 0, {2, 0, SenateGods::Ceres, false}},  // the first one, since all are equal
         {9, 0, {2, 0, SenateGods::Venus, false}},
         {9, 1, {2, 0, SenateGods::Venus, true}},
     };
-    for (const auto& [points, roundsWon, now] : cases) {
+    for (const auto& [points, roundsWon, epoch] : cases) {
         changes.houses[3].Points = points;
         changes.houses[5].RoundsWon = roundsWon;
         importHousesAndAlliances(changes, anna.client.things);
-        EXPECT_EQ(readEpoch(user(), anna.client.empire.alliances), now) << points << " " << roundsWon;
+        EXPECT_EQ(readEpoch(user(), anna.client.empire.alliances), epoch) << points << " " << roundsWon;
     }
     changes.houses[3].Points = changes.houses[5].RoundsWon = 0;
     importHousesAndAlliances(changes, anna.client.things);
     anna.client.things.lastRound.emplace().houseID = toInt(SenateGods::Neptune);
     user().isWorldEnded = true;
-    EXPECT_EQ(readEpoch(user(), anna.client.empire.alliances).leader, SenateGods::Neptune) << "who has won";
+    EXPECT_EQ(readEpoch(user(), anna.client.empire.alliances).leader, SenateGods::Neptune)
+        << "the winner of the last round";
 }
 
 TEST_F(HudTest, aCityUnderAttackShowsHowLong)
@@ -172,7 +171,7 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     neighbour.set_SR5_Under_Attack_Timeout(now + 9'000'000);
     EXPECT_EQ(battleTimerLines(user(), *shard, now + 3'725'000),
               (std::vector<std::string>{"Fabius is under attack", "Your legions may strike the attacker now."}));
-    EXPECT_EQ(explainAttack(user(), *shard, now + 3'725'000), "Go there") << "only what has a hint can be tapped";
+    EXPECT_EQ(explainAttack(user(), *shard, now + 3'725'000), "Go there") << "a line without a hint can't be tapped";
 }
 
 TEST_F(HudTest, anAttackOnAnotherCityIsReported)
@@ -182,7 +181,10 @@ TEST_F(HudTest, anAttackOnAnotherCityIsReported)
     other.thisPlayerID = 1;
     user().cities.importUserShardEntries({other});
     const struct {
-        int64_t userID, startShard, destShard, found;
+        int64_t userID;
+        int64_t startShard;
+        int64_t destShard;
+        int64_t found;
     } cases[] = {{77, other.ShardID, -1, other.ShardID},
                  {77, other.ShardID, other.ShardID, 0},  // still outside the city
                  {user().userID, other.ShardID, -1, 0},
@@ -204,7 +206,7 @@ TEST_F(HudTest, theOwnAttackElsewhereIsReported)
     legion.currentShard = shard->ShardID + 3;
     auto& legions = static_cast<Player&>(user()).legions;
     legions = {legion};
-    EXPECT_FALSE(findOwnAttackElsewhere(user(), shard->ShardID)) << "it may walk about in peace";
+    EXPECT_FALSE(findOwnAttackElsewhere(user(), shard->ShardID)) << "the legion has no target";
     legions.front().cityPlayerTarget = 2;
     EXPECT_TRUE(findOwnAttackElsewhere(user(), shard->ShardID));
     EXPECT_FALSE(findOwnAttackElsewhere(user(), legion.currentShard)) << "the player is in that city";
@@ -213,29 +215,30 @@ TEST_F(HudTest, theOwnAttackElsewhereIsReported)
 TEST_F(HudTest, barbariansAreAnnouncedInTime)
 {
     Places& places = anna.client.things.places;
-    const int64_t ownTown = shard->ShardID + 5, others = shard->ShardID + 6;
+    const int64_t ownTown = shard->ShardID + 5;
+    const int64_t foreignTown = shard->ShardID + 6;
     places.at(ownTown).ownerShardID = shard->ShardID;
-    places.at(others).ownerShardID = shard->ShardID + 1;
+    places.at(foreignTown).ownerShardID = shard->ShardID + 1;
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
     const struct {
         int64_t place;
-        int arrives;  // seconds from now
+        int arrival;  // seconds from now
         InvasionStates state;
         int64_t found;
     } cases[] = {{ownTown, 1800, InvasionStates::Moving, ownTown},
                  {ownTown, 7200, InvasionStates::MovingFromInvasionMarker, 0},  // more than an hour away
                  {ownTown, -60, InvasionStates::Waiting, ownTown},
                  {ownTown, -4000, InvasionStates::WaitingAfterVillageIPAttack, 0},  // has struck already
-                 {others, 1800, InvasionStates::Moving, 0}};
-    for (const auto& [place, arrives, state, found] : cases) {
+                 {foreignTown, 1800, InvasionStates::Moving, 0}};
+    for (const auto& [place, arrival, state, found] : cases) {
         ClientInvasionData army;
         army.DestShard = place;
-        army.EndDate = now + arrives * 1s;
+        army.EndDate = now + arrival * 1s;
         army.State = state;
         places.invasions = {army};
-        EXPECT_EQ(findThreatenedPlace(user(), now), found) << arrives;
+        EXPECT_EQ(findThreatenedPlace(user(), now), found) << arrival;
     }
-    EXPECT_EQ(describeStrike(user(), others, now), "They strike in 1h 30m.") << "an hour after they have come";
+    EXPECT_EQ(describeStrike(user(), foreignTown, now), "They strike in 1h 30m.") << "an hour after they have come";
 }
 
 /// Everything that the player is told about a place of the own city and about a friend's, in order.
@@ -245,9 +248,11 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
     using enum InvasionStates;
     constexpr InvasionStates kGone{-1};
     Places& places = anna.client.things.places;
-    const int64_t home = shard->ShardID, city = home + 1, rival = home + 2;
-    const int64_t ownTown = ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, 3),
-                  friends = ShardIdentifier::createIdentifier(1, 5, 6, ShardType::RESOURCE_Marble, 3);
+    const int64_t home = shard->ShardID;
+    const int64_t city = home + 1;
+    const int64_t rival = home + 2;
+    const int64_t ownTown = ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, 3);
+    const int64_t friendsTown = ShardIdentifier::createIdentifier(1, 5, 6, ShardType::RESOURCE_Marble, 3);
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
     std::vector<Legion>& legions = static_cast<Player&>(anna.client.user).legions;
     const std::vector<Legion> before = legions;
@@ -255,7 +260,7 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
         int64_t place;
         InvasionStates army;
         int64_t owner;
-        bool isThere;  // the player's legion
+        bool hasLegion;  // the player's, at that place
         std::string news;
     } cases[] = {
         {ownTown, kGone, home, false, ""},  // the first call only records the state
@@ -266,43 +271,43 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
         {ownTown, WaitingAfterVillageIPAttack, home, true, key_PlaceHasHeld()},
         {ownTown, kGone, home, true, key_BarbariansHaveGone()},
         {ownTown, Waiting, home, false, ""},
-        {ownTown, WaitingAfterVillageIPAttack, -1, false, ""},  // a report tells it
-        {friends, kGone, city, false, ""},
-        {friends, Waiting, city, false, ""},
-        {friends, kGone, city, false, ""},  // the place doesn't concern the player
-        {friends, kGone, city, true, ""},
-        {friends, Waiting, city, true, key_BarbariansReachLegion()},
-        {friends, kGone, city, true, key_BarbariansHaveGone()},
-        {friends, kGone, rival, true, key_CityTookPlace()},
-        {friends, kGone, home, true, key_YourCityTookPlace()},  // claimed by a neighbour
-        {friends, kGone, rival, true, ""},                      // a report tells it
-        {friends, Waiting, rival, true, key_BarbariansReachLegion()},
-        {friends, WaitingAfterVillageIPAttack, -1, true, key_BarbariansTookPlace()},
-        {friends, kGone, -1, true, key_BarbariansHaveGone()},
+        {ownTown, WaitingAfterVillageIPAttack, -1, false, ""},  // a battle report tells it
+        {friendsTown, kGone, city, false, ""},
+        {friendsTown, Waiting, city, false, ""},
+        {friendsTown, kGone, city, false, ""},  // the place doesn't concern the player
+        {friendsTown, kGone, city, true, ""},
+        {friendsTown, Waiting, city, true, key_BarbariansReachLegion()},
+        {friendsTown, kGone, city, true, key_BarbariansHaveGone()},
+        {friendsTown, kGone, rival, true, key_CityTookPlace()},
+        {friendsTown, kGone, home, true, key_YourCityTookPlace()},  // claimed by a neighbour
+        {friendsTown, kGone, rival, true, ""},                      // a report tells it
+        {friendsTown, Waiting, rival, true, key_BarbariansReachLegion()},
+        {friendsTown, WaitingAfterVillageIPAttack, -1, true, key_BarbariansTookPlace()},
+        {friendsTown, kGone, -1, true, key_BarbariansHaveGone()},
     };
     WatchedPlaces watched;
     int step = 0;
-    for (const auto& [place, army, owner, isThere, news] : cases) {
+    for (const auto& [place, army, owner, hasLegion, news] : cases) {
         places.at(place).ownerShardID = owner;
         places.invasions.clear();
         if (army != kGone)
             places.invasions.push_back(
                 {.DestShard = place, .EndDate = now + (army == Moving ? 1800 : -60) * 1s, .State = army});
         legions = before;
-        if (isThere) {
+        if (hasLegion) {
             Legion& legion = legions.emplace_back();
             legion.currentShard = -1;
             legion.startShard = legion.destShard = place;
         }
-        const std::vector<std::string> told = watched.describeNews(user(), anna.client.empire, now);
+        const std::vector<std::string> reported = watched.describeNews(user(), anna.client.empire, now);
         const auto name = [&](int64_t shardID) { return withoutMarkup(anna.client.empire.nameOf(shardID)); };
         const std::vector<std::string> expected =
             news.empty() ? std::vector<std::string>() : std::vector{fill(news, {name(place), name(owner)})};
-        EXPECT_EQ(told, expected) << "step " << step;
+        EXPECT_EQ(reported, expected) << "step " << step;
         ++step;
     }
-    places.at(friends).ownerShardID = home;  // the player has captured it
-    watched.forget(friends);
+    places.at(friendsTown).ownerShardID = home;  // the player has captured it
+    watched.forget(friendsTown);
     EXPECT_TRUE(watched.describeNews(user(), anna.client.empire, now).empty());
 }
 
@@ -310,14 +315,14 @@ TEST_F(HudTest, theFirstMapCausesNoReports)
 {
     Places& places = anna.client.things.places;
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
-    const int64_t friends = ShardIdentifier::createIdentifier(1, 5, 6, ShardType::RESOURCE_Marble, 3);
+    const int64_t friendsTown = ShardIdentifier::createIdentifier(1, 5, 6, ShardType::RESOURCE_Marble, 3);
     Legion& legion = static_cast<Player&>(anna.client.user).legions.emplace_back();
     legion.currentShard = -1;
-    legion.startShard = legion.destShard = friends;
+    legion.startShard = legion.destShard = friendsTown;
     places.places.clear();
     WatchedPlaces watched;
     EXPECT_TRUE(watched.describeNews(user(), anna.client.empire, now).empty());
-    places.at(friends).ownerShardID = shard->ShardID + 1;
+    places.at(friendsTown).ownerShardID = shard->ShardID + 1;
     EXPECT_TRUE(watched.describeNews(user(), anna.client.empire, now).empty());
 }
 
@@ -347,31 +352,31 @@ TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
 // The predicted yield is what the server grants.
 TEST_F(HudTest, collectingIsPredictedOrExplained)
 {
-    auto box = *shard->getBuildingPtr(forum());
+    auto forumBuilding = *shard->getBuildingPtr(forum());
     CreateWorkerCommandParams taxes;
     taxes.homeBuildingID = taxes.sourceBuildingID = forum();
-    taxes.boxLocation = box.Y() * ShardLayout::kMapWidth + box.X();
+    taxes.boxLocation = forumBuilding.Y() * ShardLayout::kMapWidth + forumBuilding.X();
     taxes.commodity = Commodities::fakeCoin;
     const struct {
         int tax;
         double coins;
-        Collecting told;
+        Collecting expected;
     } cases[] = {
         {70'999, 0, {"", 70, 0}},
         {70'999, 1e9, {"Your treasury is full. Spend some denarii first.", 0, 0}},
     };
-    for (const auto& [tax, coins, told] : cases) {
-        box.set_B4_Stored_Forum_Tax(tax);
+    for (const auto& [tax, coins, expected] : cases) {
+        forumBuilding.set_B4_Stored_Forum_Tax(tax);
         user().coinBase = coins;
         const Collecting yield = previewCollecting(*shard, user(), taxes);
-        EXPECT_EQ(yield, told) << yield.refusal << yield.amount;
+        EXPECT_EQ(yield, expected) << yield.refusal << yield.amount;
         EXPECT_EQ(user().coinBase, coins);  // the prediction changes nothing
     }
 
     // The quick check covers room, command points and the road.
     CityViewer viewer{.player = shard->findPlayer(user().userID)};
     TileSpriteData bubble;
-    bubble.buildingID = box.buildingID;
+    bubble.buildingID = forumBuilding.buildingID;
     bubble.commodityType = Commodities::Water;
     const auto isOpen = [&] { return isCollectable(bubble, *shard, user(), viewer); };
     EXPECT_TRUE(isOpen());

@@ -1,4 +1,5 @@
 #include "base/Resources.h"
+#include "client/tests/Battlefield.h"
 #include "client/tests/Novice.h"
 #include "model/actions/Cohorts.h"
 #include "model/actions/Collectors.h"
@@ -46,86 +47,66 @@ struct Newcomer {
     Building forum() { return *city().getBuildingPtr(city().findForum(city().findPlayer(client.user.userID))); }
     EPtr legion() { return *city().getEPtr(citizen().legions.front().currentShardEntityID); }
 
-    void goOn()
+    /// Confirms what the guide shows.
+    void continueTutorial()
     {
         client.user.tutorial.advanceTutorial(Lifetime::forever(), [] {});
         player.update();
     }
-    void fight(IPoint at, ClientBattles::Target target)
+    void fight(IPoint tile, ClientBattles::Target target)
     {
         ClientBattles& battles = client.battles;
-        ASSERT_TRUE(battles.PreBattle(home, citizen().legions.front().legionID, at.x, at.y, target));
+        ASSERT_TRUE(battles.PreBattle(home, citizen().legions.front().legionID, tile.x, tile.y, target));
         player.update();
         battles.DoBattle();
         player.update();
-        int x = 24'000;
-        for (const CohortPlacementGroup& card : std::vector(battles.cohortPlacementGroups())) {
-            TacticalSetup place;
-            place.objectID = card.cohortID;
-            place.powerType = GetPowerTypeFromCohortID(card.cohortID);
-            place.x = x += 5'000;
-            place.y = 50'000;
-            EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(place));
-        }
-        battles.map.fastResolve = true;
-        for (int i = 0; i < 5; ++i) {
-            battles.update(.1);
-            player.update();
-        }
+        placeCohorts(battles);
+        autoResolve(battles);
+        player.update();
         ASSERT_TRUE(battles.result());
         EXPECT_TRUE(battles.result()->attackerWins);
         client.scenes.OpenShardScene();
         player.update();
     }
     // ---- Building where the guide wants it
-    IPoint placeOf(buildingTypes type, const char* place)
+    IPoint tileOf(buildingTypes type, const char* placeName)
     {
-        return GetBuildingTopTileRelativeToForum(city(), forum(), getTutorialPlace(place), type);
+        return GetBuildingTopTileRelativeToForum(city(), forum(), getTutorialPlace(placeName), type);
     }
-    void build(buildingTypes type, const char* place)
+    void build(buildingTypes type, const char* placeName)
     {
-        const IPoint at = placeOf(type, place);
-        EXPECT_TRUE(client.act<PlaceBuilding>(placement(type, at.x, at.y))) << place;
+        const IPoint tile = tileOf(type, placeName);
+        EXPECT_TRUE(client.act<PlaceBuilding>(placement(type, tile.x, tile.y))) << placeName;
         player.update();
     }
     void layRoad()
     {
         ManageRoadParams road;
         road.logic = logicType::Road1;
-        const IPoint at = placeOf(buildingTypes::Road, "roadIPoint");
-        road.batch = {at.x, at.y};
+        const IPoint tile = tileOf(buildingTypes::Road, "roadIPoint");
+        road.batch = {tile.x, tile.y};
         EXPECT_TRUE(client.act<ManageRoad>(road));
         player.update();
     }
-    Building ownBuilding(bool (*isMeant)(buildingTypes))
+    Building ownBuilding(bool (*isWanted)(buildingTypes))
     {
         for (const Building& building : city().getPlayerBuildings(city().findPlayer(citizen().userID)))
-            if (isMeant(building.Type())) return building;
+            if (isWanted(building.Type())) return building;
         ADD_FAILURE() << "not built";
         return forum();
     }
     void raise(const Building& building)
     {
-        MoveBuildingParams wish;
-        wish.thisBuildingID = building.buildingID;
-        wish.buildingType = building.Type();
-        wish.currentBuildingRank = building.buildingUpgradeRank();
-        wish.upgrade = true;
-        wish.atX = wish.atY = -1;
-        EXPECT_TRUE(client.act<MoveBuilding>(wish)) << nameOf(building.Type());
+        EXPECT_TRUE(client.act<MoveBuilding>(upgradeOf(building))) << nameOf(building.Type());
         player.update();
     }
     void collect()
     {
         for (const Building& building : city().getPlayerBuildings(city().findPlayer(citizen().userID))) {
-            CreateWorkerCommandParams fetch;
-            fetch.sourceBuildingID = building.buildingID;
-            fetch.boxLocation =
-                (building.Y() + getBuildingSize(building.Type()) - 1) * ShardLayout::kMapWidth + building.X();
-            fetch.commodity = getCommodityTypeFromBuildingType(building.Type());
-            if (fetch.commodity == Commodities::nothing || client.check<CreateWorkerCommand>(fetch) != kAccepted)
+            const auto request = collectionFrom(building, getCommodityTypeFromBuildingType(building.Type()));
+            if (request.commodity == Commodities::nothing || client.check<CreateWorkerCommand>(request) != kAccepted)
                 continue;
-            client.act<CreateWorkerCommand>(fetch);
+            client.act<CreateWorkerCommand>(request);
             player.update();
         }
     }
@@ -142,18 +123,20 @@ struct Newcomer {
                 player.update();
                 --count;
             }
-        EXPECT_EQ(count, 0) << "the guide counts on more";
+        EXPECT_EQ(count, 0) << "the tutorial needs more scrub than there is";
     }
     void marchTo(const Building& hut)
     {
         SetEntityUnitTargetParams march;
         march.thisEntityID = legion().entityID();
         march.thisShardID = home;
-        for (int x = -5; x <= 5; ++x)
-            for (int y = -5; y <= 5; ++y) {
+        constexpr int kDistance = 5;  // from the hut's middle; near enough to attack
+        for (int x = -kDistance; x <= kDistance; ++x)
+            for (int y = -kDistance; y <= kDistance; ++y) {
                 march.atX = hut.X() + 1 + x;
                 march.atY = hut.Y() + 1 + y;
-                if (std::abs(x) + std::abs(y) != 5 || client.check<SetEntityUnitTarget>(march) != kAccepted) continue;
+                if (std::abs(x) + std::abs(y) != kDistance) continue;
+                if (client.check<SetEntityUnitTarget>(march) != kAccepted) continue;
                 client.act<SetEntityUnitTarget>(march);
                 return player.update();
             }
@@ -173,6 +156,7 @@ struct Island : testing::Test {
     World mainland{worlds, WorldPlan(), mapOf(WorldPlan()), start};
     World island{worlds, WorldPlan::island(), mapOf(WorldPlan::island()), start};
 
+    /// Lets time pass on the island; a tick takes ten seconds.
     void live(int ticks = 1)
     {
         for (; ticks > 0; --ticks) {
@@ -186,39 +170,39 @@ struct Island : testing::Test {
     using Lesson = std::function<void(Newcomer&)>;
     void teachThirty(std::initializer_list<Lesson> lessons)
     {
-        std::vector<std::unique_ptr<Newcomer>> all = enter(1, 30);
-        std::map<int64_t, int> homes;
-        for (const auto& newcomer : all) ++homes[newcomer->home];
-        for (const auto& [city, count] : homes) EXPECT_LE(count, 15);
-        teach(all, lessons);
+        const auto newcomers = enter(1, 30);
+        std::map<int64_t, int> numInCity;
+        for (const auto& newcomer : newcomers) ++numInCity[newcomer->home];
+        for (const auto& [city, count] : numInCity) EXPECT_LE(count, 15);
+        teach(newcomers, lessons);
 
         // After their move, new players on the same plots must be able to learn the same.
-        for (const auto& newcomer : all) {
+        for (const auto& newcomer : newcomers) {
             newcomer->citizen().relocationPoints = 300;
             EXPECT_EQ(emigrate(island, newcomer->citizen(), {}), kAccepted);
         }
-        const auto next = enter(31, 12);
-        for (size_t i = 0; i < next.size(); ++i) EXPECT_EQ(next[i]->home, all[i]->home);
-        teach(next, lessons);
+        const auto successors = enter(31, 12);
+        for (size_t i = 0; i < successors.size(); ++i) EXPECT_EQ(successors[i]->home, newcomers[i]->home);
+        teach(successors, lessons);
     }
-    std::vector<std::unique_ptr<Newcomer>> enter(int first, int count)
+    std::vector<std::unique_ptr<Newcomer>> enter(int firstNumber, int count)
     {
-        std::vector<std::unique_ptr<Newcomer>> all;
-        for (int i = 0; i < count; ++i) all.push_back(std::make_unique<Newcomer>(island, clock, first + i));
-        return all;
+        std::vector<std::unique_ptr<Newcomer>> newcomers;
+        for (int i = 0; i < count; ++i) newcomers.push_back(std::make_unique<Newcomer>(island, clock, firstNumber + i));
+        return newcomers;
     }
-    void teach(const std::vector<std::unique_ptr<Newcomer>>& all, std::initializer_list<Lesson> lessons)
+    void teach(const std::vector<std::unique_ptr<Newcomer>>& newcomers, std::initializer_list<Lesson> lessons)
     {
         for (const Lesson& lesson : lessons) {
-            for (const auto& newcomer : all) {
+            for (const auto& newcomer : newcomers) {
                 SCOPED_TRACE(newcomer->citizen().userName);
                 lesson(*newcomer);
                 if (HasFatalFailure()) return;
             }
             live(8);
-            for (const auto& newcomer : all) newcomer->player.update();
+            for (const auto& newcomer : newcomers) newcomer->player.update();
         }
-        for (const auto& newcomer : all) {
+        for (const auto& newcomer : newcomers) {
             EXPECT_EQ(newcomer->state(), Completed) << newcomer->citizen().userName;
             EXPECT_TRUE(newcomer->player.errors.empty()) << newcomer->citizen().userName;
         }
@@ -245,7 +229,7 @@ TEST_F(Island, ThirtyNewcomersLearnToFightAtTheSameTime)
                 GetMapPosRelativeToForum(newcomer.city(), newcomer.forum(), getTutorialPlace("tutorialBarbSpawnPoint"));
             newcomer.fight(camp, ClientBattles::Target::Entity);
             EXPECT_EQ(newcomer.state(), Fight_Battle_Prize);
-            newcomer.goOn();
+            newcomer.continueTutorial();
             EXPECT_EQ(newcomer.client.user.TacticalPoints(), 20);
         },
         [](Newcomer& newcomer) {
@@ -264,14 +248,14 @@ TEST_F(Island, ThirtyNewcomersLearnToFightAtTheSameTime)
             const Building hut = *getBarbHutForTutorialSpawn(newcomer.city(), newcomer.forum());
             newcomer.fight({hut.X(), hut.Y()}, ClientBattles::Target::Building);
             EXPECT_EQ(newcomer.state(), Fight_Battle_Hut_Prize);
-            newcomer.goOn();
+            newcomer.continueTutorial();
         },
         [](Newcomer& newcomer) {
             if (newcomer.state() == Fight_Rank_Up) {
                 newcomer.client.act<RankUp>({});
                 newcomer.player.update();
             }
-            newcomer.goOn();
+            newcomer.continueTutorial();
             EXPECT_GE(newcomer.citizen().rank, 2);
         },
     });
@@ -294,13 +278,13 @@ TEST_F(Island, ThirtyNewcomersBuildAtTheSameTime)
         },
         [](Newcomer& newcomer) {
             newcomer.collect();
-            newcomer.goOn();
+            newcomer.continueTutorial();
         },
         raiseHouse,
         raiseHouse,
         [](Newcomer& newcomer) {
             newcomer.build(buildingTypes::Well, "wellIPoint2");
-            newcomer.goOn();
+            newcomer.continueTutorial();
         },
         raiseHouse,
         [](Newcomer& newcomer) {
@@ -312,13 +296,13 @@ TEST_F(Island, ThirtyNewcomersBuildAtTheSameTime)
         },
         [](Newcomer& newcomer) {
             newcomer.build(buildingTypes::FishFarm, "fishfarmIPoint1");
-            newcomer.goOn();
+            newcomer.continueTutorial();
         },
         [](Newcomer& newcomer) { newcomer.collect(); },
         raiseHouse,
         [](Newcomer& newcomer) {
-            newcomer.goOn();
-            newcomer.goOn();  // skips the prize and the explanation of workers
+            newcomer.continueTutorial();
+            newcomer.continueTutorial();  // skips the prize and the explanation of workers
             EXPECT_EQ(newcomer.state(), Build_Upgrade_Forum);
             newcomer.raise(newcomer.forum());
         },
@@ -327,7 +311,7 @@ TEST_F(Island, ThirtyNewcomersBuildAtTheSameTime)
         },
         [](Newcomer& newcomer) {
             newcomer.client.user.tutorial.HandleFTUEForumCompleteState(newcomer.city());
-            newcomer.goOn();
+            newcomer.continueTutorial();
         },
     });
 }
@@ -344,17 +328,16 @@ TEST_F(Island, TheTutorialGivesMissingResearch)
     newcomer.player.update();
     newcomer.player.update();
     EXPECT_EQ(newcomer.state(), Build_Fish_Farm_1);
-    for (const Player* player :
-         {static_cast<const Player*>(&newcomer.citizen()), static_cast<const Player*>(&newcomer.client.user)})
+    for (const Player* player : bothRecords(newcomer.citizen(), newcomer.client))
         EXPECT_EQ(getResearchLevel(player->researches, Researches::Fish_Warehouse_storage), 1);
 }
 
-/// Collectors go to villages of the island, whichever of its cities they come from.
+/// Collectors from every city of the island go to the same villages.
 TEST_F(Island, CollectorsFindTheGoodsOfTheQuests)
 {
-    std::unique_ptr<Newcomer> newcomer;
-    for (int i = 1; !newcomer || newcomer->home == island.cityID(); ++i)
-        newcomer = std::make_unique<Newcomer>(island, clock, i);
+    std::unique_ptr<Newcomer> newcomer;  // who doesn't live in the first city
+    for (int number = 1; !newcomer || newcomer->home == island.cityID(); ++number)
+        newcomer = std::make_unique<Newcomer>(island, clock, number);
     live(2);
     Citizen& novice = newcomer->citizen();
     Client& client = newcomer->client;
@@ -365,21 +348,20 @@ TEST_F(Island, CollectorsFindTheGoodsOfTheQuests)
     newcomer->player.update();
 
     const QuestItem& quest = *getQuestItemData(Quest_Stage_Name::Tax_Collected_Commodities_Water_80);
-    QuestProgress& open = novice.quests.branchCombat.emplace().emplace_back();
-    open.stageName = quest.stageName;
+    novice.quests.branchCombat.emplace().emplace_back().stageName = quest.stageName;
     SendExplorersParams send;
     send.numToSend = 1;
-    for (const auto& [target, isThere] : {std::pair(4, false), {0, false}, {2, true}}) {
+    for (const auto& [target, hasGoods] : {std::pair(4, false), {0, false}, {2, true}}) {
         send.targetSettlement = target;
-        EXPECT_EQ(client.act<SendExplorers>(send), isThere) << target;
+        EXPECT_EQ(client.act<SendExplorers>(send), hasGoods) << target;
     }
     newcomer->player.update();
     EXPECT_EQ(client.user.explorers.NumAvailableExplorers(newcomer->home), 1);
     EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{0, 100, 100, 100}));
     const Explorer& party = novice.explorers.front();
-    EXPECT_EQ(party.EndDate - party.StartDate, 16min);
+    EXPECT_EQ(party.EndDate - party.StartDate, 16min);  // 96 ticks
     EXPECT_TRUE(island.map.getSettlement(int32_t(party.SettlementID))) << "a place that the map shows";
-    live(2 * 96 + 2);
+    live(2 * 96 + 2);  // there and back
     newcomer->player.update();
     EXPECT_GE(findOpenQuest(novice.quests, quest.stageName)->data, quest.itemData);
     EXPECT_EQ(client.user.explorers.NumAvailableExplorers(newcomer->home), 2);
@@ -388,10 +370,11 @@ TEST_F(Island, CollectorsFindTheGoodsOfTheQuests)
 /// Whether the goal of the quest "Off to the empire" is reached.
 bool isInEmpire(World& world, const Citizen& citizen)
 {
-    QuestProgress open;
-    open.stageName = Quest_Stage_Name::Migrated_From_Feedin;
+    QuestProgress progress;
+    progress.stageName = Quest_Stage_Name::Migrated_From_Feedin;
     const Shard& city = world.city(citizen.cityData.front().thisShardID)->shard;
-    return QuestAction::goalOf(city, citizen, world.moment(), *getQuestItemData(open.stageName), open).isReached;
+    return QuestAction::goalOf(city, citizen, world.moment(), *getQuestItemData(progress.stageName), progress)
+        .isReached;
 }
 
 TEST_F(Island, TheMoveToItalySucceedsThoughTheAnswerIsLost)
@@ -435,38 +418,35 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
 
     // The legion enters the new city when its barracks are placed.
     mainland.tick();
-    Novice there(mainland, clock, *settler);
-    there.client.scenes.OpenShardScene();
+    Novice mover(mainland, clock, *settler);
+    mover.client.scenes.OpenShardScene();
     for (int i = 0; i < 3; ++i) {
         mainland.tick();
         clock.now += 10'000;
-        there.update();
+        mover.update();
     }
     const auto& vault = settler->transientItems;
     const auto barracks = std::ranges::find(vault, toInt(buildingTypes::Barracks), &TransientUserData::ItemType);
     ASSERT_NE(barracks, vault.end());
-    PlaceBuildingParams place;
-    place.transientID = barracks->ItemID;
+    PlaceBuildingParams request = placement(buildingTypes::Barracks, 0, 0);
+    request.transientID = barracks->ItemID;
     for (int i = 0; i < ShardLayout::kMapWidth * ShardLayout::kMapHeight; ++i) {
-        const PlaceBuildingParams here =
-            placement(buildingTypes::Barracks, i % ShardLayout::kMapWidth, i / ShardLayout::kMapWidth);
-        place.buildAction = here.buildAction;
-        place.atX = here.atX;
-        place.atY = here.atY;
-        if (there.client.check<PlaceBuilding>(place) == kAccepted) break;
+        request.atX = i % ShardLayout::kMapWidth;
+        request.atY = i / ShardLayout::kMapWidth;
+        if (mover.client.check<PlaceBuilding>(request) == kAccepted) break;
     }
-    EXPECT_TRUE(there.client.act<PlaceBuilding>(place));
+    EXPECT_TRUE(mover.client.act<PlaceBuilding>(request));
     for (int i = 0; i < 6; ++i) {
         mainland.tick();
         clock.now += 10'000;
-        there.update();
+        mover.update();
     }
-    for (const Legion& legion : {settler->legions.front(), there.client.user.legions.GetAllMyLegions().front()}) {
+    for (const Legion& legion : {settler->legions.front(), mover.client.user.legions.GetAllMyLegions().front()}) {
         EXPECT_EQ(legion.currentShard, settler->cityData.front().thisShardID);
         EXPECT_GT(legion.currentShardEntityID, 0);
     }
     EXPECT_GT(settler->cityData.front().thisShardID, 0);
-    EXPECT_FALSE(mainland.map.getProvinceLevel(int32_t(settler->cityData.front().thisShardID)) == 0);
+    EXPECT_GT(mainland.map.getProvinceLevel(int32_t(settler->cityData.front().thisShardID)), 0);
     EXPECT_LE(newcomer.citizen().cityData.front().thisShardID, 0);
     EXPECT_TRUE(island.citizens.add("Another", 8).userID) << "the place is free again";
 }

@@ -13,8 +13,8 @@ struct LegionAtCamp {
     FakeClock clock;
     World world{std::make_unique<Database>(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     std::unique_ptr<LocalPlayer> anna = std::make_unique<LocalPlayer>(world, clock, "Anna");
-    std::string told;
-    IPoint camp;
+    std::string lastMessage;  // heading of the last message to the player
+    IPoint camp;              // the tile of its building
     int32_t legionID = 0;
 
     Citizen& citizen() { return *world.citizens.find(anna->client.user.userID); }
@@ -30,7 +30,7 @@ struct LegionAtCamp {
     /// Returns false if there is no way to the camp.
     bool march()
     {
-        takeSeat();
+        enterCity();
         const PlayerID player = city().findPlayer(citizen().userID);
         for (int id = 1; id < city().buildingScanEnd(); ++id)
             if (const auto building = city().getBuildingPtr(id);
@@ -56,13 +56,14 @@ struct LegionAtCamp {
         return false;
     }
 
-    void takeSeat()
+    /// Shows the player's city.
+    void enterCity()
     {
         Client& client = anna->client;
         client.game.PlayingShardID = world.cityID();
         client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
         client.showMessage = [this](const std::string& heading, const std::string&, const std::function<void()>&) {
-            told = heading;
+            lastMessage = heading;
         };
         publish();
         client.user.legions.setLegions(citizen().legions);

@@ -22,7 +22,7 @@ struct LegionDeedsTest : testing::Test, LegionAtCamp {
 
     void SetUp() override
     {
-        takeSeat();
+        enterCity();
         MemorySettings settings;  // the texts of refusals are compared
         LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
         client.user.currentMapDefinition = std::make_shared<const MapDefinition>(world.map);
@@ -33,38 +33,42 @@ struct LegionDeedsTest : testing::Test, LegionAtCamp {
     }
 
     /// Expects the same answer from the client's check and from the server.
-    template <class Deed> void expect(ErrorCodes answer, const typename Deed::Params& request, const char* reason)
+    template <class Deed> void expectAnswer(ErrorCodes answer, const typename Deed::Params& request, const char* reason)
     {
         SCOPED_TRACE(reason);
         EXPECT_EQ(client.check<Deed>(request), answer);
         EXPECT_EQ(client.explain<Deed>(request).empty(), answer == kAccepted);
-        std::optional<int32_t> told;
+        std::optional<int32_t> serversAnswer;
         client.calls.send(request, lifetime, [&](const typename Deed::ReturnData& reply) {
-            told = reply.Success ? toInt(kAccepted) : reply.ErrorCode;
+            serversAnswer = reply.Success ? toInt(kAccepted) : reply.ErrorCode;
         });
         anna->update();
-        EXPECT_EQ(told, toInt(answer));
+        EXPECT_EQ(serversAnswer, toInt(answer));
     }
     void setCoins(double coins) { citizen().coinBase = client.user.coinBase = coins; }
+    /// Changes the legion on the server and on the client.
+    void changeLegion(const std::function<void(Legion&)>& change)
+    {
+        for (Player* player : bothRecords(citizen(), client)) change(player->legions.front());
+    }
 };
 
-TEST_F(LegionDeedsTest, cohorts)
+TEST_F(LegionDeedsTest, aCohortIsRefilledForDenarii)
 {
     const Legion legion = citizen().legions.front();
     SetFormationParams choose;
     choose.legionID = legion.legionID;
     choose.setupID = legion.formations->front().setupID;
     choose.troopType = TroopTypes::Captain;
-    expect<SetFormation>(ERROR_CODE_SET_FORMATION__INVALID_TROOP_TYPE, choose, "nobody hires a legate");
+    expectAnswer<SetFormation>(ERROR_CODE_SET_FORMATION__INVALID_TROOP_TYPE, choose, "a legate can't be recruited");
     choose.troopType = legion.formations->front().troopType;
-    expect<SetFormation>(ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED, choose, "full already");
+    expectAnswer<SetFormation>(ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED, choose, "full already");
 
-    for (Legion* shown : {&citizen().legions.front(), &client.user.Player::legions.front()})
-        shown->formations->front().currentOccupancy = 1;
+    changeLegion([](Legion& changed) { changed.formations->front().currentOccupancy = 1; });
     ApplyFormationsParams fill;
     fill.legionID = legion.legionID;
     setCoins(0);
-    expect<ApplyFormations>(ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN, fill, "no coins");
+    expectAnswer<ApplyFormations>(ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN, fill, "no coins");
     EXPECT_NE(client.explain<ApplyFormations>(fill).find("and you have 0"), std::string::npos);
 
     setCoins(1000);
@@ -74,45 +78,48 @@ TEST_F(LegionDeedsTest, cohorts)
               legion.formations->front().currentOccupancy);
     EXPECT_LT(client.user.coinBase, 1000);
     fill.legionID = 1;
-    expect<ApplyFormations>(ERROR_CODE_APPLY_FORMATIONS__NO_LEGION, fill, "somebody else's");
+    expectAnswer<ApplyFormations>(ERROR_CODE_APPLY_FORMATIONS__NO_LEGION, fill, "another player's legion");
 }
 
-TEST_F(LegionDeedsTest, marchesAndCollectors)
+TEST_F(LegionDeedsTest, marchesNeedALegionThatStandsOutside)
 {
     const int32_t id = citizen().legions.front().legionID;
     MoveLegionParams march;
     march.legionID = id;
     march.targetShardID = world.cityID();
-    expect<MoveLegion>(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP, march, "it stands in the city");
-    CancelMoveLegionParams turn;
-    turn.legionID = id;
-    expect<CancelMoveLegion>(ERROR_CODE_CANCEL_MOVE_LEGION__NOT_MOVING, turn, "it stands");
-    for (Legion* shown : {&citizen().legions.front(), &client.user.Player::legions.front()}) {
-        shown->currentShard = shown->currentShardEntityID = -1;
-        shown->startShard = shown->destShard = world.cityID();
-        shown->arrivalTime = world.now() + 4h + 12min;
-    }
-    expect<MoveLegion>(ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY, march, "it stands there, whatever his clock says");
-    for (Legion* shown : {&citizen().legions.front(), &client.user.Player::legions.front()})
-        shown->startShard = world.places.ownedBy(world.cityID()).front();
-    expect<MoveLegion>(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING, march, "on its way");
+    expectAnswer<MoveLegion>(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP, march, "the legion is in the city");
+    CancelMoveLegionParams turnBack;
+    turnBack.legionID = id;
+    expectAnswer<CancelMoveLegion>(ERROR_CODE_CANCEL_MOVE_LEGION__NOT_MOVING, turnBack, "the legion isn't marching");
+    changeLegion([this](Legion& legion) {
+        legion.currentShard = legion.currentShardEntityID = -1;
+        legion.startShard = legion.destShard = world.cityID();
+        legion.arrivalTime = world.now() + 4h + 12min;
+    });
+    expectAnswer<MoveLegion>(ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY, march,
+                             "start and destination are the same, so the arrival time doesn't count");
+    changeLegion([this](Legion& legion) { legion.startShard = world.places.ownedBy(world.cityID()).front(); });
+    expectAnswer<MoveLegion>(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING, march, "on its way");
     EXPECT_NE(client.explain<MoveLegion>(march).find("4h"), std::string::npos) << client.explain<MoveLegion>(march);
+}
 
+TEST_F(LegionDeedsTest, collectorsNeedACompound)
+{
     MakeExplorersParams train;
     train.thisShardID = world.cityID();
     train.numToMake = 1;
-    expect<MakeExplorers>(ERROR_CODE_MAKE_EXPLORER__MISSING_CAMP, train, "no compound");
+    expectAnswer<MakeExplorers>(ERROR_CODE_MAKE_EXPLORER__MISSING_CAMP, train, "no compound");
     CancelExplorersParams recall;
     recall.explorerID = 5;
-    expect<CancelExplorers>(ERROR_CODE_CANCEL_EXPLORER__DONT_OWN_EXPLORER, recall, "no party");
+    expectAnswer<CancelExplorers>(ERROR_CODE_CANCEL_EXPLORER__DONT_OWN_EXPLORER, recall, "no party");
 }
 
-/// The legion is shown at once, though the next update is up to ten seconds away.
+/// The next update of the city is up to ten seconds away.
 TEST_F(LegionDeedsTest, aLegionThatHasEnteredIsShownAtOnce)
 {
     SetEntityUnitTargetParams leave;
     leave.thisEntityID = citizen().legions.front().currentShardEntityID;
-    leave.atX = leave.atY = -2;
+    leave.atX = leave.atY = -2;  // out of the city
     client.act<LeaveCity>(leave, lifetime, {});
     anna->update();
     publish();
@@ -127,38 +134,39 @@ TEST_F(LegionDeedsTest, aLegionThatHasEnteredIsShownAtOnce)
     EXPECT_EQ(marker->E4_LegionOrArmyID(), enter.legionID);
 }
 
-TEST_F(LegionDeedsTest, claims)
+TEST_F(LegionDeedsTest, aClaimNeedsALegionAndImperialPoints)
 {
     // The client's map has been made from the empire's file.
     const std::vector<int64_t> owned = client.things.places.ownedBy(world.cityID());
     EXPECT_EQ(owned, world.places.ownedBy(world.cityID()));
     ASSERT_FALSE(owned.empty());
 
-    SpendIPOnTownClaimParams stake;
-    stake.currentShardID = world.cityID();
-    stake.targetShardID = owned.front();
-    stake.numIPs = 5;
+    SpendIPOnTownClaimParams claim;
+    claim.currentShardID = world.cityID();
+    claim.targetShardID = owned.front();
+    claim.numIPs = 5;
     citizen().imperialPointsBase = client.user.imperialPointsBase = 0;
-    expect<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT, stake, "nobody is there");
-    for (Legion* shown : {&citizen().legions.front(), &client.user.Player::legions.front()}) {
-        shown->startShard = shown->destShard = owned.front();
-        shown->currentShard = shown->currentShardEntityID = -1;
-    }
-    expect<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, stake, "no points");
+    expectAnswer<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT, claim, "no legion is there");
+    changeLegion([&](Legion& legion) {
+        legion.startShard = legion.destShard = owned.front();
+        legion.currentShard = legion.currentShardEntityID = -1;
+    });
+    expectAnswer<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, claim, "no points");
     const std::string link = linkToResearch(Researches::Imperial_Points_Cap);
     client.user.imperialPointsCap = 0;
-    EXPECT_NE(client.explain<SpendIPOnTownClaim>(stake).find(link), std::string::npos) << "the cap is 0";
+    EXPECT_NE(client.explain<SpendIPOnTownClaim>(claim).find(link), std::string::npos) << "the cap is 0";
     client.user.imperialPointsCap = 3;
-    EXPECT_EQ(client.explain<SpendIPOnTownClaim>(stake).find(link), std::string::npos)
+    EXPECT_EQ(client.explain<SpendIPOnTownClaim>(claim).find(link), std::string::npos)
         << "there is a cap, but no points";
     citizen().imperialPointsOverflow = client.user.imperialPointsOverflow = 20;
-    expect<SpendIPOnTownClaim>(kAccepted, stake, "she keeps what she has");
-    stake.currentShardID = owned.front();
-    expect<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__INVALID_SHARDS, stake, "not her city");
+    expectAnswer<SpendIPOnTownClaim>(kAccepted, claim, "the city may raise its own claim");
+    claim.currentShardID = owned.front();
+    expectAnswer<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__INVALID_SHARDS, claim, "not the player's city");
     AttemptTownCaptureParams capture;
     capture.currentShardID = world.cityID();
     capture.targetShardID = owned.front();
-    expect<AttemptTownCapture>(ERROR_CODE_ATTEMPT_TOWN_CAPTURE__ALREADY_OWNING, capture, "it is hers");
+    expectAnswer<AttemptTownCapture>(ERROR_CODE_ATTEMPT_TOWN_CAPTURE__ALREADY_OWNING, capture,
+                                     "the city owns it already");
 }
 
 }

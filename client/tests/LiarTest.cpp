@@ -11,25 +11,27 @@
 
 namespace {
 
-/// Returns an answer with two or three numbers replaced.
-std::string lie(const std::string& text, std::mt19937& chance)
+/// Returns the text with two or three wrong numbers, however long it is.
+std::string falsify(const std::string& text, std::mt19937& random)
 {
     static const char* const kLies[] = {"-1", "0", "77", "65536", "2147483647", "-2147483648", "9223372036854775807"};
     const size_t rarity = 1 + text.size() / 40;
-    std::string told;
-    for (size_t at = 0; at < text.size();) {
-        const char before = at > 0 ? text[at - 1] : ' ';
+    std::string falsified;
+    for (size_t position = 0; position < text.size();) {
+        const char before = position > 0 ? text[position - 1] : ' ';
         const bool isNumber = (before == ':' || before == ',' || before == '[') &&
-                              (std::isdigit(static_cast<unsigned char>(text[at])) || text[at] == '-');
+                              (std::isdigit(static_cast<unsigned char>(text[position])) || text[position] == '-');
         // Keep the answer's number, without which it would be ignored.
-        if (!isNumber || chance() % rarity || told.ends_with("\"unique\":")) {
-            told += text[at++];
+        if (!isNumber || random() % rarity || falsified.ends_with("\"unique\":")) {
+            falsified += text[position];
+            ++position;
             continue;
         }
-        told += kLies[chance() % (chance() % 10 ? std::size(kLies) - 1 : std::size(kLies))];
-        at = std::min(text.size(), text.find_first_of(",]}", at));
+        const size_t numLies = random() % 10 ? std::size(kLies) - 1 : std::size(kLies);  // the last one rarely
+        falsified += kLies[random() % numLies];
+        position = std::min(text.size(), text.find_first_of(",]}", position));
     }
-    return told;
+    return falsified;
 }
 
 /// With wrong numbers in answers and files the player may lose sight of the city, but the game must not crash. Run this
@@ -59,7 +61,7 @@ TEST(Liar, neverCrashesTheGame)
     ASSERT_TRUE(world.admit("Anna", "secret"));
     world.tick();
 
-    std::mt19937 chance(1);
+    std::mt19937 random(1);
     int cities = 0;
     constexpr int kEnough = 20;  // sessions differ, so each run has other numbers
     for (int visit = 0; visit < 15 || (cities < kEnough && visit < 150); ++visit) {
@@ -71,10 +73,10 @@ TEST(Liar, neverCrashesTheGame)
         }
         ASSERT_FALSE(client.worlds.activeWorlds().empty());
         http.spoil = [&](HttpAnswer& answer) {
-            if (http.path == "/rpc") answer.body = lie(answer.body, chance);
-            else if (http.path.starts_with("/shards/") && chance() % 12 == 0)
+            if (http.path == "/rpc") answer.body = falsify(answer.body, random);
+            else if (http.path.starts_with("/shards/") && random() % 12 == 0)
                 for (int i = 0; i < 3 && !answer.body.empty(); ++i)
-                    answer.body[chance() % answer.body.size()] = static_cast<char>(chance());
+                    answer.body[random() % answer.body.size()] = static_cast<char>(random());
         };
         client.enterWorld(WorldDefinition(client.worlds.activeWorlds().front()), panel, [] {});
         for (int tick = 0; tick < 3; ++tick) {
@@ -84,11 +86,8 @@ TEST(Liar, neverCrashesTheGame)
                 client.act<PlaceBuilding>(placement(buildingTypes::Well, 8 + tick * 3, 8));
                 frames();
                 for (const Building& building : shard->getPlayerBuildings(shard->findPlayer(client.user.userID))) {
-                    CreateWorkerCommandParams fetch;
-                    fetch.sourceBuildingID = building.buildingID;
-                    fetch.boxLocation = building.Y() * ShardLayout::kMapWidth + building.X();
-                    fetch.commodity = getCommodityTypeFromBuildingType(building.Type());
-                    client.act<CreateWorkerCommand>(fetch);
+                    client.act<CreateWorkerCommand>(
+                        collectionFrom(building, getCommodityTypeFromBuildingType(building.Type())));
                     frames();
                     if (!client.shards.playingShard()) break;
                 }

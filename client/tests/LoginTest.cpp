@@ -1,8 +1,8 @@
 #include "base/Log.h"
 #include "client/account/PlayersMessage.h"
 #include "client/tests/OnePlayer.h"
+#include "loc/Refusals.h"
 #include "loc/texts/Error.h"
-#include "loc/texts/Refusals.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/records/AccountRequests.h"
 
@@ -32,7 +32,7 @@ struct LoginTest : OneAccount {
 
 TEST(ClickTracker, countsTapsAndNoticesAbsence)
 {
-    struct Nobody : Http {
+    struct SilentHttp : Http {
         void send(HttpRequest, Done) override {}
     } http;
     FakeClock clock;
@@ -46,18 +46,18 @@ TEST(ClickTracker, countsTapsAndNoticesAbsence)
         before.click();
     }
     ClickTracker clicks(context);
-    const auto play = [&](int seconds) {
+    const auto playFor = [&](int seconds) {
         for (; seconds > 0; --seconds) {
             clock.now += 1'000;
             clicks.update(true);
         }
         return clicks.isPlayerAway();
     };
-    EXPECT_FALSE(play(1'799));
+    EXPECT_FALSE(playFor(1'799));
     clicks.click();
-    EXPECT_FALSE(play(1'799));
+    EXPECT_FALSE(playFor(1'799));
     clock.now += 24h / 1ms;  // the machine has slept
-    EXPECT_TRUE(play(1));
+    EXPECT_TRUE(playFor(1));
     clicks.update(false);
     EXPECT_FALSE(clicks.isPlayerAway()) << "at the login screen";
     clicks.click();
@@ -70,11 +70,11 @@ TEST(ClickTracker, countsTapsAndNoticesAbsence)
 /// A late answer must neither log in a player who has left nor open a city to the next one.
 TEST_F(LoginTest, answersAfterTheLogoutAreIgnored)
 {
-    play();
-    const std::function<void()> questions[] = {
+    logInAndEnter();
+    const std::function<void()> requests[] = {
         [&] { clock.now += 600'000; },  // renews the token
         [&] { client.enterWorld(client.worlds.activeWorlds().at(0), panel, [] {}); }};
-    for (const auto& ask : questions) {
+    for (const auto& ask : requests) {
         logIn("Anna", "secret");
         http.isSlow = true;
         ask();
@@ -89,10 +89,11 @@ TEST_F(LoginTest, answersAfterTheLogoutAreIgnored)
 
 TEST_F(LoginTest, nameAndPasswordLeadIntoTheCity)
 {
-    int worlds = 0, cities = 0;
+    int worlds = 0;
+    int cities = 0;
     client.notices.listen(Topic::Worlds, panel, [&] { ++worlds; });
     client.notices.listen(Topic::CityShown, panel, [&] { ++cities; });
-    play();
+    logInAndEnter();
     EXPECT_GE(worlds, 1);
     EXPECT_EQ(cities, 1);
     EXPECT_EQ(log, std::vector<std::string>{});
@@ -111,22 +112,23 @@ TEST_F(LoginTest, nameAndPasswordLeadIntoTheCity)
     EXPECT_NE(client.shards.playingShard()->tile(10, 10).building(), 0);
 }
 
-TEST_F(LoginTest, everyTributeShelfHasItsPlace)
+TEST_F(LoginTest, missingTributeGoodsAreFilledUp)
 {
     http.spoil = [](HttpAnswer& answer) {
-        const std::string list = "\"TributeHall_Slot_Commodity\":[";
-        const size_t at = answer.body.find(list), begin = at + list.size();
-        if (at != std::string::npos) answer.body.erase(begin, answer.body.find(']', begin) - begin);
+        const std::string field = "\"TributeHall_Slot_Commodity\":[";
+        const size_t position = answer.body.find(field);
+        const size_t begin = position + field.size();
+        if (position != std::string::npos) answer.body.erase(begin, answer.body.find(']', begin) - begin);
     };
-    play();
+    logInAndEnter();
     EXPECT_EQ(client.user.gameSettingsData->TributeHall_Slot_Commodity.size(), 6u);
 }
 
 TEST_F(LoginTest, attributionReceivesIdentityAndProgress)
 {
-    std::vector<std::string> told;
-    client.attribution.start = [&](const std::string& link, const std::string&) { told.push_back(link); };
-    client.attribution.send = [&](const std::string& event) { told.push_back(event); };
+    std::vector<std::string> sent;
+    client.attribution.start = [&](const std::string& link, const std::string&) { sent.push_back(link); };
+    client.attribution.send = [&](const std::string& event) { sent.push_back(event); };
     client.session.LoginGuestAccount(panel, [](const AccountAnswer&) {});
     frames();
     ASSERT_TRUE(enter());
@@ -134,7 +136,7 @@ TEST_F(LoginTest, attributionReceivesIdentityAndProgress)
         client.user.rank = rank;
         frames();
     }
-    EXPECT_EQ(told, (std::vector<std::string>{"game_account_id", "CREATE_USER", "RANK_UP_20"}));
+    EXPECT_EQ(sent, (std::vector<std::string>{"game_account_id", "CREATE_USER", "RANK_UP_20"}));
 }
 
 TEST_F(LoginTest, aRefusedLoginStaysAtTheLoginScreen)
@@ -154,21 +156,21 @@ TEST_F(LoginTest, connectionErrorsKeepTheGuestAccount)
         frames();
         return outcome;
     };
-    std::string first, now;
-    const auto remember = [this](std::string& guest) {
+    const auto storedGuest = [this] {
+        std::string guest;
         credentials.read("GuestAccountDeviceID", [&](auto secret) { guest = secret.value_or(""); });
+        return guest;
     };
 
     const int32_t account = asGuest().zelcorAccountInfo->id;
-    remember(first);
-    ASSERT_FALSE(first.empty());
+    const std::string firstGuest = storedGuest();
+    ASSERT_FALSE(firstGuest.empty());
     for (const int status : {0, 500, 503}) {
         http.spoil = [=](HttpAnswer& answer) { answer = {status, {}, "bad line"}; };
         EXPECT_FALSE(asGuest().success);
         EXPECT_FALSE(logIn("Bruno", "wrong").success);
         http.spoil = [](HttpAnswer&) {};
-        remember(now);
-        EXPECT_EQ(now, first) << status;
+        EXPECT_EQ(storedGuest(), firstGuest) << status;
     }
     EXPECT_FALSE(logIn("Anna", "wrong").success);  // a refused login must not delete the guest account either
     EXPECT_EQ(asGuest().zelcorAccountInfo->id, account);
@@ -183,26 +185,26 @@ TEST_F(LoginTest, aGuestCanLogInWithTheNewName)
     client.session.LoginGuestAccount(panel, [](const AccountAnswer&) {});
     frames();
     const int32_t account = client.user.profileAccountID;
-    LinkGuestData wish;
-    wish.username = "Clodia";
-    wish.password = "wine and figs";
-    wish.email_address = "clodia@example.org";
-    client.session.findGuest(panel, [&](const StoredSecret& key) { wish.device_id = key.value_or(""); });
-    client.session.LinkGuestAccount(wish, panel, [](const AccountAnswer&) {});
+    LinkGuestData registration;
+    registration.username = "Clodia";
+    registration.password = "wine and figs";
+    registration.email_address = "clodia@example.org";
+    client.session.findGuest(panel, [&](const StoredSecret& key) { registration.device_id = key.value_or(""); });
+    client.session.LinkGuestAccount(registration, panel, [](const AccountAnswer&) {});
     frames();
     client.logOut();  // before the first login with the new name
-    EXPECT_TRUE(logIn(client.settings.text("UserName"), wish.password).success);
+    EXPECT_TRUE(logIn(client.settings.text("UserName"), registration.password).success);
     EXPECT_EQ(client.user.profileAccountID, account);
 }
 
 TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
 {
-    play();
-    const std::string first = client.calls.accountToken;
+    logInAndEnter();
+    const std::string firstToken = client.calls.accountToken;
     while (clock.now < 1h / 1ms) tick();
-    EXPECT_EQ(log, std::vector<std::string>{}) << "an hour without a word";
-    EXPECT_NE(client.calls.accountToken, first);
+    EXPECT_EQ(log, std::vector<std::string>{}) << "an hour without messages";
     EXPECT_FALSE(client.calls.accountToken.empty());
+    EXPECT_NE(client.calls.accountToken, firstToken);
 
     // Answer 403 to a call ends the session once and clears everything about the player.
     http.spoil = [](HttpAnswer& answer) { answer = {403, {}, "forbidden"}; };
@@ -215,20 +217,20 @@ TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
 
     http.spoil = [](HttpAnswer&) {};
     log.clear();
-    play();
+    logInAndEnter();
     EXPECT_EQ(log, std::vector<std::string>{});
 }
 
 TEST_F(LoginTest, aClosedWorldAndALostConnectionReturnToTheLogin)
 {
-    play();
+    logInAndEnter();
     world.openSession(client.user.userID);  // the player has logged in on another machine
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
     frames();
     EXPECT_EQ(log, (std::vector<std::string>{"login screen", "message"})) << "shown at the login screen";
 
     log.clear();
-    play();
+    logInAndEnter();
     http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "the line is cut"}; };
     for (int second = 0; second < 35; ++second) {
         clock.now += 1'000;
@@ -246,8 +248,8 @@ TEST_F(LoginTest, aClosedWorldAndALostConnectionReturnToTheLogin)
 
 TEST_F(LoginTest, tellsWhyACityCantBeFollowed)
 {
-    std::string told;
-    client.announce = [&](const std::string& text) { told = text; };
+    std::string announcement;
+    client.announce = [&](const std::string& text) { announcement = text; };
     const struct {
         int status;
         bool isDiskFull;  // calls are answered then
@@ -255,10 +257,10 @@ TEST_F(LoginTest, tellsWhyACityCantBeFollowed)
     } cases[] = {
         {0, false, Loc::Error::key_LostInternetConnection()},
         {502, false, Loc::Error::key_WorldIsOffline()},  // from the web server in front of the world
-        {404, true, Loc::Refusals::key_NO_WORLD_DB_ACCESS()},
+        {404, true, explainRefusal(ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS)},
     };
     for (const auto& [status, isDiskFull, text] : cases) {
-        play();
+        logInAndEnter();
         http.spoil = [&](HttpAnswer& answer) {
             CommonReturnData reply;
             if (!isDiskFull || http.path != "/rpc" || !fromJson(answer.body, reply)) {
@@ -268,12 +270,12 @@ TEST_F(LoginTest, tellsWhyACityCantBeFollowed)
             setError(reply, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS);
             answer.body = toJson(reply);
         };
-        told.clear();
-        for (int second = 0; told.empty() && second < 60; ++second) {
+        announcement.clear();
+        for (int second = 0; announcement.empty() && second < 60; ++second) {
             clock.now += 1'000;
             frames();
         }
-        EXPECT_EQ(told, text);
+        EXPECT_EQ(announcement, text);
         http.spoil = [](HttpAnswer&) {};
     }
 }
@@ -297,7 +299,7 @@ TEST_F(LoginTest, anOfflineWorldReturnsToTheListOfWorlds)
 
 TEST_F(LoginTest, aRefusedTokenIsExplainedAtTheLoginScreen)
 {
-    play();
+    logInAndEnter();
     http.spoil = [this](HttpAnswer& answer) {
         if (http.path.ends_with("/token/refresh")) answer = {401, R"({"error_code": 7, "message": "Barred"})", {}};
     };
@@ -319,7 +321,7 @@ TEST_F(LoginTest, tellsThatTheAddressIsNotVerified)
 
 TEST_F(LoginTest, theGameContinuesAfterTheMachineHasSlept)
 {
-    play();
+    logInAndEnter();
     for (const auto sleep : {5min, 70min}) {
         for (int i = 0; i < sleep / 10s; ++i) world.tick();
         clock.now += sleep / 1ms;
@@ -338,7 +340,7 @@ TEST_F(LoginTest, theGameContinuesAfterTheMachineHasSlept)
 /// The order is on its way when the machine falls asleep.
 TEST_F(LoginTest, anOrderOutlastsASleep)
 {
-    play();
+    logInAndEnter();
     http.holdsCalls = true;
     std::optional<bool> isGranted;
     ASSERT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10), panel,
@@ -353,19 +355,19 @@ TEST_F(LoginTest, anOrderOutlastsASleep)
 
 TEST_F(LoginTest, theNextLoginRestoresEverything)
 {
-    play();
+    logInAndEnter();
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
     frames();
     tick();
     BuildingsDeleteParams putAway;
-    std::tie(putAway.atX, putAway.atY) = std::pair(10, 10);
+    putAway.atX = putAway.atY = 10;
     client.act<BuildingsDelete>(putAway);
     frames();
     tick();
     const double coins = client.user.coinBase;
     const Bytes city = client.shards.playingShard()->innerSpace;
-    const size_t kept = client.user.vault.getAvailableTransferredBuildings(world.cityID()).size();
-    ASSERT_GT(kept, 0u);
+    const size_t numInVault = client.user.vault.getAvailableTransferredBuildings(world.cityID()).size();
+    ASSERT_GT(numInVault, 0u);
 
     client.leaveWorld();  // to choose another world; the account stays logged in
     EXPECT_TRUE(client.session.isLoggedIn());
@@ -380,46 +382,48 @@ TEST_F(LoginTest, theNextLoginRestoresEverything)
     ASSERT_TRUE(enter());
     EXPECT_TRUE(client.shards.playingShard()->innerSpace == city);
     EXPECT_EQ(client.user.coinBase, coins);
-    EXPECT_EQ(client.user.vault.getAvailableTransferredBuildings(world.cityID()).size(), kept);
+    EXPECT_EQ(client.user.vault.getAvailableTransferredBuildings(world.cityID()).size(), numInVault);
     EXPECT_EQ(log, std::vector<std::string>{});
 }
 
 // Neither logs nor settings may contain passwords, keys or tokens.
 TEST_F(LoginTest, secretsAreNeitherLoggedNorStored)
 {
-    struct Diary : MemorySettings {
-        std::string all;
-        void write(const std::string& key, const std::string& value) override { all += key + "=" + value + "\n"; }
+    struct RecordedSettings : MemorySettings {
+        std::string written;
+        void write(const std::string& key, const std::string& value) override { written += key + "=" + value + "\n"; }
     } settings;
-    std::string written;
-    setLogSink([&](LogLevel, std::string_view line) { written += std::string(line) + "\n"; });
+    std::string logged;
+    setLogSink([&](LogLevel, std::string_view line) { logged += std::string(line) + "\n"; });
     world.tick();
     const HttpAnswer failures[] = {{0, {}, "cut"}, {500, "?", {}}, {200, "[", {}}};
     ASSERT_TRUE(world.admit("Alia", "Open, Sesame"));
-    for (int step = -1; step < 7; ++step) {
-        Client careful(http, clock, {.settings = &settings, .credentials = &credentials});
+    constexpr int kNoFailure = -1;
+    for (int failingAnswer = kNoFailure; failingAnswer < 7; ++failingAnswer) {
+        Client player(http, clock, {.settings = &settings, .credentials = &credentials});
         std::vector<std::string> secrets = {"Open, Sesame"};
         int answers = 0;
         http.spoil = [&](HttpAnswer& answer) {
             ProfileResponse reply;
             if (http.path != "/rpc" && fromJson(answer.body, reply) && !reply.token.empty())
                 secrets.push_back(reply.token);
-            if (answers++ == step) answer = failures[step % 3];
+            if (answers == failingAnswer) answer = failures[failingAnswer % 3];
+            ++answers;
         };
         const auto frames = [&] {
-            do careful.update();
+            do player.update();
             while (http.deliver());
-            careful.update();
+            player.update();
         };
-        careful.session.LoginAccount("Alia", "Open, Sesame", panel, [](const AccountAnswer&) {});
+        player.session.LoginAccount("Alia", "Open, Sesame", panel, [](const AccountAnswer&) {});
         frames();
-        if (!careful.worlds.activeWorlds().empty())
-            careful.enterWorld(WorldDefinition(careful.worlds.activeWorlds().front()), panel, [] {});
+        if (!player.worlds.activeWorlds().empty())
+            player.enterWorld(WorldDefinition(player.worlds.activeWorlds().front()), panel, [] {});
         frames();
-        if (careful.calls.sessionID > 0) secrets.push_back(std::to_string(careful.calls.sessionID));
+        if (player.calls.sessionID > 0) secrets.push_back(std::to_string(player.calls.sessionID));
         for (const std::string& secret : secrets)
-            EXPECT_EQ((written + settings.all).find(secret), std::string::npos) << secret << "\n" << written;
-        if (step < 0) { EXPECT_GE(secrets.size(), 4u) << "the test has seen none"; }
+            EXPECT_EQ((logged + settings.written).find(secret), std::string::npos) << secret << "\n" << logged;
+        if (failingAnswer == kNoFailure) { EXPECT_GE(secrets.size(), 4u) << "the test has nothing to search for"; }
     }
     http.spoil = [](HttpAnswer&) {};
     setLogSink({});
@@ -436,11 +440,12 @@ TEST_F(LoginTest, eachStepMayFail)
             log.clear();
             int answers = 0;
             http.spoil = [&](HttpAnswer& answer) {
-                if (answers++ == step) answer = broken;
+                if (answers == step) answer = broken;
+                ++answers;
             };
-            const bool isIn = logIn("Anna", "secret").success && enter();
+            const bool hasEntered = logIn("Anna", "secret").success && enter();
             http.spoil = [](HttpAnswer&) {};
-            if (!isIn) {
+            if (!hasEntered) {
                 EXPECT_FALSE(log.empty());
                 EXPECT_LE(log.size(), 2u) << testing::PrintToString(log);
             }
@@ -455,7 +460,7 @@ TEST_F(LoginTest, eachStepMayFail)
 TEST(PlayersMessage, isShownAfterThreeLoginsFromItsDateOn)
 {
     MemorySettings settings;
-    std::string shown;
+    std::string shown;  // a character for each login: x = with the message
     const auto logIn = [&](int64_t writtenAt, int64_t now) {
         shown += isPlayersMessageDue(settings, writtenAt, now) ? 'x' : '.';
     };

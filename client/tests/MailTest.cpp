@@ -33,14 +33,7 @@ struct Writer : LocalPlayer {
         update();
         return mail.inbox();
     }
-    void liveIn(const Shard& city)
-    {
-        UserShardEntry home;
-        home.ShardID = city.ShardID;
-        home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
-        client.user.cities.importUserShardEntries({home});
-    }
-    void listen()
+    void readChat()
     {
         update();
         chat.update();
@@ -55,15 +48,17 @@ struct Writer : LocalPlayer {
 struct MailTest : testing::Test {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    Writer anna{world, clock, "Anna"}, bruno{world, clock, "Bruno"}, carla{world, clock, "Carla"};
+    Writer anna{world, clock, "Anna"};
+    Writer bruno{world, clock, "Bruno"};
+    Writer carla{world, clock, "Carla"};
 
     void SetUp() override
     {
         world.tick();
         for (Writer* player : {&anna, &bruno, &carla}) {
             player->update();
-            player->liveIn(*player->client.shards.playingShard());
-            player->listen();
+            importHome(player->client, *player->client.shards.playingShard());
+            player->readChat();
         }
     }
     static SendMailParams letterTo(std::vector<std::string> names, const std::string& title = "Salve",
@@ -113,7 +108,7 @@ TEST_F(MailTest, ALetterWhoseAnswerWasLostIsSentOnce)
     EXPECT_EQ(bruno.inbox().size(), 1u);
 }
 
-TEST_F(MailTest, TheServerRefusesWhatIsNoLetter)
+TEST_F(MailTest, InvalidLettersAreRefusedByClientAndServer)
 {
     SendMailParams toAlliance = letterTo({});
     toAlliance.messageType = MailType::Alliance;
@@ -161,7 +156,7 @@ TEST_F(MailTest, BlockedPlayersCantSendAnything)
                            [](const ForwardReport_ReturnData& reply) { EXPECT_TRUE(reply.Success); });
     anna.update();
     world.tick();
-    bruno.listen();
+    bruno.readChat();
     EXPECT_THAT(bruno.inbox(), IsEmpty());
     EXPECT_THAT(bruno.chat.lines(), IsEmpty());
     EXPECT_FALSE(bruno.chat.hasUnread());
@@ -175,20 +170,20 @@ TEST_F(MailTest, BlockedPlayersCantSendAnything)
 
 TEST_F(MailTest, TheCityReceivesChatMessages)
 {
-    bool wasHeard = false;
-    ASSERT_TRUE(anna.chat.send("Who sells wood?\nI pay well.", anna.panel, [&](bool good) { wasHeard = good; }));
-    anna.listen();
-    EXPECT_TRUE(wasHeard);
+    bool wasSent = false;
+    ASSERT_TRUE(anna.chat.send("Who sells wood?\nI pay well.", anna.panel, [&](bool isSent) { wasSent = isSent; }));
+    anna.readChat();
+    EXPECT_TRUE(wasSent);
     ASSERT_EQ(anna.chat.lines().size(), 1u);
     EXPECT_FALSE(anna.chat.hasUnread());
 
-    bruno.listen();
+    bruno.readChat();
     EXPECT_THAT(bruno.chat.lines(), IsEmpty());  // the city's image doesn't count the message yet
     world.tick();
     clock.now += 20'000;
     for (int i = 0; i < 3; ++i) {
         bruno.client.shards.changeActiveShard(world.cityID());
-        bruno.listen();
+        bruno.readChat();
     }
     ASSERT_EQ(bruno.chat.lines().size(), 1u);
     EXPECT_EQ(bruno.chat.lines().front().message, "Who sells wood?");
@@ -202,7 +197,8 @@ TEST_F(MailTest, EachDowntimeWarningAppearsOnce)
     downtime.warn = [&](const std::string&) { ++warnings; };
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
     constexpr struct {
-        int minutesLeft, warnings;
+        int minutesLeft;
+        int warnings;
     } kSteps[] = {{1500, 0}, {1441, 0}, {1400, 1}, {1300, 1}, {265, 1}, {239, 2},
                   {61, 2},   {59, 3},   {30, 3},   {9, 4},    {5, 4}};
     for (const auto& step : kSteps) {
@@ -219,7 +215,7 @@ TEST_F(MailTest, EachDowntimeWarningAppearsOnce)
     EXPECT_EQ(warnings, 5);
 
     std::string warning;
-    downtime.warn = [&](const std::string& words) { warning = words; };
+    downtime.warn = [&](const std::string& text) { warning = text; };
     downtime.forget();
     user.downtimeStart = now + 40s;  // less than a minute left
     downtime.update();

@@ -14,18 +14,19 @@ using enum ErrorCodes;
 
 /// Two players who move to another city.
 struct NewHomeTest : SharedEmpire {
-    int64_t otherCity(int level)
+    /// Returns a city without players in a province of that level.
+    int64_t findEmptyCity(int level)
     {
         for (const auto& [xyID, place] : world.map.mapData) {
             const int64_t shardID = world.map.getShardIDFromXY(xyID);
-            const Place* known = world.places.find(shardID);
-            if (ShardIdentifier::isPlayerShard(shardID) && place.provinceLevel == level && shardID != world.cityID() &&
-                (!known || known->residents.empty()))
-                return shardID;
+            const Place* city = world.places.find(shardID);
+            const bool isEmptyCity = ShardIdentifier::isPlayerShard(shardID) && (!city || city->residents.empty());
+            if (isEmptyCity && place.provinceLevel == level && shardID != world.cityID()) return shardID;
         }
         return -1;
     }
-    static std::vector<int64_t> seenIn(const Client& client, int64_t shardID)
+    /// Returns the players whom the client shows in a city, by slot; 0 = nobody.
+    static std::vector<int64_t> residentsIn(const Client& client, int64_t shardID)
     {
         std::vector<int64_t> users;
         for (const auto& occupant : client.empire.GetVillageMapDataFromShardID(shardID)->occupancyData())
@@ -33,32 +34,34 @@ struct NewHomeTest : SharedEmpire {
         return users;
     }
     /// Gives the player the permission and the money for a move, on client and server.
-    void allow(const EmpirePlayer& player, int cityID, int level, int fund)
+    void allowMove(EmpirePlayer& player, int cityID, int provinceLevel, int fund)
     {
-        recordOf(player).cityData[size_t(cityID)].allowedProvinceLevel = level;
+        recordOf(player).cityData[size_t(cityID)].allowedProvinceLevel = provinceLevel;
         recordOf(player).relocationFund = fund;
-        auto& client = const_cast<Client&>(player.client);
-        client.user.cities.cityData = recordOf(player).cityData;
-        client.user.relocationFund = fund;
+        player.client.user.cities.cityData = recordOf(player).cityData;
+        player.client.user.relocationFund = fund;
     }
+    static constexpr int kFirstCity = 0;  // of a player
+    static constexpr int kSecondCity = 1;
 };
 
 TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
 {
-    const int64_t home = world.cityID(), target = otherCity(2);
+    const int64_t home = world.cityID();
+    const int64_t target = findEmptyCity(2);
     const int32_t legion = recordOf(anna).legions.front().legionID;
     const auto moveTo = [&](int64_t city) { return anna.client.cityMoves.relocateCity(home, city, 3); };
     EXPECT_FALSE(moveTo(target));
-    const int saved = getNextHomeCost(anna.client.user, world.map);
-    allow(anna, 0, 2, 0);
-    EXPECT_EQ(getNextHomeCost(anna.client.user, world.map), saved) << "the price is known before the permission";
+    const int priceBefore = getNextHomeCost(anna.client.user, world.map);
+    allowMove(anna, kFirstCity, 2, 0);
+    EXPECT_EQ(getNextHomeCost(anna.client.user, world.map), priceBefore) << "the price is known before the permission";
     EXPECT_FALSE(moveTo(target));
     EXPECT_EQ(anna.refusals, (std::vector{ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH,
                                           ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_DENARII_IN_FUND}));
     const int price = getMovingCost(anna.client.user, world.map, home, target);
     ASSERT_GT(price, 0);
-    EXPECT_EQ(saved, price);
-    allow(anna, 0, 2, price + 7);
+    EXPECT_EQ(priceBefore, price);
+    allowMove(anna, kFirstCity, 2, price + 7);
     recordOf(anna).explorerHomes = anna.client.user.explorerHomes = {home, home};
     ASSERT_TRUE(moveTo(target));
     anna.frames();
@@ -67,16 +70,17 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     EXPECT_EQ(anna.client.game.PlayingShardID, target);
     EXPECT_TRUE(anna.client.user.cities.isUserShard(target));
     EXPECT_FALSE(anna.client.user.cities.isUserShard(home));
-    const auto seen = seenIn(anna.client, target);
-    EXPECT_EQ(seen[size_t(mapForumSlotToDisplaySlot(3, false))], anna.client.user.userID);
+    const auto residents = residentsIn(anna.client, target);
+    EXPECT_EQ(residents[size_t(mapForumSlotToDisplaySlot(3, false))], anna.client.user.userID);
     readNews();
-    EXPECT_EQ(seenIn(anna.client, target), seenIn(bruno.client, target)) << "the file contains the same as the reply";
-    EXPECT_EQ(std::ranges::count(seenIn(bruno.client, home), anna.client.user.userID), 0);
+    EXPECT_EQ(residentsIn(anna.client, target), residentsIn(bruno.client, target))
+        << "the file contains the same as the reply";
+    EXPECT_EQ(std::ranges::count(residentsIn(bruno.client, home), anna.client.user.userID), 0);
     ASSERT_TRUE(anna.client.shards.playingShard());
     const Shard& city = *anna.client.shards.playingShard();
     EXPECT_EQ(city.findForum(city.findPlayer(anna.client.user.userID)), placeOfForumSlot(city.ShardID, 3));
 
-    for (const Player* player : {static_cast<Player*>(&recordOf(anna)), static_cast<Player*>(&anna.client.user)})
+    for (const Player* player : bothRecords(recordOf(anna), anna.client))
         EXPECT_EQ(countExplorers(*player, target), 2) << "while their camp waits in the vault";
     using enum NotificationStates::Flags;
     for (const auto sign : {migrationVaultVisited, migrationVaultOpened}) {
@@ -94,18 +98,20 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     EXPECT_EQ(recordOf(anna).legions.size(), 1u);
 
     // The next move is only possible after a week.
-    allow(anna, 0, 2, 3'000'000);
-    EXPECT_FALSE(anna.client.cityMoves.relocateCity(target, otherCity(2), 1));
+    allowMove(anna, kFirstCity, 2, 3'000'000);
+    constexpr int kAnySlot = 1;
+    EXPECT_FALSE(anna.client.cityMoves.relocateCity(target, findEmptyCity(2), kAnySlot));
     EXPECT_EQ(anna.refusals.back(), ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON);
 }
 
 TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
 {
-    const int64_t home = world.cityID(), target = otherCity(2);
+    const int64_t home = world.cityID();
+    const int64_t target = findEmptyCity(2);
     anna.client.scenes.OpenShardScene();
     bruno.client.scenes.OpenEmpireMap();
     for (EmpirePlayer* player : {&anna, &bruno}) {
-        allow(*player, 0, 2, 3'000'000);
+        allowMove(*player, kFirstCity, 2, 3'000'000);
         std::vector<bool> covers;
         player->client.scenes.showLoadingScreen = [&](bool isShown, const SceneUpdater::Action& then) {
             covers.push_back(isShown);
@@ -116,7 +122,7 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
         const int slot = player == &anna ? 3 : 4;
         ASSERT_TRUE(player->client.cityMoves.relocateCity(home, target, slot));
         player->frames();
-        EXPECT_EQ(covers, (std::vector{true, false})) << "it has failed";
+        EXPECT_EQ(covers, (std::vector{true, false})) << "the move has failed";
 
         player->http.insteadOfCalls.reset();
         player->client.calls.patience = patience;
@@ -134,47 +140,53 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
 
 TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
 {
-    const int64_t target = otherCity(2);
-    allow(anna, 0, 2, 3'000'000);
+    const int64_t target = findEmptyCity(2);
+    allowMove(anna, kFirstCity, 2, 3'000'000);
     int calls = 0;
     anna.http.spoil = [&](HttpAnswer& answer) {
         if (anna.http.path == "/rpc" && recordOf(anna).cityData.front().thisShardID == target && ++calls == 1)
             answer = {500, "fault", {}};
     };
-    bool isThere = false;
-    ASSERT_TRUE(anna.client.cityMoves.relocateCity(world.cityID(), target, 3, [&](bool isGood) { isThere = isGood; }));
+    bool hasArrived = false;
+    ASSERT_TRUE(
+        anna.client.cityMoves.relocateCity(world.cityID(), target, 3, [&](bool hasMoved) { hasArrived = hasMoved; }));
     anna.frames();
-    EXPECT_TRUE(isThere);
+    EXPECT_TRUE(hasArrived);
     EXPECT_EQ(anna.client.game.PlayingShardID, target);
     EXPECT_FALSE(anna.client.shards.BlockingShardChange);
 }
 
 TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
 {
-    const int64_t target = otherCity(2);
-    for (EmpirePlayer* player : {&anna, &bruno}) allow(*player, 1, 2, 1'000'000);
-    std::vector<std::pair<char, bool>> ends;
-    ASSERT_TRUE(anna.client.cityMoves.foundCity(target, 5, 1, [&](bool isGood) { ends.emplace_back('a', isGood); }));
-    ASSERT_TRUE(bruno.client.cityMoves.foundCity(target, 5, 1, [&](bool isGood) { ends.emplace_back('b', isGood); }));
+    const int64_t target = findEmptyCity(2);
+    for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondCity, 2, 1'000'000);
+    constexpr int kSlot = 5;
+    std::vector<std::pair<std::string, bool>> outcomes;
+    const auto foundCity = [&](EmpirePlayer& player, const std::string& name) {
+        return player.client.cityMoves.foundCity(target, kSlot, kSecondCity,
+                                                 [&, name](bool isFounded) { outcomes.emplace_back(name, isFounded); });
+    };
+    ASSERT_TRUE(foundCity(anna, "Anna"));
+    ASSERT_TRUE(foundCity(bruno, "Bruno"));
     anna.client.update();
     bruno.client.update();
     while (anna.http.deliver() | bruno.http.deliver()) {  // not ||, so that both receive their replies
         anna.client.update();
         bruno.client.update();
     }
-    EXPECT_EQ(ends, (std::vector{std::pair('b', false), {'a', true}}));
+    EXPECT_EQ(outcomes, (std::vector<std::pair<std::string, bool>>{{"Bruno", false}, {"Anna", true}}));
     EXPECT_EQ(bruno.refusals, std::vector{ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE});
     EXPECT_EQ(bruno.client.user.relocationFund, 1'000'000);
     // Bruno takes another place in the same city; then both players have two cities.
     readNews();  // which contains Anna's new city
-    const auto seen = seenIn(bruno.client, target);
-    EXPECT_EQ(seen[size_t(mapForumSlotToDisplaySlot(5, false))], anna.client.user.userID);
-    int free = 0;
-    while (seen[size_t(mapForumSlotToDisplaySlot(free, false))]) ++free;
-    ASSERT_TRUE(bruno.client.cityMoves.foundCity(target, free, 1));
+    const auto residents = residentsIn(bruno.client, target);
+    EXPECT_EQ(residents[size_t(mapForumSlotToDisplaySlot(kSlot, false))], anna.client.user.userID);
+    int freeSlot = 0;
+    while (residents[size_t(mapForumSlotToDisplaySlot(freeSlot, false))]) ++freeSlot;
+    ASSERT_TRUE(bruno.client.cityMoves.foundCity(target, freeSlot, kSecondCity));
     bruno.frames();
     readNews();
-    EXPECT_EQ(seenIn(anna.client, target), seenIn(bruno.client, target));
+    EXPECT_EQ(residentsIn(anna.client, target), residentsIn(bruno.client, target));
     for (const EmpirePlayer* player : {&anna, &bruno}) {
         EXPECT_EQ(player->client.user.cities.NumPlayerCities(), 2);
         const auto store = world.city(target)->shard.getUserShardResources(player->client.user.userID);
@@ -182,20 +194,21 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
         EXPECT_GT(store->getCommodity(Commodities::Wood), 0);
         EXPECT_EQ(recordOf(*player).legions.size(), 1u) << "a further city brings no legion";
     }
-    EXPECT_FALSE(anna.client.cityMoves.foundCity(target, 9, 1));
+    EXPECT_FALSE(anna.client.cityMoves.foundCity(target, 9, kSecondCity)) << "Anna has it already";
 }
 
 /// The first step reserves a plot for a minute; the second one needs the reservation.
 TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
 {
-    const int64_t target = otherCity(2);
-    for (EmpirePlayer* player : {&anna, &bruno}) allow(*player, 1, 2, 1'000'000);
-    const auto ask = [&](EmpirePlayer& player, int slot, bool isFirst) {
+    const int64_t target = findEmptyCity(2);
+    for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondCity, 2, 1'000'000);
+    enum class Step { Reserve, Settle };
+    const auto requestPlot = [&](EmpirePlayer& player, int slot, Step step) {
         AddUserToShardParams request;
         request.thisShardID = target;
         request.slot = slot;
-        request.cityID = 1;
-        request.preAllocate = isFirst;
+        request.cityID = kSecondCity;
+        request.preAllocate = step == Step::Reserve;
         auto code = kAccepted;
         player.client.calls.send(request, player.panel, [&](const AddUserToShard_ReturnData& reply) {
             code = reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode);
@@ -203,13 +216,13 @@ TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
         player.frames();
         return code;
     };
-    EXPECT_EQ(ask(anna, 2, false), ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED);
-    EXPECT_EQ(ask(anna, ShardLayout::kNumPlayerSlots, true), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
-    EXPECT_EQ(ask(anna, 2, true), kAccepted);
-    EXPECT_EQ(ask(bruno, 2, true), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
+    EXPECT_EQ(requestPlot(anna, 2, Step::Settle), ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED);
+    EXPECT_EQ(requestPlot(anna, ShardLayout::kNumPlayerSlots, Step::Reserve), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
+    EXPECT_EQ(requestPlot(anna, 2, Step::Reserve), kAccepted);
+    EXPECT_EQ(requestPlot(bruno, 2, Step::Reserve), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
     wait(60);
-    EXPECT_EQ(ask(bruno, 2, true), kAccepted);
-    EXPECT_EQ(ask(anna, 2, false), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
+    EXPECT_EQ(requestPlot(bruno, 2, Step::Reserve), kAccepted);
+    EXPECT_EQ(requestPlot(anna, 2, Step::Settle), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
     EXPECT_EQ(recordOf(anna).relocationFund, 1'000'000);
 }
 
@@ -235,15 +248,15 @@ TEST_F(NewHomeTest, evictionsAreAnnouncedWithTheirTime)
     LocalizationManager::loadLocalizations(resources, settings);
     readNews();
     Client& client = anna.client;
-    std::string told;
+    std::string message;
     client.showMessage = [&](const std::string&, const std::string& text, const std::function<void()>&) {
-        told = text;
+        message = text;
     };
     client.cityWatch.showEvictionWarnings();
-    EXPECT_EQ(told, "");
+    EXPECT_EQ(message, "");
     PlayerCityData& home = client.user.cities.cityData.front();
     home.evictionNoticeReason = EvictionReasons::Eviction;
     home.evictionNoticeTime = client.serverClock.getCurrentSystemTime() + 3 * 24h + 1min;
     client.cityWatch.showEvictionWarnings();
-    EXPECT_NE(told.find("3d"), told.npos) << told;
+    EXPECT_NE(message.find("3d"), message.npos) << message;
 }

@@ -22,10 +22,7 @@ struct Novice {
             client.game.FeedInHomeShardID = home;
             client.game.RealWorldID = 1;
         }
-        UserShardEntry entry;
-        entry.ShardID = home;
-        entry.thisPlayerID = toInt(island.city(home)->shard.findPlayer(citizen.userID));
-        client.user.cities.importUserShardEntries({entry});
+        importHome(client, island.city(home)->shard);
         client.shards.changeActiveShard(home);
     }
     void update()

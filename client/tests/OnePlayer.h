@@ -25,7 +25,7 @@ struct OneAccount : testing::Test, OneWorld, Stranger {
         clock.now += 12'000;
         frames();
     }
-    void play()
+    void logInAndEnter()
     {
         world.tick();
         logIn("Anna");
@@ -36,7 +36,7 @@ struct OneAccount : testing::Test, OneWorld, Stranger {
     Citizen& citizen() { return *world.citizens.find(client.user.userID); }
 };
 
-/// A player who is logged in and sees the own city.
+/// A player whose client shows the home city.
 struct OnePlayer : testing::Test, OneWorld {
     LocalPlayer anna{world, clock, "Anna"};
     Client& client = anna.client;
@@ -55,13 +55,14 @@ struct OnePlayer : testing::Test, OneWorld {
     Citizen& citizen() { return *world.citizens.find(client.user.userID); }
 };
 
-/// A player with research points who only knows those of the first researches that `isKnown` names.
+/// A player who can begin researches.
 struct OneScholar : OnePlayer {
-    void teach(const std::function<bool(Researches)>& isKnown)
+    /// Gives the player points for researches. Of those that a newcomer has completed only the wanted ones remain.
+    void prepareResearch(const std::function<bool(Researches)>& isWanted)
     {
         citizen().rank = client.user.rank = 50;
         std::erase_if(citizen().researches,
-                      [&](const ResearchItem& research) { return !isKnown(research.researchItem); });
+                      [&](const ResearchItem& research) { return !isWanted(research.researchItem); });
         client.user.researches = citizen().researches;
         citizen().researchPoints = client.user.researchPoints = 5;
     }

@@ -18,7 +18,7 @@ struct PlayerDeedsTest : OneScholar {
     void SetUp() override
     {
         OneScholar::SetUp();
-        teach([](Researches research) { return research != Researches::Pottery_Production; });
+        prepareResearch([](Researches research) { return research != Researches::Pottery_Production; });
     }
 };
 
@@ -58,9 +58,9 @@ TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
     }
     client.user.accountCards = citizen().accountCards;
     EXPECT_GT(numAllowedBuildTeams(AccountCardList(client.user.accountCards)), GameSettings::BASE_BUILD_TEAMS);
-    int questions = 0;
+    int cardRequests = 0;
     anna.http.spoil = [&](const HttpAnswer& answer) {
-        questions += answer.body.find("cardPlayed") != std::string::npos;
+        cardRequests += answer.body.find("cardPlayed") != std::string::npos;
     };
     for (int minute = 0; minute < 4; ++minute) {
         for (int tick = 0; tick < 6; ++tick) world.tick();
@@ -68,22 +68,22 @@ TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
         anna.update();
     }
     EXPECT_EQ(numAllowedBuildTeams(AccountCardList(client.user.accountCards)), GameSettings::BASE_BUILD_TEAMS);
-    EXPECT_EQ(questions, 1);
+    EXPECT_EQ(cardRequests, 1);
 }
 
-TEST_F(PlayerDeedsTest, aSealIsSeenAtOnceAndTakenBack)
+TEST_F(PlayerDeedsTest, aSealIsShownAtOnceAndRemovedAfterAFailure)
 {
-    SetShieldParams draw;
-    draw.shieldDef = exportToBytes(ShieldDefinition{});
+    SetShieldParams request;
+    request.shieldDef = exportToBytes(ShieldDefinition{});
     anna.http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
     client.calls.patience = 0;
-    EXPECT_TRUE(client.act<SetShield>(draw));
-    EXPECT_EQ(client.user.shield, draw.shieldDef);
+    EXPECT_TRUE(client.act<SetShield>(request));
+    EXPECT_EQ(client.user.shield, request.shieldDef);
     anna.update();
     EXPECT_FALSE(client.user.shield);
 }
 
-TEST_F(PlayerDeedsTest, planningPermissionsFollowTheRoadFromTheHomeland)
+TEST_F(PlayerDeedsTest, aPlanningPermissionRisesByOneLevelAfterAMove)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
     const struct {
@@ -125,26 +125,27 @@ TEST_F(PlayerDeedsTest, buildingEarnsUrbanPointsOnce)
     client.act<BuildingsDelete>(putAway);
     anna.update();
     ASSERT_EQ(client.user.transientItems.size(), 1u);
-    PlaceBuildingParams again = placement(buildingTypes::Well, 20, 10);
-    again.transientID = client.user.transientItems[0].ItemID;
-    client.act<PlaceBuilding>(again);
+    PlaceBuildingParams rebuild = placement(buildingTypes::Well, 20, 10);
+    rebuild.transientID = client.user.transientItems[0].ItemID;
+    client.act<PlaceBuilding>(rebuild);
     anna.update();
     EXPECT_EQ(client.user.relocationPoints, earned);
 }
 
 TEST_F(PlayerDeedsTest, anAnswerIsReused)
 {
-    int told = 0;
+    int answers = 0;
     Lifetime panel;
+    constexpr int64_t kReusedFor = 60'000;  // milliseconds
     const auto ask = [&] {
         client.ask(
-            GetShieldParams{}, panel, [&](const auto& reply) { told += reply.Success; }, 60'000);
+            GetShieldParams{}, panel, [&](const auto& reply) { answers += reply.Success; }, kReusedFor);
     };
     ask();
     anna.update();
     anna.http.insteadOfCalls = HttpAnswer{0, {}, "no line"};
     ask();
-    EXPECT_EQ(told, 2);
+    EXPECT_EQ(answers, 2);
 }
 
 TEST_F(PlayerDeedsTest, anOlderAnswerOnlyAddsNewData)
@@ -168,20 +169,23 @@ TEST_F(PlayerDeedsTest, anOlderAnswerOnlyAddsNewData)
 TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)
 {
     anna.http.holdsCalls = true;
-    const auto wells = {IPoint{10, 10}, IPoint{14, 10}, IPoint{18, 10}};
-    int answers = 0;
+    const auto tiles = {IPoint{10, 10}, IPoint{14, 10}, IPoint{18, 10}};
+    int granted = 0;
+    int refused = 0;
     Lifetime panel;
-    for (const IPoint at : wells)
-        EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, at.x, at.y), panel,
-                                              [&](const auto& reply) { answers += reply.Success; }));
+    for (const IPoint tile : tiles)
+        EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, tile.x, tile.y), panel,
+                                              [&](const auto& reply) { granted += reply.Success; }));
     // This one passes the first check, but not the second one, when the others have been paid for.
     EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::FishFarm, 10, 10), panel,
-                                          [&](const auto& reply) { answers -= 10 * !reply.Success; }));
+                                          [&](const auto& reply) { refused += !reply.Success; }));
     EXPECT_FALSE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 14, 10))) << "a second tap";
     anna.http.holdsCalls = false;
     anna.update();
-    for (const IPoint at : wells) EXPECT_GT(world.city(world.cityID())->shard.tile(at.x, at.y).building(), 0) << at.x;
-    EXPECT_EQ(answers, 3 - 10);
+    for (const IPoint tile : tiles)
+        EXPECT_GT(world.city(world.cityID())->shard.tile(tile.x, tile.y).building(), 0) << tile.x;
+    EXPECT_EQ(granted, 3);
+    EXPECT_EQ(refused, 1);
     EXPECT_EQ(anna.errors.size(), 1u);
 }
 
@@ -218,10 +222,10 @@ TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
     anna.http.spoil = [this](HttpAnswer& answer) {
         if (anna.http.path == "/rpc") answer = {0, {}, "no line"};
     };
-    BuildingsDeleteParams away;
-    away.atX = away.atY = 10;
+    BuildingsDeleteParams putAway;
+    putAway.atX = putAway.atY = 10;
     client.calls.patience = 0;
-    ASSERT_TRUE(client.act<BuildingsDelete>(away));
+    ASSERT_TRUE(client.act<BuildingsDelete>(putAway));
     anna.update();
     ASSERT_FALSE(anna.errors.empty());
     anna.http.spoil = [](HttpAnswer&) {};
@@ -244,10 +248,10 @@ TEST_F(PlayerDeedsTest, theCityUpdatesThePlayersRank)
 TEST_F(PlayerDeedsTest, onlyResidentsSwitchBuildingsOff)
 {
     Shard& city = *client.shards.playingShard();
-    Building common = *city.getBuildingPtr(900);
-    common.set_Type(buildingTypes::Vavurod_column);
+    Building column = *city.getBuildingPtr(900);  // it belongs to all residents
+    column.set_Type(buildingTypes::Vavurod_column);
     BuildingActionParams request;
-    request.buildingID = common.buildingID;
+    request.buildingID = column.buildingID;
     request.action = BuildingActions::TurnOff;
     Player stranger;
     stranger.userID = 4711;

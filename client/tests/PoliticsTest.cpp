@@ -13,7 +13,8 @@ using enum AllianceHouseActions;
 struct Politics : testing::Test {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalPlayer anna{world, clock, "Anna"}, bruno{world, clock, "Bruno"};
+    LocalPlayer anna{world, clock, "Anna"};
+    LocalPlayer bruno{world, clock, "Bruno"};
     PlayerAlliance& annasAlliance = anna.client.alliance;
     PlayerAlliance& brunosAlliance = bruno.client.alliance;
     const Lifetime owner;
@@ -32,29 +33,29 @@ struct Politics : testing::Test {
         anna.update();
         bruno.update();
     }
-    int64_t id(const LocalPlayer& player) const { return player.client.user.userID; }
+    int64_t userIDOf(const LocalPlayer& player) const { return player.client.user.userID; }
     /// Expects the client to know the same about the player's alliance as the server.
     void expectAgreement(const LocalPlayer& player)
     {
-        const Alliance* truth = world.alliances.allianceOf(id(player));
-        const Alliance* known = player.client.things.alliances.allianceOf(id(player));
-        ASSERT_EQ(known != nullptr, truth != nullptr);
-        if (!truth) return;
-        EXPECT_EQ(known->members->size(), truth->members->size());
-        EXPECT_EQ(GetPrincep(*known)->UserID, GetPrincep(*truth)->UserID);
-        EXPECT_EQ(player.client.alliance.UserAlliance()->AllianceID, truth->AllianceID);
+        const Alliance* onServer = world.alliances.allianceOf(userIDOf(player));
+        const Alliance* onClient = player.client.things.alliances.allianceOf(userIDOf(player));
+        ASSERT_EQ(onClient != nullptr, onServer != nullptr);
+        if (!onServer) return;
+        EXPECT_EQ(onClient->members->size(), onServer->members->size());
+        EXPECT_EQ(GetPrincep(*onClient)->UserID, GetPrincep(*onServer)->UserID);
+        EXPECT_EQ(player.client.alliance.UserAlliance()->AllianceID, onServer->AllianceID);
     }
 };
 
 /// A login only contains the alliance's name.
 TEST_F(Politics, theOwnAllianceHasANameOnTheMap)
 {
-    Alliance told;
-    told.AllianceID = 5;
-    told.name = "Friends of Vesta";
-    bruno.client.alliance.setUserAlliance(told);
-    EXPECT_EQ(bruno.client.alliance.UserAlliance()->censoredName, told.name);
-    EXPECT_EQ(bruno.client.empire.alliances.getAlliance(5)->censoredName, told.name);
+    Alliance alliance;
+    alliance.AllianceID = 5;
+    alliance.name = "Friends of Vesta";
+    bruno.client.alliance.setUserAlliance(alliance);
+    EXPECT_EQ(bruno.client.alliance.UserAlliance()->censoredName, alliance.name);
+    EXPECT_EQ(bruno.client.empire.alliances.getAlliance(5)->censoredName, alliance.name);
 }
 
 TEST_F(Politics, anAllianceIsTheSameOnBothSides)
@@ -62,7 +63,7 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     bool isDone = false;
     EXPECT_FALSE(annasAlliance.createAlliance("Abc", owner, {})) << "too short: nothing is sent";
     EXPECT_TRUE(annasAlliance.createAlliance("Friends of Vesta", owner, [&] { isDone = true; }));
-    EXPECT_FALSE(annasAlliance.leaveAlliance(owner, {})) << "one at a time";
+    EXPECT_FALSE(annasAlliance.leaveAlliance(owner, {})) << "the first deed is still being sent";
     tick();
     ASSERT_TRUE(isDone && anna.client.alliance.isPrinceps());
     const int32_t alliance = annasAlliance.UserAlliance()->AllianceID;
@@ -76,7 +77,7 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     annasAlliance.refreshUserAlliance();
     anna.update();
     ASSERT_EQ(annasAlliance.UserAlliance()->userApplications->size(), 1u);
-    EXPECT_TRUE(annasAlliance.changeAllianceMemberStatus(id(bruno), SetAllianceApplicationAccept, owner, {}));
+    EXPECT_TRUE(annasAlliance.changeAllianceMemberStatus(userIDOf(bruno), SetAllianceApplicationAccept, owner, {}));
     for (int i = 0; i < 4; ++i) tick();
     ASSERT_TRUE(brunosAlliance.UserAlliance());
     EXPECT_EQ(bruno.client.alliance.allianceIDAppliedTo(), -1);
@@ -85,7 +86,7 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
 
     // After a lost answer the client still learns what has happened.
     anna.http.spoil = [&](HttpAnswer& answer) { answer = {}; };
-    annasAlliance.changeAllianceMemberStatus(id(bruno), Evicted, owner, {});
+    annasAlliance.changeAllianceMemberStatus(userIDOf(bruno), Evicted, owner, {});
     anna.update();
     anna.http.spoil = [](HttpAnswer&) {};
     for (int i = 0; i < 8; ++i) tick();
@@ -94,7 +95,7 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     expectAgreement(bruno);
 
     // If the alliance has changed already, the refusal says so.
-    world.alliances.leave(id(anna), world.now());
+    world.alliances.leave(userIDOf(anna), world.now());
     annasAlliance.leaveAlliance(owner, {});
     anna.update();
     EXPECT_EQ(anna.errors.back(), ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE);
@@ -120,19 +121,19 @@ TEST_F(Politics, theDuxAcceptsApplicationsToAHouse)
     annasAlliance.createAlliance("Friends of Vesta", owner, {});
     brunosAlliance.createAlliance("Friends of Bacchus", owner, {});
     tick();
-    const int32_t asks = brunosAlliance.UserAlliance()->AllianceID;
+    const int32_t applicant = brunosAlliance.UserAlliance()->AllianceID;
     for (const Alliance& alliance : world.alliances.allInHouse(Mars))
         world.alliances.leaveHouse(*world.alliances.find(alliance.AllianceID), world.now());
     world.alliances.joinHouse(*world.alliances.find(annasAlliance.UserAlliance()->AllianceID), Mars, world.now());
-    world.alliances.find(asks)->houseAppliedToID = toInt(Mars);
-    world.alliances.find(asks)->houseApplicationDate = world.now();
+    world.alliances.find(applicant)->houseAppliedToID = toInt(Mars);
+    world.alliances.find(applicant)->houseApplicationDate = world.now();
     clock.now += 10'000;
     annasAlliance.refreshUserAlliance();
     for (int i = 0; i < 8; ++i) tick();  // the empire's file contains no applications
     ASSERT_EQ(annasAlliance.UserAlliance()->houseApplications->size(), 1u);
-    EXPECT_TRUE(annasAlliance.ChangeHouseMemberStatus(asks, SetHouseApplicationAccept, owner, {}));
+    EXPECT_TRUE(annasAlliance.ChangeHouseMemberStatus(applicant, SetHouseApplicationAccept, owner, {}));
     anna.update();
-    EXPECT_EQ(world.alliances.find(asks)->HouseID, toInt(Mars));
+    EXPECT_EQ(world.alliances.find(applicant)->HouseID, toInt(Mars));
     EXPECT_TRUE(annasAlliance.UserAlliance()->houseApplications->empty());
 }
 
@@ -143,8 +144,8 @@ TEST_F(Politics, thePlayerWithMostVotesLeadsTheCity)
     };
     const auto vote = [&](LocalPlayer& voter, LocalPlayer& candidate) {
         CastCityVoteParams request;
-        request.slotID = slotOf(id(candidate)).ID;
-        request.targetUserID = id(candidate);
+        request.slotID = slotOf(userIDOf(candidate)).ID;
+        request.targetUserID = userIDOf(candidate);
         const bool isSent = voter.client.act<CastCityVote>(request);
         tick();
         return isSent;
@@ -152,16 +153,16 @@ TEST_F(Politics, thePlayerWithMostVotesLeadsTheCity)
     const auto decide = [&](LocalPlayer& leader, CityLeaderActions action, LocalPlayer& member) {
         CityLeaderActionParams request;
         request.action = action;
-        request.slotID = slotOf(id(member)).ID;
-        request.targetUserID = id(member);
+        request.slotID = slotOf(userIDOf(member)).ID;
+        request.targetUserID = userIDOf(member);
         const bool isSent = leader.client.act<CityLeaderAction>(request);
         tick();
         return isSent;
     };
     EXPECT_FALSE(vote(anna, bruno)) << "the rank is too low";
     for (LocalPlayer* player : {&anna, &bruno}) {
-        world.citizens.find(id(*player))->rank = player->client.user.rank = 25;
-        slotOf(id(*player)).set_SR2_VotesToCast(player == &anna ? 10 : 12);
+        world.citizens.find(userIDOf(*player))->rank = player->client.user.rank = 25;
+        slotOf(userIDOf(*player)).set_SR2_VotesToCast(player == &anna ? 10 : 12);
     }
     for (ShardResources slot : world.city(world.cityID())->shard.getAllActiveShardResources()) {
         slot.set_SR2_CurrentVotes(0);
@@ -171,23 +172,23 @@ TEST_F(Politics, thePlayerWithMostVotesLeadsTheCity)
     tick();
 
     EXPECT_TRUE(vote(anna, anna));
-    EXPECT_TRUE(slotOf(id(anna)).SR1_Status_IsLeader());
+    EXPECT_TRUE(slotOf(userIDOf(anna)).SR1_Status_IsLeader());
     EXPECT_FALSE(vote(anna, anna)) << "all votes are spent";
     EXPECT_FALSE(decide(bruno, CityLeaderActions::AppointDeputy, bruno));
     EXPECT_TRUE(decide(anna, CityLeaderActions::AppointDeputy, bruno));
-    EXPECT_TRUE(slotOf(id(bruno)).SR1_Status_IsDeputy());
+    EXPECT_TRUE(slotOf(userIDOf(bruno)).SR1_Status_IsDeputy());
     EXPECT_TRUE(vote(bruno, bruno));
-    EXPECT_TRUE(slotOf(id(bruno)).SR1_Status_IsLeader());
-    EXPECT_FALSE(slotOf(id(anna)).SR1_Status_IsLeader());
-    EXPECT_EQ(world.places.find(world.cityID())->leaderUserID, id(bruno));
+    EXPECT_TRUE(slotOf(userIDOf(bruno)).SR1_Status_IsLeader());
+    EXPECT_FALSE(slotOf(userIDOf(anna)).SR1_Status_IsLeader());
+    EXPECT_EQ(world.places.find(world.cityID())->leaderUserID, userIDOf(bruno));
     EXPECT_TRUE(decide(bruno, CityLeaderActions::ResignLeadership, bruno));
-    EXPECT_TRUE(slotOf(id(anna)).SR1_Status_IsLeader()) << "Anna has votes, too";
+    EXPECT_TRUE(slotOf(userIDOf(anna)).SR1_Status_IsLeader()) << "Anna has votes, too";
     EXPECT_EQ(anna.image(), world.city(world.cityID())->shard.innerSpace);
 }
 
 TEST_F(Politics, rankingsNameTheBestFirst)
 {
-    world.citizens.find(id(bruno))->rank = 9;
+    world.citizens.find(userIDOf(bruno))->rank = 9;
     std::vector<std::string> names;
     LeaderboardManager& rankings = anna.client.leaderboards;
     rankings.getLeaderboard(LeaderboardTypes::Rank, owner, [&](const auto& board) {

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-// The image stands for a stock of goods, to which the server adds ten in the update after `lastWithout`.
-TEST(ClientFakingTest, aChangeCountsOnceAtAnyTimeOfTheAnswer)
+// `goods` stands for a value of the city's image, to which the server adds ten in the update after `lastWithout`.
+TEST(ClientFakingTest, aChangeCountsOnceWheneverTheAnswerArrives)
 {
     for (const int64_t lastWithout : {98, 99, 100, 101, 104}) {
         Shard shard(0);
@@ -16,10 +16,10 @@ TEST(ClientFakingTest, aChangeCountsOnceAtAnyTimeOfTheAnswer)
         };
         takeUpdate(100);
         predictions.addEarlyShardUpdateData(shard, lastWithout, [&](Shard&) { goods += 10; });
-        EXPECT_EQ(goods, 10) << "answered at once, named " << lastWithout;
+        EXPECT_EQ(goods, 10) << "at once; last update without the change: " << lastWithout;
         for (int64_t updateID = 101; updateID < 107; ++updateID) {
             takeUpdate(updateID);
-            EXPECT_EQ(goods, 10) << "update " << updateID << ", named " << lastWithout;
+            EXPECT_EQ(goods, 10) << "update " << updateID << "; last update without the change: " << lastWithout;
         }
     }
 }

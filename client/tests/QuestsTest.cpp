@@ -19,11 +19,8 @@ struct QuestsTest : OnePlayer {
     {
         OnePlayer::SetUp();
         client.game.PlayingShardID = world.cityID();
-        UserShardEntry home;
-        home.ShardID = world.cityID();
-        home.thisPlayerID = toInt(client.shards.playingShard()->findPlayer(client.user.userID));
-        client.user.cities.importUserShardEntries({home});
-        for (Player* player : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) {
+        importHome(client, *shard);
+        for (Player* player : bothRecords(citizen(), client)) {
             player->coinBase = 50'000;
             player->commandPointBase = 90;
             player->prestigeLevel = 1e9;
@@ -37,11 +34,9 @@ struct QuestsTest : OnePlayer {
         const QuestItem& quest = *getQuestItemData(stage);
         QuestProgress progress;
         progress.stageName = stage;
-        for (Player* player : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) {
+        for (Player* player : bothRecords(citizen(), client)) {
             player->quests = {};
-            (quest.branch == Quest_Branches::Build    ? player->quests.branchBuilding
-             : quest.branch == Quest_Branches::Combat ? player->quests.branchCombat
-                                                      : player->quests.branchMisc) = {progress};
+            openQuestsOf(player->quests, quest.branch) = {progress};
         }
         return quest;
     }
@@ -52,32 +47,35 @@ struct QuestsTest : OnePlayer {
         clock.now += 10'000;
         anna.update();
     }
-    void build(buildingTypes type, int x, int y, int64_t stored = -1)
+    /// `itemID`: the building in the vault that is used for it.
+    void build(buildingTypes type, int x, int y, int64_t itemID = -1)
     {
         PlaceBuildingParams request = placement(type, x, y);
-        request.transientID = stored;
+        request.transientID = itemID;
         client.act<PlaceBuilding>(request);
         anna.update();
     }
-    int buildingAt(int x, int y) { return client.shards.playingShard()->tile(x, y).building(); }
-    void turn(BuildingActions action)
+    /// Switches the first well on or off.
+    void switchWell(BuildingActions action)
     {
         BuildingActionParams request;
-        request.buildingID = buildingAt(10, 10);
+        request.buildingID = client.shards.playingShard()->tile(kWell.x, kWell.y).building();
         request.action = action;
         client.act<BuildingAction>(request);
     }
-    void putAway()
+    void putWellIntoVault()
     {
         BuildingsDeleteParams request;
-        request.atX = request.atY = 10;
+        request.atX = kWell.x;
+        request.atY = kWell.y;
         client.act<BuildingsDelete>(request);
     }
+    static constexpr IPoint kWell{10, 10};  // tile of the first well
 };
 
-TEST_F(QuestsTest, eachIsCompletedByItsDeedAndPaidOnce)
+TEST_F(QuestsTest, areCompletedByTheirDeedsAndPaidOnce)
 {
-    build(buildingTypes::Well, 10, 10);
+    build(buildingTypes::Well, kWell.x, kWell.y);
     for (int i = 0; i < 20; ++i) tick();
     CityChat& chat = client.chat;
     chat.update();
@@ -91,10 +89,11 @@ TEST_F(QuestsTest, eachIsCompletedByItsDeedAndPaidOnce)
              build(buildingTypes::Well, 14, 10);
              build(buildingTypes::Well, 18, 10);
          }},
-        {Building_Inactive_1, [&] { turn(BuildingActions::TurnOff); }},
-        {Building_Active_1, [&] { turn(BuildingActions::TurnOn); }},
-        {Vault_Building_1, [&] { putAway(); }},
-        {Unvault_Building_1, [&] { build(buildingTypes::Well, 10, 10, client.user.transientItems.front().ItemID); }},
+        {Building_Inactive_1, [&] { switchWell(BuildingActions::TurnOff); }},
+        {Building_Active_1, [&] { switchWell(BuildingActions::TurnOn); }},
+        {Vault_Building_1, [&] { putWellIntoVault(); }},
+        {Unvault_Building_1,
+         [&] { build(buildingTypes::Well, kWell.x, kWell.y, client.user.transientItems.front().ItemID); }},
         {Post_To_Chat, [&] { chat.send("Salvete!", panel, [](bool) {}); }},
         {Screen_Viewed_Alliance, [&] { client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Alliance); }},
     };
@@ -105,7 +104,7 @@ TEST_F(QuestsTest, eachIsCompletedByItsDeedAndPaidOnce)
         EXPECT_FALSE(client.quests.advanceQuest(quest, panel, {}));
         deed();
         anna.update();
-        EXPECT_EQ(countsOf(client.user), countsOf(citizen())) << "both sides count alike";
+        EXPECT_EQ(countsOf(client.user), countsOf(citizen())) << "client and server count alike";
         ASSERT_TRUE(state(quest).canAdvance);
 
         int paid = 0;
@@ -124,7 +123,7 @@ TEST_F(QuestsTest, eachIsCompletedByItsDeedAndPaidOnce)
 
 TEST_F(QuestsTest, prizesAreLimitedByTheStores)
 {
-    build(buildingTypes::Well, 10, 10);
+    build(buildingTypes::Well, kWell.x, kWell.y);
     const Lifetime panel;
     const auto wood = [this](const Shard& city) {
         return city.getUserShardResources(client.user.userID)->getCommodity(Commodities::Wood);
@@ -160,7 +159,8 @@ TEST_F(QuestsTest, aCollapsedQuestStaysCollapsedAndTheGuideComesFirst)
 
 TEST_F(QuestsTest, allRequiredResearchesExist)
 {
-    constexpr int kHighRank = 1'000, kMostLevels = 30;
+    constexpr int kHighRank = 1'000;
+    constexpr int kMostLevels = 30;
     Player scholar = citizen();
     for (int level = 0; level < kMostLevels; ++level)
         for (const Researches research : getResearchOrder(kHighRank, scholar.researches))
@@ -175,12 +175,14 @@ TEST_F(QuestsTest, allRequiredResearchesExist)
 
 TEST_F(QuestsTest, viewingAScreenShowsNoMessages)
 {
-    int notes = 0;
-    client.showError = [&](ErrorCodes, const std::string&) { ++notes; };
-    for (int i = 0; i < 2; ++i, clock.now += 5'000)  // a second time before the answer
+    int messages = 0;
+    client.showError = [&](ErrorCodes, const std::string&) { ++messages; };
+    for (int i = 0; i < 2; ++i) {  // the second time before the answer
         client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate);
+        clock.now += 5'000;
+    }
     anna.update();
-    EXPECT_EQ(notes, 0);
+    EXPECT_EQ(messages, 0);
     EXPECT_TRUE(citizen().stats.*screenFlag(Statistics::STAT_ScreenViewed_Senate));
 }
 

@@ -22,7 +22,7 @@ struct RankAndSealTest : OnePlayer {
 
 }
 
-TEST_F(RankAndSealTest, aRankGivesTheSameOnBothSides)
+TEST_F(RankAndSealTest, aPromotionGivesTheSameOnClientAndServer)
 {
     setRank(9);
     const Player before = client.user;
@@ -34,7 +34,7 @@ TEST_F(RankAndSealTest, aRankGivesTheSameOnBothSides)
         EXPECT_TRUE(
             std::ranges::any_of(gifts, [](const auto& gift) { return gift.first == Commodities::fakeReserchPoints; }));
     }));
-    EXPECT_EQ(client.user.rank, 10) << "seen at once";
+    EXPECT_EQ(client.user.rank, 10) << "shown at once";
     anna.update();
     EXPECT_EQ(answers, 1);
     const Citizen& record = citizen();
@@ -55,7 +55,7 @@ TEST_F(RankAndSealTest, lossesAreKnownInAdvance)
     full.coinBase = 1e9;
     full.tacticalPointBase = full.tacticalPointCap - 1;
     const std::vector<Loss> losses = RankUp::findLosses(full);
-    ASSERT_EQ(losses.size(), 1u) << "points come back by themselves";
+    ASSERT_EQ(losses.size(), 1u) << "tactical points aren't listed, since they refill by themselves";
     EXPECT_EQ(losses[0].commodity, Commodities::fakeCoin);
     const RankGifts gifts = giftsThatFit({{Commodities::fakeCoin, 100}, {Commodities::fakeTacticalPoints, 4}}, full);
     EXPECT_EQ(gifts, (RankGifts{{Commodities::fakeCoin, 0}, {Commodities::fakeTacticalPoints, 1}}));
@@ -87,9 +87,9 @@ TEST_F(RankAndSealTest, aLostAnswerKeepsTheNewRank)
 
 TEST_F(RankAndSealTest, theRegionLimitsTheRank)
 {
-    const auto check = [&](int rank, bool isIsland, double missing = 0) {
+    const auto check = [&](int rank, bool isIsland, double missingPrestige = 0) {
         setRank(rank);
-        client.user.prestigeLevel = double(getRankupPrestigeCost(rank)) - missing;
+        client.user.prestigeLevel = double(getRankupPrestigeCost(rank)) - missingPrestige;
         client.user.cityData[0].thisShardID = world.cityID();
         Moment moment = client.deeds.moment();
         return RankUp::check(client.user, {moment.now, moment.map, moment.settings, isIsland});

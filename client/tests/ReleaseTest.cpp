@@ -9,15 +9,15 @@ namespace {
 
 struct FileHost : Http {
     HttpAnswer answer;
-    int asked = 0;
+    int requests = 0;
     void send(HttpRequest, Done done) override
     {
-        ++asked;
+        ++requests;
         done(answer);
     }
 };
 
-std::string file(int major, int minor, int patch, const char* end = "\n")
+std::string versionFile(int major, int minor, int patch, const char* end = "\n")
 {
     return "VERSION_MAJOR_UPLOADED=" + std::to_string(major) + end + "VERSION_MINOR_UPLOADED=" + std::to_string(minor) +
            end + "VERSION_PATCH_UPLOADED=" + std::to_string(patch) + end;
@@ -30,14 +30,14 @@ TEST(RuntimeVersionCodeParser, refusesOutdatedClients)
         bool mayLogIn;
     } const cases[] = {
         {{0, {}, "no line"}, false},  // no version is known
-        {{200, file(1, 4, 12), {}}, true},
-        {{200, file(1, 5, 0, "\r\n"), {}}, false},
-        {{503, file(1, 4, 12), {}}, false},  // the last known version counts
-        {{200, file(0, 9, 99), {}}, true},
+        {{200, versionFile(1, 4, 12), {}}, true},
+        {{200, versionFile(1, 5, 0, "\r\n"), {}}, false},
+        {{503, versionFile(1, 4, 12), {}}, false},  // the last known version counts
+        {{200, versionFile(0, 9, 99), {}}, true},
         {{0, {}, "no line"}, true},
         {{200, "VERSION_MAJOR_UPLOADED=1\n", {}}, false},
-        {{200, "=\n\nVERSION_MINOR_UPLOADED\n" + file(1, 4, 12), {}}, true},
-        {{200, file(9, 0, 0) + file(1, 0, 0), {}}, true},  // the last line counts
+        {{200, "=\n\nVERSION_MINOR_UPLOADED\n" + versionFile(1, 4, 12), {}}, true},
+        {{200, versionFile(9, 0, 0) + versionFile(1, 0, 0), {}}, true},  // the last line counts
     };
     FileHost http;
     FakeClock clock;
@@ -47,46 +47,48 @@ TEST(RuntimeVersionCodeParser, refusesOutdatedClients)
     RuntimeVersionCodeParser parser(context);
     for (const auto& [answer, mayLogIn] : cases) {
         http.answer = answer;
-        int in = 0, out = 0;
-        parser.CheckIfClientCanLogin([&] { ++in; }, [&] { ++out; });
-        EXPECT_EQ(in, mayLogIn) << answer.status << answer.body;
-        EXPECT_EQ(out, !mayLogIn) << answer.status << answer.body;
+        int accepted = 0;
+        int refused = 0;
+        parser.CheckIfClientCanLogin([&] { ++accepted; }, [&] { ++refused; });
+        EXPECT_EQ(accepted, mayLogIn) << answer.status << answer.body;
+        EXPECT_EQ(refused, !mayLogIn) << answer.status << answer.body;
     }
 
-    http.asked = 0;
-    for (const auto& [minute, asked] : {std::pair(0, 0), {2, 0}, {3, 1}, {5, 1}, {6, 2}}) {
+    http.requests = 0;
+    for (const auto& [minute, requests] : {std::pair(0, 0), {2, 0}, {3, 1}, {5, 1}, {6, 2}}) {
         clock.now = minute * 60'000;
         parser.CheckIfOutdated({});
-        EXPECT_EQ(http.asked, asked) << minute;
+        EXPECT_EQ(http.requests, requests) << minute;
     }
 }
 
 TEST(Release, onlyAcceptsFilesInsideTheGamesFolder)
 {
-    const std::string md5(32, 'a'), other(32, 'b');
-    const std::string first = md5 + "\n";
+    const std::string md5(32, 'a');
+    const std::string otherMd5(32, 'b');
+    const std::string programLine = md5 + "\n";
     EXPECT_FALSE(readFileList("")) << "an empty answer is no list";
-    for (const std::string& bad : {"../secret.txt\t" + md5, "/etc/passwd\t" + md5, "share\\..\\..\\x.txt\t" + md5,
-                                   std::string("share/a.txt"), std::string("share/a.txt\tshort")})
-        EXPECT_FALSE(readFileList(first + bad)) << bad;
+    for (const std::string& invalid : {"../secret.txt\t" + md5, "/etc/passwd\t" + md5, "share\\..\\..\\x.txt\t" + md5,
+                                       std::string("share/a.txt"), std::string("share/a.txt\tshort")})
+        EXPECT_FALSE(readFileList(programLine + invalid)) << invalid;
 
     const auto files =
-        readFileList(first + "bin/pomerium\t" + md5 + "\t01/01/2030 00:00:00\r\na.db\t" + md5 + "\nshare\\map.txt\t" +
-                     md5 + "\nPatcher/run\t" + md5 + "\nPatcher/data\t" + md5 + "\n");
+        readFileList(programLine + "bin/pomerium\t" + md5 + "\t01/01/2030 00:00:00\r\na.db\t" + md5 +
+                     "\nshare\\map.txt\t" + md5 + "\nPatcher/run\t" + md5 + "\nPatcher/data\t" + md5 + "\n");
     ASSERT_TRUE(files);
     ASSERT_EQ(files->size(), 3u);
     EXPECT_EQ(files->front().path, "share/map.txt");
 
     const auto newsFor = [&](const std::string& map, const std::string& patcher, const std::string& data) {
         ReleaseNews news;
-        compare((*files)[0], map, "Patcher/run", news);
-        compare((*files)[1], patcher, "Patcher/run", news);
-        compare((*files)[2], data, "Patcher/run", news);
+        addIfChanged((*files)[0], map, "Patcher/run", news);
+        addIfChanged((*files)[1], patcher, "Patcher/run", news);
+        addIfChanged((*files)[2], data, "Patcher/run", news);
         return std::pair(news.needsToUpdate, news.patcherFiles.size());
     };
     EXPECT_EQ(newsFor(md5, md5, md5), std::pair(false, size_t{0}));
-    EXPECT_EQ(newsFor(other, md5, md5), std::pair(true, size_t{0}));
-    EXPECT_EQ(newsFor("", "", other), std::pair(true, size_t{2}));
+    EXPECT_EQ(newsFor(otherMd5, md5, md5), std::pair(true, size_t{0}));
+    EXPECT_EQ(newsFor("", "", otherMd5), std::pair(true, size_t{2}));
 
     for (const auto& [address, isSafe] : {std::pair("https://pomerium.example/", true),
                                           {"http://127.0.0.1:8000/", true},
@@ -105,8 +107,8 @@ TEST(ChangeLog, usesTheLanguageOfTheFileOrEnglish)
               "2");
     EXPECT_EQ(versionOf(R"({"currentLang":"fr","langs":[{"Version":"1"},{"Version":"2"}]})"), "2");
     EXPECT_EQ(versionOf(R"({"currentLang":"fr","langs":[{"ISOCode":"fr","Version":"1"},{"Version":"2"}]})"), "1");
-    for (const char* bad : {"", "<html>", "{}", R"({"langs":[{"ISOCode":"fr"}]})"})
-        EXPECT_EQ(versionOf(bad), "none") << bad;
+    for (const char* invalid : {"", "<html>", "{}", R"({"langs":[{"ISOCode":"fr"}]})"})
+        EXPECT_EQ(versionOf(invalid), "none") << invalid;
 }
 
 }

@@ -13,11 +13,11 @@ using enum Researches;
 
 namespace {
 
-struct ResearchPanelTest : OneScholar {
+struct ResearchOffersTest : OneScholar {
     void SetUp() override
     {
         OneScholar::SetUp();
-        teach([](Researches research) { return research == Coin_Cap; });
+        prepareResearch([](Researches research) { return research == Coin_Cap; });
     }
 };
 
@@ -31,9 +31,10 @@ std::string textOf(const std::vector<ResearchEffect>& effects)
 }
 
 // Researches without a reason are those that the rules allow; all others have one.
-TEST_F(ResearchPanelTest, offersWhatCanBeStarted)
+TEST_F(ResearchOffersTest, offersWhatCanBeStarted)
 {
-    int numOpen = 0, numFar = 0;
+    int numOpen = 0;
+    int numRankTooLow = 0;
     for (int category = 0; category <= toInt(ResearchCategoryType::Gods); ++category) {
         const auto type = ResearchCategoryType(category);
         int open = 0;
@@ -41,13 +42,13 @@ TEST_F(ResearchPanelTest, offersWhatCanBeStarted)
             StartResearchParams request;
             request.researchType = Researches(offer.id);
             EXPECT_EQ(offer.reason.empty(), client.check<StartResearch>(request) == kAccepted) << offer.name;
-            offer.isRankTooLow ? ++numFar : ++open;
+            offer.isRankTooLow ? ++numRankTooLow : ++open;
         }
         EXPECT_EQ(countOffers(client.user, client.research, type).value_or(0), open);
         numOpen += open;
     }
     EXPECT_GT(numOpen, 40);
-    EXPECT_GT(numFar, 3);
+    EXPECT_GT(numRankTooLow, 3);
 
     client.user.researchPoints = numOpen + 1;
     EXPECT_EQ(countFreeStudies(client.user, client.research), numOpen);
@@ -60,7 +61,7 @@ TEST_F(ResearchPanelTest, offersWhatCanBeStarted)
 }
 
 /// Politics can be researched in Italy, but the senate only opens farther out.
-TEST_F(ResearchPanelTest, explainsWhenResearchBecomesUseful)
+TEST_F(ResearchOffersTest, explainsWhenResearchBecomesUseful)
 {
     const auto awaits = [&](ResearchCategoryType category, Researches research) {
         for (const ResearchOffer& offer : researchOffers(client.user, client.research, category))
@@ -86,12 +87,12 @@ TEST_F(ResearchPanelTest, explainsWhenResearchBecomesUseful)
     island.ShardID = ShardIdentifier::createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_0_FEEDIN,
                                                        ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE);
     client.user.cities.importUserShardEntries({island});
-    ResearchItem& saws = client.user.researches.emplace_back();
-    saws.researchItem = Wood_Production;
-    for (const int yards : {1, 2}) {
-        saws.level = yards;
-        const std::string expected = yards < 2 ? "" : Loc::ResearchDescriptions::key_AwaitsItaly();
-        EXPECT_EQ(awaits(Production, Wood_Production), expected) << yards;
+    ResearchItem& woodProduction = client.user.researches.emplace_back();
+    woodProduction.researchItem = Wood_Production;
+    for (const int level : {1, 2}) {  // a city on the island may have one timber yard
+        woodProduction.level = level;
+        const std::string expected = level < 2 ? "" : Loc::ResearchDescriptions::key_AwaitsItaly();
+        EXPECT_EQ(awaits(Production, Wood_Production), expected) << level;
     }
     for (const ResearchCategoryType category : {Resources, Services, Production, Army, City})
         for (const ResearchOffer& offer : researchOffers(client.user, client.research, category))
@@ -100,7 +101,7 @@ TEST_F(ResearchPanelTest, explainsWhenResearchBecomesUseful)
 }
 
 /// A category that only needs a higher rank isn't completed.
-TEST_F(ResearchPanelTest, categoriesEndWithTheirLastResearch)
+TEST_F(ResearchOffersTest, categoriesEndWithTheirLastResearch)
 {
     client.user.rank = 1;
     EXPECT_GT(rankOfNextStudy(client.research, ResearchCategoryType::Gods).value_or(0), 1);
@@ -110,32 +111,33 @@ TEST_F(ResearchPanelTest, categoriesEndWithTheirLastResearch)
     EXPECT_FALSE(planResearch(client.user, client.research).queue.empty());
     client.user.researches.clear();
     for (int research = 1; research < toInt(ResearchesEND); ++research) {
-        ResearchItem& known = client.user.researches.emplace_back();
-        known.researchItem = Researches(research);
-        known.level = getNumResearchLevels(Researches(research));
+        ResearchItem& entry = client.user.researches.emplace_back();
+        entry.researchItem = Researches(research);
+        entry.level = getNumResearchLevels(Researches(research));
     }
     EXPECT_TRUE(isAllStudied(client.research));
-    EXPECT_TRUE(planResearch(client.user, client.research).queue.empty());  // no free place is shown
+    EXPECT_TRUE(planResearch(client.user, client.research).queue.empty()) << "no free place is shown";
 }
 
 /// A research that has just been completed can't be cancelled, and the player is told so.
-TEST_F(ResearchPanelTest, completedResearchCantBeCancelled)
+TEST_F(ResearchOffersTest, completedResearchCantBeCancelled)
 {
     StartResearchParams study;
     study.researchType = Fish_Warehouse_storage;
     ASSERT_TRUE(client.act<StartResearch>(study));
     anna.update();
-    const int points = citizen().researchPoints, reports = int(world.reports.listAfter(citizen().userID, 0).size());
+    const int points = citizen().researchPoints;
+    const size_t reports = world.reports.listAfter(citizen().userID, 0).size();
     for (int i = 0; i < 3; ++i) world.tick();
     client.research.cancelResearch(-1, Fish_Warehouse_storage, Lifetime::forever(), [] { ADD_FAILURE(); });
     anna.update();
     EXPECT_EQ(anna.errors, std::vector{ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES});
     EXPECT_EQ(citizen().researchPoints, points);
     EXPECT_EQ(getResearchLevel(citizen().researches, Fish_Warehouse_storage), 1);
-    EXPECT_EQ(int(world.reports.listAfter(citizen().userID, 0).size()), reports + 1);
+    EXPECT_EQ(world.reports.listAfter(citizen().userID, 0).size(), reports + 1);
 }
 
-TEST_F(ResearchPanelTest, queuedResearchesFollowEachOther)
+TEST_F(ResearchOffersTest, queuedResearchesFollowEachOther)
 {
     client.user.currentResearch = Coin_Cap;
     const DateTime now = client.serverClock.getCurrentSystemTime();
@@ -164,7 +166,8 @@ TEST(ResearchEffects, tellWhatALevelBrings)
     const struct {
         Researches research;
         int level;
-        std::string next, present;
+        std::string next;
+        std::string present;
     } cases[] = {
         {Coin_Cap, 1, "[|600|800]", "[|600|]"},
         {Fish_Production, 3, "", ""},  // the level is enough

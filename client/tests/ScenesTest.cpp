@@ -89,24 +89,25 @@ TEST_F(ScenesTest, stayHiddenWhenThePlayerIsLeaving)
     anna.client.game.PlayingShardID = world.cityID();
     anna.update();
     scenes.OpenShardScene();
-    SceneUpdater::Action coverIsThere;
+    SceneUpdater::Action afterCovering;
     scenes.showLoadingScreen = [&](bool isShown, const SceneUpdater::Action& then) {
         log.push_back(isShown ? "cover" : "uncover");
-        coverIsThere = then;
+        afterCovering = then;
     };
     scenes.OpenShardScene(1, false);
     anna.client.notices.changed(Topic::CityShown);
     anna.update();
     EXPECT_EQ(log.back(), "cover");
-    coverIsThere();
+    afterCovering();
     EXPECT_EQ(anna.client.game.PlayingShardID, 1);
 }
 
 TEST(GameTick, followsTheServerAtFirstAndJumpsOnlyWhenFarOff)
 {
-    struct {
-        int64_t drift, tick;
-    } const cases[] = {{2'999, 1'022'999}, {3'000, 1'023'000}, {3'001, 1'020'000}, {-3'001, 1'020'000}};
+    const struct {
+        int64_t drift;
+        int64_t tick;
+    } cases[] = {{2'999, 1'022'999}, {3'000, 1'023'000}, {3'001, 1'020'000}, {-3'001, 1'020'000}};
     for (const auto& [drift, tick] : cases) {
         FakeClock clock;
         GameTick gameTick(clock);

@@ -21,30 +21,32 @@ namespace {
 
 using enum SenateActions;
 
-constexpr int64_t kHour = 3600;
+constexpr int64_t kHour = 3600;                            // seconds
+const int kSeat = SenateStructure::generateNodeID(5, 41);  // one in the lowest row
 
 /// Two players in a world with a full senate.
 struct SenateTest : testing::Test {
     FakeClock clock;
     World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T12:30:00Z").value()};
-    LocalPlayer anna{world, clock, "Anna"}, bruno{world, clock, "Bruno"};
+    LocalPlayer anna{world, clock, "Anna"};
+    LocalPlayer bruno{world, clock, "Bruno"};
     Lifetime lifetime;
 
     void SetUp() override
     {
         for (LocalPlayer* player : {&anna, &bruno}) {
-            Citizen& citizen = of(*player);
+            Citizen& citizen = recordOf(*player);
             citizen.rank = 60;
             citizen.movedFromProtected = true;
             citizen.senatePointLevel = 1e6;
             static_cast<Player&>(player->client.user) = citizen;
             player->client.user.currentDisplayMapDefinition = std::make_shared<const MapDefinition>(world.map);
         }
-        letPass(20);
+        wait(20);
     }
-    Citizen& of(const LocalPlayer& player) { return *world.citizens.find(player.client.user.userID); }
+    Citizen& recordOf(const LocalPlayer& player) { return *world.citizens.find(player.client.user.userID); }
     /// Lets time pass in steps, and lets both clients read the new files.
-    void letPass(int64_t seconds)
+    void wait(int64_t seconds)
     {
         for (int64_t passed = 0; passed < seconds; passed += 10) {
             world.tick();
@@ -56,11 +58,11 @@ struct SenateTest : testing::Test {
         }
     }
     /// Lets time pass in one step, as after an absence.
-    void live(int64_t seconds)
+    void waitInOneStep(int64_t seconds)
     {
         world.catchUp(world.now() + seconds * 1s);
         clock.now += seconds * 1000;
-        letPass(10);
+        wait(10);
     }
     bool act(LocalPlayer& player, SenateActions action, int target = -1)
     {
@@ -74,7 +76,6 @@ struct SenateTest : testing::Test {
 
 TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
 {
-    const int seat = SenateStructure::generateNodeID(5, 41);
     for (LocalPlayer* player : {&anna, &bruno}) {
         EXPECT_TRUE(act(*player, EnterAntechamber));
         player->update();
@@ -82,8 +83,8 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
     }
     // Both players see the free seat and choose it.
     anna.http.holdsCalls = bruno.http.holdsCalls = true;
-    EXPECT_TRUE(act(anna, Move, seat));
-    EXPECT_TRUE(act(bruno, Move, seat));
+    EXPECT_TRUE(act(anna, Move, kSeat));
+    EXPECT_TRUE(act(bruno, Move, kSeat));
     anna.update();
     bruno.update();
     anna.http.holdsCalls = bruno.http.holdsCalls = false;
@@ -91,14 +92,14 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
     bruno.update();
     EXPECT_TRUE(anna.errors.empty());
     EXPECT_EQ(bruno.errors, std::vector{ErrorCodes::ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE});
-    EXPECT_EQ(anna.client.senate.GetMyNodeID(), seat);
+    EXPECT_EQ(anna.client.senate.GetMyNodeID(), kSeat);
     EXPECT_TRUE(bruno.client.senate.IsUserInAntechamber());
-    letPass(10);
+    wait(10);
     for (int file = 0; file < 4; ++file) {
-        letPass(10);
+        wait(10);
         for (LocalPlayer* player : {&anna, &bruno}) {
             const Senate& known = player->client.things.senate;
-            EXPECT_EQ(known.holderOf(seat), anna.client.user.userID) << file;
+            EXPECT_EQ(known.holderOf(kSeat), anna.client.user.userID) << file;
             EXPECT_EQ(known.seatOf(bruno.client.user.userID), Senate::kInAntechamber) << file;
             EXPECT_EQ(known.seats.size(), world.senate.seats.size()) << file;
         }
@@ -106,7 +107,7 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
 
     // The next file tells a player what others have changed.
     world.senate.leave(anna.client.user.userID);
-    for (int file = 0; file < 3; ++file) letPass(10);
+    for (int file = 0; file < 3; ++file) wait(10);
     EXPECT_FALSE(anna.client.senate.IsUserInSenateOrAntechamber());
 }
 
@@ -119,13 +120,12 @@ TEST_F(SenateTest, aPlayerBeyondTheFirstFiftyCanStillTakeASeat)
     }
     EXPECT_TRUE(act(anna, EnterAntechamber));
     for (int file = 0; file < 4; ++file) {
-        letPass(10);
+        wait(10);
         ASSERT_TRUE(anna.client.senate.IsUserInAntechamber()) << file;
     }
-    const int seat = SenateStructure::generateNodeID(5, 41);
-    EXPECT_TRUE(act(anna, Move, seat));
-    letPass(10);
-    EXPECT_EQ(anna.client.senate.GetMyNodeID(), seat);
+    EXPECT_TRUE(act(anna, Move, kSeat));
+    wait(10);
+    EXPECT_EQ(anna.client.senate.GetMyNodeID(), kSeat);
 }
 
 // The server doesn't answer these calls after the end, so the client must not send them.
@@ -133,12 +133,12 @@ TEST_F(SenateTest, anEndedWorldCausesNoErrors)
 {
     EXPECT_TRUE(act(anna, EnterAntechamber));
     world.clock.calendar.epoch = world.settings().numEpochs + 1;
-    for (int file = 0; file < 3; ++file) letPass(10);
+    for (int file = 0; file < 3; ++file) wait(10);
     ASSERT_TRUE(world.hasEnded());
     anna.client.user.isWorldEnded = true;
     anna.client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate);
     anna.client.senate.senateData->activeGod = SenateGods::none;  // the empire's file names another god
-    letPass(20);
+    wait(20);
     EXPECT_TRUE(anna.errors.empty());
 }
 
@@ -146,42 +146,41 @@ TEST_F(SenateTest, anEndedWorldCausesNoErrors)
 TEST_F(SenateTest, automaticCallsCauseNoMessages)
 {
     EXPECT_TRUE(act(anna, EnterAntechamber));
-    letPass(10);
+    wait(10);
     anna.http.holdsCalls = true;
-    int words = 0;
-    anna.client.showError = [&](ErrorCodes, const std::string&) { ++words; };
+    int messages = 0;
+    anna.client.showError = [&](ErrorCodes, const std::string&) { ++messages; };
     for (int question = 0; question < 3; ++question) {
         anna.client.senate.senateData->activeGod = SenateGods::none;  // the empire's file names another god
         anna.client.quests.refreshCounts(0);
-        letPass(20);
+        wait(20);
     }
-    EXPECT_EQ(words, 0);
+    EXPECT_EQ(messages, 0);
 }
 
 TEST_F(SenateTest, seatsCostPointsByTheHourAndGivePowerByTheDay)
 {
-    const int seat = SenateStructure::generateNodeID(5, 41);
-    Citizen& citizen = of(anna);
-    world.senate.takeSeat(citizen.userID, seat);
+    Citizen& citizen = recordOf(anna);
+    world.senate.takeSeat(citizen.userID, kSeat);
     setGodActive(citizen, world.senate.activeGod, true);
     grantResearch(citizen, getGodResearch(world.senate.activeGod, SenateResearchType::Worship), 3);
     grantResearch(citizen, getGodResearch(world.senate.activeGod, SenateResearchType::Devotion), 1);
     const SenateGods god = world.senate.activeGod;
-    letPass(kHour);
+    wait(kHour);
     EXPECT_NEAR(citizen.senatePointLevel, 1e6 - 2 * 4 * 10'000 / 24., 1);
-    live(12 * kHour);
+    waitInOneStep(12 * kHour);
     EXPECT_NE(world.senate.activeGod, god);
     EXPECT_EQ(getActivePower(citizen, god), 3);
     EXPECT_EQ(anna.client.senate.GetActiveGod(), world.senate.activeGod);
 
     // Players keep their seats during an absence and for an hour after it.
     citizen.senatePointLevel = 0;
-    live(30 * kHour);
-    letPass(kHour / 2);
+    waitInOneStep(30 * kHour);
+    wait(kHour / 2);
     EXPECT_TRUE(world.senate.isSeated(citizen.userID));
-    letPass(kHour);
+    wait(kHour);
     EXPECT_FALSE(world.senate.isSeated(citizen.userID));
-    EXPECT_TRUE(of(anna).hasNewReports);
+    EXPECT_TRUE(recordOf(anna).hasNewReports);
 }
 
 TEST_F(SenateTest, theTopCircleFillsWithComputerPlayers)
@@ -189,30 +188,31 @@ TEST_F(SenateTest, theTopCircleFillsWithComputerPlayers)
     const auto inCircle = [&] {
         return std::ranges::count_if(world.senate.seats, SenateStructure::isNodeIDInCircle, &SenateEmpireData::nodeID);
     };
-    const auto free = std::ranges::find_if(SenateStructure::getAllUseableNodes(), [&](const SenateNode& node) {
+    const auto freeSeat = std::ranges::find_if(SenateStructure::getAllUseableNodes(), [&](const SenateNode& node) {
         return node.sectionInSenate == SenateSection::upperChamber && !world.senate.find(node.nodeID);
     });
-    world.senate.takeSeat(of(anna).userID, free->nodeID);
-    for (int day = 0; day < 8; ++day) live(24 * kHour);
+    world.senate.takeSeat(recordOf(anna).userID, freeSeat->nodeID);
+    for (int day = 0; day < 8; ++day) waitInOneStep(24 * kHour);
     EXPECT_GT(inCircle(), 0);
     EXPECT_FALSE(world.senate.find(SenateStructure::EmperorNode)) << "that seat is reserved for players";
 }
 
 TEST_F(SenateTest, computerPlayersLeaveAWayToTheTop)
 {
-    const auto looksWell = [&] {
-        std::map<int, int> free, held;
+    const auto expectFreeSeats = [&] {
+        std::map<int, int> numFree;  // by row
+        std::map<int, int> numTaken;
         for (const SenateNode& node : SenateStructure::getAllUseableNodes())
-            ++(world.senate.find(node.nodeID) ? held : free)[node.y];
-        for (const auto& [row, seats] : held) EXPECT_GE(free[row], seats) << row;
+            ++(world.senate.find(node.nodeID) ? numTaken : numFree)[node.y];
+        for (const auto& [row, count] : numTaken) EXPECT_GE(numFree[row], count) << row;
         EXPECT_GE(world.senate.seats.size(), 50u);
         EXPECT_EQ(
             std::ranges::count_if(world.senate.seats, SenateStructure::isNodeIDInCircle, &SenateEmpireData::nodeID), 0);
     };
-    looksWell();
+    expectFreeSeats();
     const std::vector<SenateEmpireData> before = world.senate.seats;
-    for (int day = 0; day < 8; ++day) live(24 * kHour);
-    looksWell();
+    for (int day = 0; day < 8; ++day) waitInOneStep(24 * kHour);
+    expectFreeSeats();
     int moved = 0;
     for (const SenateEmpireData& seat : before) moved += world.senate.seatOf(seat.userID) != seat.nodeID;
     EXPECT_GT(moved, 10);
@@ -222,14 +222,14 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
 {
     const GameSettingsDataCore& settings = anna.client.user.gameSettingsData.emplace();
     anna.client.game.PlayingShardID = world.cityID();
-    letPass(20);
+    wait(20);
     const auto vote = [&](int slot, Commodities commodity) {
         TributeHall_CastVoteParams request;
         request.slot = slot;
         request.commodity = commodity;
         anna.errors.clear();
         Lifetime panel;
-        anna.client.tributeHall.vote(request, panel, [](const auto&) { ADD_FAILURE() << "its panel has closed"; });
+        anna.client.tributeHall.vote(request, panel, [](const auto&) { ADD_FAILURE() << "the panel has closed"; });
         panel.end();
         anna.update();
         return anna.errors.empty() ? ErrorCodes{} : anna.errors.front();
@@ -244,22 +244,24 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
         return anna.errors.empty() ? ErrorCodes{} : anna.errors.front();
     };
     EXPECT_EQ(vote(3, Commodities::Marble), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__NOT_IN_SENATE);
-    for (const auto& [deed, seat] : {std::pair(EnterAntechamber, -1), {Move, SenateStructure::generateNodeID(5, 41)}}) {
+    for (const auto& [deed, seat] : {std::pair(EnterAntechamber, -1), {Move, kSeat}}) {
         EXPECT_TRUE(act(anna, deed, seat));
         anna.update();
     }
     EXPECT_EQ(vote(4, Commodities::Marble), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__TOO_LOW_IN_SENATE);
-    const auto known = [&] { return anna.client.things.tributeVotes[0].at(size_t(toInt(Commodities::Marble))); };
-    const int before = known();
+    const auto votesForMarble = [&] {
+        return anna.client.things.tributeVotes[0].at(size_t(toInt(Commodities::Marble)));
+    };
+    const int before = votesForMarble();
     EXPECT_EQ(vote(3, Commodities::Marble), ErrorCodes{});
-    EXPECT_EQ(known(), before + 1) << "the vote counts at once";
+    EXPECT_EQ(votesForMarble(), before + 1) << "the vote counts at once";
     EXPECT_EQ(vote(3, Commodities::Wood), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__ALREADY_VOTED);
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);
 
     // Computer players vote, too.
     const std::vector<int32_t> votes = countTributeVotes(world, 3);
     EXPECT_GE(votes[size_t(toInt(Commodities::Marble))], 1);
-    const int most = *std::ranges::max_element(votes);
+    const int mostVotes = *std::ranges::max_element(votes);
     int lost = 0;
     anna.client.calls.patience = 0;
     anna.http.spoil = [&](HttpAnswer& answer) {
@@ -267,18 +269,18 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
         answer = {0, {}, "no line"};
         ++lost;
     };
-    live(11 * kHour + 1800);
-    letPass(900);  // not all ask at once
-    letPass(40);
-    EXPECT_EQ(lost, 1) << "and she asks once more";
+    waitInOneStep(11 * kHour + 1800);
+    wait(900);  // not all ask at once
+    wait(40);
+    EXPECT_EQ(lost, 1) << "and the client asks once more";
     const Commodities chosen = settings.TributeHall_Slot_Commodity[3];
     EXPECT_EQ(chosen, world.tribute.shelves[2].commodity);
-    EXPECT_GE(votes[size_t(toInt(chosen))], most / 2);  // more votes may have been cast since
+    EXPECT_GE(votes[size_t(toInt(chosen))], mostVotes / 2);  // more votes may have been cast since
     EXPECT_EQ(anna.client.user.tribute.voteType3, Commodities::nothing);
 
     // The lowest row collects last.
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);
-    live(41 * kHour / 4);
+    waitInOneStep(41 * kHour / 4);
     EXPECT_EQ(collect(5), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_ELIGIBLE);
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES);
 }

@@ -36,7 +36,8 @@ struct SharedEmpire : testing::Test {
     FakeClock clock;
     World world{std::make_unique<Database>(), WorldPlan().readMap(resources).value_or(MapDefinition()),
                 DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    EmpirePlayer anna{world, clock, resources, "Anna"}, bruno{world, clock, resources, "Bruno"};
+    EmpirePlayer anna{world, clock, resources, "Anna"};
+    EmpirePlayer bruno{world, clock, resources, "Bruno"};
 
     Citizen& recordOf(const EmpirePlayer& player) { return *world.citizens.find(player.client.user.userID); }
 

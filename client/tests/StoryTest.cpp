@@ -1,5 +1,6 @@
 #include "base/Resources.h"
 #include "client/city/CityRecords.h"
+#include "client/tests/Battlefield.h"
 #include "client/tests/Stranger.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/ManageRoad.h"
@@ -28,10 +29,10 @@
 
 namespace {
 
-/// The quality of a connection: one of `lostAnswer` answers is lost or damaged; 0 = none.
+/// The quality of a connection: one in `answersPerLoss` answers is lost or damaged; 0 = none.
 struct Line {
     const char* name;
-    unsigned lostAnswer;
+    unsigned answersPerLoss;
 };
 
 /// A player's first hour, from the registration to a won battle and the next login, in a world that is stored in a
@@ -50,7 +51,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     std::unique_ptr<Stranger> anna;
     std::vector<ErrorCodes> refusals;
     Lifetime panel;
-    std::mt19937 chance{1};
+    std::mt19937 random{1};
 
     void SetUp() override
     {
@@ -82,11 +83,10 @@ struct StoryTest : testing::TestWithParam<Line> {
     {
         anna = std::make_unique<Stranger>(*world, clock, ClientSetup{.resources = &resources});
         anna->http.spoil = [this](HttpAnswer& answer) {
-            if (anna->http.path.starts_with("/shards/empire/"))
-                // These files are read in another thread, which would make the test's random numbers unpredictable.
-                return;
-            if (GetParam().lostAnswer == 0 || chance() % GetParam().lostAnswer) return;
-            switch (chance() % 4) {
+            // These files are read in another thread, which would make the test's random numbers unpredictable.
+            if (anna->http.path.starts_with("/shards/empire/")) return;
+            if (GetParam().answersPerLoss == 0 || random() % GetParam().answersPerLoss) return;
+            switch (random() % 4) {
             case 0: answer = {0, {}, "no line"}; break;
             case 1: answer = {502, "<html>Bad gateway</html>", "bad gateway"}; break;
             case 2: answer.body.resize(answer.body.size() / 2); break;
@@ -94,7 +94,8 @@ struct StoryTest : testing::TestWithParam<Line> {
             }
         };
         anna->client.showError = [this](ErrorCodes code, const std::string&) {
-            if (toInt(code) > 100) refusals.push_back(code);  // lower codes are connection errors
+            constexpr int kLastConnectionError = 100;
+            if (toInt(code) > kLastConnectionError) refusals.push_back(code);
         };
         anna->client.showMessage = [](const std::string&, const std::string&, const std::function<void()>& closed) {
             if (closed) closed();
@@ -113,10 +114,10 @@ struct StoryTest : testing::TestWithParam<Line> {
         }
     }
 
-    Shard& truth() { return world->city(world->cityID())->shard; }
-    const Shard& seen() { return *anna->client.shards.playingShard(); }
+    Shard& serversCity() { return world->city(world->cityID())->shard; }
+    const Shard& clientsCity() { return *anna->client.shards.playingShard(); }
     Citizen& citizen() { return *world->citizens.findByName("Anna"); }
-    PlayerID ownPlayer() { return truth().findPlayer(citizen().userID); }
+    PlayerID ownPlayer() { return serversCity().findPlayer(citizen().userID); }
 
     bool isInside() { return anna->client.shards.playingShard() && anna->client.user.userID > 0; }
     void enter()
@@ -137,7 +138,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     /// Repeats the attempt until the goal is reached. With a good connection a single one must be enough.
     void until(const char* goal, const std::function<bool()>& isDone, const std::function<void()>& attempt)
     {
-        const int mostAttempts = GetParam().lostAnswer ? 20 : 1;
+        const int mostAttempts = GetParam().answersPerLoss ? 20 : 1;
         for (int i = 0; i < mostAttempts && !(isInside() && isDone()); ++i) {
             for (int tries = 0; tries < mostAttempts && !isInside(); ++tries) enter();
             ASSERT_TRUE(isInside()) << goal;
@@ -149,21 +150,21 @@ struct StoryTest : testing::TestWithParam<Line> {
             wait(10);
         }
         ASSERT_TRUE(isInside() && isDone()) << goal << testing::PrintToString(refusals);
-        ASSERT_TRUE(GetParam().lostAnswer || seen().innerSpace == truth().innerSpace) << goal;
+        ASSERT_TRUE(GetParam().answersPerLoss || clientsCity().innerSpace == serversCity().innerSpace) << goal;
     }
 
     /// Returns the first tile of the player's ground where a deed is allowed.
-    template <class Action> std::optional<typename Action::Params> findPlace(typename Action::Params wish)
+    template <class Action> std::optional<typename Action::Params> findPlace(typename Action::Params request)
     {
         anna->client.user.settlePoints();
-        for (wish.atY = 1; wish.atY < ShardLayout::kMapHeight; ++wish.atY)
-            for (wish.atX = 1; wish.atX < ShardLayout::kMapWidth; ++wish.atX)
-                if (Action::check(seen(), anna->client.user, wish) == kAccepted) return wish;
+        for (request.atY = 1; request.atY < ShardLayout::kMapHeight; ++request.atY)
+            for (request.atX = 1; request.atX < ShardLayout::kMapWidth; ++request.atX)
+                if (Action::check(clientsCity(), anna->client.user, request) == kAccepted) return request;
         return {};
     }
-    template <class Action> void actSomewhere(typename Action::Params wish)
+    template <class Action> void actSomewhere(typename Action::Params request)
     {
-        const auto found = findPlace<Action>(wish);
+        const auto found = findPlace<Action>(request);
         ASSERT_TRUE(found);
         anna->client.act<Action>(*found);
     }
@@ -181,17 +182,20 @@ int countRoads(const Shard& shard)
 
 void StoryTest::fightCamp()
 {
-    const Legion* legion = anna->client.user.legions.getThisPlayersLegionInShard(seen().ShardID);
+    const Legion* legion = anna->client.user.legions.getThisPlayersLegionInShard(clientsCity().ShardID);
     ASSERT_TRUE(legion);
-    const int legionID = legion->legionID, markerID = legion->currentShardEntityID;
+    const int legionID = legion->legionID;
+    const int markerID = legion->currentShardEntityID;
     IPoint camp;
-    for (int id = ShardLayout::kNumPlayerSlots + 1; id < seen().buildingScanEnd(); ++id)
-        if (const auto building = seen().getBuildingPtr(id);
-            isBarbBuilding(building->Type()) && seen().getOwnerDataXY(building->X(), building->Y()) == ownPlayer())
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < clientsCity().buildingScanEnd(); ++id)
+        if (const auto building = clientsCity().getBuildingPtr(id);
+            isBarbBuilding(building->Type()) &&
+            clientsCity().getOwnerDataXY(building->X(), building->Y()) == ownPlayer())
             camp = {building->X(), building->Y()};
     ASSERT_FALSE(camp.isEmpty());
     const auto isNear = [&] {
-        return canPlayerAttackLocationWithRangeCheck(truth(), *truth().getEPtr(markerID), camp.x, camp.y) == kAccepted;
+        return canPlayerAttackLocationWithRangeCheck(serversCity(), *serversCity().getEPtr(markerID), camp.x, camp.y) ==
+               kAccepted;
     };
     for (int distance = 3; distance < 9 && !isNear(); ++distance)
         for (int x = camp.x - distance; x <= camp.x + distance && !isNear(); ++x)
@@ -201,32 +205,26 @@ void StoryTest::fightCamp()
                 march.legionID = legionID;
                 march.atX = x;
                 march.atY = y;
-                if (SetEntityUnitTarget::check(seen(), anna->client.user, march) != kAccepted) continue;
+                if (SetEntityUnitTarget::check(clientsCity(), anna->client.user, march) != kAccepted) continue;
                 anna->client.act<SetEntityUnitTarget>(march);
                 anna->frames();
-                wait(GetParam().lostAnswer ? 5 : 0);  // a lost order delays the next one by that time
+                wait(GetParam().answersPerLoss ? 5 : 0);  // a lost order delays the next one by that time
             }
     ASSERT_TRUE(isNear());
     wait(20);
 
     ClientBattles& battles = anna->client.battles;
     until(
-        "the camp is beaten", [&] { return battles.result() && !getMapBuildingPtrXY(truth(), camp.x, camp.y); },
+        "the camp is beaten", [&] { return battles.result() && !getMapBuildingPtrXY(serversCity(), camp.x, camp.y); },
         [&] {
             if (battles.isWaitingForResult()) return;
-            battles.PreBattle(seen().ShardID, legionID, camp.x, camp.y, ClientBattles::Target::Building);
+            battles.PreBattle(clientsCity().ShardID, legionID, camp.x, camp.y, ClientBattles::Target::Building);
             anna->frames();
             if (!anna->client.scenes.IsInBattleScene()) return;
             battles.DoBattle();
             anna->frames();
             if (battles.currentBattleMode() != ClientBattleMode::BattleRun) return battles.leave();
-            for (const CohortPlacementGroup& card : std::vector(battles.cohortPlacementGroups())) {
-                TacticalSetup place;
-                place.powerType = GetPowerTypeFromCohortID(card.cohortID);
-                place.x = 26'000 + 6'000 * (card.cohortID + 1);
-                place.y = 52'000;
-                EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(place));
-            }
+            placeCohorts(battles);
             for (int frame = 0; frame < 100'000 && !battles.map.gameOver(); ++frame) battles.update(.05);
             for (int frame = 0; frame < 100; ++frame) battles.update(.05);
             for (int i = 0; i < 10 && battles.isWaitingForResult(); ++i) {
@@ -242,67 +240,61 @@ TEST_P(StoryTest, theFirstHour)
     until(
         "the player is at home", [] { return true; }, [] {});
     ASSERT_TRUE(isInside());
-    EXPECT_GE(countHouses(seen(), ownPlayer()), 1) << "the suburb exists at the first login";
+    EXPECT_GE(countHouses(clientsCity(), ownPlayer()), 1) << "the suburb exists at the first login";
 
     // Build. Deeds that aren't allowed are refused without asking the server.
-    const int houses = countHouses(truth(), ownPlayer()), roads = countRoads(truth());
+    const int houses = countHouses(serversCity(), ownPlayer());
+    const int roads = countRoads(serversCity());
     until(
-        "a road", [&] { return countRoads(seen()) > roads; },
+        "a road", [&] { return countRoads(clientsCity()) > roads; },
         [&] {
             ManageRoadParams road;
             road.logic = logicType::Road1;
             actSomewhere<ManageRoad>(road);
         });
     until(
-        "a house", [&] { return countHouses(seen(), ownPlayer()) > houses; },
+        "a house", [&] { return countHouses(clientsCity(), ownPlayer()) > houses; },
         [&] { actSomewhere<PlaceBuilding>(placement(buildingTypes::House, 0, 0)); });
     refusals.clear();
-    const IPoint forum = seen().findForumXYForUserID(citizen().userID);
+    const IPoint forum = clientsCity().findForumXYForUserID(citizen().userID);
     anna->client.act<PlaceBuilding>(placement(buildingTypes::Well, forum.x, forum.y));
     EXPECT_EQ(refusals.size(), 1u);
     EXPECT_FALSE(anna->http.deliver());
 
     // Collect what has been produced meanwhile.
     const auto water = [&] {
-        return truth().getUserShardResources(citizen().userID)->getCommodity(Commodities::Water);
+        return serversCity().getUserShardResources(citizen().userID)->getCommodity(Commodities::Water);
     };
-    const double before = water();
+    const double waterBefore = water();
     wait(300);
     until(
-        "water", [&] { return water() > before; },
+        "water", [&] { return water() > waterBefore; },
         [&] {
-            for (const Building& well : seen().getPlayerBuildings(ownPlayer())) {
+            for (const Building& well : clientsCity().getPlayerBuildings(ownPlayer())) {
                 if (well.Type() != buildingTypes::Well) continue;
-                CreateWorkerCommandParams fetch;
-                fetch.sourceBuildingID = well.buildingID;
-                fetch.boxLocation = well.Y() * ShardLayout::kMapWidth + well.X();
-                fetch.commodity = Commodities::Water;
-                return void(anna->client.act<CreateWorkerCommand>(fetch));
+                anna->client.act<CreateWorkerCommand>(collectionFrom(well, Commodities::Water));
+                return;
             }
         });
 
     // Upgrade a house, as soon as a build team is free.
-    const auto upgraded = [&] {
-        return std::ranges::count_if(seen().getPlayerBuildings(ownPlayer()), [](const Building& building) {
+    const auto countUpgraded = [&] {
+        return std::ranges::count_if(clientsCity().getPlayerBuildings(ownPlayer()), [](const Building& building) {
             return building.Type() == buildingTypes::House_Hovel_2;
         });
     };
-    const auto upgradedBefore = upgraded();
-    for (int i = 0; i < 100 && !hasFreeBuildTeam(truth(), citizen()); ++i) wait(10);
+    const auto upgradedBefore = countUpgraded();
+    for (int i = 0; i < 100 && !hasFreeBuildTeam(serversCity(), citizen()); ++i) wait(10);
     until(
-        "a better house", [&] { return upgraded() > upgradedBefore; },
+        "a better house", [&] { return countUpgraded() > upgradedBefore; },
         [&] {
             anna->client.user.settlePoints();
-            for (const Building& house : seen().getPlayerBuildings(ownPlayer())) {
-                MoveBuildingParams wish;
-                wish.thisBuildingID = house.buildingID;
-                wish.buildingType = house.Type();
-                wish.currentBuildingRank = house.buildingUpgradeRank();
-                wish.upgrade = true;
-                wish.atX = wish.atY = -1;
-                if (house.Type() == buildingTypes::House &&
-                    MoveBuilding::check(seen(), anna->client.user, wish) == kAccepted)
-                    return void(anna->client.act<MoveBuilding>(wish));
+            for (const Building& house : clientsCity().getPlayerBuildings(ownPlayer())) {
+                if (house.Type() != buildingTypes::House) continue;
+                const MoveBuildingParams request = upgradeOf(house);
+                if (MoveBuilding::check(clientsCity(), anna->client.user, request) != kAccepted) continue;
+                anna->client.act<MoveBuilding>(request);
+                return;
             }
         });
 
@@ -313,7 +305,7 @@ TEST_P(StoryTest, theFirstHour)
         "recruits", [&] { return citizen().legions.front().formations->front().currentOccupancy > 1; },
         [&] {
             ApplyFormationsParams recruit;
-            recruit.thisShardID = seen().ShardID;
+            recruit.thisShardID = clientsCity().ShardID;
             recruit.legionID = citizen().legions.front().legionID;
             anna->client.calls.send(recruit, panel, [this](const ApplyFormations_ReturnData& reply) {
                 if (reply.Success) anna->client.user.legions.setLegions(reply.legions);
@@ -328,9 +320,9 @@ TEST_P(StoryTest, theFirstHour)
     until(
         "a rank", [&] { return citizen().rank > 1; },
         [&] {
-            RankUpParams rise;
-            rise.thisShardID = seen().ShardID;
-            anna->client.act<RankUp>(rise);
+            RankUpParams request;
+            request.thisShardID = clientsCity().ShardID;
+            anna->client.act<RankUp>(request);
         });
     const Researches wanted = getResearchOrder(citizen().rank, citizen().researches).front();
     const int level = anna->client.research.getResearchLevel(wanted);
@@ -372,22 +364,22 @@ TEST_P(StoryTest, theFirstHour)
     anna->client.logOut();
     anna->client.update();
     EXPECT_FALSE(isInside());
-    const Bytes city = truth().innerSpace;
-    Citizen left = citizen();
+    const Bytes city = serversCity().innerSpace;
+    const Citizen before = citizen();
     anna.reset();
     world.reset();
     startWorld();
     startClient();
-    EXPECT_TRUE(truth().innerSpace == city);
+    EXPECT_TRUE(serversCity().innerSpace == city);
     until(
         "the player is back", [] { return true; }, [] {});
     ASSERT_TRUE(isInside());
-    EXPECT_EQ(anna->client.user.legions.GetAllMyLegions().size(), left.legions.size());
-    EXPECT_EQ(anna->client.user.prestigeLevel, left.prestigeLevel);
-    EXPECT_EQ(anna->client.user.coinBase, left.coinBase);
-    EXPECT_EQ(anna->client.user.currentResearch, left.currentResearch);
-    EXPECT_EQ(anna->client.research.getResearchLevel(wanted), getResearchLevel(left.researches, wanted));
-    EXPECT_EQ(countHouses(seen(), ownPlayer()), countHouses(truth(), ownPlayer()));
+    EXPECT_EQ(anna->client.user.legions.GetAllMyLegions().size(), before.legions.size());
+    EXPECT_EQ(anna->client.user.prestigeLevel, before.prestigeLevel);
+    EXPECT_EQ(anna->client.user.coinBase, before.coinBase);
+    EXPECT_EQ(anna->client.user.currentResearch, before.currentResearch);
+    EXPECT_EQ(anna->client.research.getResearchLevel(wanted), getResearchLevel(before.researches, wanted));
+    EXPECT_EQ(countHouses(clientsCity(), ownPlayer()), countHouses(serversCity(), ownPlayer()));
     EXPECT_EQ(anna->client.reports.countReports(ReportSections::Attacks), 1);
 }
 

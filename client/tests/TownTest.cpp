@@ -51,12 +51,13 @@ struct TownTest : SharedEmpire {
                 hut.Clear();
             }
         for (EmpirePlayer* player : {&anna, &bruno}) {
-            ResearchItem known;
-            known.researchItem = getProductionResearchFromBuildingType(producer);
-            known.level = 1;
-            recordOf(*player).researches.push_back(known);
-            player->client.user.researches.push_back(known);
-            recordOf(*player).coinBase = player->client.user.coinBase = 5'000;
+            ResearchItem production;
+            production.researchItem = getProductionResearchFromBuildingType(producer);
+            production.level = 1;
+            for (Player* record : bothRecords(recordOf(*player), player->client)) {
+                record->researches.push_back(production);
+                record->coinBase = 5'000;
+            }
             storeOf(*player).setCommodity(Commodities::Wood, 500);
             storeOf(*player).setCommodity(Commodities::Stone, 500);
         }
@@ -75,15 +76,16 @@ struct TownTest : SharedEmpire {
         ASSERT_TRUE(player.client.shards.playingShard());
         ASSERT_EQ(player.client.shards.playingShard()->ShardID, townID);
     }
-    /// Lets time pass without the players.
-    void pass(int64_t seconds) { world.catchUp(world.now() + seconds * 1s); }
-    PlaceBuildingParams placeOnField(const EmpirePlayer& player)
+    /// Lets time pass on the server, without the clients.
+    void passOnServer(int64_t seconds) { world.catchUp(world.now() + seconds * 1s); }
+    /// The order to build a production building on the first free field.
+    PlaceBuildingParams orderOnFreeField(const EmpirePlayer& player)
     {
         PlaceBuildingParams request = placement(producer, 0, 0);
         request.thisShardID = townID;
         const Shard& seen = *player.client.shards.playingShard();
-        for (request.atY = 1; request.atY < 158; ++request.atY)
-            for (request.atX = 1; request.atX < 158; ++request.atX)
+        for (request.atY = 1; request.atY < ShardLayout::kMapHeight; ++request.atY)
+            for (request.atX = 1; request.atX < ShardLayout::kMapWidth; ++request.atX)
                 if (testPlacement(seen, player.client.user, producer, request.atX, request.atY) ==
                     PlacementErrors::NoError)
                     return request;
@@ -97,8 +99,9 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     enter(anna);
     enter(bruno);
     Client& client = anna.client;
-    const double coins = client.user.coinBase, wood = storeOf(anna).getCommodity(Commodities::Wood);
-    const PlaceBuildingParams request = placeOnField(anna);
+    const double coins = client.user.coinBase;
+    const double wood = storeOf(anna).getCommodity(Commodities::Wood);
+    const PlaceBuildingParams request = orderOnFreeField(anna);
     ASSERT_TRUE(client.act<BuildInTown>(request));
     anna.frames();
     EXPECT_TRUE(anna.refusals.empty());
@@ -114,11 +117,11 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(countResourceShardBuildingsUnderConstruction(town(), anna.client.user.userID), 1) << "one team is busy";
 
     // A completed building produces for all players, and collectors find more cargoes.
-    pass(16 * 3600);
+    passOnServer(16 * 3600);
     EXPECT_FALSE(town().getBuildingPtr(id)->isConstructing(town().gameTick()));
     EXPECT_GT(findColony(town())->storedCommodities(), 0);
     town().getBuildingPtr(id)->set_buildingUpgradeRank(50);
-    pass(8 * 3600);
+    passOnServer(8 * 3600);
     EXPECT_EQ(countAvailableCargoes(world.places, townID, world.now()), 6) << "all that a new colony holds";
     town().getBuildingPtr(id)->set_buildingUpgradeRank(1);
     takeCargoes(world, townID, 2);
@@ -143,13 +146,13 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     upgradeRequest.currentBuildingRank = seen.buildingUpgradeRank();
     QuestProgress quest;
     quest.stageName = Quest_Stage_Name::Town_Building_Upgrade_Any_1;
-    for (Player* player : {static_cast<Player*>(&recordOf(bruno)), static_cast<Player*>(&bruno.client.user)}) {
+    for (Player* player : bothRecords(recordOf(bruno), bruno.client)) {
         player->quests = {};
         player->quests.branchMisc = std::vector{quest};
     }
     ASSERT_TRUE(bruno.client.act<RaiseInTown>(upgradeRequest));
     bruno.frames();
-    for (const Player* player : {static_cast<Player*>(&recordOf(bruno)), static_cast<Player*>(&bruno.client.user)})
+    for (const Player* player : bothRecords(recordOf(bruno), bruno.client))
         EXPECT_EQ(findOpenQuest(player->quests, quest.stageName)->data, 1) << "the quest is done on client and server";
     EXPECT_EQ(town().getBuildingPtr(id)->buildingUpgradeRank(), 2);
     EXPECT_EQ(bruno.client.shards.playingShard()->getBuildingPtr(id)->buildingUpgradeRank(), 2);
@@ -162,13 +165,13 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
 TEST_F(TownTest, usesGoodsThatItsCityHasReceivedMeanwhile)
 {
     enter(anna);
-    const auto known = [&] {
+    const auto knownStone = [&] {
         return anna.client.user.stocks.resourceShardParentInfo()->commodities[size_t(toInt(Commodities::Stone))];
     };
-    EXPECT_EQ(known(), 500);
+    EXPECT_EQ(knownStone(), 500);
     storeOf(anna).setCommodity(Commodities::Stone, 620);
     wait(80);
-    EXPECT_EQ(known(), 620);
+    EXPECT_EQ(knownStone(), 620);
 }
 
 TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
@@ -189,8 +192,9 @@ TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
     ASSERT_EQ(client.check<SendExplorers>(send), kAccepted);
     ASSERT_TRUE(client.act<SendExplorers>(send));
     anna.frames();
-    for (int way = 0; way < 2; ++way) {  // on the way there and back
-        EXPECT_EQ(client.check<SendExplorers>(send), ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE) << way;
+    for (const char* journey : {"to the town", "home"}) {
+        EXPECT_EQ(client.check<SendExplorers>(send), ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE)
+            << journey;
         ASSERT_EQ(recordOf(anna).explorers.size(), 1u);
         recordOf(anna).explorers.front().EndDate = world.now() + 20s;
         world.clock.reschedule(recordOf(anna));
@@ -231,15 +235,15 @@ TEST_F(TownTest, makesMoreUnderACardOfItsGoods)
     enter(anna);
     Client& client = anna.client;
     recordOf(anna).rank = client.user.rank = 400;
-    ASSERT_TRUE(client.act<BuildInTown>(placeOnField(anna)));
+    ASSERT_TRUE(client.act<BuildInTown>(orderOnFreeField(anna)));
     anna.frames();
-    pass(3600);
+    passOnServer(3600);
     enter(anna);
     const auto yield = [&](const Shard& seen) {
         return getColonyValues(seen, *findColony(seen), 0, 0).actualProducedPerHourWithCards;
     };
-    const auto usual = yield(town());
-    EXPECT_GT(usual, 0);
+    const auto yieldBefore = yield(town());
+    EXPECT_GT(yieldBefore, 0);
     const std::vector<Cards> cards = getCardsForBarbTown(townID);
     ASSERT_FALSE(cards.empty());
     Account account = *world.accounts.logIn("Anna", "secret");
@@ -249,15 +253,15 @@ TEST_F(TownTest, makesMoreUnderACardOfItsGoods)
     anna.frames();
     bool isPlayed = false;
     client.cardCollection.PlayCard(cards[0], CardPlayModes::defaultMode, anna.panel,
-                                   [&](bool good) { isPlayed = good; });
+                                   [&](bool hasPlayed) { isPlayed = hasPlayed; });
     anna.frames();
     EXPECT_TRUE(isPlayed) << testing::PrintToString(anna.refusals);
-    EXPECT_GT(yield(town()), usual);
-    EXPECT_GT(yield(*client.shards.playingShard()), usual) << "shown at once";
+    EXPECT_GT(yield(town()), yieldBefore);
+    EXPECT_GT(yield(*client.shards.playingShard()), yieldBefore) << "shown at once";
 }
 
-/// A town has no smaller stone circles that could be counted.
-TEST_F(TownTest, tellsWhenItsStoneCircleWakes)
+/// The page of a stone circle in a town has no line about smaller circles, since a town has none.
+TEST_F(TownTest, tellsWhenItsStoneCircleAwakes)
 {
     const int id = getStoneCircles(town()).front().buildingID;
     silenceCircle(world, townID, id);
@@ -326,7 +330,7 @@ TEST_F(TownTest, onlyTakesGiftsFromItsCity)
     EXPECT_EQ(findColony(*client.shards.playingShard())->buildingUpgradeRank(), 2);
 
     // Another city has captured the town.
-    const PlaceBuildingParams request = placeOnField(anna);
+    const PlaceBuildingParams request = orderOnFreeField(anna);
     world.places.at(townID).ownerShardID = world.cityID() + 1;
     std::optional<int32_t> answer;
     client.calls.send(request, anna.panel, [&](const auto& reply) { answer = reply.ErrorCode; });

@@ -14,17 +14,17 @@ bool CityMoves::canMigrateOffWorld() const
     return m_user.game.RealWorldID > 0 && m_user.relocationPoints >= getRelocationPointCostForInitialMigration();
 }
 
-void CityMoves::begin()
+void CityMoves::beginMove()
 {
     m_shards.BlockingShardChange = true;
     m_watch.avoidNoCityCheckForAWhile();
     covered(true);
 }
 
-void CityMoves::end(bool isGood)
+void CityMoves::endMove(bool hasMoved)
 {
     m_shards.BlockingShardChange = false;
-    if (!isGood) covered(false);
+    if (!hasMoved) covered(false);
 }
 
 template <class Reply> void CityMoves::takeLists(const Reply& reply, int64_t newShardID)
@@ -49,7 +49,7 @@ void CityMoves::enter(int64_t newShardID)
     m_user.cities.movedFromProtectedZone |=
         type >= ShardType::PLAYER_LEVEL_2_INNER && type <= ShardType::PLAYER_LEVEL_5_ROME;
     putUpVaultSigns(m_user, newShardID);
-    end(true);
+    endMove(true);
     moved(newShardID);
 }
 
@@ -57,19 +57,19 @@ void CityMoves::enter(int64_t newShardID)
 void CityMoves::checkWhetherMoved(int64_t newShardID, const Then& then)
 {
     m_watch.refresh([this, newShardID, then] {
-        const bool isThere = m_user.cities.isUserShard(newShardID);
-        if (isThere) enter(newShardID);
-        else end(false);
-        if (then) then(isThere);
+        const bool hasMoved = m_user.cities.isUserShard(newShardID);
+        if (hasMoved) enter(newShardID);
+        else endMove(false);
+        if (then) then(hasMoved);
     });
 }
 
 /// Sends the deed twice: first to reserve the plot, then to move the city there.
-template <class Deed> bool CityMoves::take(typename Deed::Params step, int64_t newShardID, const Then& then)
+template <class Deed> bool CityMoves::sendStep(typename Deed::Params step, int64_t newShardID, const Then& then)
 {
-    const auto finish = [this, then](bool isGood) {
-        if (!isGood) end(false);
-        if (then) then(isGood);
+    const auto finish = [this, then](bool hasMoved) {
+        if (!hasMoved) endMove(false);
+        if (then) then(hasMoved);
     };
     const bool isSent = m_deeds.act<Deed>(step, m_lifetime, [=, this](const typename Deed::ReturnData& reply) {
         takeLists(reply, newShardID);
@@ -81,25 +81,25 @@ template <class Deed> bool CityMoves::take(typename Deed::Params step, int64_t n
         }
         typename Deed::Params next = step;
         next.preAllocate = false;
-        if (!take<Deed>(next, newShardID, then)) finish(false);
+        if (!sendStep<Deed>(next, newShardID, then)) finish(false);
     });
-    if (isSent && step.preAllocate) begin();
+    if (isSent && step.preAllocate) beginMove();
     return isSent;
 }
 
 bool CityMoves::foundCity(int64_t shardID, int32_t slot, int32_t cityID, const Then& then)
 {
     AddUserToShardParams request{.thisShardID = shardID, .slot = slot, .cityID = cityID, .preAllocate = true};
-    return take<AddUserToShard>(request, shardID, then);
+    return sendStep<AddUserToShard>(request, shardID, then);
 }
 
 bool CityMoves::relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slot, const Then& then)
 {
     MoveShardsParams request{
         .oldShardID = oldShardID, .newShardID = newShardID, .forumSlot = slot, .preAllocate = true};
-    return take<MoveShards>(request, newShardID, [this, then](bool isGood) {
-        m_user.cities.freeMigrateUsed |= isGood;
-        if (then) then(isGood);
+    return sendStep<MoveShards>(request, newShardID, [this, then](bool hasMoved) {
+        m_user.cities.freeMigrateUsed |= hasMoved;
+        if (then) then(hasMoved);
     });
 }
 
@@ -108,7 +108,7 @@ bool CityMoves::relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slo
 bool CityMoves::migrateOutOfFeedinAuto()
 {
     if (!canMigrateOffWorld()) return false;
-    begin();
+    beginMove();
     migrate(-1, -1);  // the server chooses the place
     return true;
 }
@@ -119,7 +119,7 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
     m_user.context.calls.send(request, m_lifetime, [this](const MoveShards_ReturnData& reply) {
         if (ClientPart::isAnswerLost(reply)) return leftIsland();  // the next login shows whether the city has moved
         takeLists(reply, reply.newShardID);
-        if (!reply.Success) return end(false);
+        if (!reply.Success) return endMove(false);
         m_watch.avoidNoCityCheckForAWhile();
         if (reply.crossworld) return leftIsland();
         m_user.takeOver(reply);
@@ -135,13 +135,13 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
 bool CityMoves::migrateOutOfFeedin(int64_t newShardID, int32_t slot)
 {
     if (!canMigrateOffWorld()) return false;
-    begin();
+    beginMove();
     m_user.context.calls.sendToMainWorld(PreMoveShardsCWParams{.newShardID = newShardID, .forumSlot = slot}, m_lifetime,
                                          [this, newShardID, slot](const PreMoveShardsCW_ReturnData& reply) {
                                              if (reply.Success) return migrate(newShardID, slot);
                                              if (reply.occupancyData)
                                                  m_empire.ImportOccupancyData(newShardID, *reply.occupancyData);
-                                             end(false);
+                                             endMove(false);
                                          });
     return true;
 }

@@ -25,8 +25,7 @@ public:
     {
     }
 
-    /// Receives whether the move has succeeded.
-    using Then = std::function<void(bool isGood)>;
+    using Then = std::function<void(bool hasMoved)>;
 
     // Returns false without sending anything if the rules refuse it, after telling the player why.
     bool foundCity(int64_t shardID, int32_t slot, int32_t cityID, const Then& then = {});
@@ -46,9 +45,9 @@ public:
     bool migrateOutOfFeedin(int64_t newShardID, int32_t slot);
 
 private:
-    void begin();
-    void end(bool isGood);
-    template <class Deed> bool take(typename Deed::Params step, int64_t newShardID, const Then& then);
+    void beginMove();
+    void endMove(bool hasMoved);
+    template <class Deed> bool sendStep(typename Deed::Params step, int64_t newShardID, const Then& then);
     template <class Reply> void takeLists(const Reply& reply, int64_t newShardID);
     template <class Reply> void arrive(const Reply& reply, int64_t newShardID);
     void enter(int64_t newShardID);

@@ -11,10 +11,10 @@
 namespace {
 
 constexpr int64_t kSecondsBeforeTheEnd = 15;
-constexpr int kLevels = 4;
-constexpr int64_t kMinutes[kLevels] = {1440, 240, 60, 10};
+constexpr int kNumWarnings = 4;
+constexpr int64_t kMinutesAhead[kNumWarnings] = {24 * 60, 4 * 60, 60, 10};
 // Minutes below which a warning also replaces the next one, which would follow shortly.
-constexpr int64_t kNearTheNext[kLevels] = {270, 80, 14, 0};
+constexpr int64_t kReplacesNext[kNumWarnings] = {270, 80, 14, 0};
 
 }
 
@@ -33,14 +33,14 @@ void Downtime::update()
     }
 
     const int64_t minutes = seconds / 60;
-    int level = 0;
-    while (level < kLevels && minutes <= kMinutes[level]) ++level;
-    if (seconds > kMinutes[0] * 60 || level <= m_levelsTold) return;
-    m_levelsTold = minutes < kNearTheNext[level - 1] ? level + 1 : level;
+    int warning = 0;
+    while (warning < kNumWarnings && minutes <= kMinutesAhead[warning]) ++warning;
+    if (seconds > kMinutesAhead[0] * 60 || warning <= m_lastWarning) return;
+    m_lastWarning = minutes < kReplacesNext[warning - 1] ? warning + 1 : warning;
     if (minutes < 1) return warn(Loc::Error::key_ServerIsDown());
-    const TimeStyle words{
+    const TimeStyle timeInWords{
         .humanReadable = true, .numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
-    std::string left = FormatTimeFromSeconds(minutes * 60, words);
-    while (left.ends_with(" ")) left.pop_back();  // since the text continues with a full stop
-    warn(fill(Loc::Error::key_ServerIsGoingDownInX(), {left}));
+    std::string remaining = FormatTimeFromSeconds(minutes * 60, timeInWords);
+    while (remaining.ends_with(" ")) remaining.pop_back();  // since the text continues with a full stop
+    warn(fill(Loc::Error::key_ServerIsGoingDownInX(), {remaining}));
 }

@@ -16,9 +16,9 @@ public:
     std::function<void(const std::string& text)> warn = [](const std::string&) {};
 
     void update() override;
-    void forget() override { m_levelsTold = 0; }
+    void forget() override { m_lastWarning = 0; }
 
 private:
     ClientUserData& m_user;
-    int m_levelsTold = 0;  // last warning shown: 1 = a day … 4 = ten minutes
+    int m_lastWarning = 0;  // 1 = a day ahead … 4 = ten minutes; 0 = none yet
 };

@@ -30,7 +30,9 @@ struct Game {
 
     /// The signs that guide a newcomer with enough points to the move. Each disappears once the player has followed it.
     struct MigrationSigns {
-        bool toSuburbs = true, toPermissions = true, toItaly = true;
+        bool toSuburbs = true;
+        bool toPermissions = true;
+        bool toItaly = true;
     } migrationSigns;
 
     bool isOnFeedInWorld() const { return FeedInHomeShardID > 0; }

@@ -16,18 +16,19 @@ public:
 
     void setClientSideGameTick(int64_t updateID, bool setupCall)
     {
+        constexpr int64_t kLargestError = 3'000;
         const int64_t serverTick = updateID * GameSettings::fullSimCyclePeriod;
-        if (setupCall) m_settings = 0;
-        if (m_settings < 2 || std::abs(getCurrentGameTick() - serverTick) > 3'000) {
+        if (setupCall) m_numUpdates = 0;
+        if (m_numUpdates < 2 || std::abs(getCurrentGameTick() - serverTick) > kLargestError) {
             m_gameTick = serverTick;
             m_setTime = m_clock.milliseconds();
         }
-        ++m_settings;
+        ++m_numUpdates;
     }
 
 private:
     const Clock& m_clock;
     int64_t m_gameTick = 0;
     int64_t m_setTime = 0;
-    int m_settings = 0;  // number of updates since the city was opened
+    int m_numUpdates = 0;  // since the city was opened
 };

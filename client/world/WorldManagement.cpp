@@ -34,9 +34,8 @@ std::string fileAddress(const ZelcorWorldResponse& world)
 WorldMapTypes mapTypeOf(const std::string& mapName)
 {
     const std::string name = inSmallLetters(mapName);
-    return name == "empirealpha3" ? WorldMapTypes::LateRepublic
-           : name == "empiremap5" ? WorldMapTypes::EarlyImperium
-                                  : WorldMapTypes::EarlyRepublic;
+    if (name == "empirealpha3") return WorldMapTypes::LateRepublic;
+    return name == "empiremap5" ? WorldMapTypes::EarlyImperium : WorldMapTypes::EarlyRepublic;
 }
 
 /// Returns DateTime::minimum() for 0, 1 and a missing date, which all mean never.
@@ -102,7 +101,8 @@ void WorldManagement::setDowntimeMessage(const ZelcorWorldsResponse& worlds)
     case 3: m_downtimeMessage = Loc::Error::key_DowntimeMessage_Patch(); return;
     default: break;
     }
-    if (worlds.messageid > 3 || !worlds.messages) return;
+    constexpr int kLastKnownMessage = 3;
+    if (worlds.messageid > kLastKnownMessage || !worlds.messages) return;
     const std::string language = inSmallLetters(LocalizationManager::CurrentLanguageCode());
     for (const ZelcorDowntimeMessages& message : *worlds.messages) {
         if (inSmallLetters(message.lang) == language) {
@@ -113,7 +113,7 @@ void WorldManagement::setDowntimeMessage(const ZelcorWorldsResponse& worlds)
     }
 }
 
-void WorldManagement::refreshWorldsList(const Lifetime& owner, std::function<void(bool isGood)> done)
+void WorldManagement::refreshWorldsList(const Lifetime& owner, std::function<void(bool hasList)> done)
 {
     m_context.accounts.profileCall(ProfileCommands::GetWorldListOnline, m_lifetime,
                                    [watch = owner.watch(), done](const AccountAnswer& answer) {
@@ -127,30 +127,31 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
     if (!world.online) return false;
     m_currentWorld = world;
 
-    const auto stay = [this, watch = owner.watch(), failed](const std::string& reason, std::string heading = {}) {
-        const auto back = [watch, failed] {
+    const auto giveUp = [this, watch = owner.watch(), failed](const std::string& reason, std::string heading = {}) {
+        const auto callFailed = [watch, failed] {
             if (!watch.isOver() && failed) failed();
         };
         if (heading.empty()) heading = Loc::General::key_Error();
-        if (reason.empty()) back();
-        else m_context.showMessage(heading, reason, back);
+        if (reason.empty()) callFailed();
+        else m_context.showMessage(heading, reason, callFailed);
     };
     m_context.accounts.profileCall(
         ProfileCommands::EnterWorld, m_lifetime,
-        [this, stay, entered, worldID = world.displayWorldID](const AccountAnswer& answer) {
-            constexpr int32_t kListIsOld = 12, kWorldHasClosed = 15;
+        [this, giveUp, entered, worldID = world.displayWorldID](const AccountAnswer& answer) {
+            constexpr int32_t kListIsOld = 12;
+            constexpr int32_t kWorldHasClosed = 15;
             if (worldID != m_currentWorld.displayWorldID) return;
             if (answer.success && answer.enterWorldData) {
                 const auto& host =
                     answer.enterWorldData->feedIn ? m_currentWorld.feedInHostInfo : m_currentWorld.normalHostInfo;
                 return entered(host, answer);
             }
-            if (answer.success) return stay(Loc::Error::key_ProblemsConnectingToGameWorldMissingWorldInfor());
-            if (answer.error_code == kListIsOld) return refreshWorldsList(m_lifetime, [stay](bool) { stay({}); });
+            if (answer.success) return giveUp(Loc::Error::key_ProblemsConnectingToGameWorldMissingWorldInfor());
+            if (answer.error_code == kListIsOld) return refreshWorldsList(m_lifetime, [giveUp](bool) { giveUp({}); });
             if (answer.error_code == kWorldHasClosed)
-                return stay(Loc::General::key_LoginWorldEndMessage(),
-                            fill(Loc::General::key_WorldXHasClosed(), {m_currentWorld.worldName}));
-            stay(explainRefusal(answer));
+                return giveUp(Loc::General::key_LoginWorldEndMessage(),
+                              fill(Loc::General::key_WorldXHasClosed(), {m_currentWorld.worldName}));
+            giveUp(explainRefusal(answer));
         },
         std::to_string(m_currentWorld.displayWorldID));
     return true;

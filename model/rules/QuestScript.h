@@ -29,6 +29,13 @@ struct QuestItem {
     bool isMarker() const { return questType == Quest_Type::Init || questType == Quest_Type::End; }
 };
 
+/// Returns the player's open quests of a branch, from Player::quests. There may be no list yet.
+template <class Quests> auto& openQuestsOf(Quests& quests, Quest_Branches branch)
+{
+    if (branch == Quest_Branches::Build) return quests.branchBuilding;
+    return branch == Quest_Branches::Combat ? quests.branchCombat : quests.branchMisc;
+}
+
 /// Returns all quests of a branch in their order.
 std::span<const QuestItem> getQuestBranch(Quest_Branches branch);
 /// Returns nullptr for a name that is no quest.

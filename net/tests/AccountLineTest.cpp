@@ -36,12 +36,12 @@ struct AccountLineTest : testing::Test {
     AccountAnswer ask(ProfileCommands command, HttpAnswer answer, std::string_view argument = {}, std::string body = {})
     {
         http.answer = std::move(answer);
-        AccountAnswer got;
+        AccountAnswer received;
         int answers = 0;
         line.profileCall(
             command, owner,
-            [&](const AccountAnswer& answer) {
-                got = answer;
+            [&](const AccountAnswer& result) {
+                received = result;
                 ++answers;
             },
             argument, std::move(body));
@@ -49,7 +49,7 @@ struct AccountLineTest : testing::Test {
         line.pump();
         line.pump();
         EXPECT_EQ(answers, 1);
-        return got;
+        return received;
     }
 };
 
@@ -113,10 +113,10 @@ TEST_F(AccountLineTest, setsCodeAndMessage)
         {GetListInvitedFriends, {200, R"({"success":false,"message_code":4})", {}}, false, 4, ""},
     };
     for (const auto& [command, answer, success, code, message] : cases) {
-        const AccountAnswer got = ask(command, answer);
-        EXPECT_EQ(got.success, success) << answer.status << answer.body;
-        EXPECT_EQ(got.error_code, code) << answer.status << answer.body;
-        EXPECT_EQ(got.message, message) << answer.status << answer.body;
+        const AccountAnswer received = ask(command, answer);
+        EXPECT_EQ(received.success, success) << answer.status << answer.body;
+        EXPECT_EQ(received.error_code, code) << answer.status << answer.body;
+        EXPECT_EQ(received.message, message) << answer.status << answer.body;
     }
     EXPECT_FALSE(line.takeForbidden());
     ask(GetCards, {403, "", {}});
@@ -128,16 +128,20 @@ TEST_F(AccountLineTest, setsCodeAndMessage)
 TEST_F(AccountLineTest, repeatsRequestWhileServerIsPreparing)
 {
     int64_t now = 0;
-    int notReady = 0, answers = 0;
+    int preparations = 0;
+    int answers = 0;
     line.milliseconds = [&] { return now; };
-    line.onPreparing = [&] { ++notReady; };
+    line.onPreparing = [&] { ++preparations; };
     http.answer = {425, "", {}};
     line.profileCall(
         EnterWorld, owner, [&](const AccountAnswer& answer) { answers += answer.success; }, "1");
-    for (int frame = 0; frame < 1'000; ++frame, now += 100) line.pump();
+    for (int frame = 0; frame < 1'000; ++frame) {
+        line.pump();
+        now += 100;
+    }
     EXPECT_EQ(answers, 0);
-    EXPECT_GT(notReady, 10);
-    EXPECT_LT(notReady, 300) << "repeated without a pause";
+    EXPECT_GT(preparations, 10);
+    EXPECT_LT(preparations, 300) << "repeated without a pause";
     http.answer = {200, R"({"token":"w"})", {}};
     now += 1'000;
     line.pump();
@@ -162,18 +166,18 @@ TEST_F(AccountLineTest, repeatsLoginIfServerIsBusy)
         {{502, "", {}}, false},
     };
     for (const auto& [answer, isRepeated] : cases) {
-        std::optional<AccountAnswer> got;
+        std::optional<AccountAnswer> received;
         http.answer = answer;
         line.profileCall(
-            Login, owner, [&](const AccountAnswer& answer) { got = answer; }, {}, "{}");
+            Login, owner, [&](const AccountAnswer& answer) { received = answer; }, {}, "{}");
         line.pump();
-        EXPECT_EQ(got.has_value(), !isRepeated) << answer.status << answer.body;
+        EXPECT_EQ(received.has_value(), !isRepeated) << answer.status << answer.body;
         http.answer = {200, R"({"token":"t"})", {}};
         now += 2'000;
         line.pump();
         line.pump();
-        ASSERT_TRUE(got);
-        EXPECT_EQ(got->token, isRepeated ? "t" : "");
+        ASSERT_TRUE(received);
+        EXPECT_EQ(received->token, isRepeated ? "t" : "");
     }
 }
 

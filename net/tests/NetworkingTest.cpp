@@ -16,7 +16,8 @@ namespace {
 /// Stores requests until the test answers them.
 struct HeldHttp : Http {
     struct Request {
-        std::string url, body;
+        std::string url;
+        std::string body;
         Done done;
     };
     std::vector<Request> requests;
@@ -37,6 +38,7 @@ struct NetworkingTest : testing::Test {
     FakeClock clock;
     Networking calls{http, clock};
     Lifetime owner;
+    /// "name code answer". Codes: 0 = success, 20 = no connection, 21 = fault of the server, 22 = wrong number.
     std::vector<std::string> log;
 
     void ask(
@@ -189,18 +191,18 @@ TEST_F(NetworkingTest, asksABusyServerAgainAfterAPause)
 /// The call could already have been executed, so it keeps its number.
 TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
 {
-    const auto send = [&](Networking::CallKind care) {
+    const auto send = [&](Networking::CallKind kind) {
         calls.send(
             AskParams{}, owner, [this](const Ask_ReturnData& reply) { log.push_back(std::to_string(reply.ErrorCode)); },
-            care);
+            kind);
     };
-    const auto lose = [&](const char* half) {
-        http.answer(http.requests.size() - 1, half, *half ? 200 : 0);
+    const auto loseAnswer = [&](const char* receivedPart) {
+        http.answer(http.requests.size() - 1, receivedPart, *receivedPart ? 200 : 0);
         calls.pump();
     };
     send(Networking::CallKind::Deed);
-    for (const char* half : {"", R"({"uni)", ""}) {
-        lose(half);
+    for (const char* receivedPart : {"", R"({"uni)", ""}) {
+        loseAnswer(receivedPart);
         clock.now += 3'000;
         calls.pump();
     }
@@ -219,8 +221,8 @@ TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
 
     log.clear();
     send(Networking::CallKind::Deed);
-    for (int tries = 0; log.empty() && tries < 20; ++tries) {
-        lose("");
+    for (int attempt = 0; log.empty() && attempt < 20; ++attempt) {
+        loseAnswer("");
         clock.now += 10'000;
         calls.pump();
     }

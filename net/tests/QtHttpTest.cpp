@@ -17,11 +17,12 @@ namespace {
 struct Impostor {
     QTemporaryDir folder;
     QSslServer server;
-    QByteArray heard;
+    QByteArray received;
 
     bool listen()
     {
-        const QString key = folder.filePath("key"), certificate = folder.filePath("certificate");
+        const QString key = folder.filePath("key");
+        const QString certificate = folder.filePath("certificate");
         QProcess maker;
         maker.start("openssl", {"req", "-x509", "-newkey", "rsa:2048", "-nodes", "-subj", "/CN=localhost", "-addext",
                                 "subjectAltName=DNS:localhost", "-keyout", key, "-out", certificate});
@@ -32,10 +33,10 @@ struct Impostor {
         configuration.setPrivateKey(QSslKey(&keyFile, QSsl::Rsa));
         server.setSslConfiguration(configuration);
         QObject::connect(&server, &QTcpServer::pendingConnectionAvailable, &server, [this] {
-            QTcpSocket* visitor = server.nextPendingConnection();
-            QObject::connect(visitor, &QTcpSocket::readyRead, visitor, [this, visitor] {
-                heard += visitor->readAll();
-                visitor->write("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\n{}");
+            QTcpSocket* connection = server.nextPendingConnection();
+            QObject::connect(connection, &QTcpSocket::readyRead, connection, [this, connection] {
+                received += connection->readAll();
+                connection->write("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\n{}");
             });
         });
         return server.listen(QHostAddress::LocalHost);
@@ -60,25 +61,26 @@ TEST(QtHttp, recoversFromDeadConnections)
     QTcpServer server;
     bool isDead = true;
     QObject::connect(&server, &QTcpServer::newConnection, &server, [&] {
-        QTcpSocket* visitor = server.nextPendingConnection();
-        QObject::connect(visitor, &QTcpSocket::readyRead, visitor, [&, visitor, wasDead = isDead] {
-            visitor->write(wasDead ? "HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n{"
-                                   : "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\n{}");
+        QTcpSocket* connection = server.nextPendingConnection();
+        QObject::connect(connection, &QTcpSocket::readyRead, connection, [&, connection, wasDead = isDead] {
+            connection->write(wasDead ? "HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n{"
+                                      : "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\n{}");
         });
     });
     ASSERT_TRUE(server.listen(QHostAddress::LocalHost));
     const std::string url = "http://127.0.0.1:" + std::to_string(server.serverPort()) + "/";
 
     QtHttp http;
-    int ended = 0;
-    constexpr int kLines = 6, kSeconds = 1'000;
+    int numAnswers = 0;
+    constexpr int kLines = 6;
+    constexpr int kSecond = 1'000;
     for (int i = 0; i < kLines; ++i)
-        http.send({"POST", url, {}, "{}", 60 * kSeconds}, [&](const HttpAnswer&) { ++ended; });
-    const HttpAnswer held = answerTo(http, {"POST", url, {}, "{}", kSeconds / 2});
-    EXPECT_EQ(held.status, 0);
+        http.send({"POST", url, {}, "{}", 60 * kSecond}, [&](const HttpAnswer&) { ++numAnswers; });
+    const HttpAnswer lostAnswer = answerTo(http, {"POST", url, {}, "{}", kSecond / 2});
+    EXPECT_EQ(lostAnswer.status, 0);
     isDead = false;
     EXPECT_EQ(answerTo(http, {"POST", url, {}, "{}"}).status, 200);
-    EXPECT_EQ(ended, 0);  // the other requests are still pending
+    EXPECT_EQ(numAnswers, 0);  // the other requests are still pending
 }
 
 TEST(QtHttp, refusesInsecureServers)
@@ -89,18 +91,18 @@ TEST(QtHttp, refusesInsecureServers)
     ASSERT_TRUE(impostor.listen()) << "openssl is missing";
 
     QtHttp http;
-    const auto ask = [&](const std::string& url) {
+    const auto post = [&](const std::string& url) {
         return answerTo(http, {"POST", url, {{"Authorization", "Bearer token"}}, "{}"});
     };
-    const HttpAnswer answer = ask("https://localhost:" + std::to_string(impostor.server.serverPort()) + "/");
+    const HttpAnswer answer = post("https://localhost:" + std::to_string(impostor.server.serverPort()) + "/");
     EXPECT_EQ(answer.status, 0);
     EXPECT_FALSE(answer.failure.empty());
-    EXPECT_TRUE(impostor.heard.isEmpty()) << impostor.heard.toStdString();
+    EXPECT_TRUE(impostor.received.isEmpty()) << impostor.received.toStdString();
 
     // Unencrypted requests are only sent to this machine, and similar names don't count.
     for (const char* url : {"http://example.org/", "http://localhost.example.org/", "http://127.0.0.1.example.org/",
                             "http://10.0.0.1/", "ftp://localhost/", "file:///etc/passwd"})
-        EXPECT_TRUE(ask(url).failure.starts_with("unencrypted address")) << url;
+        EXPECT_TRUE(post(url).failure.starts_with("unencrypted address")) << url;
 }
 
 }

@@ -165,7 +165,7 @@ std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, int s
 {
     const Place* place = client.things.places.find(targetShardID);
     if (ShardIdentifier::isPlayerShard(targetShardID))
-        return place && place->residents.empty() ? Loc::EmpireMap::key_NobodyToAttack() : whyNoPrizeAtAll(client);
+        return place && place->residents.empty() ? Loc::EmpireMap::key_NobodyToAttack() : explainNoPrize(client);
     if (ShardIdentifier::isClaimableShard(targetShardID)) {
         const Places& places = client.things.places;
         const bool canFightBarbarians =

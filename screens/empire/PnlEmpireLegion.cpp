@@ -383,7 +383,8 @@ std::string PnlEmpireLegion::whyNoEntry(const MoveableSpriteData& mover, const L
     request.asFriend = !mover.hostile;
     const std::string whyNot = client.explain<MoveLegion>(request);
     if (whyNot.empty()) return {};
-    const std::string reason = whyNotEnter(client.user, client.empire, legion);  // more specific for this kind of place
+    const std::string reason =
+        refusalToEnter(client.user, client.empire, legion);  // more specific for this kind of place
     return reason.empty() ? whyNot : reason;
 }
 

@@ -85,7 +85,7 @@ void UpdateOperator::CheckFiles()
     QElapsedTimer time;
     for (time.start(); m_next < m_files.size(); ++m_next) {
         if (time.elapsed() > kMaxTimePerFrame) return root.after(0, [this] { CheckFiles(); });
-        compare(m_files[m_next], md5Of(m_files[m_next].path), m_patcher, m_changes);
+        addIfChanged(m_files[m_next], md5Of(m_files[m_next].path), m_patcher, m_changes);
     }
     if (!m_changes.patcherFiles.empty()) m_status.setText(key_UpdatingFiles());
     updatePatcher();

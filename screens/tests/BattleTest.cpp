@@ -47,7 +47,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     Desk desk({1920, 1080}, &client);
     ui::registerFamilies(desk.canvas);
     client.showMessage = [&](const std::string& heading, const std::string&, const std::function<void()>&) {
-        game.told = heading;
+        game.lastMessage = heading;
     };
     const auto waitUntil = [&](auto happen) {
         return QTest::qWaitFor(
@@ -62,7 +62,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
                                          ClientBattles::Target::Building));
     game.anna->update();
     auto* panel = desk.canvas.find<PnlBattleMap>();
-    ASSERT_TRUE(panel) << game.told;
+    ASSERT_TRUE(panel) << game.lastMessage;
     const ui::Item root(&panel->fader());
     ASSERT_TRUE(waitUntil([&] { return !panel->isPanelOpening(); }));
 
@@ -72,7 +72,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     attack.press();
     EXPECT_TRUE(attack.isShown() && attack.value("sent").toBool()) << "the button shows that the order has been sent";
     auto& field = game.battles().map;
-    ASSERT_TRUE(waitUntil([&] { return field.mapState == BattleMapState::Setup; })) << game.told;
+    ASSERT_TRUE(waitUntil([&] { return field.mapState == BattleMapState::Setup; })) << game.lastMessage;
     field.mayPause = field.shouldBePaused = true;  // pause between the taps, so that a slow machine has the same result
     ASSERT_TRUE(waitUntil([&] { return camera.wanted() != onEnemy && camera.pose() == camera.wanted(); }));
     EXPECT_FALSE(attack.value("sent").toBool());
@@ -119,7 +119,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     ASSERT_TRUE(waitUntil([&] {
         game.clock.now += 300;
         return end.isShown();
-    })) << game.told;
+    })) << game.lastMessage;
     const DoBattle_ReturnData& result = *game.battles().result();
     ASSERT_TRUE(result.attackerWins) << "the first camp is meant to be beaten";
     EXPECT_EQ(end.value("victory").toBool(), result.attackerWins);

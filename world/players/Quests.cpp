@@ -13,9 +13,7 @@ constexpr Quest_Stage_Name kNeverOffered[] = {Quest_Stage_Name::Use_City_Watch_1
 
 std::vector<QuestProgress>& openQuestsIn(Citizen& citizen, Quest_Branches branch)
 {
-    auto& quests = branch == Quest_Branches::Build    ? citizen.quests.branchBuilding
-                   : branch == Quest_Branches::Combat ? citizen.quests.branchCombat
-                                                      : citizen.quests.branchMisc;
+    auto& quests = openQuestsOf(citizen.quests, branch);
     return quests ? *quests : quests.emplace();
 }
 

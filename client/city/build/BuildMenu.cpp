@@ -30,7 +30,7 @@ namespace {
 
 using Types = std::vector<buildingTypes>;
 
-Types between(buildingTypes first, buildingTypes last)
+Types typesBetween(buildingTypes first, buildingTypes last)
 {
     Types types;
     for (int type = toInt(first); type <= toInt(last); ++type) types.push_back(buildingTypes(type));
@@ -51,13 +51,13 @@ std::span<const Page> allPages()
 {
     using namespace Loc::BuildingCategories;
     using enum BuildMenuCategories;
-    static const Types kSmall = between(Gardens_Small_1, Gardens_Small_6),
-                       kMedium = between(Gardens_Medium_1, Gardens_Medium_4),
-                       kLarge = between(Gardens_Large_1, Gardens_Large_4);
+    static const Types kSmall = typesBetween(Gardens_Small_1, Gardens_Small_6);
+    static const Types kMedium = typesBetween(Gardens_Medium_1, Gardens_Medium_4);
+    static const Types kLarge = typesBetween(Gardens_Large_1, Gardens_Large_4);
     static const Page kPages[] = {
         {{}, {}, "IcnHousing", Loc::General::key_Build, {House, Road}},
         {{}, {}, "IcnBasic", key_Resources, {TimberYard, Stone_Quarry, ClayPit, IronMine}},
-        {{}, {}, "IcnProduction", key_Production, between(Well, CushionsMaker)},
+        {{}, {}, "IcnProduction", key_Production, typesBetween(Well, CushionsMaker)},
         {{},
          {},
          "IcnServices",
@@ -164,10 +164,10 @@ Researches researchOfLimit(buildingTypes type)
 /// Whether further research raises the limit.
 bool canAllowMore(buildingTypes type, ResearchList researches, int64_t shardID)
 {
-    ResearchItem whole;
-    whole.researchItem = researchOfLimit(type);
-    whole.level = getNumResearchLevels(whole.researchItem);
-    return getBuildingMaxPerShard(type, {&whole, 1}, shardID) > getBuildingMaxPerShard(type, researches, shardID);
+    ResearchItem complete;
+    complete.researchItem = researchOfLimit(type);
+    complete.level = getNumResearchLevels(complete.researchItem);
+    return getBuildingMaxPerShard(type, {&complete, 1}, shardID) > getBuildingMaxPerShard(type, researches, shardID);
 }
 
 /// Explains that research raises the limit, and the rank that the next level needs if the player hasn't reached it.
@@ -196,18 +196,18 @@ std::string explain(const BuildingItemData& entry, const Player& player, const S
     case ResourcesRequired: break;
     default: return {};
     }
-    std::string lacks;
+    std::string needs;
     for (const BuildingItemData::Cost& cost : entry.resourcesRequired) {
         const auto& [commodity, amount, missing] = cost;
         if (missing <= 0) continue;
         const std::string number = FormatNumberToStringWithCommas(int64_t(std::ceil(missing)));
-        lacks +=
-            (lacks.empty() ? "" : "\n") + fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(commodity)});
+        needs +=
+            (needs.empty() ? "" : "\n") + fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(commodity)});
         if (isStoreTooSmall(cost, player, shard))
-            lacks += " " + explainSmallStore(commodity, GetCommodityStorageCap(shard, player, commodity));
-        else if (isSoldAtWharves(shard, commodity)) lacks += " " + key_PageWayTrade();
+            needs += " " + explainSmallStore(commodity, GetCommodityStorageCap(shard, player, commodity));
+        else if (isSoldAtWharves(shard, commodity)) needs += " " + key_PageWayTrade();
     }
-    return lacks;
+    return needs;
 }
 
 }
@@ -252,13 +252,13 @@ std::vector<BuildingItemData> BuildMenu::entries(Categories category, int64_t ga
             entries.push_back(catalogueEntry(getProductionBuildingForResourceShard(m_shard.ShardID)));
         return entries;
     }
-    if (category == Categories::vault_captured_buildings) return captured();
+    if (category == Categories::vault_captured_buildings) return capturedEntries();
     const Types& types = pageOf(category).catalogue;
-    if (types.empty()) return storedIn(category);
+    if (types.empty()) return vaultEntries(category);
     for (const buildingTypes type : types) {
-        if (isVaultedGardenSize(category)) entries.push_back(stored(type, gardenTransientID, 1));
+        if (isVaultedGardenSize(category)) entries.push_back(vaultEntry(type, gardenTransientID, 1));
         else if (isGroup(type)) {
-            if (isRankReached(type)) entries.push_back(group(type));
+            if (isRankReached(type)) entries.push_back(groupEntry(type));
         } else if (isRankReached(type)) entries.push_back(catalogueEntry(type));
     }
     return entries;
@@ -276,11 +276,11 @@ int BuildMenu::GetPlaceableCount(Categories category) const
     if (category == Categories::vault)
         return int(m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID).size() +
                    m_user.vault.getTransientCapturedBuildings(m_shard.ShardID).size());
-    const std::vector<BuildingItemData> all = entries(category);
-    return int(std::ranges::count_if(all, isPlaceable));
+    const std::vector<BuildingItemData> items = entries(category);
+    return int(std::ranges::count_if(items, isPlaceable));
 }
 
-BuildingItemData BuildMenu::group(buildingTypes type) const
+BuildingItemData BuildMenu::groupEntry(buildingTypes type) const
 {
     const Categories category = openedBy(type);
     const Page& page = pageOf(category);
@@ -291,7 +291,7 @@ BuildingItemData BuildMenu::group(buildingTypes type) const
     } else if (type == vaultCapturedBuildingsGroup) {
         group.count = int(m_user.vault.getTransientCapturedBuildings(m_shard.ShardID).size());
     } else if (IsCategoryPartOfVaultCategories(category)) {
-        for (const BuildingItemData& entry : storedIn(category)) group.count += entry.opens ? entry.count : 1;
+        for (const BuildingItemData& entry : vaultEntries(category)) group.count += entry.opens ? entry.count : 1;
     } else {
         group.count = GetPlaceableCount(category);
     }
@@ -307,7 +307,7 @@ BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
         .researchNeededToPlace = getProductionResearchFromBuildingType(type),
         .rankRequired = getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(m_user.researches, type)};
     if (type != Road) entry.constructionTime = getConstructionTime(m_shard, m_user, type);
-    price(entry);
+    setCosts(entry);
     entry.placeState = placementStateOf(entry);
     entry.cannotPlaceReasonString = shortReason(entry, m_user, m_shard);
     entry.explanation = explain(entry, m_user, m_shard);
@@ -315,7 +315,7 @@ BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
 }
 
 /// Sets the costs. Each house costs more than the last one; the first one never costs more coins than the player has.
-void BuildMenu::price(BuildingItemData& entry) const
+void BuildMenu::setCosts(BuildingItemData& entry) const
 {
     const PlayerID player = m_shard.findPlayer(m_user.userID);
     const bool isTown = ShardIdentifier::isResourceShard(m_shard.ShardID);
@@ -328,20 +328,20 @@ void BuildMenu::price(BuildingItemData& entry) const
     const BuildingCost road{Commodities::Stone, int(getBuildingStoneCost(Road))};  // roads have no row in the table
     for (const auto& [commodity, amount] : entry.type == Road ? std::span(&road, 1) : getBuildingCosts(entry.type)) {
         BuildingItemData::Cost cost{commodity, double(amount) * times};
-        double has = cost.amount;  // if a town's owner pays, assume enough until the server has told its stock
+        double held = cost.amount;  // if a town's owner pays, assume enough until the server has told its stock
         if (commodity == Commodities::fakeCoin) {
-            has = isTown && !parent ? cost.amount : m_user.coinBase;
+            held = isTown && !parent ? cost.amount : m_user.coinBase;
             if (houses == 0) {
-                cost.amount = std::min(cost.amount, std::max(0., has));
-                has = cost.amount;
+                cost.amount = std::min(cost.amount, std::max(0., held));
+                held = cost.amount;
             }
         } else if (isTown) {
             if (parent && size_t(toInt(commodity)) < parent->commodities.size())
-                has = parent->commodities[size_t(toInt(commodity))];
+                held = parent->commodities[size_t(toInt(commodity))];
         } else {
-            has = forum ? forum->getCommodity(commodity) : 0;
+            held = forum ? forum->getCommodity(commodity) : 0;
         }
-        cost.missing = std::max(0., cost.amount - has);
+        cost.missing = std::max(0., cost.amount - held);
         if (cost.amount > 0) entry.resourcesRequired.push_back(cost);
     }
     std::ranges::stable_partition(entry.resourcesRequired, [](const BuildingItemData::Cost& cost) {
@@ -362,18 +362,18 @@ PlacementState BuildMenu::placementStateOf(const BuildingItemData& entry) const
     if (!isTown && type != Road) {
         if (!hasFreeBuildTeam(m_shard, m_user)) return NoBuildTeamsAvailable;
         const int limit = getBuildingMaxPerShard(type, m_user.researches, m_shard.ShardID);
-        const int have = isHouse(type)
-                             ? countHouses(m_shard, player) + m_user.vault.countTransientHouses(m_shard.ShardID)
-                             : countBuildingType(m_shard, player, type) +
-                                   m_user.vault.countTransientBuildingTypes(m_shard.ShardID, type);
-        if (limit >= 0 && have >= limit) return IsBuildingTypeInVault(type) ? GoToVault : MaxQuantityPlaced;
+        const int owned = isHouse(type)
+                              ? countHouses(m_shard, player) + m_user.vault.countTransientHouses(m_shard.ShardID)
+                              : countBuildingType(m_shard, player, type) +
+                                    m_user.vault.countTransientBuildingTypes(m_shard.ShardID, type);
+        if (limit >= 0 && owned >= limit) return IsBuildingTypeInVault(type) ? GoToVault : MaxQuantityPlaced;
     }
     if (std::ranges::any_of(entry.resourcesRequired, [](const auto& cost) { return cost.missing > 0; }))
         return ResourcesRequired;
     return isRankReached(type) ? DefaultCanBePlaced : RankTooLow;
 }
 
-BuildingItemData BuildMenu::stored(buildingTypes type, int64_t transientID, int level) const
+BuildingItemData BuildMenu::vaultEntry(buildingTypes type, int64_t transientID, int level) const
 {
     BuildingItemData entry{.type = type,
                            .title = getBuildingName(type),
@@ -389,22 +389,22 @@ BuildingItemData BuildMenu::stored(buildingTypes type, int64_t transientID, int 
     return entry;
 }
 
-std::vector<BuildingItemData> BuildMenu::storedIn(Categories category) const
+std::vector<BuildingItemData> BuildMenu::vaultEntries(Categories category) const
 {
     std::vector<BuildingItemData> entries;
     std::vector<Categories> shelves;
     for (const TransientUserData& item : m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID)) {
         const buildingTypes type = buildingTypes(item.ItemType);
         shelves.push_back(shelfOf(type));
-        if (shelves.back() == category) entries.push_back(stored(type, item.ItemID, item.level));
+        if (shelves.back() == category) entries.push_back(vaultEntry(type, item.ItemID, item.level));
     }
-    const auto holds = [&](Categories shelf) { return std::ranges::find(shelves, shelf) != shelves.end(); };
+    const auto hasItemsFor = [&](Categories shelf) { return std::ranges::find(shelves, shelf) != shelves.end(); };
     std::ranges::stable_sort(entries, [](const BuildingItemData& a, const BuildingItemData& b) {
         if (a.type == b.type || (isHouse(a.type) && isHouse(b.type))) return a.level > b.level;
         return a.type < b.type;
     });
-    if (category == Categories::vault_services && holds(Categories::vault_gardens))
-        entries.push_back(group(VaultGardenGroup));
+    if (category == Categories::vault_services && hasItemsFor(Categories::vault_gardens))
+        entries.push_back(groupEntry(VaultGardenGroup));
     if (category != Categories::vault) return entries;
 
     // Buildings that belong to no group come first, then the groups.
@@ -413,23 +413,22 @@ std::vector<BuildingItemData> BuildMenu::storedIn(Categories category) const
         const bool isShown =
             type == vaultCapturedBuildingsGroup
                 ? !m_user.vault.getTransientCapturedBuildings(m_shard.ShardID).empty()
-                : holds(openedBy(type)) || (type == vaultServicesGroup && holds(Categories::vault_gardens));
-        if (isShown) entries.push_back(group(type));
+                : hasItemsFor(openedBy(type)) || (type == vaultServicesGroup && hasItemsFor(Categories::vault_gardens));
+        if (isShown) entries.push_back(groupEntry(type));
     }
     return entries;
 }
 
-std::vector<BuildingItemData> BuildMenu::captured() const
+std::vector<BuildingItemData> BuildMenu::capturedEntries() const
 {
     std::vector<BuildingItemData> entries;
     for (const CapturedBuildingVaultItem& item : m_user.vault.getCapturedBuildingVault(m_shard)) {
         BuildingItemData entry =
-            stored(buildingTypes(item.transientItem.ItemType), item.transientItem.ItemID, item.transientItem.level);
+            vaultEntry(buildingTypes(item.transientItem.ItemType), item.transientItem.ItemID, item.transientItem.level);
         entry.cannotPlaceReasonString.clear();
         entry.explanation.clear();
-        entry.placeState = !item.canDelete() ? capturedBuildingBeingDeleted
-                           : item.canTake    ? takeCapturedBuilding
-                                             : capturedBuildingReadyForSwap;
+        if (!item.canDelete()) entry.placeState = capturedBuildingBeingDeleted;
+        else entry.placeState = item.canTake ? takeCapturedBuilding : capturedBuildingReadyForSwap;
         entry.capturedBuildingData = item;
         entries.push_back(std::move(entry));
     }
@@ -444,11 +443,11 @@ std::vector<BuildingItemData> BuildMenu::buildingsToSwapWith(const CapturedBuild
     for (const TransientUserData& item : m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID)) {
         const buildingTypes type = buildingTypes(item.ItemType);
         if (isHouse(wanted) ? !isHouse(type) : type != wanted) continue;
-        BuildingItemData entry = stored(type, item.ItemID, item.level);
+        BuildingItemData entry = vaultEntry(type, item.ItemID, item.level);
         const int level = isHouse(type) ? toInt(type) : item.level;
-        entry.placeState = level > capturedLevel    ? swapWithCapturedBuildingLevelTooHigh
-                           : level == capturedLevel ? swapWithCapturedBuildingLevelIdentical
-                                                    : swapWithCapturedBuilding;
+        if (level > capturedLevel) entry.placeState = swapWithCapturedBuildingLevelTooHigh;
+        else if (level == capturedLevel) entry.placeState = swapWithCapturedBuildingLevelIdentical;
+        else entry.placeState = swapWithCapturedBuilding;
         entry.cannotPlaceReasonString.clear();
         entry.explanation.clear();
         entry.capturedBuildingToSwapWithID = captured.transientItem.ItemID;
@@ -463,7 +462,7 @@ bool BuildMenu::IsBuildingTypeInVault(buildingTypes type) const
 {
     return std::ranges::any_of(
         m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID), [type](const TransientUserData& item) {
-            const buildingTypes kept = buildingTypes(item.ItemType);
-            return kept == type || (isHouse(type) && isHouse(kept)) || (isGarden(type) && isGarden(kept));
+            const buildingTypes stored = buildingTypes(item.ItemType);
+            return stored == type || (isHouse(type) && isHouse(stored)) || (isGarden(type) && isGarden(stored));
         });
 }

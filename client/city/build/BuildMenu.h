@@ -80,11 +80,11 @@ public:
 
 private:
     BuildingItemData catalogueEntry(buildingTypes type) const;
-    BuildingItemData group(buildingTypes type) const;
-    BuildingItemData stored(buildingTypes type, int64_t transientID, int level) const;
-    std::vector<BuildingItemData> storedIn(BuildMenuCategories category) const;
-    std::vector<BuildingItemData> captured() const;
-    void price(BuildingItemData& entry) const;
+    BuildingItemData groupEntry(buildingTypes type) const;
+    BuildingItemData vaultEntry(buildingTypes type, int64_t transientID, int level) const;
+    std::vector<BuildingItemData> vaultEntries(BuildMenuCategories category) const;
+    std::vector<BuildingItemData> capturedEntries() const;
+    void setCosts(BuildingItemData& entry) const;
     PlacementState placementStateOf(const BuildingItemData& entry) const;
     bool isRankReached(buildingTypes type) const;
 

@@ -34,15 +34,16 @@ using enum BuildingPanelFunctions;
 namespace {
 
 constexpr int kLastHouse = toInt(House_palace_8);
+constexpr int kHighestBarracksRank = 14;
 
-bool isMine(const Building& building, const Shard& shard, const ClientUserData& user)
+bool belongsToPlayer(const Building& building, const Shard& shard, const ClientUserData& user)
 {
     const PlayerID player = shard.findPlayer(user.userID);
     return player != PlayerID::Nobody && building.Player() == player;
 }
 
 /// Explains how long a battle locks the fort. The clock counts tens of seconds.
-std::string lockedInBattle(const Building& building)
+std::string explainLock(const Building& building)
 {
     if (building.B1_BattleLockedClock() == 0) return {};
     return fill(Loc::General::key_YourFortUnlocksFromBattleIn(),
@@ -51,14 +52,14 @@ std::string lockedInBattle(const Building& building)
 
 bool canSendLegion(const Building& building, const Shard& shard, const ClientUserData& user)
 {
-    const Legion* legion = user.legions.getThisPlayersLegionInShard(building.buildingID ? shard.ShardID : -1);
-    if (!legion) return false;
+    const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
+    if (!legion || building.buildingID == 0) return false;
     const auto entity = shard.getEPtr(legion->currentShardEntityID);
     return entity && entity->exists();
 }
 
 /// Tells on whose land a hut stands, since only the owner of the land can activate it. Empty for other buildings.
-std::string landOf(const Building& hut, const Shard& shard, const ClientUserData& user)
+std::string describeLand(const Building& hut, const Shard& shard, const ClientUserData& user)
 {
     const PlayerID owner = isBarbBuilding(hut.Type()) ? shard.getOwnerDataXY(hut.X(), hut.Y()) : PlayerID::Nobody;
     if (owner == PlayerID::Nobody) return {};
@@ -81,7 +82,7 @@ std::string settlementName(const Building& building)
 std::string refusalToVault(const Building& building, const Shard& shard, int64_t gameTick)
 {
     if (building.isConstructing(gameTick)) return Loc::Error::key_CantVaultWhileConstructing();
-    if (isLockedInBattle(building)) return lockedInBattle(building);
+    if (isLockedInBattle(building)) return explainLock(building);
     if (isContested(shard, building)) return explainRefusal(ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK);
     if (isHeldByBarbarians(shard, building)) return GetPlacementErrorLocalized(PlacementErrors::TooManyCloseBarbHuts);
     const bool isFortified = building.Type() == Barracks || isFort(building.Type());
@@ -101,7 +102,7 @@ int GetBuildingLevel(const Building& building, int64_t gameTick)
 bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick)
 {
     if (!building.exists() || building.isConstructing(gameTick) || !buildingCanBeMoved(building.Type())) return false;
-    return isMine(building, shard, user) && !attackerOf(shard, building) && !isLockedInBattle(building);
+    return belongsToPlayer(building, shard, user) && !attackerOf(shard, building) && !isLockedInBattle(building);
 }
 
 bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,
@@ -121,8 +122,8 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
     if (isForum(type)) return isConstructing || isForum(buildingTypes(toInt(type) + 1));
 
     const bool isMilitary = type == Barracks || type == Fort || type == ExplorersCamp;
-    const bool isComplete =
-        (rank >= GameSettings::MAX_PRODUCTION_BUILDING_LEVEL && !isConstructing) || (type == Barracks && rank > 13);
+    const bool isComplete = (rank >= GameSettings::MAX_PRODUCTION_BUILDING_LEVEL && !isConstructing) ||
+                            (type == Barracks && rank >= kHighestBarracksRank);
     if (!(hasUpgradePath(type) || (isTown && type == Colony)) ||
         (isComplete && (isProductionBuilding(type) || isMilitary)))
         return false;
@@ -136,7 +137,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
                     bool isTutorialIsland)
 {
     const buildingTypes type = building.Type();
-    const bool isOwn = isMine(building, shard, user);
+    const bool isOwn = belongsToPlayer(building, shard, user);
     const bool isMember = shard.findPlayer(user.userID) != PlayerID::Nobody;
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     const bool isUpgradable = CheckIfUpgradable(building, shard, user, gameTick, isTutorialIsland);
@@ -148,7 +149,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     const bool isClosed = isTutorialIsland && isCityCentreFeedinDisabledBuilding(type);  // these are shown complete
     if (level > 0 && !isClosed && type != FireDepot && type != PaxRomana && type != Mystery2)
         ring.underText = Loc::General::key_Level() + " " + std::to_string(level);
-    if (const std::string land = landOf(building, shard, user); !land.empty()) ring.underText += "\n" + land;
+    if (const std::string land = describeLand(building, shard, user); !land.empty()) ring.underText += "\n" + land;
 
     const auto add = [&ring](BuildingPanelFunctions function, const char* icon, std::string refusal = {}) {
         ring.actions.push_back({function, icon, std::move(refusal)});
@@ -167,7 +168,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     add(info, "IcnInfo");
     if (isForum(type)) {
         addUpgrade();
-        add(fort, "IcnFort", lockedInBattle(building));
+        add(fort, "IcnFort", explainLock(building));
         add(resourceSelect, "IcnResourceSelect");
         if (const auto resources = shard.getUserShardResources(user.userID)) {
             if (resources->SR1_Status_IsLeader()) add(cityLeaderVoting, "Leader32");
@@ -189,7 +190,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     } else if (type == Barracks || type == Fort) {
         if (isOwn) {
             addUpgrade();
-            add(fort, "IcnFort", lockedInBattle(building));
+            add(fort, "IcnFort", explainLock(building));
         }
         if (isOwn && type == Barracks) add(barracks, "IcnBarracks");
     } else if (type == ExplorersCamp) {
@@ -208,10 +209,10 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     return ring;
 }
 
-ClearableTile clearableAt(const Shard& shard, IPoint at)
+ClearableTile clearableAt(const Shard& shard, IPoint position)
 {
     using namespace GameSettings;
-    const Tile tile = shard.tile(at.x, at.y);
+    const Tile tile = shard.tile(position.x, position.y);
     switch (tile.type()) {
     case logicType::Road1: return {.kind = RoadRuinOrScrub::road, .commandPoints = ROAD_DELETE_COST};
     case logicType::Scrub:
@@ -260,31 +261,33 @@ ClearableTile withRoomFor(ClearableTile tile, const Shard& shard, const ClientUs
     return tile;
 }
 
-std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& user, IPoint taken,
-                                     std::optional<IPoint> takenBefore)
+std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& user, IPoint removed,
+                                     std::optional<IPoint> removedBefore)
 {
     const PlayerID player = shard.findPlayer(user.userID);
     const bool isRome = ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME;
-    const auto isRoad = [&](IPoint at) {
-        return Shard::isOnMap(at.x, at.y) && shard.tile(at.x, at.y).type() == logicType::Road1 && at != taken &&
-               player != PlayerID::Nobody && shard.getOwnerDataXY(at.x, at.y) == player &&
-               isRoadTileDeletable(at.x, at.y, isRome);
+    const auto isRoad = [&](IPoint tile) {
+        return Shard::isOnMap(tile.x, tile.y) && shard.tile(tile.x, tile.y).type() == logicType::Road1 &&
+               tile != removed && player != PlayerID::Nobody && shard.getOwnerDataXY(tile.x, tile.y) == player &&
+               isRoadTileDeletable(tile.x, tile.y, isRome);
     };
-    if (takenBefore) {
-        const IPoint step = taken - *takenBefore;
-        const bool goesAcross = std::abs(step.x) >= std::abs(step.y);
-        const IPoint ahead = taken + (goesAcross ? IPoint(step.x > 0 ? 1 : -1, 0) : IPoint(0, step.y > 0 ? 1 : -1));
-        if (isRoad(ahead)) return ahead;
+    if (removedBefore) {
+        const IPoint step = removed - *removedBefore;
+        IPoint next = removed;
+        if (std::abs(step.x) >= std::abs(step.y)) next.x += step.x > 0 ? 1 : -1;
+        else next.y += step.y > 0 ? 1 : -1;
+        if (isRoad(next)) return next;
     }
     // Only look nearby, since the player is removing this road, not one at the other end of the city.
     constexpr int kReach = 3;
     std::optional<IPoint> nearest;
-    int least = kReach * kReach + 1;
+    int leastSquare = kReach * kReach + 1;  // of the distance
     for (int y = -kReach; y <= kReach; ++y)
-        for (int x = -kReach; x <= kReach; ++x)
-            if (const int far = x * x + y * y; far < least && isRoad(taken + IPoint(x, y))) {
-                nearest = taken + IPoint(x, y);
-                least = far;
-            }
+        for (int x = -kReach; x <= kReach; ++x) {
+            const int square = x * x + y * y;
+            if (square >= leastSquare || !isRoad(removed + IPoint(x, y))) continue;
+            nearest = removed + IPoint(x, y);
+            leastSquare = square;
+        }
     return nearest;
 }

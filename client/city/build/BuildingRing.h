@@ -48,7 +48,8 @@ int GetBuildingLevel(const Building& building, int64_t gameTick);
 struct ClearableTile {
     RoadRuinOrScrub kind = RoadRuinOrScrub::none;
     int commandPoints = 0;
-    int wood = 0, stone = 0;
+    int wood = 0;
+    int stone = 0;
     buildingTypes ruinOf{};   // the building that stood there
     int ruinLevel = 0;        // 0 = unknown
     std::string destroyer{};  // of a barbarian hut; a player's name, to be escaped in markup
@@ -63,5 +64,6 @@ std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, 
 ClearableTile withRoomFor(ClearableTile tile, const Shard& shard, const ClientUserData& user);
 
 /// The road that the ring moves on to when the player has removed a piece: straight ahead, otherwise the nearest one.
-std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& user, IPoint taken,
-                                     std::optional<IPoint> takenBefore);
+/// `removedBefore`: the piece before that one.
+std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& user, IPoint removed,
+                                     std::optional<IPoint> removedBefore);

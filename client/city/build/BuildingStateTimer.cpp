@@ -11,10 +11,10 @@ constexpr double kNoBar = -1;  // the total duration is unknown
 /// For the delivery of glory to the houses.
 static BuildingStateTimer ofDelivery(const ShardVariables& city, int64_t gameTick)
 {
-    const int64_t left = city.VAR5_GloryDonationEndTime() - gameTick;
-    if (city.VAR1_GloryDonationMode() != GloryDonationMode::inDelivery || left < 1000) return {};
-    const auto whole = double(getGloryDurationFromPercentInMS(city.VAR1_GloryDonationPercent()));
-    return {sState::gloryDelivery, left / 1000, std::clamp(1 - double(left) / whole, 0., 1.)};
+    const int64_t remaining = city.VAR5_GloryDonationEndTime() - gameTick;
+    if (city.VAR1_GloryDonationMode() != GloryDonationMode::inDelivery || remaining < 1000) return {};
+    const auto duration = double(getGloryDurationFromPercentInMS(city.VAR1_GloryDonationPercent()));
+    return {sState::gloryDelivery, remaining / 1000, std::clamp(1 - double(remaining) / duration, 0., 1.)};
 }
 
 BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard& shard, PlayerID viewer,
@@ -29,14 +29,16 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
     if (const int attackerID = canFall ? building.B4_UnderAttackFromEntityID() : 0; attackerID > 0) {
         const auto attacker = shard.getEPtr(attackerID);
         if (attacker && attacker->exists() && attacker->E4_ActionDuration() > 0) {
-            const int64_t elapsed = gameTick - attacker->E5_ActionStartTick(), whole = attacker->E4_ActionDuration();
-            if (elapsed >= whole) return {};
-            return {sState::demolition, (whole - elapsed) / 1000, std::clamp(double(elapsed) / double(whole), 0., 1.)};
+            const int64_t elapsed = gameTick - attacker->E5_ActionStartTick();
+            const int64_t duration = attacker->E4_ActionDuration();
+            if (elapsed >= duration) return {};
+            return {sState::demolition, (duration - elapsed) / 1000,
+                    std::clamp(double(elapsed) / double(duration), 0., 1.)};
         }
     }
     if (const int seconds = building.B1_BattleLockedClock() * 10; seconds > 0)
         return {sState::combat, seconds, 1 - std::min(1., double(seconds) / std::max(1, battleDurationInSeconds))};
-    const bool isMine = viewer != PlayerID::Nobody && building.Player() == viewer;
-    const int64_t repair = isMine && isFortified ? (building.B5_RepairCompleteTime() - gameTick) / 1000 : 0;
+    const bool isOwn = viewer != PlayerID::Nobody && building.Player() == viewer;
+    const int64_t repair = isOwn && isFortified ? (building.B5_RepairCompleteTime() - gameTick) / 1000 : 0;
     return repair > 0 ? BuildingStateTimer{sState::repair, repair, kNoBar} : BuildingStateTimer();
 }

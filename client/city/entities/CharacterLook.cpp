@@ -7,31 +7,35 @@
 
 int getStrengthBandForArmy(bool isLegion, int size)
 {
-    constexpr std::array<int, 5> kCohorts = {3, 5, 8, 13, 15}, kStrengths = {10, 16, 21, 36, 48};
+    constexpr std::array<int, 5> kCohorts = {3, 5, 8, 13, 15};
+    constexpr std::array<int, 5> kStrengths = {10, 16, 21, 36, 48};
     const auto& bounds = isLegion ? kCohorts : kStrengths;
     return 1 + int(std::ranges::upper_bound(bounds, size) - bounds.begin());
 }
 
-CharacterLook characterLook(const EPtr& entity, bool isMine, bool isEnemy, bool isAfrican)
+CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool isAfrican)
 {
     CharacterLook look;
-    const bool isLegion = entity.E1_Type() == entityType::LegionMarker,
-               isBarbarian = entity.E1_Type() == entityType::Barbarian;
+    const bool isLegion = entity.E1_Type() == entityType::LegionMarker;
+    const bool isBarbarian = entity.E1_Type() == entityType::Barbarian;
     if (!isLegion && !isBarbarian) return look;
 
     look.rank = isLegion ? entity.E1_StrengthBand() : entity.E1_level() + 1;
     const int band = getStrengthBandForArmy(isLegion, look.rank);
-    look.figurine = (isLegion    ? "Roman"
-                     : isAfrican ? "ItalianPirates"
-                                 : "Barbarian") +
-                    ("Figurine_0" + std::to_string(band));
+    if (isLegion) look.figurine = "Roman";
+    else look.figurine = isAfrican ? "ItalianPirates" : "Barbarian";
+    look.figurine += "Figurine_0" + std::to_string(band);
     using enum CharacterLook::Band;
-    look.band = isMine ? Mine : isBarbarian ? Barbarian : isEnemy ? Enemy : Friend;
+    if (isOwn) look.band = Mine;
+    else if (isBarbarian) look.band = Barbarian;
+    else look.band = isEnemy ? Enemy : Friend;
 
-    const auto part = [](float left, float whole) { return whole > 0 ? std::clamp(left / whole, 0.f, 1.f) : 1; };
-    look.men = part(float(entity.E3_HPs()), float(entity.E3_Max_HPs()));
+    const auto ratio = [](float value, float maximum) {
+        return maximum > 0 ? std::clamp(value / maximum, 0.f, 1.f) : 1;
+    };
+    look.men = ratio(float(entity.E3_HPs()), float(entity.E3_Max_HPs()));
     // A legion can't fight without a fort, so the fort's condition counts.
-    look.health = isLegion ? part(entity.E1_FortHealthPercent(), 100) : look.men;
+    look.health = isLegion ? ratio(entity.E1_FortHealthPercent(), 100) : look.men;
     const eStates state = entity.E1_State();
     look.isFighting = isBarbarian && state >= eStates::fighting && state <= eStates::attackingLegion;
     return look;

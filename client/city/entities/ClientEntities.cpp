@@ -6,8 +6,9 @@
 
 namespace {
 
-constexpr int kWorkersFurthest = 50;                   // steps
-constexpr int64_t kStep = 130, kLongestMarch = 2'500;  // milliseconds
+constexpr int kLongestWorkersWay = 50;  // steps
+constexpr int64_t kStep = 130;          // milliseconds
+constexpr int64_t kLongestMarch = 2'500;
 
 bool isEntityDying(eStates state) { return state == eStates::dying || state == eStates::dyingInvisible; }
 
@@ -28,56 +29,59 @@ void ClientEntities::createActiveEntityList(const Shard& shard, int64_t now)
     if (!m_data) m_data = std::make_unique<LayerData>();
 
     std::vector<entityMoves> list;
-    size_t known = 0;
+    size_t position = 0;  // in the old list, which has the same order
     for (int slot = 0; slot <= shard.entityScanEnd() && slot < ShardLayout::kNumEntities; ++slot) {
         const auto entity = shard.getEPtr(slot);
         if (!entity || !entity->exists() || isEntityDying(entity->E1_State())) continue;
         const int id = entity->entityID();
-        while (known < m_entityMovesList.size() && EPtr::slotOf(m_entityMovesList[known].entityID) < slot) ++known;
-        const bool isKnown = known < m_entityMovesList.size() && m_entityMovesList[known].entityID == id;
-        list.push_back(isKnown ? std::move(m_entityMovesList[known]) : entityMoves{});
+        while (position < m_entityMovesList.size() && EPtr::slotOf(m_entityMovesList[position].entityID) < slot)
+            ++position;
+        const bool isKnown = position < m_entityMovesList.size() && m_entityMovesList[position].entityID == id;
+        list.push_back(isKnown ? std::move(m_entityMovesList[position]) : entityMoves{});
         if (!isKnown) {
             list.back().entityID = id;
             list.back().actionStart = -1;
-            list.back().at = tileOf(*entity);
+            list.back().tile = tileOf(*entity);
         }
-        follow(list.back(), shard, *entity, now);
+        updateRoute(list.back(), shard, *entity, now);
     }
     m_entityMovesList = std::move(list);
     m_traders.addClientTraders(shard, now, true, *m_data);
 }
 
 /// Finds a new route if the entity's position, target or action has changed.
-void ClientEntities::follow(entityMoves& moves, const Shard& shard, const EPtr& entity, int64_t now)
+void ClientEntities::updateRoute(entityMoves& moves, const Shard& shard, const EPtr& entity, int64_t now)
 {
-    const IPoint at = tileOf(entity), target(entity.E2_TargetX(), entity.E2_TargetY());
+    const IPoint tile = tileOf(entity);
+    const IPoint target(entity.E2_TargetX(), entity.E2_TargetY());
     const int64_t start = entity.E5_ActionStartTick();
     if (entity.E1_Type() == entityType::LegionMarker) {
-        if (at == moves.at) return;
+        if (tile == moves.tile) return;
         // The server moves a legion at once; the figure still has to walk there.
-        moves.route = findRoute(shard, entity, moves.at, at, now);
-        moves.route.take(std::min(kLongestMarch, moves.route.steps() * kStep));
+        moves.route = findRoute(shard, entity, moves.tile, tile, now);
+        moves.route.setDuration(std::min(kLongestMarch, moves.route.steps() * kStep));
         moves.marchEnd = moves.route.end();
-        moves.at = at;
+        moves.tile = tile;
         return;
     }
-    if (moves.actionStart == start && moves.at == at && moves.target == target) return;
+    if (moves.actionStart == start && moves.tile == tile && moves.target == target) return;
     moves.actionStart = start;
-    moves.at = at;
+    moves.tile = tile;
     moves.target = target;
-    const bool walks = entity.E1_State() <= eStates::Walking && Shard::isOnMap(target.x, target.y) && at != target;
-    moves.route = walks ? findRoute(shard, entity, at, target, start) : MoveRoute();
+    const bool isWalking =
+        entity.E1_State() <= eStates::Walking && Shard::isOnMap(target.x, target.y) && tile != target;
+    moves.route = isWalking ? findRoute(shard, entity, tile, target, start) : MoveRoute();
 }
 
 MoveRoute ClientEntities::findRoute(const Shard& shard, const EPtr& entity, IPoint from, IPoint to, int64_t start)
 {
     if (!Shard::isOnMap(from.x, from.y) || !Shard::isOnMap(to.x, to.y)) return {};
-    if (toInt(entity.E1_Type()) > 4) {
+    if (entity.E1_Type() >= entityType::NonRoadUser) {
         spreadMovementDirc(*m_data, shard, from, to);
     } else {  // workers stay on roads
-        spreadFrom(*m_data, std::span(&from, 1), kMainDirections, kWorkersFurthest,
-                   [&](const GridNode&, IPoint tile, int ofset) {
-                       if (typeAt(shard, ofset) < logicType::Road1) return Step::Skip;
+        spreadFrom(*m_data, std::span(&from, 1), kMainDirections, kLongestWorkersWay,
+                   [&](const GridNode&, IPoint tile, int tileIndex) {
+                       if (typeAt(shard, tileIndex) < logicType::Road1) return Step::Skip;
                        return tile == to ? Step::Found : Step::Enter;
                    });
     }
@@ -96,11 +100,12 @@ const std::vector<EntityFigure>& ClientEntities::getPotentiallyVisableEntities(c
         if (isEntityDying(state) || state == eStates::waitingForTaskAtHome) continue;
 
         EntityFigure figure{moves.entityID, entity->E1_Type(), state};
-        const bool marches = now < moves.marchEnd;
-        const int64_t start = entity->E5_ActionStartTick(), end = start + entity->E4_ActionDuration();
-        const bool walks = state <= eStates::Walking && now >= start && now < end;
-        if ((marches || walks) && moves.route.steps() > 0) {
-            const MoveRoute::Moment moment = moves.route.at(now);
+        const bool isMarching = now < moves.marchEnd;
+        const int64_t start = entity->E5_ActionStartTick();
+        const int64_t end = start + entity->E4_ActionDuration();
+        const bool isWalking = state <= eStates::Walking && now >= start && now < end;
+        if ((isMarching || isWalking) && moves.route.steps() > 0) {
+            const MoveRoute::Moment moment = moves.route.momentAt(now);
             figure.x = moment.x;
             figure.y = moment.y;
             figure.direction = moment.direction;

@@ -26,11 +26,12 @@ private:
     struct entityMoves {
         int entityID = 0;
         int64_t actionStart = 0;
-        IPoint at, target;
+        IPoint tile;
+        IPoint target;
         MoveRoute route;
         int64_t marchEnd = 0;  // for legions, which the server moves at once
     };
-    void follow(entityMoves& moves, const Shard& shard, const EPtr& entity, int64_t now);
+    void updateRoute(entityMoves& moves, const Shard& shard, const EPtr& entity, int64_t now);
     MoveRoute findRoute(const Shard& shard, const EPtr& entity, IPoint from, IPoint to, int64_t start);
 
     std::vector<entityMoves> m_entityMovesList;  // in the order of their slots

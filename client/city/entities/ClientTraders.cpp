@@ -11,23 +11,28 @@
 
 namespace {
 
-constexpr int kFurthest = 1000;  // steps
-constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond;
+constexpr int kLongestWay = 1000;  // steps
+constexpr int64_t kSecond = 1000;
+constexpr int64_t kMinute = 60 * kSecond;
 constexpr IPoint wharfTradeDests[] = {{62, 70}, {62, 91}, {70, 62}, {91, 62}, {99, 70}, {99, 91}, {91, 99}, {70, 99}};
 
 /// Where a dock's ships appear at the edge of the map, and where they moor.
 struct Waterway {
-    IPoint outside, dock;
+    IPoint outside;
+    IPoint dock;
 };
 constexpr Waterway kWaterways[] = {
     {{1, 56}, {61, 56}}, {{104, 1}, {104, 61}}, {{56, 159}, {56, 99}}, {{159, 104}, {99, 104}}};
 
-template <class IsWay> void spreadAlong(const Shard& shard, IPoint from, IPoint to, LayerData& data, IsWay isWay)
+/// Searches the way over tiles whose ground is passable.
+template <class IsPassable>
+void spreadAlong(const Shard& shard, IPoint from, IPoint to, LayerData& data, IsPassable isPassable)
 {
-    spreadFrom(data, std::span(&from, 1), kMainDirections, kFurthest, [&](const GridNode&, IPoint tile, int ofset) {
-        if (!isWay(typeAt(shard, ofset))) return Step::Skip;
-        return tile == to ? Step::Found : Step::Enter;
-    });
+    spreadFrom(data, std::span(&from, 1), kMainDirections, kLongestWay,
+               [&](const GridNode&, IPoint tile, int tileIndex) {
+                   if (!isPassable(typeAt(shard, tileIndex))) return Step::Skip;
+                   return tile == to ? Step::Found : Step::Enter;
+               });
 }
 
 }
@@ -39,10 +44,10 @@ void ClientTraders::clear()
     m_lastSentSlowTraders = {};
 }
 
-bool ClientTraders::exists(entityType type, int data, Commodities commodity) const
+bool ClientTraders::exists(entityType type, int tradeID, Commodities commodity) const
 {
     return std::ranges::any_of(m_fakeClientEntities, [&](const FakeClientEntity& entity) {
-        return entity.type == type && entity.data == data &&
+        return entity.type == type && entity.tradeID == tradeID &&
                (commodity == Commodities::nothing || entity.commodity == commodity);
     });
 }
@@ -67,7 +72,7 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
 
         std::optional<RecentTrade> newest;
         Commodities traded = Commodities::nothing;
-        for (int i = 1; i < 50; ++i) {
+        for (int i = toInt(Commodities::Wood); i <= toInt(Commodities::Amber); ++i) {
             const auto trade = getRecentTrade(*resources, Commodities(i));
             if (!trade || trade->tick < now - 60 * kMinute || (newest && trade->tick <= newest->tick) ||
                 exists(entityType::TradeCart, slot, Commodities(i)))
@@ -77,16 +82,17 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
         }
         if (!newest) continue;
         if (newest->tick < now - 5 * kMinute) {
-            int64_t& last = m_lastSentSlowTraders[size_t(slot)];
-            if (last > 0 && now < last + 5 * kMinute) continue;
-            last = now;
+            int64_t& lastSent = m_lastSentSlowTraders[size_t(slot)];
+            if (lastSent > 0 && now < lastSent + 5 * kMinute) continue;
+            lastSent = now;
         }
         const IPoint home(forum->X() + 1, forum->Y() + 1);
-        const IPoint gate = *std::ranges::min_element(wharfTradeDests, {}, [&](IPoint at) {
-            return (at.x - home.x) * (at.x - home.x) + (at.y - home.y) * (at.y - home.y);
+        const IPoint wharf = *std::ranges::min_element(wharfTradeDests, {}, [&](IPoint tile) {
+            const IPoint distance = tile - home;
+            return distance.x * distance.x + distance.y * distance.y;
         });
         addFakeClientEntity(entityType::TradeCart, traded, slot,
-                            {newest->buy ? gate : home, newest->buy ? home : gate, now, kSecond}, now, shard, data);
+                            {newest->buy ? wharf : home, newest->buy ? home : wharf, now, kSecond}, now, shard, data);
     }
 }
 
@@ -95,9 +101,9 @@ void ClientTraders::addShips(const Shard& shard, int64_t now, bool withExports, 
     for (const ResourceShardWharfDeliveryData& delivery : getActiveWharfDeliveries(shard)) {
         if (delivery.dockTarget < 1 || delivery.dockTarget > 4 || exists(entityType::DockShip, delivery.slotID))
             continue;
-        const Waterway& way = kWaterways[delivery.dockTarget - 1];
+        const Waterway& waterway = kWaterways[delivery.dockTarget - 1];
         addFakeClientEntity(entityType::DockShip, delivery.commodity, delivery.slotID,
-                            {way.outside, way.dock, now, kMinute}, now, shard, data);
+                            {waterway.outside, waterway.dock, now, kMinute}, now, shard, data);
     }
     for (int dock = 0; withExports && dock < 4; ++dock) {
         const Commodities cargo = shard.variables().VAR1_DockShipmentOut(dock);
@@ -110,7 +116,7 @@ void ClientTraders::addShips(const Shard& shard, int64_t now, bool withExports, 
 }
 
 /// Adds a cart or ship, unless there is no route or its journey would be over already.
-void ClientTraders::addFakeClientEntity(entityType type, Commodities commodity, int about, const Journey& journey,
+void ClientTraders::addFakeClientEntity(entityType type, Commodities commodity, int tradeID, const Journey& journey,
                                         int64_t now, const Shard& shard, LayerData& data)
 {
     const bool isCart = type == entityType::TradeCart;
@@ -123,22 +129,24 @@ void ClientTraders::addFakeClientEntity(entityType type, Commodities commodity, 
     const int64_t end = route.end() + journey.stay;
     if (end <= now) return;
     FakeClientEntity& entity =
-        m_fakeClientEntities.emplace_back(FakeClientEntity{m_nextID--, type, commodity, about, std::move(route), end});
+        m_fakeClientEntities.emplace_back(FakeClientEntity{m_nextID, type, commodity, tradeID, std::move(route), end});
+    --m_nextID;
     if (isCart) return;
-    const IPoint way = journey.to - journey.from;
-    const bool isAlongX = std::abs(way.x) > std::abs(way.y);
-    const auto isWater = [&](int aside) {
-        const IPoint at = journey.from + (isAlongX ? IPoint(0, aside) : IPoint(aside, 0));
-        return Shard::isOnMap(at.x, at.y) && shard.tile(at.x, at.y).type() == logicType::River;
+    // A canal is two tiles wide and the route leads over one of them: shift the ship by half a tile towards the other.
+    const IPoint distance = journey.to - journey.from;
+    const bool isAlongX = std::abs(distance.x) > std::abs(distance.y);
+    const auto isWaterBeside = [&](int offset) {
+        const IPoint tile = journey.from + (isAlongX ? IPoint(0, offset) : IPoint(offset, 0));
+        return Shard::isOnMap(tile.x, tile.y) && shard.tile(tile.x, tile.y).type() == logicType::River;
     };
-    (isAlongX ? entity.besideY : entity.besideX) = .5f * float(isWater(1) - isWater(-1));
+    (isAlongX ? entity.besideY : entity.besideX) = .5f * float(isWaterBeside(1) - isWaterBeside(-1));
 }
 
 void ClientTraders::appendFigures(std::vector<EntityFigure>& figures, int64_t now)
 {
     std::erase_if(m_fakeClientEntities, [now](const FakeClientEntity& entity) { return entity.staticEndTick <= now; });
     for (const FakeClientEntity& entity : m_fakeClientEntities) {
-        const MoveRoute::Moment moment = entity.route.at(now);
+        const MoveRoute::Moment moment = entity.route.momentAt(now);
         constexpr float kFade = 500;  // milliseconds
         const float presence =
             std::min({1.f, float(now - entity.route.start()) / kFade, float(entity.staticEndTick - now) / kFade});

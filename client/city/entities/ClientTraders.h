@@ -22,26 +22,28 @@ private:
         int fakeEntityID = -1;
         entityType type = entityType::TradeCart;
         Commodities commodity = Commodities::nothing;
-        int data = 0;  // a cart's forum, a delivery's slot, or minus the exporting dock's number
+        int tradeID = 0;  // a cart's forum, a delivery's slot, or minus the exporting dock's number
         MoveRoute route;
         int64_t staticEndTick = 0;
-        float besideX = 0, besideY = 0;  // in tiles; keeps a ship in the middle of the canal
+        float besideX = 0;  // in tiles; keeps a ship in the middle of the canal
+        float besideY = 0;
     };
 
     struct Journey {
-        IPoint from, to;
+        IPoint from;
+        IPoint to;
         int64_t start = 0;
         int64_t stay = 0;  // time at the destination before it disappears
     };
 
     void addCarts(const Shard& shard, int64_t now, LayerData& data);
     void addShips(const Shard& shard, int64_t now, bool withExports, LayerData& data);
-    void addFakeClientEntity(entityType type, Commodities commodity, int about, const Journey& journey, int64_t now,
+    void addFakeClientEntity(entityType type, Commodities commodity, int tradeID, const Journey& journey, int64_t now,
                              const Shard& shard, LayerData& data);
-    bool exists(entityType type, int data, Commodities commodity = Commodities::nothing) const;
+    bool exists(entityType type, int tradeID, Commodities commodity = Commodities::nothing) const;
 
     std::vector<FakeClientEntity> m_fakeClientEntities;
     int m_nextID = -1;
     int64_t m_lastTimeTradersTest = 0;
-    std::array<int64_t, 17> m_lastSentSlowTraders{};  // by forum
+    std::array<int64_t, ShardLayout::kNumPlayerSlots + 1> m_lastSentSlowTraders{};  // by forum
 };

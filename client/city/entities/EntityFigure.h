@@ -9,7 +9,8 @@ struct EntityFigure {
     int id = 0;  // of the entity; negative for the client's own carts and ships
     entityType type = entityType::Empty;
     eStates state = eStates::Null;
-    float x = 0, y = 0;  // in tiles; fractions between two tiles
+    float x = 0;  // in tiles; fractions between two tiles
+    float y = 0;
     Dircs direction = Dircs::North;
     bool isMoving = false;
     Commodities commodity = Commodities::nothing;  // carried goods

@@ -14,28 +14,28 @@ MoveRoute::MoveRoute(const LayerData& data, IPoint from, int64_t start) : m_from
     }
 }
 
-void MoveRoute::take(int64_t milliseconds)
+void MoveRoute::setDuration(int64_t milliseconds)
 {
     if (m_end == m_start || milliseconds <= 0) return;
     for (Step& step : m_steps) step.until = step.until * milliseconds / (m_end - m_start);
     m_end = m_start + milliseconds;
 }
 
-MoveRoute::Moment MoveRoute::at(int64_t tick) const
+MoveRoute::Moment MoveRoute::momentAt(int64_t tick) const
 {
     IPoint tile = m_from;
     const int64_t passed = tick - m_start;
-    int64_t since = 0;
+    int64_t stepStart = 0;
     Dircs last = Dircs::North;
     for (const Step& step : m_steps) {
-        const IPoint way = stepOf(step.direction);
+        const IPoint move = stepOf(step.direction);
         if (passed <= step.until) {
-            const float part = passed <= since ? 0 : float(passed - since) / float(step.until - since);
-            return {float(tile.x) + float(way.x) * part, float(tile.y) + float(way.y) * part, step.direction,
+            const float fraction = passed <= stepStart ? 0 : float(passed - stepStart) / float(step.until - stepStart);
+            return {float(tile.x) + float(move.x) * fraction, float(tile.y) + float(move.y) * fraction, step.direction,
                     passed > 0};
         }
-        tile = tile + way;
-        since = step.until;
+        tile = tile + move;
+        stepStart = step.until;
         last = step.direction;
     }
     return {float(tile.x), float(tile.y), last, false};

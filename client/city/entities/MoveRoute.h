@@ -14,17 +14,18 @@ public:
     MoveRoute(const LayerData& data, IPoint from, int64_t start);
 
     struct Moment {
-        float x = 0, y = 0;  // in tiles
+        float x = 0;  // in tiles
+        float y = 0;
         Dircs direction = Dircs::North;
         bool isMoving = false;
     };
-    Moment at(int64_t tick) const;
+    Moment momentAt(int64_t tick) const;
 
     int64_t start() const { return m_start; }
     int64_t end() const { return m_end; }
     int steps() const { return int(m_steps.size()); }
-    /// Stretches or shortens the whole journey to this duration.
-    void take(int64_t milliseconds);
+    /// Makes each step faster or slower.
+    void setDuration(int64_t milliseconds);
 
 private:
     struct Step {
@@ -32,6 +33,7 @@ private:
         int64_t until;  // milliseconds from the start
     };
     IPoint m_from;
-    int64_t m_start = 0, m_end = 0;
+    int64_t m_start = 0;
+    int64_t m_end = 0;
     std::vector<Step> m_steps;
 };

@@ -49,8 +49,8 @@ constexpr const char* kCoverageIcon = "ResourceIconsSheet/imgCoverage";
 
 std::string number(double value, int decimals = 0)
 {
-    return decimals == 0 ? FormatNumberToStringWithCommas(std::llround(value))
-                         : FormatDecimal(value, decimals == 1 ? "%.1f" : "%.2f");
+    if (decimals == 0) return FormatNumberToStringWithCommas(std::llround(value));
+    return FormatDecimal(value, decimals == 1 ? "%.1f" : "%.2f");
 }
 std::string percent(int value) { return std::to_string(value) + "%"; }
 
@@ -134,9 +134,9 @@ void PageReader::forum()
     std::vector<Row> permits{
         row(key_Total(), number(supply), hasNext ? number(getBuildingWorkerSpaces(next)) : std::string())};
     const auto owner = m_shard.getShardResourcePtr(m_building.buildingID);
-    const bool isComputers = owner && owner->SR8_UserID() == -1 && owner->SR80_Username() == "AI";
-    if (supply > needed && !isComputers) permits.push_back(row(key_Unused(), number(supply - needed)));
-    if (supply < needed && !isComputers)
+    const bool isComputerPlayer = owner && owner->SR8_UserID() == -1 && owner->SR80_Username() == "AI";
+    if (supply > needed && !isComputerPlayer) permits.push_back(row(key_Unused(), number(supply - needed)));
+    if (supply < needed && !isComputerPlayer)
         permits.push_back({GetMissingTextLocalized(int(needed - supply)), number(needed - supply), {}, true});
     add(kWorkPermitIcon, key_WorkPermits(), std::move(permits));
     if (!m_isOwn) return;
@@ -150,34 +150,37 @@ void PageReader::forum()
 void PageReader::house()
 {
     const buildingTypes type = buildingTypes(std::max(1, m_building.getEffectiveHouseUpgradeRank(m_shard.gameTick())));
-    const int64_t place = m_shard.ShardID;
+    const int64_t shardID = m_shard.ShardID;
     int missing = m_building.B1_NumServicesShort();
     if (missing > kNumServiceLayers) {  // the server hasn't counted them yet
         const auto services = readHouseServices(m_building, m_shard);
         missing = int(std::count_if(services.begin(), services.end(),
                                     [](const HouseService& service) { return service.level < service.needed; }));
     }
-    const bool hasNext = isHouse(getUpgradedType(type)), earns = m_building.B1_GotRoadRoute();
-    const auto coins = [&](buildingTypes of) {
-        return number(earns ? adjustDenariiProducedByMissingServices(getHouseCoinIncome(of) * 60 * 60 * 24, missing)
-                            : 0);
+    const bool hasNext = isHouse(getUpgradedType(type));
+    const bool earns = m_building.B1_GotRoadRoute();
+    const auto coins = [&](buildingTypes houseType) {
+        constexpr int kSecondsPerDay = 24 * 60 * 60;
+        if (!earns) return number(0);
+        return number(adjustDenariiProducedByMissingServices(getHouseCoinIncome(houseType) * kSecondsPerDay, missing));
     };
     add(Commodities::fakeCoin, {row(key_PerDay(), coins(type), hasNext ? coins(getUpgradedType(type)) : std::string())},
         key_Coin());
 
     const auto points = [&](Commodities commodity, auto produced, float multiplier) {
-        const ProductionPerHourAndCap now = produced(type, missing, place, 0);
+        const ProductionPerHourAndCap now = produced(type, missing, shardID, 0);
         if (now.perHour <= 0) return;
-        const ProductionPerHourAndCap next = hasNext ? produced(type, missing, place, 1) : now;
+        const ProductionPerHourAndCap next = hasNext ? produced(type, missing, shardID, 1) : now;
         const auto perHour = [&](float value) {
-            return number(earns ? value : 0, commodity == Commodities::SenatePoints && value < .1f ? 2 : 1);
+            const int decimals = commodity == Commodities::SenatePoints && value < .1f ? 2 : 1;
+            return number(earns ? value : 0, decimals);
         };
         const auto cap = [&](float value) { return number(earns ? value : 0); };
         std::vector<Row> rows{row(key_PerHour(), perHour(now.perHour), perHour(next.perHour)),
                               row(key_Capacity(), cap(now.cap), cap(next.cap))};
         if (earns && multiplier > 1) {  // houses in outer provinces produce more
             std::string region;
-            switch (ShardIdentifier::getType(place)) {
+            switch (ShardIdentifier::getType(shardID)) {
             case ShardType::PLAYER_LEVEL_2_INNER: region = Loc::RegionNames::key_Region2Name(); break;
             case ShardType::PLAYER_LEVEL_3_OUTER: region = Loc::RegionNames::key_Region3Name(); break;
             case ShardType::PLAYER_LEVEL_4_FURTHEST: region = Loc::RegionNames::key_Region4Name(); break;
@@ -189,9 +192,9 @@ void PageReader::house()
         }
         add(commodity, std::move(rows));
     };
-    points(Commodities::Prestige, GetPrestigeProductionPerHourAndCapForHouse, getHousePrestigeAreaMultiplier(place));
+    points(Commodities::Prestige, GetPrestigeProductionPerHourAndCapForHouse, getHousePrestigeAreaMultiplier(shardID));
     points(Commodities::SenatePoints, GetSenatePointProductionPerHourAndCapForHouse,
-           float(getHouseSenatePointAreaMultiplier(place)));
+           float(getHouseSenatePointAreaMultiplier(shardID)));
 }
 
 void PageReader::service()
@@ -210,9 +213,11 @@ void PageReader::wharf()
 {
     const Commodities commodity = getCommodityTypeFromBuildingType(m_type);
     if (commodity == Commodities::nothing) return;
-    const int rank = m_building.buildingUpgradeRank(), size = std::max(1, getCargoSizes(commodity));
+    const int rank = m_building.buildingUpgradeRank();
+    const int size = std::max(1, getCargoSizes(commodity));
     const int nextRank = std::min(rank + 1, getUpgradeBuildingNumLevels(m_type, m_shard.ShardID));
-    const int capacity = getWharfCapacityDisplay(m_type, rank), next = getWharfCapacityDisplay(m_type, nextRank);
+    const int capacity = getWharfCapacityDisplay(m_type, rank);
+    const int next = getWharfCapacityDisplay(m_type, nextRank);
     add(commodity, {row(key_Stored(), number(std::floor(getWharfLevel(m_shard, commodity)))),
                     row(key_TotalCapacity(), number(getWharfCapacity(m_shard, commodity)),
                         number(getWharfCapacity(m_shard, commodity, m_building.buildingID))),
@@ -224,18 +229,19 @@ void PageReader::centreService()
 {
     const Commodities service = getCommodityTypeFromBuildingType(m_type);
     if (!isService(service)) return;
-    const size_t place = size_t(toInt(service) - toInt(Commodities::Entertainment));
-    add(service, {row(key_Bonus(), percent(getCityCentreBuildValues(m_shard)[place] - 100),
-                      percent(getCityCentreBuildValues(m_shard, m_building.buildingID)[place] - 100))});
+    const size_t index = size_t(toInt(service) - toInt(Commodities::Entertainment));
+    add(service, {row(key_Bonus(), percent(getCityCentreBuildValues(m_shard)[index] - 100),
+                      percent(getCityCentreBuildValues(m_shard, m_building.buildingID)[index] - 100))});
 }
 
 void PageReader::producer()
 {
-    const bool isColony = m_type == buildingTypes::Colony, isCistern = m_type == buildingTypes::Cistern;
+    const bool isColony = m_type == buildingTypes::Colony;
+    const bool isCistern = m_type == buildingTypes::Cistern;
     const bool isCity = ShardIdentifier::isPlayerShard(m_shard.ShardID);
-    const Commodities commodity = isColony    ? ShardIdentifier::getCommodityFromShardID(m_shard.ShardID)
-                                  : isCistern ? Commodities::Water
-                                              : getCommodityTypeFromBuildingType(m_type);
+    Commodities commodity = getCommodityTypeFromBuildingType(m_type);
+    if (isColony) commodity = ShardIdentifier::getCommodityFromShardID(m_shard.ShardID);
+    else if (isCistern) commodity = Commodities::Water;
     if (commodity == Commodities::nothing) return;
     const int rank = std::max(0, m_building.getEffectiveBuildingUpgradeRank(m_shard.gameTick()));
     int highest = isColony ? getUpgradeBuildingNumLevels(m_type, m_shard.ShardID)
@@ -245,8 +251,8 @@ void PageReader::producer()
     const bool hasNext = rank < highest;
 
     if (isCistern && isCity) {
-        const CityCenterBuildingValues now = getCisternInfo(m_shard, m_building, 0),
-                                       next = getCisternInfo(m_shard, m_building, hasNext);
+        const CityCenterBuildingValues now = getCisternInfo(m_shard, m_building, 0);
+        const CityCenterBuildingValues next = getCisternInfo(m_shard, m_building, hasNext);
         return add(commodity,
                    {row(key_Bonus(), percent(now.thisProductionBoost), percent(next.thisProductionBoost)),
                     row(key_CityBonus(), percent(now.totalProductionBoost), percent(next.totalProductionBoost))});
@@ -256,7 +262,8 @@ void PageReader::producer()
         if (isColony) return getColonyValues(m_shard, m_building, rankAbove, m_player.currentEpoch);
         return getBuildingProductionValues(m_shard, m_type, rank, rankAbove, cards, m_player.currentEpoch);
     };
-    const buildingResourceValues now = valuesOf(0), next = valuesOf(hasNext);
+    const buildingResourceValues now = valuesOf(0);
+    const buildingResourceValues next = valuesOf(hasNext);
     const int stored = m_building.storedCommodities() / 1000;
     std::vector<Row> rows{row(key_PerHour(), number(now.actualProducedPerHourWithCards, 2),
                               number(next.actualProducedPerHourWithCards, 2))};
@@ -274,10 +281,11 @@ void PageReader::producer()
     add(commodity, std::move(rows));
     if (!isCity) return;
 
-    int first = 0, second = 0;
-    const Commodities firstSource = getSourceCommodityFromBuilding(m_type, &first),
-                      secondSource = getSourceCommodity2FromBuilding(m_type, &second);
-    for (const auto& [source, amount] : {std::pair(firstSource, first), std::pair(secondSource, second)})
+    int firstAmount = 0;
+    int secondAmount = 0;
+    const Commodities firstSource = getSourceCommodityFromBuilding(m_type, &firstAmount);
+    const Commodities secondSource = getSourceCommodity2FromBuilding(m_type, &secondAmount);
+    for (const auto& [source, amount] : {std::pair(firstSource, firstAmount), std::pair(secondSource, secondAmount)})
         if (source != Commodities::nothing)
             add(source, {row(key_PerResourceMade(), number(amount))},
                 fill(key_Requires(), {getCommodityNameLocalized(source)}));
@@ -295,48 +303,52 @@ bool PageReader::hasRoad() const
 std::vector<BuildingCondition> PageReader::conditions() const
 {
     namespace Tips = Loc::Tooltips;
-    std::vector<BuildingCondition> found;
-    if (!m_isOwn || !ShardIdentifier::isPlayerShard(m_shard.ShardID)) return found;
-    const auto need = [&](std::string icon, bool isMet, std::string met, std::string missing, std::string help) {
-        found.push_back({std::move(icon), isMet ? std::move(met) : std::move(missing),
-                         isMet ? std::string() : std::move(help), isMet});
+    std::vector<BuildingCondition> conditions;
+    if (!m_isOwn || !ShardIdentifier::isPlayerShard(m_shard.ShardID)) return conditions;
+    const auto addCondition = [&](std::string icon, bool isMet, std::string met, std::string missing,
+                                  std::string help) {
+        conditions.push_back({std::move(icon), isMet ? std::move(met) : std::move(missing),
+                              isMet ? std::string() : std::move(help), isMet});
     };
     const bool needsWorker = doesBuildingNeedAWorker(m_type);
     if (needsWorker && !m_building.turnedOn()) {
-        need("UISheet/IcnOff", false, {}, Tips::key_SuburbBuildingUISleepNotificationTitle(),
-             Tips::key_SuburbBuildingUISleepNotificationBody());
-        return found;  // a building that is switched off needs nothing else
+        addCondition("UISheet/IcnOff", false, {}, Tips::key_SuburbBuildingUISleepNotificationTitle(),
+                     Tips::key_SuburbBuildingUISleepNotificationBody());
+        return conditions;  // a building that is switched off needs nothing else
     }
     if (DoesBuildingNeedRoadRoute(m_type))
-        need(kRoadPermitIcon, isHouse(m_type) ? m_building.B1_GotRoadRoute() : hasRoad(), Loc::Buildings::key_Road(),
-             Tips::key_SuburbBuildingUIRoadNotificationTitle(), Tips::key_SuburbBuildingUIRoadNotificationBody());
+        addCondition(kRoadPermitIcon, isHouse(m_type) ? m_building.B1_GotRoadRoute() : hasRoad(),
+                     Loc::Buildings::key_Road(), Tips::key_SuburbBuildingUIRoadNotificationTitle(),
+                     Tips::key_SuburbBuildingUIRoadNotificationBody());
     if (needsWorker && !m_building.isRecentlyConstructing(m_shard.gameTick()))
-        need(kWorkPermitIcon, hasWorker(), key_WorkPermits(), Tips::key_SuburbBuildingUIPermitNotificationTitle(),
-             Tips::key_SuburbBuildingUIPermitNotificationBody());
+        addCondition(kWorkPermitIcon, hasWorker(), key_WorkPermits(),
+                     Tips::key_SuburbBuildingUIPermitNotificationTitle(),
+                     Tips::key_SuburbBuildingUIPermitNotificationBody());
     if (isHouse(m_type))
         for (const HouseService& service : readHouseServices(m_building, m_shard))
             if (service.level < service.needed) {
                 const std::string name = getCommodityNameLocalized(service.service);
-                need(GetCommodityImageSpriteString(service.service), false, {},
-                     name + " " + std::to_string(service.level) + "/" + std::to_string(service.needed),
-                     explainService(service.service, service.level));
+                addCondition(GetCommodityImageSpriteString(service.service), false, {},
+                             name + " " + std::to_string(service.level) + "/" + std::to_string(service.needed),
+                             explainService(service.service, service.level));
             }
 
     const auto store = m_shard.getShardResourcePtr(m_shard.findForum(m_building.Player()));
-    int first = 0, second = 0;
-    const Commodities firstSource = getSourceCommodityFromBuilding(m_type, &first),
-                      secondSource = getSourceCommodity2FromBuilding(m_type, &second);
-    for (const auto& [source, amount] : {std::pair(firstSource, first), std::pair(secondSource, second)}) {
+    int firstAmount = 0;
+    int secondAmount = 0;
+    const Commodities firstSource = getSourceCommodityFromBuilding(m_type, &firstAmount);
+    const Commodities secondSource = getSourceCommodity2FromBuilding(m_type, &secondAmount);
+    for (const auto& [source, amount] : {std::pair(firstSource, firstAmount), std::pair(secondSource, secondAmount)}) {
         if (source == Commodities::nothing || !isForumCommodity(source) || !store) continue;
-        const double held = store->getCommodity(source);
+        const double stored = store->getCommodity(source);
         const std::string title =
-            getCommodityNameLocalized(source) + " " + ShortenValString(std::floor(held), true, true);
-        need(GetCommodityImageSpriteString(source), held >= amount, title, title,
-             GetCommodityStorageCap(m_shard, m_player, source) < amount
-                 ? explainNoStorage(source)
-                 : explainSource(source, isSoldAtWharves(m_shard, source)));
+            getCommodityNameLocalized(source) + " " + ShortenValString(std::floor(stored), true, true);
+        addCondition(GetCommodityImageSpriteString(source), stored >= amount, title, title,
+                     GetCommodityStorageCap(m_shard, m_player, source) < amount
+                         ? explainNoStorage(source)
+                         : explainSource(source, isSoldAtWharves(m_shard, source)));
     }
-    return found;
+    return conditions;
 }
 
 /// Describes a building of the city centre that newcomers can't use yet.
@@ -391,8 +403,8 @@ int levelOf(const Building& building, int64_t gameTick)
 bool isPlayersBuilding(const Building& building, const Shard& shard, const Player& player)
 {
     if (isBuildingResourceShardProductionBuilding(building.Type())) return canBuildInTown(shard, player);
-    const PlayerID number = shard.findPlayer(player.userID);
-    return number != PlayerID::Nobody && building.Player() == number;
+    const PlayerID playerID = shard.findPlayer(player.userID);
+    return playerID != PlayerID::Nobody && building.Player() == playerID;
 }
 
 BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player, bool isTutorialIsland,

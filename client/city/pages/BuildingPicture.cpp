@@ -11,8 +11,8 @@
 
 #include <algorithm>
 
-static constexpr int kSides = 4;       // of a city's dock; higher states are those of a town's
-static constexpr int kOthers = 1'000;  // added to the damage of another player's fort, which shows no banner
+static constexpr int kNumSides = 4;         // of a city's dock; higher states are those of a town's
+static constexpr int kForeignFort = 1'000;  // added to the damage of another player's fort, which shows no banner
 
 std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int state)
 {
@@ -33,10 +33,11 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
             pieces = {{{Terrain, "environment_road-set_1x1_27"}, -32, -16},
                       {{Terrain, "environment_road-set_1x1_25"}, 32, 16}};
         }
-        if (type == buildingTypes::Barracks) pieces = barracksPieces(upgradeRank, state % kOthers);
-        if (type == buildingTypes::Fort) main = GetFortStateSpriteString(state % kOthers, state < kOthers);
+        if (type == buildingTypes::Barracks) pieces = barracksPieces(upgradeRank, state % kForeignFort);
+        if (type == buildingTypes::Fort) main = GetFortStateSpriteString(state % kForeignFort, state < kForeignFort);
         if (isWharf(type) && upgradeRank > 0) pieces = wharfPieces(type, state > 0);
-        if (type == buildingTypes::Docks) pieces = dockPieces(upgradeRank, DockSide(state % kSides), state >= kSides);
+        if (type == buildingTypes::Docks)
+            pieces = dockPieces(upgradeRank, DockSide(state % kNumSides), state >= kNumSides);
         if (isMonument(type) && upgradeRank > 0) {
             MonumentLook look = lookOfMonument(type, upgradeRank);
             if (look.main.isShown()) main = look.main;
@@ -53,10 +54,10 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
 int pictureStateOf(const Building& building, const Shard& shard, bool isOwn)
 {
     const buildingTypes type = building.Type();
-    if (type == buildingTypes::Barracks || isFort(type)) return building.B1_FortDamaged() + (isOwn ? 0 : kOthers);
+    if (type == buildingTypes::Barracks || isFort(type)) return building.B1_FortDamaged() + (isOwn ? 0 : kForeignFort);
     if (isWharf(type)) return building.storedCommodities() > 0;
     if (IsStoneCircle(type)) return isGreaterStoneCircle(building, shard.ShardID);
     if (type != buildingTypes::Docks) return 0;
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-    return int(dockSide(building.X(), building.Y(), isTown)) + (isTown ? kSides : 0);
+    return int(dockSide(building.X(), building.Y(), isTown)) + (isTown ? kNumSides : 0);
 }

@@ -61,18 +61,18 @@ std::vector<BuildingStat> column(const Building& forum, const Shard& shard, int 
 
 std::vector<BuildingStat> docks(const Building& dock, const Shard& shard)
 {
-    const DockTrades last = getDocksInfo(shard, dock);
-    const int rank = std::max(0, dock.getEffectiveBuildingUpgradeRank(shard.gameTick())),
-              next = nextRank(dock, shard, rank);
+    const DockTrades trades = getDocksInfo(shard, dock);
+    const int rank = std::max(0, dock.getEffectiveBuildingUpgradeRank(shard.gameTick()));
+    const int next = nextRank(dock, shard, rank);
     const auto nameOf = [](Commodities commodity) {
         return commodity == Commodities::nothing ? key_None() : getCommodityNameLocalized(commodity);
     };
-    const auto cargoes = [](int rank) { return number(getNumImportExportCargosForDock(rank, {})); };
-    const auto berths = [](int rank) { return number(rank < GameSettings::DOUBLE_DOCK_UPGRADE_RANK ? 1 : 2); };
+    const auto cargoes = [](int atRank) { return number(getNumImportExportCargosForDock(atRank, {})); };
+    const auto berths = [](int atRank) { return number(atRank < GameSettings::DOUBLE_DOCK_UPGRADE_RANK ? 1 : 2); };
     return {{kExportIcon,
              key_ImportExport(),
-             {row(key_LastImported(), nameOf(last.lastImportCommodity)),
-              row(key_LastExported(), nameOf(last.lastExportCommodity))}},
+             {row(key_LastImported(), nameOf(trades.lastImportCommodity)),
+              row(key_LastExported(), nameOf(trades.lastExportCommodity))}},
             {kExportIcon,
              Loc::Trade::key_ExportedGoods(),
              {row(key_Slots(), number(getNumDockSlotsFromDockRank(rank)), number(getNumDockSlotsFromDockRank(next)))}},
@@ -87,7 +87,7 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, in
 {
     const Commodities commodity = ShardIdentifier::getCommodityFromShardID(shard.ShardID);
     const int rank = dock.buildingUpgradeRank();
-    const auto bonus = [](int rank) { return number(getTownDockBonusPercent(rank)) + "%"; };
+    const auto bonus = [](int atRank) { return number(getTownDockBonusPercent(atRank)) + "%"; };
     const auto cargoes = [size = std::max(1, getCargoSizes(commodity))](int amount) {
         return amount < size ? number(amount)
                              : fill(Loc::Comms::key_AmountOfGoods(), {number(amount / size), key_Cargos()});
@@ -108,22 +108,25 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, in
 
 std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, int64_t now)
 {
-    constexpr int kStrongest = 40, kMostCohorts = 4;
+    constexpr int kStrongest = 40;
+    constexpr int kMostCohorts = 4;
     const CityWatchLevels levels = getCityWatchLevels(shard);
     if (levels.numCohorts < 1) return {};
-    using Men = std::pair<eTroopType, int>;  // type and level
-    const CityWatchTroops troops = getCityWatchTroops(std::min(levels.totalLevels, kStrongest)),
-                          better = getCityWatchTroops(std::min(levels.totalLevels + 1, kStrongest));
-    const auto cohort = [](int count, Men now, Men next) {
-        const auto level = [](const Men& men) { return key_Level() + " " + std::to_string(men.second); };
-        Row men = row(number(count) + " × " + GetTroopNameLocalized(now.first), level(now));
+    using Soldiers = std::pair<eTroopType, int>;  // type and level
+    const CityWatchTroops troops = getCityWatchTroops(std::min(levels.totalLevels, kStrongest));
+    const CityWatchTroops better = getCityWatchTroops(std::min(levels.totalLevels + 1, kStrongest));
+    const auto cohort = [](int count, Soldiers now, Soldiers next) {
+        const auto level = [](const Soldiers& soldiers) { return key_Level() + " " + std::to_string(soldiers.second); };
+        Row line = row(number(count) + " × " + GetTroopNameLocalized(now.first), level(now));
         if (next != now)
-            men.next = (next.first == now.first ? "" : GetTroopNameLocalized(next.first) + ", ") + level(next);
-        std::tie(men.troop, men.troopLevel) = now;
-        return men;
+            line.next = (next.first == now.first ? "" : GetTroopNameLocalized(next.first) + ", ") + level(next);
+        line.troop = now.first;
+        line.troopLevel = now.second;
+        return line;
     };
     const auto shooters = [](const CityWatchTroops& watch) {  // a weak watch has untrained archers
-        return Men(watch.missile == eTroopType::none ? eTroopType::romanArcher : watch.missile, watch.missileLevel);
+        return Soldiers(watch.missile == eTroopType::none ? eTroopType::romanArcher : watch.missile,
+                        watch.missileLevel);
     };
     std::vector<Row> rows{cohort(std::min(levels.numCohorts, kMostCohorts - 1), {troops.melee, troops.meleeLevel},
                                  {better.melee, better.meleeLevel})};
@@ -140,28 +143,30 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
 std::vector<BuildingStat> barbarians(const Building& hut, const Shard& shard, int64_t now)
 {
     if (hut.B4_BarbActivationCount() < 1 || hasWarriorsOutside(hut, shard)) return {};
-    const int64_t comes = shard.gameTick() + hut.B4_BarbActivationDelay() * GameSettings::fullSimCyclePeriod;
-    return {{{}, key_HutInformation(), {row(key_TimeUntilNextSpawn(), clockUntil(comes, now))}}};
+    const int64_t spawnTime = shard.gameTick() + hut.B4_BarbActivationDelay() * GameSettings::fullSimCyclePeriod;
+    return {{{}, key_HutInformation(), {row(key_TimeUntilNextSpawn(), clockUntil(spawnTime, now))}}};
 }
 
 std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard, int64_t now)
 {
-    constexpr int kAll = 25, kPercentOfEach = 4;
+    constexpr int kNumCircles = 25;
+    constexpr int kPercentOfEach = 4;
     constexpr const char* kGreen = "49602f";
-    const bool isOurs = circle.B1_StoneCircleInactive();
-    Row status = row(key_StoneCircle(), isOurs ? HighlightText(key_Controlled(), kGreen) : key_Uncontrolled());
-    status.isBad = !isOurs;
+    const bool isControlled = circle.B1_StoneCircleInactive();
+    Row status = row(key_StoneCircle(), isControlled ? HighlightText(key_Controlled(), kGreen) : key_Uncontrolled());
+    status.isBad = !isControlled;
     std::vector<Row> rows{status};
     if (!isGreaterStoneCircle(circle, shard.ShardID)) {
         const int held = GetNumStoneCirclesInactive(shard);
-        rows.push_back(row(number(held) + "/" + number(kAll) + " " + key_CirclesControlled(), ""));
+        rows.push_back(row(number(held) + "/" + number(kNumCircles) + " " + key_CirclesControlled(), ""));
         rows.push_back(row(number(held * kPercentOfEach) + "% " + key_ReductionToBarbarianRaidSize(), ""));
     } else if (ShardIdentifier::isBarbarianStrongholdShard(shard.ShardID)) {
         const int64_t raid = circle.B5_NextStoneCircleInvasionTime();
         if (isStrongholdPacified(shard)) rows.push_back(row(key_BarbarianRaidsHalted(), "✓"));
         else if (raid > 0) rows.push_back(row(key_TimeUntilNextRaid(), clockUntil(raid, now)));
-    } else if (const int64_t wakes = shard.variables().VAR5_GreaterStoneCircleActivationTime(); isOurs && wakes > 0) {
-        rows.push_back(row(key_CircleWillReawakenIn(), clockUntil(wakes, now)));
+    } else if (const int64_t awakening = shard.variables().VAR5_GreaterStoneCircleActivationTime();
+               isControlled && awakening > 0) {
+        rows.push_back(row(key_CircleWillReawakenIn(), clockUntil(awakening, now)));
     }
     return {{{}, {}, std::move(rows)}};
 }

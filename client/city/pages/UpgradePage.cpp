@@ -34,14 +34,14 @@ namespace {
 /// Returns the total duration of the work that is under way.
 int64_t secondsOfWork(const Building& building, const Shard& shard, const Player& player)
 {
-    Bytes record = building.getAsByteArray();
-    Building before(record);
+    Bytes copy = building.getAsByteArray();
+    Building before(copy);
     const buildingTypes type = building.Type();
-    if (isHouse(type) || isForum(type)) before.set_Type(buildingTypes(toInt(type) - 1));
+    const bool growsByType = isHouse(type) || isForum(type);
+    if (growsByType) before.set_Type(buildingTypes(toInt(type) - 1));
     else before.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() - 1));
-    const bool isNew = isForum(type)   ? type == buildingTypes::Forum
-                       : isHouse(type) ? type == buildingTypes::House
-                                       : building.buildingUpgradeRank() <= 1;
+    const bool isNew = growsByType ? type == buildingTypes::Forum || type == buildingTypes::House
+                                   : building.buildingUpgradeRank() <= 1;
     if (isNew) return getConstructionTime(shard, player, type) / 1000;
     return getBuildingUpgradeTimeInSeconds(shard, before, cardsInPlay(shard, player.userID), player.currentEpoch);
 }
@@ -56,11 +56,13 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
             if (const int needed = getHouseCommodityUpgradeAmount(service.service, toInt(building.Type()) - 1);
                 needed > 0)
                 needs.push_back({service.service, double(service.level), double(needed), 0, {}});
+    const auto heldOf = [&](Commodities commodity) -> double {
+        if (commodity == Commodities::fakeCoin) return player.coinBase;
+        if (isTown) return payer ? payer->amountOf(commodity) : 0;
+        return store ? store->getCommodity(commodity) : 0;
+    };
     for (const auto& [commodity, amount] : getUpgradeCosts(building, shard.ShardID)) {
-        const double held = commodity == Commodities::fakeCoin ? player.coinBase
-                            : isTown                           ? (payer ? payer->amountOf(commodity) : 0)
-                            : store                            ? store->getCommodity(commodity)
-                                                               : 0;
+        const double held = heldOf(commodity);
         const double cap = isTown && commodity != Commodities::fakeCoin
                                ? held + (payer ? payer->roomFor(commodity) : 0)
                                : GetCommodityStorageCap(shard, player, commodity);
@@ -69,9 +71,9 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
     for (UpgradeNeed& need : needs) {
         if (!need.isMissing()) continue;
         need.isSold = need.cap >= need.needed && isSoldAtWharves(shard, need.commodity);
-        need.way = isService(need.commodity) ? explainService(need.commodity, int(need.held))
-                   : need.cap >= need.needed ? explainSource(need.commodity, need.isSold)
-                                             : explainSmallStore(need.commodity, need.cap);
+        if (isService(need.commodity)) need.way = explainService(need.commodity, int(need.held));
+        else if (need.cap >= need.needed) need.way = explainSource(need.commodity, need.isSold);
+        else need.way = explainSmallStore(need.commodity, need.cap);
     }
     return needs;
 }
@@ -116,12 +118,12 @@ std::string explainSource(Commodities commodity, bool isSold)
     if (commodity == Commodities::fakeCoin) return key_PageWayCoins();
     const std::string makers = listMakers(commodity);
     if (makers.empty()) return isSold ? key_PageWayTrade() : Loc::Trade::key_WharvesHaveNone();
-    std::string way = fill(isService(commodity) ? key_PageWayService() : key_PageWayGoods(), {makers});
+    std::string explanation = fill(isService(commodity) ? key_PageWayService() : key_PageWayGoods(), {makers});
     if (commodity == Commodities::Wood)  // newcomers often run out of wood in their first hour
-        way +=
+        explanation +=
             " " + withColon(key_RemoveScrub()) + " +" + std::to_string(GameSettings::SCRUB_COLLECTION_WOOD_LEVEL) + ".";
-    if (isSold) way += " " + key_PageWayTrade();
-    return way;
+    if (isSold) explanation += " " + key_PageWayTrade();
+    return explanation;
 }
 
 UpgradePage readUpgradePage(const Building& building, const Shard& shard, const Player& player, const Store* payer)
@@ -132,9 +134,9 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
     const int64_t now = shard.gameTick();
     if (!isPlayersBuilding(building, shard, player) || (!growsByType && !hasUpgradePath(type))) return page;
 
-    const int level = isForum(type)   ? getForumLevel(type)
-                      : isHouse(type) ? toInt(type)
-                                      : building.buildingUpgradeRank();
+    int level = building.buildingUpgradeRank();
+    if (isForum(type)) level = getForumLevel(type);
+    else if (isHouse(type)) level = toInt(type);
     if (building.isConstructing(now)) {
         page.state = UpgradePage::UnderWay;
         page.nextLevel = level;
@@ -170,8 +172,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
     page.needsNewPlace = needsNewPlace(type);
     if (doesBuildingGenerateRelocationPoints(type))
         page.urbanPoints = getRelocationPointsForBuildingUpgrade(type, level, player.currentEpoch);
-    page.state = page.numMissing() > 0             ? UpgradePage::GoodsMissing
-                 : hasFreeBuildTeam(shard, player) ? UpgradePage::Possible
-                                                   : UpgradePage::NoBuildTeams;
+    if (page.numMissing() > 0) page.state = UpgradePage::GoodsMissing;
+    else page.state = hasFreeBuildTeam(shard, player) ? UpgradePage::Possible : UpgradePage::NoBuildTeams;
     return page;
 }

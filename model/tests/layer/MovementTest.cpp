@@ -211,8 +211,8 @@ TEST(Barbarians, chooseBuildingsThatTheyCanDestroy)
     EXPECT_EQ(barbSpreadTownRuin(city.data, city, city.from)->ruin, IPoint(70, 30));
 
     const std::vector<uint8_t> map = buildBarbRouteMap(city);
-    EXPECT_EQ(map[size_t(ofsetOf({64, 20}))], 255);
-    EXPECT_EQ(map[size_t(ofsetOf({10, 10}))], 0);  // no road anywhere
+    EXPECT_EQ(map[size_t(tileIndexOf({64, 20}))], 255);
+    EXPECT_EQ(map[size_t(tileIndexOf({10, 10}))], 0);  // no road anywhere
 }
 
 TEST(Barbarians, gatherAroundABuildingFromTheNearestCorner)

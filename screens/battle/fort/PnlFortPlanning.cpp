@@ -172,7 +172,7 @@ void PnlFortPlanning::UpdateInfo()
     m_costHeading.setText(state == State::needsRepair ? Loc::Battles::key_CostToRepair()
                                                       : Loc::Battles::key_CostForFullRepair());
     m_cancel.setText(m_plans.PlanHasBeenAltered() ? key_Cancel() : key_Exit());
-    m_save.enable(m_plans.PlanHasBeenAltered() && m_plans.whyNotSave() == kAccepted && !m_isSaving);
+    m_save.enable(m_plans.PlanHasBeenAltered() && m_plans.refusalToSave() == kAccepted && !m_isSaving);
     UpdateFortPointsSection();
     PopulateResources();
     UpdateTimeText();
@@ -313,8 +313,8 @@ void PnlFortPlanning::UpdateCohortCards()
     else if (!isDamaged && m_placement.battleObjectType() == battle::kLegateItem)
         m_note.setText(Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea());
     else if (isEmpty) m_note.setText(Loc::Battles::key_FortPlanBegins());
-    else if (!isDamaged && m_plans.PlanHasBeenAltered() && m_plans.whyNotSave() != kAccepted)
-        m_note.setText(explainRefusal(m_plans.whyNotSave()));
+    else if (!isDamaged && m_plans.PlanHasBeenAltered() && m_plans.refusalToSave() != kAccepted)
+        m_note.setText(explainRefusal(m_plans.refusalToSave()));
     else if (!isDamaged && !m_placement.IsPlacing()) m_note.setText(Loc::Battles::key_FortIsWhole());
     else m_note.setText(std::string());
 }

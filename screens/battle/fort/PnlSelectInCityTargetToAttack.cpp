@@ -119,7 +119,7 @@ void PnlSelectInCityTargetToAttack::SetupAttackTypeButtons()
         });
     }
     if (first != Invalid) SelectCityAttackOption(first);
-    else if (const std::string missing = whyNoPrizeAtAll(client); !missing.empty()) {
+    else if (const std::string missing = explainNoPrize(client); !missing.empty()) {
         m_heading.setText({});
         m_info.setText(ui::Text(missing));
     }

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "client/ClientParts.h"
+
+#include <gtest/gtest.h>
+
+/// The input that places the legate at the attacker's edge of the battlefield.
+inline TacticalSetup placementOfLegate()
+{
+    TacticalSetup legate;
+    legate.powerType = eTacticalPowers::place_centurion;
+    legate.x = 5'000;
+    legate.y = 60'000;
+    return legate;
+}
+
+/// Places the legate and all cohorts side by side, facing the enemy.
+inline void placeCohorts(ClientBattles& battles)
+{
+    constexpr int kLegateX = 26'000;
+    constexpr int kDistance = 6'000;
+    constexpr int kY = 52'000;
+    // A copy, since each placement changes the list.
+    for (const CohortPlacementGroup& card : std::vector(battles.cohortPlacementGroups())) {
+        TacticalSetup cohort;
+        cohort.powerType = GetPowerTypeFromCohortID(card.cohortID);
+        cohort.objectID = card.cohortID;
+        cohort.x = kLegateX + kDistance * (card.cohortID + 1);  // the legate has the ID -1
+        cohort.y = kY;
+        EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(cohort));
+    }
+}
+
+/// Fights the rest of the battle. The server's answer arrives with the next updates of the client.
+inline void autoResolve(ClientBattles& battles)
+{
+    battles.map.fastResolve = true;
+    constexpr int kFramesToTheEnd = 5;
+    for (int frame = 0; frame < kFramesToTheEnd; ++frame) battles.update(.1);
+}
