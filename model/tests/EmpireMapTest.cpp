@@ -162,13 +162,16 @@ TEST(EmpireMap, findsWaysBetweenPlaces)
 {
     // 1 - 2 - 3 - 4, and a longer route 1 - 5 - 6 - 3
     ZoneLinkMap map;
+    const auto shardIDOf = [](int32_t xyID) { return createIdentifier(7, xyID, 0, ShardType::TRADE, 0); };
     for (const auto& [from, to] : {std::pair(1, 2), {2, 3}, {3, 4}, {1, 5}, {5, 6}, {6, 3}})
-        map.addNewLink(from + (int64_t{7} << 40), to + (int64_t{7} << 40));
+        map.addNewLink(shardIDOf(from), shardIDOf(to));
     const auto places = [](const std::vector<int64_t>& shards) {
-        return std::vector<int32_t>(shards.begin(), shards.end());
+        std::vector<int32_t> xyIDs;
+        for (const int64_t shardID : shards) xyIDs.push_back(getXYID(shardID));
+        return xyIDs;
     };
 
-    const int64_t owned[] = {1 + (int64_t{7} << 40)};
+    const int64_t owned[] = {shardIDOf(1)};
     EXPECT_EQ(places(map.getNeighbouringShards(owned, 0)), (std::vector{2, 5}));
     EXPECT_EQ(places(map.getNeighbouringShards(owned, 2)), (std::vector{2, 5, 3, 6}));
     EXPECT_EQ(map.routeToTargetZone(1, std::vector{2}), 0);

@@ -252,9 +252,9 @@ TEST(CommandPoints, dependOnCollectedCargoes)
     const struct {
         int cargoes;
         int points;
-    } points[] = {{0, 0}, {3, 5}, {4, 10}, {500, 35}, {501, 40}, {20'000, 100}};
-    for (const auto& [cargoes, expected] : points)
-        EXPECT_EQ(getCommandPointsFromCollectionCargoes(cargoes), expected) << cargoes;
+    } cases[] = {{0, 0}, {3, 5}, {4, 10}, {500, 35}, {501, 40}, {20'000, 100}};
+    for (const auto& [cargoes, points] : cases)
+        EXPECT_EQ(getCommandPointsFromCollectionCargoes(cargoes), points) << cargoes;
     EXPECT_EQ(getFireCPCosts(0, 50), 25);
     EXPECT_EQ(getFireRankUpTime(10), 360'000'000'000);
 }

@@ -168,7 +168,10 @@ TEST(Combat, allowsWhatTheServerAllows)
         EXPECT_EQ(target.canAttack, canAttack) << nameOf(type) << toInt(shard);
         EXPECT_EQ(target.blockingRadius, radius) << nameOf(type) << toInt(shard);
     }
+}
 
+TEST(Combat, needsALivingLegionWithinReach)
+{
     DrawnCity city({});
     Building hut = city.place(BarbHall1, 66, 22, 20, PlayerID::Nobody);
     EPtr legion = city.addEntity(1, entityType::LegionMarker, {60, 30}, PlayerID{1});
