@@ -29,9 +29,9 @@ LongWork::LongWork(std::function<std::string()> name)
 
 LongWork::~LongWork()
 {
-    const auto took = steady_clock::now() - m_start;
-    if (took < kNoticeable) return;
+    const auto duration = steady_clock::now() - m_start;
+    if (duration < kNoticeable) return;
     const auto inMilliseconds = [](auto time) { return std::to_string(duration_cast<milliseconds>(time).count()); };
-    logInfo("The server was busy for " + inMilliseconds(took) + " ms with " + m_name() + " (" +
+    logInfo("The server was busy for " + inMilliseconds(duration) + " ms with " + m_name() + " (" +
             inMilliseconds(processorTime() - m_workedBefore) + " ms of processor time).");
 }

@@ -11,8 +11,8 @@ bool RateLimiter::isAllowed(const std::string& key, Clock::time_point now) const
 void RateLimiter::count(const std::string& key, Clock::time_point now)
 {
     dropRecovered(now);
-    Clock::time_point& restedAt = m_recoveredAt.try_emplace(key, now).first->second;
-    restedAt = std::max(restedAt, now) + m_interval;
+    Clock::time_point& recoveredAt = m_recoveredAt.try_emplace(key, now).first->second;
+    recoveredAt = std::max(recoveredAt, now) + m_interval;
 }
 
 bool RateLimiter::tryUse(const std::string& key, Clock::time_point now)
@@ -29,5 +29,5 @@ void RateLimiter::dropRecovered(Clock::time_point now)
     if (m_recoveredAt.size() < m_nextCleaning) return;
     std::erase_if(m_recoveredAt, [now](const auto& entry) { return entry.second <= now; });
     if (m_recoveredAt.size() > kMaxKeys) m_recoveredAt.clear();
-    m_nextCleaning = std::max<size_t>(1'000, 2 * m_recoveredAt.size());
+    m_nextCleaning = std::max(kFirstCleaning, 2 * m_recoveredAt.size());
 }

@@ -234,7 +234,9 @@ void World::growPoints(Citizen& citizen)
 
 void World::updateSettings()
 {
-    GameSettingsDataCore settings{.clientServerSyncValue = 1111, .WorldID = plan.worldID, .MapName = plan.mapName};
+    constexpr int32_t kNewestRules = 1111;  // clients leave out rules that a lower value doesn't have yet
+    GameSettingsDataCore settings{
+        .clientServerSyncValue = kNewestRules, .WorldID = plan.worldID, .MapName = plan.mapName};
     WorldSettings::setEpochs(settings);
     settings.currentEpoch = clock.calendar.epoch;
     settings.currentRound = clock.calendar.round;
@@ -431,23 +433,23 @@ void World::keepUp(DateTime machineNow, int speed)
 {
     m_pace = speed;
     const auto length = DateTime::Duration(kCycle) / speed;
-    const auto behind = [&] { return (machineNow - m_machineNow) / length; };
-    if (behind() > kMaxCyclesInARow) {
+    const auto countMissing = [&] { return (machineNow - m_machineNow) / length; };
+    if (countMissing() > kMaxCyclesInARow) {
         const bool wasAway = machineNow >= m_machineNow + kMaxCyclesInARow * kCycle;
         if (wasAway) return catchUp(machineNow);
         letTimePass(kMaxCyclesInARow, machineNow);  // the machine is too slow for this speed: longer steps
         return;
     }
-    if (behind() < -1) m_machineNow = machineNow - length;  // the machine's clock was set back
-    do
+    if (countMissing() < -1) m_machineNow = machineNow - length;  // the machine's clock was set back
+    do {
         if (!letTimePass(1, m_machineNow + length)) return;
-    while (behind() > 0);
+    } while (countMissing() > 0);
 }
 
 void World::catchUp(DateTime machineNow)
 {
     const int64_t missed = (machineNow - m_machineNow) / kCycle;
-    if (missed < 0)
+    if (missed < 0)  // the machine's clock was set back
         write([&] {
             m_machineNow = machineNow;
             saveClock();
@@ -458,15 +460,15 @@ void World::catchUp(DateTime machineNow)
 
 bool World::admit(const std::string& name, const std::string& password)
 {
-    bool isGood = true;
+    bool isAccepted = true;
     const bool isWritten = write([&] {
         if (accounts.exists(name)) accounts.setPassword(name, password);
-        else isGood = accounts.create(name, password, {}) == Accounts::Refusal::None;
-        const auto account = isGood ? accounts.findByName(name) : std::nullopt;
+        else isAccepted = accounts.create(name, password, {}) == Accounts::Refusal::None;
+        const auto account = isAccepted ? accounts.findByName(name) : std::nullopt;
         if (account && !citizens.hasAccount(account->id)) addPlayerWithHome(*this, name, account->id);
-        return isGood;
+        return isAccepted;
     });
-    return isWritten && isGood;
+    return isWritten && isAccepted;
 }
 
 Citizen& World::addPlayer(const std::string& name, int64_t accountID)
@@ -528,7 +530,7 @@ void World::renamePlayer(int64_t accountID, const std::string& name)
 std::string World::answer(std::string_view body)
 {
     const LongWork work([&] { return m_calls->nameOf(body) + " in " + plan.name; });
-    if (auto known = worlds.lastAnswers.find(body)) return *known;
+    if (auto earlierAnswer = worlds.lastAnswers.find(body)) return *earlierAnswer;
     CallTable::Result answer;
     const auto outcome = worlds.carryOut(
         [&] {

@@ -20,7 +20,8 @@ Interval intervalOf(Recurring event)
 {
     if (event == Recurring::TownGoods || event == Recurring::SenateBill) return {1h, 8};
     if (event == Recurring::Sieges) return {12h, 1};
-    if (event == Recurring::GloryRound) return {kWeek, 1'000};
+    constexpr int64_t kAll = 1'000;
+    if (event == Recurring::GloryRound) return {kWeek, kAll};
     return {24h, 1};
 }
 
@@ -34,7 +35,10 @@ std::set<Occasion> listRecurring(DateTime from, DateTime until)
         const auto event = Recurring(number);
         const auto [length, maxMissed] = intervalOf(event);
         DateTime time = until.startOf(length);
-        for (int64_t count = 0; count < maxMissed && time > from; ++count, time -= length) occasions.emplace(time, event);
+        for (int64_t count = 0; count < maxMissed && time > from; ++count) {
+            occasions.emplace(time, event);
+            time -= length;
+        }
     }
     return occasions;
 }
@@ -65,12 +69,12 @@ void WorldClock::setDue(const char* kind, int64_t ownerID, DateTime time)
 
 void WorldClock::reschedule(const Citizen& citizen)
 {
-    for (const auto& [kind, ending] : m_kinds) setDue(kind.c_str(), citizen.userID, ending.first(citizen));
+    for (const auto& [kind, functions] : m_kinds) setDue(kind.c_str(), citizen.userID, functions.first(citizen));
 }
 
 void WorldClock::rescheduleWorldEvents()
 {
-    for (const auto& [kind, ending] : m_kindsOfWorld) setDue(kind.c_str(), kTheWorld, ending.first(m_world));
+    for (const auto& [kind, functions] : m_kindsOfWorld) setDue(kind.c_str(), kTheWorld, functions.first(m_world));
 }
 
 std::optional<WorldClock::Due> WorldClock::findNext(DateTime until, int64_t ownerID)
@@ -102,10 +106,11 @@ void WorldClock::runEvent(const Due& due)
         m_world.growPoints(*citizen);
         const auto& [next, end] = kind->second;
         if (next(*citizen) <= m_now) end(m_world, *citizen);  // it may have been postponed since it was scheduled
-        if (m_world.citizens.read(due.ownerID)) reschedule(*citizen);
+        const bool isRemoved = !m_world.citizens.read(due.ownerID);  // by the event
+        if (!isRemoved) reschedule(*citizen);
         else
-            m_world.database().run("DELETE FROM due WHERE worldID = ? AND whose = ?",  // it has removed the citizen
-                                   int64_t{m_world.plan.worldID}, due.ownerID);
+            m_world.database().run("DELETE FROM due WHERE worldID = ? AND whose = ?", int64_t{m_world.plan.worldID},
+                                   due.ownerID);
     } else if (kindOfWorld != m_kindsOfWorld.end()) {
         kindOfWorld->second.second(m_world);
         rescheduleWorldEvents();
@@ -193,12 +198,13 @@ void WorldClock::runRecurring(Recurring event, DateTime from, DateTime until)
 
 void WorldClock::runRecurring(Recurring event)
 {
-    for (auto [next, end] = m_recurring.equal_range(event); next != end; ++next) next->second(m_world);
+    const auto [first, end] = m_recurring.equal_range(event);
+    for (auto next = first; next != end; ++next) next->second(m_world);
     rescheduleWorldEvents();
 }
 
-/// An absence ends at most the running epoch. One of over a week never ends the last epoch: its round continues until
-/// the following Monday.
+/// Ends the running round if it is due. An absence ends at most the running epoch. One of over a week never ends the
+/// last epoch: its round continues until the following Monday.
 void WorldClock::endRound(DateTime from, DateTime until)
 {
     if (m_now < calendar.roundEnds) return;

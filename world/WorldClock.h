@@ -49,22 +49,22 @@ enum class Recurring {
 };
 
 /// Schedules what happens in a world without a player's call: events that end something at a given time, and recurring
-/// ones. Endings.cpp registers them all. Events that fell into an absence of the server are made up for in their order
-/// and at their own times; at most the last eight hourly events and the last daily one count.
+/// ones. ScheduledEvents.cpp registers them all. Events that fell into an absence of the server are made up for in
+/// their order and at their own times; at most the last eight hourly events and the last daily one count.
 class WorldClock {
 public:
     WorldClock(World& world, DateTime& now);
 
     /// Registers an event of a citizen. `next` returns from the citizen's record when it is due, DateTime::maximum()
-    /// for never; `runEvent` carries it out. The schedule follows each change of the record, so callers needn't
-    /// announce one.
+    /// for never; `end` carries it out. The schedule follows each change of the record, so callers needn't announce
+    /// one.
     using Next = DateTime (*)(const Citizen& citizen);
     using End = void (*)(World& world, Citizen& citizen);
     void schedule(const char* kind, Next next, End end) { m_kinds[kind] = {next, end}; }
     /// Registers an event of the world as a whole.
     using NextOfWorld = DateTime (*)(const World& world);
     using Happen = void (*)(World& world);
-    void schedule(const char* kind, NextOfWorld next, Happen end) { m_kindsOfWorld[kind] = {next, end}; }
+    void schedule(const char* kind, NextOfWorld next, Happen happen) { m_kindsOfWorld[kind] = {next, happen}; }
 
     void every(Recurring event, Happen happen) { m_recurring.emplace(event, happen); }
 
@@ -108,7 +108,9 @@ private:
     void runRecurring(Recurring event);
     void endRound(DateTime from, DateTime until);
 
-    static constexpr int64_t kEverybody = -1, kTheWorld = 0;
+    // Owners of events.
+    static constexpr int64_t kEverybody = -1;
+    static constexpr int64_t kTheWorld = 0;
 
     World& m_world;
     DateTime& m_now;  // the world's time, set to each event's own time while it is carried out

@@ -6,8 +6,13 @@ using namespace ShardIdentifier;
 
 WorldPlan WorldPlan::islandOf(const WorldPlan& world)
 {
-    const int number = world.worldID + 100;
-    return {number, SYSTEM_TYPE_FEEDIN_LIVE, "Insula Tironum", "feedin1", "/rpc/" + std::to_string(number)};
+    constexpr int kFirstIslandID = 100;
+    const int islandID = kFirstIslandID + world.worldID;
+    return {.worldID = islandID,
+            .system = SYSTEM_TYPE_FEEDIN_LIVE,
+            .name = "Insula Tironum",
+            .mapName = "feedin1",
+            .callPath = "/rpc/" + std::to_string(islandID)};
 }
 
 WorldPlan WorldPlan::island() { return islandOf({}); }
@@ -17,8 +22,8 @@ WorldPlan WorldPlan::next() const
     constexpr int kSecondWorldID = 4;  // numbers 2 and 3 stand for worlds with other rules
     constexpr const char* kNumbers[] = {"II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X"};
     WorldPlan plan{.worldID = worldID < kSecondWorldID ? kSecondWorldID : worldID + 1};
-    plan.name +=
-        std::string(" ") + kNumbers[std::min<size_t>(size_t(plan.worldID - kSecondWorldID), std::size(kNumbers) - 1)];
+    const size_t number = size_t(plan.worldID - kSecondWorldID);
+    plan.name += std::string(" ") + kNumbers[std::min(number, std::size(kNumbers) - 1)];
     plan.callPath = "/rpc/" + std::to_string(plan.worldID);
     plan.firstProvinceLevel = firstProvinceLevel;
     return plan;
@@ -32,7 +37,8 @@ std::pair<int64_t, int64_t> WorldPlan::placeIDs() const
 std::pair<int64_t, int64_t> WorldPlan::playerIDs() const
 {
     const int64_t first = encodeBaseUserID(worldID, system);
-    return {first, first + (int64_t{1} << 32)};
+    constexpr int64_t kMaxPlayers = int64_t{1} << 32;
+    return {first, first + kMaxPlayers};
 }
 
 std::optional<MapDefinition> WorldPlan::readMap(const Resources& resources, std::string* fault) const

@@ -128,7 +128,8 @@ int Worlds::doNextStep()
     Cities::Behind behind = Cities::Behind::None;
     const bool isPlayerWaiting = std::ranges::any_of(m_worlds, &World::isPlayerWaiting);
     const bool isWritten = write([&] {
-        for (const auto start = steady_clock::now(); steady_clock::now() - start < kLongestStep;) {
+        const auto start = steady_clock::now();
+        while (steady_clock::now() - start < kLongestStep) {
             behind = Cities::Behind::None;
             for (size_t i = 0; i < m_worlds.size() && behind != Cities::Behind::Awake; ++i) {
                 World& world = *m_worlds[++m_lastSimulated % m_worlds.size()];

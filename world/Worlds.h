@@ -109,7 +109,8 @@ public:
 
     /// Where clients reach this machine. `port` is 0 until a server listens.
     struct {
-        std::string protocol = "http", host = "127.0.0.1";
+        std::string protocol = "http";
+        std::string host = "127.0.0.1";
         int port = 0;
     } address;
     /// Returns the full URL of a path.
@@ -124,7 +125,8 @@ public:
         [](const std::string&, const std::string&) { return false; };
     /// A planned downtime of the servers; DateTime::minimum() = none.
     struct Downtime {
-        DateTime start, end;
+        DateTime start;
+        DateTime end;
     } downtime;  // by the machine's time
     /// The downtime by a world's time, which may be ahead of the machine's, or run faster.
     Downtime downtimeIn(const World& world) const;

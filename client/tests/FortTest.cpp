@@ -197,6 +197,11 @@ TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
     attacker.coinBase = 100'000;
     Legion& legion = attacker.legions.front();
     const Building target = *city().getBuildingPtr(forum);
+    legion.cityPlayerTarget = toInt(target.Player());
+    attacker.cityAttacks.push_back({.legionID = legion.legionID, .ends = world.now() + 1h});
+    ShardResources suburb = *city().getShardResourcePtr(forum);
+    suburb.set_SR5_Under_Attack_Timeout(city().gameTick() + 1h / 1ms);
+    suburb.set_SR5_Under_Attack_Attackable_Timeout(city().gameTick() + 10min / 1ms);
     EPtr marker = *city().getEPtr(legion.currentShardEntityID);
     marker.set_E1_FriendToCity(false);
     marker.set_E2_Player(PlayerID::Visitor);

@@ -148,14 +148,14 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
         return;
     }
 
-    const int64_t given = std::min(request.amount, missingAmount(shard, building, request.commodity));
-    changeHeldAfter(request.commodity, given);
+    const int64_t donation = std::min(request.amount, missingAmount(shard, building, request.commodity));
+    changeHeldAfter(request.commodity, donation);
     if (request.commodity == Commodities::fakeCoin) {
-        player.coinBase -= double(given);
-        reply.consumedCoin = int32_t(given);
+        player.coinBase -= double(donation);
+        reply.consumedCoin = int32_t(donation);
     }
     for (const Stock& stock : kStocks)
-        if (stock.commodity == request.commodity) reply.*stock.consumed = int32_t(given);
+        if (stock.commodity == request.commodity) reply.*stock.consumed = int32_t(donation);
     if (isResourceShard(shard.ShardID)) updateStore(store, reply);  // apply() takes them from a city's own image
 }
 

@@ -45,8 +45,7 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
             isHeldByBarbarians(shard, *building))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
         if (isContested(shard, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
-        const bool isFortified = isFort(building->Type()) || building->Type() == buildingTypes::Barracks;
-        if (isFortified && building->isFortForumDamaged(nextUpdate))
+        if (hasBlockingRadius(building->Type()) && building->isFortForumDamaged(nextUpdate))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_FORT_DAMAGED;
     } else if (!isRoad(shard, x, y)) {
         return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;

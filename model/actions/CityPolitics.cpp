@@ -57,13 +57,13 @@ void CastCityVote::grant(const Shard& shard, Player& player, const Params& reque
 {
     const ShardResources ownResources = *shard.getUserShardResources(player.userID);
     const ShardResources target = *targetOf(shard, request.slotID, request.targetUserID);
-    const int given =
+    const int numVotes =
         std::min<int>(ownResources.SR2_VotesToCast(), GameSettings::CITY_VOTE_CAP - target.SR2_CurrentVotes());
     const auto leader = leaderOf(shard);
     reply.slotID = request.slotID;
     reply.targetUserID = request.targetUserID;
-    reply.currentTargetNumVotes = target.SR2_CurrentVotes() + given;
-    reply.numVotesRemaining = ownResources.SR2_VotesToCast() - given;
+    reply.currentTargetNumVotes = target.SR2_CurrentVotes() + numVotes;
+    reply.numVotesRemaining = ownResources.SR2_VotesToCast() - numVotes;
     reply.targetIsNowLeader =
         !leader || leader->ID == target.ID || reply.currentTargetNumVotes > leader->SR2_CurrentVotes();
 }

@@ -97,7 +97,8 @@ bool SendExplorers::refusesCollectors(const Places& places, const Alliances& all
                                       int64_t target)
 {
     const SenateGods house = alliances.houseOf(places.allianceOf(target));
-    return house != SenateGods::none && int32_t(places.ownerOf(target)) != int32_t(cityShardID) &&
+    return house != SenateGods::none &&
+           ShardIdentifier::getXYID(places.ownerOf(target)) != ShardIdentifier::getXYID(cityShardID) &&
            house != alliances.houseOf(places.allianceOf(cityShardID));
 }
 

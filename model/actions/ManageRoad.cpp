@@ -13,7 +13,8 @@ using enum ErrorCodes;
 
 namespace {
 
-/// Returns the tiles of a request, or nothing if one is outside of the map or listed twice.
+/// Returns the tiles of a request, which lists the x and y of each one. Returns nothing if one is outside of the map or
+/// listed twice.
 std::optional<std::vector<IPoint>> tilesOf(const List<int32_t>& batch)
 {
     std::vector<IPoint> tiles;

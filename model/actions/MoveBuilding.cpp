@@ -69,9 +69,9 @@ int urbanPointsFor(const Building& building, const Player& player)
 int urbanPointsEarned(const Building& building, const Player& player)
 {
     Bytes record = building.getAsByteArray();
-    const Building before(record);
-    revertUpgrade(before);
-    return urbanPointsFor(before, player);
+    const Building previousVersion(record);
+    revertUpgrade(previousVersion);
+    return urbanPointsFor(previousVersion, player);
 }
 
 std::vector<double> goodsOf(const ShardResources& resources)

@@ -129,9 +129,9 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
 
     const PlayerID playerID = shard.findPlayer(player.userID);
     const auto resources = shard.getUserShardResources(player.userID);
-    const logicType needed = movedBuildingID ? logicType::Empty : getPrimaryResourceBuildingLogic(type);
-    const bool isOnResource = needed != logicType::Empty && standsOnResource(shard, needed, x, y, size);
-    if (needed != logicType::Empty && !isOnResource && !isStored)
+    const logicType neededResource = movedBuildingID ? logicType::Empty : getPrimaryResourceBuildingLogic(type);
+    const bool isOnResource = neededResource != logicType::Empty && standsOnResource(shard, neededResource, x, y, size);
+    if (neededResource != logicType::Empty && !isOnResource && !isStored)
         if (!resources || countBuildingType(shard, playerID, type) >= countAllowedOffResource(*resources, type))
             return NotOverResource;
 
@@ -144,9 +144,10 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
         if (!isOnResource && !isOwnGround && !testMapType(shard, tileX, tileY)) return IllegalLocation;
         if (playerID == PlayerID::Nobody || shard.getOwnerDataXY(tileX, tileY) != playerID) return WrongZone;
     }
-    // A building within their reach can't be moved away from them either.
-    const auto moved = movedBuildingID ? shard.getBuildingPtr(movedBuildingID) : std::nullopt;
-    if (moved && moved->Type() == type && !getTriggerableBarbs(shard, type, moved->X(), moved->Y()).empty())
+    // A building within the barbarians' reach can't be moved away from them either.
+    const auto movedBuilding = movedBuildingID ? shard.getBuildingPtr(movedBuildingID) : std::nullopt;
+    if (movedBuilding && movedBuilding->Type() == type &&
+        !getTriggerableBarbs(shard, type, movedBuilding->X(), movedBuilding->Y()).empty())
         return TooManyCloseBarbHuts;
     return getTriggerableBarbs(shard, type, x, y).size() > kMaxActivatedHalls ? TooManyCloseBarbHuts : NoError;
 }

@@ -1,6 +1,7 @@
 #include "model/actions/PlanningPermissions.h"
 
 #include "model/rules/Relocation.h"
+#include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
 
@@ -22,7 +23,8 @@ int nextLevel(const PlayerCityData& city)
 int getLevelOfFirstCity(const Player& player, const Moment& moment)
 {
     const PlayerCityData& first = player.cityData.front();
-    return first.thisShardID > 0 ? moment.map.getProvinceLevel(int32_t(first.thisShardID)) : first.allowedProvinceLevel;
+    return first.thisShardID > 0 ? moment.map.getProvinceLevel(ShardIdentifier::getXYID(first.thisShardID))
+                                 : first.allowedProvinceLevel;
 }
 
 int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID)

@@ -26,7 +26,8 @@ double priceOf(const Player& player) { return static_cast<double>(getRankupPrest
 bool livesInBeginnersProvince(const Player& player, const Moment& moment)
 {
     return std::ranges::any_of(player.cityData, [&](const PlayerCityData& city) {
-        return city.thisShardID > 0 && moment.map.getProvinceLevel(int32_t(city.thisShardID)) <= kHomeland;
+        return city.thisShardID > 0 &&
+               moment.map.getProvinceLevel(ShardIdentifier::getXYID(city.thisShardID)) <= kHomeland;
     });
 }
 

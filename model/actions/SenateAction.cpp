@@ -141,10 +141,10 @@ void attack(Senate& senate, Player& player, SenateEmpireData& target, SenateActi
 
 void donate(Senate& senate, Player& player, SenateEmpireData& target, int amount, SenateAction::ReturnData& reply)
 {
-    const int given = std::min(amount, roomForPower(target));
-    senate.news.push_back({ReportTypes::Senate_Received_Donation, target.userID, player.userID, given});
-    target.power += given;
-    reply.attackerPower = getActivePower(player, senate.activeGod) - given;
+    const int donation = std::min(amount, roomForPower(target));
+    senate.news.push_back({ReportTypes::Senate_Received_Donation, target.userID, player.userID, donation});
+    target.power += donation;
+    reply.attackerPower = getActivePower(player, senate.activeGod) - donation;
     reply.defenderPower = target.power;
     setGodPower(player, senate.activeGod, reply.attackerPower);
 }

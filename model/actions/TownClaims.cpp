@@ -15,7 +15,7 @@ using namespace ShardIdentifier;
 namespace {
 
 /// The points that a claim has to exceed.
-int pointsHolding(const Place& place)
+int pointsToExceed(const Place& place)
 {
     return place.ownerShardID > 0 ? place.captureIPs : getUnknownTownCaptureCost(place.shardID) - 1;
 }
@@ -100,7 +100,8 @@ ErrorCodes AttemptTownCapture::check(const Places& places, const Player& player,
     const Place* place = places.find(target);
     if (place && place->captureProtectionExpiry > moment.now) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__UNDER_PROTECTION;
     const ShardClaim* claim = place ? findClaim(*place, request.currentShardID) : nullptr;
-    return claim && claim->numIPs > pointsHolding(*place) ? kAccepted : ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS;
+    return claim && claim->numIPs > pointsToExceed(*place) ? kAccepted
+                                                           : ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS;
 }
 
 void AttemptTownCapture::grant(Places& places, const Player& player, const Moment& moment, const Params& request,
@@ -112,7 +113,7 @@ void AttemptTownCapture::grant(Places& places, const Player& player, const Momen
     const ShardClaim* highest = places.highestClaim(place, moment.now);
     reply.captureSucceeded = !highest || claimed >= highest->numIPs;
     if (reply.captureSucceeded) {
-        place.captureIPs = claimed - pointsHolding(place);
+        place.captureIPs = claimed - pointsToExceed(place);
         place.ownerShardID = request.currentShardID;
         place.captureProtectionExpiry =  // gives the owner time to defend it
             moment.now + GameSettings::BARB_TOWN_CAPTURE_PROTECTION_TIME_IN_SEC * 1s;

@@ -64,7 +64,7 @@ int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building
     if (isHouse(type)) rank = toInt(type);
     else if (isForum(type)) {
         rank = getForumLevel(type);
-        type = buildingTypes(toInt(type) + 1);
+        type = buildingTypes(toInt(type) + 1);  // that of the next level
     }
     int64_t milliseconds = getBuildingUpgradeTime(type, rank, shard.ShardID, currentEpoch);
     if (!ShardIdentifier::isResourceShard(shard.ShardID))

@@ -8,29 +8,29 @@
 
 namespace {
 
-constexpr int kPlaces = ShardVariables::CITY_CARDS_NUM_SLOTS;
+constexpr int kQueueLength = ShardVariables::CITY_CARDS_NUM_SLOTS;
 constexpr int kSections = ShardVariables::CITY_CARDS_NUM_TYPES;
 
-std::optional<CityCardEntry> entryOf(const Shard& shard, CardCityCentreSections section, int place)
+std::optional<CityCardEntry> entryOf(const Shard& shard, CardCityCentreSections section, int position)
 {
-    if (toInt(section) < 0 || toInt(section) >= kSections || place < 0 || place >= kPlaces) return {};
-    return shard.variables().VAR_CityCards(toInt(section) * kPlaces + place);
+    if (toInt(section) < 0 || toInt(section) >= kSections || position < 0 || position >= kQueueLength) return {};
+    return shard.variables().VAR_CityCards(toInt(section) * kQueueLength + position);
 }
 
 }
 
-std::optional<CityInPlayCard> getCityInPlayCard(const Shard& shard, CardCityCentreSections section, int place)
+std::optional<CityInPlayCard> getCityInPlayCard(const Shard& shard, CardCityCentreSections section, int position)
 {
-    const auto entry = entryOf(shard, section, place);
+    const auto entry = entryOf(shard, section, position);
     if (!entry || entry->VAR2_CityCards_Card() == 0) return {};
     return CityInPlayCard{entry->VAR5_CityCards_Expires(), Cards(uint16_t(entry->VAR2_CityCards_Card())),
                           entry->VAR1_CityCards_PlayerID(), entry->VAR1_CityCards_previousPlayerID()};
 }
 
-void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int place,
+void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int position,
                        const std::optional<CityInPlayCard>& card)
 {
-    auto entry = entryOf(shard, section, place);
+    auto entry = entryOf(shard, section, position);
     if (!entry) return;
     if (!card) return entry->set_VAR2_CityCards_Card(0);
     entry->set_VAR2_CityCards_Card(int16_t(toInt(card->cardType)));
@@ -78,7 +78,7 @@ bool canQueueCityCard(const Shard& shard, Cards card)
     const bool isPlayable =
         definition && (definition->cityCentreCard || ShardIdentifier::isResourceShard(shard.ShardID));
     return isPlayable && definition->data >= 0 && definition->data < kSections &&
-           placeInQueue(shard, *definition) < kPlaces;
+           placeInQueue(shard, *definition) < kQueueLength;
 }
 
 bool queueCityCard(Shard& shard, Cards card, PlayerID player)
@@ -86,11 +86,11 @@ bool queueCityCard(Shard& shard, Cards card, PlayerID player)
     if (!canQueueCityCard(shard, card)) return false;
     const CardDefinitionData* definition = getCardDefinition(card);
     const auto section = CardCityCentreSections(definition->data);
-    const int place = placeInQueue(shard, *definition);
-    const bool startsNow = place == 0;
+    const int position = placeInQueue(shard, *definition);
+    const bool startsNow = position == 0;
     CityInPlayCard played{.cardType = card, .playerID = player};
     if (startsNow) played.endTick = shard.gameTick() + definition->durationSecs * 1s / 1ms;
-    setCityInPlayCard(shard, section, place, played);
+    setCityInPlayCard(shard, section, position, played);
     return true;
 }
 
@@ -107,9 +107,9 @@ std::vector<CityInPlayCard> updateCityInPlayCards(Shard& shard)
         if (!queue.empty())
             if (const CardDefinitionData* nextCard = getCardDefinition(queue.front().cardType))
                 queue.front().endTick = now + nextCard->durationSecs * 1s / 1ms;
-        for (int place = 0; place < kPlaces; ++place)
-            setCityInPlayCard(shard, section, place,
-                              place < int(queue.size()) ? std::optional(queue[size_t(place)]) : std::nullopt);
+        for (int position = 0; position < kQueueLength; ++position)
+            setCityInPlayCard(shard, section, position,
+                              position < int(queue.size()) ? std::optional(queue[size_t(position)]) : std::nullopt);
     }
     return ended;
 }

@@ -16,10 +16,10 @@ struct CityInPlayCard {
     PlayerID previousPlayerID = PlayerID(99);  // 99 = none
 };
 
-/// Returns nothing for an empty place.
-std::optional<CityInPlayCard> getCityInPlayCard(const Shard& shard, CardCityCentreSections section, int place);
-/// Passing no card empties the place.
-void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int place,
+/// Returns nothing for an empty position in the queue.
+std::optional<CityInPlayCard> getCityInPlayCard(const Shard& shard, CardCityCentreSections section, int position);
+/// Passing no card empties the position.
+void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int position,
                        const std::optional<CityInPlayCard>& card);
 /// Returns the queue of a section.
 std::vector<CityInPlayCard> getCityInPlayCards(const Shard& shard, CardCityCentreSections section);

@@ -97,8 +97,8 @@ std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
 {
     std::vector<ShardHistory> history;
     const int capacity = historyCapacity(shard);
-    for (int back = 1; back <= capacity; ++back) {
-        const int slot = (nextSlotOf(shard) + capacity - back) % capacity;
+    for (int age = 1; age <= capacity; ++age) {
+        const int slot = (nextSlotOf(shard) + capacity - age) % capacity;
         const ShardHistoryEntry entry = entryOf(shard, slot);
         if (entry.type() == kEmptyEntry) break;
         if ((buildingID != -1 && entry.buildingID() != buildingID) || entry.forumSlotID() == kNotShown) continue;

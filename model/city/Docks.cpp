@@ -7,15 +7,15 @@
 
 namespace {
 
-constexpr int kSlots = ShardVariables::VAR_Dock_ExportSlot_Count;  // of each dock
+constexpr int kSlotsPerDock = ShardVariables::VAR_Dock_ExportSlot_Count;
 
 bool isDockTarget(int dockTarget) { return dockTarget >= 1 && dockTarget <= kNumDocks; }
 
 /// The places of each dock are stored together.
-std::optional<DockExportSlot> slotOf(const Shard& shard, int dockTarget, int place)
+std::optional<DockExportSlot> slotOf(const Shard& shard, int dockTarget, int index)
 {
-    if (!isDockTarget(dockTarget) || place < 0 || place >= kSlots) return {};
-    return shard.variables().VAR_Dock_ExportSlots((dockTarget - 1) * kSlots + place);
+    if (!isDockTarget(dockTarget) || index < 0 || index >= kSlotsPerDock) return {};
+    return shard.variables().VAR_Dock_ExportSlots((dockTarget - 1) * kSlotsPerDock + index);
 }
 
 WaitingGoods readSlot(const DockExportSlot& slot) { return {slot.Commodity(), slot.NumCargos(), slot.Player(), {}}; }
@@ -29,9 +29,9 @@ void writeSlot(DockExportSlot slot, const WaitingGoods& goods)
 
 int findFreeDockSlot(const Shard& shard, int dockTarget)
 {
-    for (int place = 0; place < kSlots; ++place)
-        if (const auto slot = slotOf(shard, dockTarget, place); slot && slot->Commodity() == Commodities::nothing)
-            return place;
+    for (int index = 0; index < kSlotsPerDock; ++index)
+        if (const auto slot = slotOf(shard, dockTarget, index); slot && slot->Commodity() == Commodities::nothing)
+            return index;
     return -1;
 }
 
@@ -99,8 +99,8 @@ std::vector<WaitingGoods> getUIDockExportSlots(const Shard& shard, const Buildin
     std::vector<WaitingGoods> queue;
     const int rank = rankOf(shard, dock);
     if (rank < 1) return queue;
-    for (int place = 0; place < getNumDockSlotsFromDockRank(rank); ++place) {
-        WaitingGoods& goods = queue.emplace_back(readSlot(*slotOf(shard, getDockTarget(dock), place)));
+    for (int index = 0; index < getNumDockSlotsFromDockRank(rank); ++index) {
+        WaitingGoods& goods = queue.emplace_back(readSlot(*slotOf(shard, getDockTarget(dock), index)));
         if (goods.commodity == Commodities::nothing) continue;
         if (const auto sender = shard.getShardResourcePtr(shard.findForum(goods.playerID)))
             goods.userName = sender->SR80_Username();
@@ -110,17 +110,17 @@ std::vector<WaitingGoods> getUIDockExportSlots(const Shard& shard, const Buildin
 
 int addDockExport(Shard& shard, int dockTarget, const WaitingGoods& goods)
 {
-    const int place = findFreeDockSlot(shard, dockTarget);
-    if (place >= 0) writeSlot(*slotOf(shard, dockTarget, place), goods);
-    return place;
+    const int index = findFreeDockSlot(shard, dockTarget);
+    if (index >= 0) writeSlot(*slotOf(shard, dockTarget, index), goods);
+    return index;
 }
 
 WaitingGoods completeDockExport(Shard& shard, int dockTarget)
 {
     if (!isDockTarget(dockTarget)) return {};
-    for (int place = 0; place < kSlots; ++place) {
-        const auto nextSlot = slotOf(shard, dockTarget, place + 1);
-        writeSlot(*slotOf(shard, dockTarget, place), nextSlot ? readSlot(*nextSlot) : WaitingGoods{});
+    for (int index = 0; index < kSlotsPerDock; ++index) {
+        const auto nextSlot = slotOf(shard, dockTarget, index + 1);
+        writeSlot(*slotOf(shard, dockTarget, index), nextSlot ? readSlot(*nextSlot) : WaitingGoods{});
     }
     return readSlot(*slotOf(shard, dockTarget, 0));
 }
@@ -155,8 +155,8 @@ std::vector<DockDeparture> manageDockExports(Shard& shard)
 Bytes getDockExportSlotsData(const Shard& shard, int dockTarget)
 {
     Bytes data;
-    for (int place = 0; place < kSlots; ++place) {
-        const auto slot = slotOf(shard, dockTarget, place);
+    for (int index = 0; index < kSlotsPerDock; ++index) {
+        const auto slot = slotOf(shard, dockTarget, index);
         if (!slot) return {};
         const Bytes bytes = slot->getAsByteArray();
         data.insert(data.end(), bytes.begin(), bytes.end());
@@ -167,9 +167,9 @@ Bytes getDockExportSlotsData(const Shard& shard, int dockTarget)
 void setDockExportSlotsData(Shard& shard, int dockTarget, std::span<const uint8_t> data, int64_t nextDockTime)
 {
     constexpr size_t kSize = DockExportSlot::kRecordSize;
-    if (!isDockTarget(dockTarget) || data.size() != kSize * kSlots) return;
-    for (int place = 0; place < kSlots; ++place)
-        slotOf(shard, dockTarget, place)->setFromByteArray(data.subspan(size_t(place) * kSize, kSize));
+    if (!isDockTarget(dockTarget) || data.size() != kSize * kSlotsPerDock) return;
+    for (int index = 0; index < kSlotsPerDock; ++index)
+        slotOf(shard, dockTarget, index)->setFromByteArray(data.subspan(size_t(index) * kSize, kSize));
     setDockExportNextTime(shard, dockTarget, nextDockTime);
 }
 
@@ -194,6 +194,6 @@ std::string canDoDockExport(const Shard& shard, int buildingID, Commodities comm
     if (rank < 1) return "Building is not a dock";
     if (amount > getDockNumSendCargosFromDockRank(rank) * getCargoSizes(commodity))
         return "Tried to send more than possible at a time";
-    const int place = findFreeDockSlot(shard, getDockTarget(*dock));
-    return place >= 0 && place < getNumDockSlotsFromDockRank(rank) ? "" : "No free export slot at this dock";
+    const int index = findFreeDockSlot(shard, getDockTarget(*dock));
+    return index >= 0 && index < getNumDockSlotsFromDockRank(rank) ? "" : "No free export slot at this dock";
 }

@@ -7,16 +7,16 @@
 
 namespace {
 
-constexpr int kEvents = ShardVariables::VAR_GloryEvent_Count;
+constexpr int kNumEvents = ShardVariables::VAR_GloryEvent_Count;
 
 /// The image's value may lie outside of the ring.
-int nextEventOf(const Shard& shard) { return shard.variables().VAR1_GloryEvent_Next() % kEvents; }
+int nextEventOf(const Shard& shard) { return shard.variables().VAR1_GloryEvent_Next() % kNumEvents; }
 
 GloryEventEntry addEvent(Shard& shard, GloryCityInfoEventTypes type, int64_t userID, int amount)
 {
-    const int place = nextEventOf(shard);
-    shard.variables().set_VAR1_GloryEvent_Next(uint8_t((place + 1) % kEvents));
-    GloryEventEntry event = *shard.variables().VAR_GloryEvents(place);
+    const int index = nextEventOf(shard);
+    shard.variables().set_VAR1_GloryEvent_Next(uint8_t((index + 1) % kNumEvents));
+    GloryEventEntry event = *shard.variables().VAR_GloryEvents(index);
     event.set_VAR1_GloryEvent_Type(type);
     event.set_VAR5_GloryEvent_Time(shard.gameTick());
     event.set_VAR4_GloryEvent_User(ShardIdentifier::getBaseUserIDfromFullUserID(userID));
@@ -49,9 +49,9 @@ int getGloryCap(const Shard& shard)
 std::vector<CityGloryInfo> getGloryDonationEvents(const Shard& shard)
 {
     std::vector<CityGloryInfo> events;
-    for (int back = 1; back <= kEvents; ++back) {
+    for (int age = 1; age <= kNumEvents; ++age) {
         const GloryEventEntry entry =
-            *shard.variables().VAR_GloryEvents((nextEventOf(shard) + kEvents - back) % kEvents);
+            *shard.variables().VAR_GloryEvents((nextEventOf(shard) + kNumEvents - age) % kNumEvents);
         if (entry.VAR1_GloryEvent_Type() == GloryCityInfoEventTypes::none) continue;
         CityGloryInfo& event =
             events.emplace_back(CityGloryInfo{.eventType = entry.VAR1_GloryEvent_Type(),

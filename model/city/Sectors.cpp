@@ -45,11 +45,11 @@ IPoint GetMapPosRelativeToForum(const Shard& shard, const Building& forum, IPoin
 IPoint GetBuildingTopTileRelativeToForum(const Shard& shard, const Building& forum, IPoint distance, buildingTypes type)
 {
     const IPoint tile = GetMapPosRelativeToForum(shard, forum, distance);
-    const int back = getBuildingSize(type) - 1;
+    const int toOppositeCorner = getBuildingSize(type) - 1;
     switch (FindForumSector(shard, forum)) {
-    case NE: return tile - IPoint(back, back);
-    case SE: return tile - IPoint(0, back);
-    case NW: return tile - IPoint(back, 0);
+    case NE: return tile - IPoint(toOppositeCorner, toOppositeCorner);
+    case SE: return tile - IPoint(0, toOppositeCorner);
+    case NW: return tile - IPoint(toOppositeCorner, 0);
     default: return tile;
     }
 }
@@ -84,14 +84,14 @@ Dircs FindWharfSector(const Shard& shard, const Building& wharf)
     constexpr int kFarthest = 12;
     const int x = wharf.X();
     const int y = wharf.Y();
-    for (int left = x - kDockSize; left > 0; left -= kDockSize) {
-        if (!isDock(shard, left, y)) continue;
-        for (int down = 2; down <= kFarthest; down += 2)
-            if (isRiver(shard, x, y + down)) return NE;
+    for (int dockX = x - kDockSize; dockX > 0; dockX -= kDockSize) {
+        if (!isDock(shard, dockX, y)) continue;
+        for (int distance = 2; distance <= kFarthest; distance += 2)
+            if (isRiver(shard, x, y + distance)) return NE;
         return SW;
     }
-    for (int right = 2; right <= kFarthest; right += 2)
-        if (isRiver(shard, x + right, y)) return NW;
+    for (int distance = 2; distance <= kFarthest; distance += 2)
+        if (isRiver(shard, x + distance, y)) return NW;
     return SE;
 }
 
@@ -109,11 +109,11 @@ IPoint GetBuildingLeftTileRelativeToForum(const Shard& shard, const Building& fo
                                           buildingTypes type)
 {
     const IPoint tile = GetMapPosRelativeToForum(shard, forum, distance);
-    const int back = getBuildingSize(type) - 1;
+    const int toOppositeCorner = getBuildingSize(type) - 1;
     switch (FindForumSector(shard, forum)) {
-    case NE: return tile - IPoint(back, 0);
-    case SW: return tile + IPoint(0, back);
-    case NW: return tile + IPoint(-back, back);
+    case NE: return tile - IPoint(toOppositeCorner, 0);
+    case SW: return tile + IPoint(0, toOppositeCorner);
+    case NW: return tile + IPoint(-toOppositeCorner, toOppositeCorner);
     default: return tile;
     }
 }

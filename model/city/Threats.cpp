@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kWatchPlaces = 4;
+constexpr int kMaxWatchCohorts = 4;
 constexpr int kMaxBattles = 10;
 
 template <class Test> std::vector<Building> collect(const Shard& shard, Test test)
@@ -95,18 +95,18 @@ bool isStrongholdPacified(const Shard& shard)
 
 void cityWatchUpgraded(Shard& shard, const Building& watchBuilding)
 {
-    for (int place = 0; place < kWatchPlaces; ++place) {
-        const int id = shard.variables().VAR2_CityWatchOrder(place);
+    for (int index = 0; index < kMaxWatchCohorts; ++index) {
+        const int id = shard.variables().VAR2_CityWatchOrder(index);
         if (id == watchBuilding.buildingID) return;
-        if (id == 0) return shard.variables().set_VAR2_CityWatchOrder(place, int16_t(watchBuilding.buildingID));
+        if (id == 0) return shard.variables().set_VAR2_CityWatchOrder(index, int16_t(watchBuilding.buildingID));
     }
 }
 
 CityWatchLevels getCityWatchLevels(const Shard& shard)
 {
     CityWatchLevels levels;
-    for (int place = 0; place < kWatchPlaces; ++place) {
-        const auto watch = shard.getBuildingPtr(shard.variables().VAR2_CityWatchOrder(place));
+    for (int index = 0; index < kMaxWatchCohorts; ++index) {
+        const auto watch = shard.getBuildingPtr(shard.variables().VAR2_CityWatchOrder(index));
         if (!watch || !watch->exists()) continue;
         levels.totalLevels += watch->buildingUpgradeRank();
         ++levels.numCohorts;
@@ -128,10 +128,10 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
     legion.homeShard = legion.currentShard = shardID;
     legion.legionID = kCityWatchLegionID;
     auto& cohorts = legion.formations.emplace();
-    for (int i = 1; i <= std::min(watch.numCohorts, kWatchPlaces); ++i) {
+    for (int i = 1; i <= std::min(watch.numCohorts, kMaxWatchCohorts); ++i) {
         // Three melee cohorts in front, one missile cohort behind.
         const eTroopType rear = troops.missile == eTroopType::none ? eTroopType::romanArcher : troops.missile;
-        const eTroopType type = i < kWatchPlaces ? troops.melee : rear;
+        const eTroopType type = i < kMaxWatchCohorts ? troops.melee : rear;
         Cohort_FormationSetup& cohort =
             cohorts.emplace_back(Cohort_FormationSetup{.setupID = i, .troopType = TroopTypes(toInt(type))});
         cohort.currentOccupancy = cohort.softCap = getFormationNumTroops(type);
@@ -186,19 +186,19 @@ bool isPvPBattle(const Shard& shard, int attackingLegion, int defendingLegion)
 
 void addPvPBattle(Shard& shard, int attackingLegion, int defendingLegion)
 {
-    if (const int place = findBattle(shard, 0); place >= 0)
-        shard.variables().set_VAR_PvPBattleIdents(place, battleIDOf(attackingLegion, defendingLegion));
+    if (const int index = findBattle(shard, 0); index >= 0)
+        shard.variables().set_VAR_PvPBattleIdents(index, battleIDOf(attackingLegion, defendingLegion));
 }
 
 void clearPvPBattle(Shard& shard, int attackingLegion, int defendingLegion)
 {
-    if (const int place = findBattle(shard, battleIDOf(attackingLegion, defendingLegion)); place >= 0)
-        shard.variables().set_VAR_PvPBattleIdents(place, 0);
+    if (const int index = findBattle(shard, battleIDOf(attackingLegion, defendingLegion)); index >= 0)
+        shard.variables().set_VAR_PvPBattleIdents(index, 0);
 }
 
 void clearPvPBattles(Shard& shard)
 {
-    for (int place = 0; place < kMaxBattles; ++place) shard.variables().set_VAR_PvPBattleIdents(place, 0);
+    for (int index = 0; index < kMaxBattles; ++index) shard.variables().set_VAR_PvPBattleIdents(index, 0);
 }
 
 void triggerSacredSpaceRespawn(Shard& shard, int hours)
@@ -232,11 +232,11 @@ int getFireDepotBonus(const Shard& shard)
 void cityWatchDowngradedTo0(Shard& shard, const Building& watchBuilding)
 {
     ShardVariables variables = shard.variables();
-    int nextPlace = 0;
-    for (int place = 0; place < kWatchPlaces; ++place)
-        if (const int16_t id = variables.VAR2_CityWatchOrder(place); id != watchBuilding.buildingID)
-            variables.set_VAR2_CityWatchOrder(nextPlace++, id);
-    while (nextPlace < kWatchPlaces) variables.set_VAR2_CityWatchOrder(nextPlace++, 0);
+    int nextIndex = 0;
+    for (int index = 0; index < kMaxWatchCohorts; ++index)
+        if (const int16_t id = variables.VAR2_CityWatchOrder(index); id != watchBuilding.buildingID)
+            variables.set_VAR2_CityWatchOrder(nextIndex++, id);
+    while (nextIndex < kMaxWatchCohorts) variables.set_VAR2_CityWatchOrder(nextIndex++, 0);
 }
 
 bool validateBuildingUnderAttack(Shard& shard, Building building)

@@ -28,7 +28,7 @@ double getWharfRoom(const Shard& shard, Commodities commodity);
 /// one.
 struct WharfPlace {
     int side;   // 0 … 7
-    int index;  // 0 … 11, from the river on
+    int index;  // 0 … 11, from the dock on
 };
 WharfPlace getWharfIndexAndSide(const Building& wharf);
 bool isWharfUnlocked(const Shard& shard, const Building& wharf);

@@ -11,11 +11,11 @@ int countCargoes(const Places& places, int64_t shardID, DateTime now)
 {
     constexpr int kTownCargoes = 5;  // a village stores as many as its level
     const Place* place = places.find(shardID);
-    const int made = place ? place->colonyCargoes : 0;
-    if (place && place->nextRestock > now) return made + place->cargoes;
+    const int colonyCargoes = place ? place->colonyCargoes : 0;
+    if (place && place->nextRestock > now) return colonyCargoes + place->cargoes;
     int provinceLevel = 0;
     int level = 0;
-    return made + (ShardIdentifier::isSettlement(shardID, provinceLevel, level) ? level : kTownCargoes);
+    return colonyCargoes + (ShardIdentifier::isSettlement(shardID, provinceLevel, level) ? level : kTownCargoes);
 }
 
 int countAvailableCargoes(const Places& places, int64_t shardID, DateTime now)
@@ -23,7 +23,7 @@ int countAvailableCargoes(const Places& places, int64_t shardID, DateTime now)
     if (isNewcomersVillage(shardID)) return kCargoesOfNewcomersVillage;
     int available = countCargoes(places, shardID, now);
     for (const Explorer& party : places.explorers)
-        if (int32_t(party.SettlementID) == int32_t(shardID))
+        if (ShardIdentifier::getXYID(party.SettlementID) == ShardIdentifier::getXYID(shardID))
             available -= party.AmountRemaining / std::max(1, getCargoSizes(party.CommodityType));
     return std::max(0, available);
 }

@@ -48,7 +48,7 @@ Bytes writeChanges(EmpireChanges changes, const Context& context, Kind kind)
     return std::move(out.bytes);
 }
 
-void append(Bytes& whole, std::span<const uint8_t> part) { whole.insert(whole.end(), part.begin(), part.end()); }
+void append(Bytes& bytes, std::span<const uint8_t> added) { bytes.insert(bytes.end(), added.begin(), added.end()); }
 
 std::string fileName(int32_t worldID, int64_t number, const char* ending)
 {
@@ -83,10 +83,10 @@ std::optional<Parts> open(std::span<const uint8_t> file)
     const Bytes packed = reader.block();
     if (reader.failed() || size < 0 || changesAt < 0 || changesAt > size || size_t(size) > kLongestSection) return {};
 
-    const auto whole = gunzip(packed, size_t(size));
-    if (!whole || whole->size() != size_t(size)) return {};
-    parts.status.assign(whole->begin(), whole->begin() + changesAt);
-    parts.changes.assign(whole->begin() + changesAt, whole->end());
+    const auto content = gunzip(packed, size_t(size));
+    if (!content || content->size() != size_t(size)) return {};
+    parts.status.assign(content->begin(), content->begin() + changesAt);
+    parts.changes.assign(content->begin() + changesAt, content->end());
     return parts;
 }
 
@@ -140,16 +140,16 @@ Bytes writeStatus(const EmpireStatus& status, const Context& context)
 
 Bytes writeComplete(const EmpireStatus& status, const EmpireChanges& changes, const Context& context)
 {
-    Bytes whole = writeStatus(status, context);
-    const auto changesAt = int32_t(whole.size());
-    append(whole, writeChanges(changes, context, Kind::Complete));
+    Bytes content = writeStatus(status, context);
+    const auto changesAt = int32_t(content.size());
+    append(content, writeChanges(changes, context, Kind::Complete));
     return ByteWriter()
         .int32(context.version)
         .int64(context.knownShardID)
         .int32(int32_t(Kind::Complete))
         .int32(changesAt)
-        .int32(int32_t(whole.size()))
-        .block(gzip(whole))
+        .int32(int32_t(content.size()))
+        .block(gzip(content))
         .bytes;
 }
 
@@ -160,15 +160,15 @@ Bytes writeDifference(const EmpireStatus& status, const EmpireChanges& changes, 
     Bytes resizedBase(base.begin(), base.end());
     image.resize(std::max(image.size(), resizedBase.size()));
     resizedBase.resize(image.size());
-    Bytes whole = encodeDelta(resizedBase, image);
-    const auto changesAt = int32_t(whole.size());
-    append(whole, writeChanges(changes, context, Kind::Difference));
+    Bytes content = encodeDelta(resizedBase, image);
+    const auto changesAt = int32_t(content.size());
+    append(content, writeChanges(changes, context, Kind::Difference));
     ByteWriter file;
     file.int32(context.version).int64(context.knownShardID).int32(int32_t(Kind::Difference));
     constexpr int32_t kNormalBase = 0;
     constexpr int32_t kNotUsed = 0;
     file.boolean(refreshBase).int64(baseNumber).int32(kNormalBase).int32(kNotUsed);
-    file.int32(changesAt).int32(int32_t(whole.size())).block(gzip(whole));
+    file.int32(changesAt).int32(int32_t(content.size())).block(gzip(content));
     if (context.version >= 41) file.date(context.now);
     return std::move(file.bytes);
 }

@@ -1,8 +1,12 @@
 #include "model/empire/ZoneLinkMap.h"
 
+#include "model/rules/ShardIdentifier.h"
+
 #include <algorithm>
 #include <map>
 #include <set>
+
+using ShardIdentifier::getXYID;
 
 void ZoneLinkMap::addNewLink(int64_t shardID1, int64_t shardID2)
 {
@@ -33,21 +37,23 @@ std::vector<int64_t> ZoneLinkMap::getNeighbouringShards(std::span<const int64_t>
 
 std::vector<int32_t> ZoneLinkMap::getXYLinks(int64_t shardID) const
 {
-    const auto& links = getShardLinks(shardID);
-    return {links.begin(), links.end()};  // the low half is the xyID
+    std::vector<int32_t> xyIDs;
+    for (const int64_t neighbour : getShardLinks(shardID)) xyIDs.push_back(getXYID(neighbour));
+    return xyIDs;
 }
 
 int ZoneLinkMap::routeToTargetZone(int64_t targetShardID, std::span<const int32_t> destinationXYs) const
 {
-    std::map<int32_t, int> steps{{int32_t(targetShardID), 0}};
-    std::vector<int32_t> queue{int32_t(targetShardID)};
+    std::map<int32_t, int> steps{{getXYID(targetShardID), 0}};
+    std::vector<int32_t> queue{getXYID(targetShardID)};
     for (size_t i = 0; i < queue.size(); ++i) {
         const int32_t xyID = queue[i];
         for (const int64_t neighbour : getShardLinksFromXY(xyID)) {
-            if (steps.contains(int32_t(neighbour))) continue;
-            if (std::ranges::find(destinationXYs, int32_t(neighbour)) != destinationXYs.end()) return steps[xyID];
-            steps[int32_t(neighbour)] = steps[xyID] + 1;
-            queue.push_back(int32_t(neighbour));
+            const int32_t neighbourXYID = getXYID(neighbour);
+            if (steps.contains(neighbourXYID)) continue;
+            if (std::ranges::find(destinationXYs, neighbourXYID) != destinationXYs.end()) return steps[xyID];
+            steps[neighbourXYID] = steps[xyID] + 1;
+            queue.push_back(neighbourXYID);
         }
     }
     return -1;
@@ -67,14 +73,14 @@ std::optional<std::vector<int64_t>> ZoneLinkMap::generateRoute(int32_t startXYID
         const int32_t to = stops[leg + 1];
         // Later stops and places that have been visited are avoided.
         std::set<int32_t> avoided(stops.begin() + ptrdiff_t(leg) + 2, stops.end());
-        for (const int64_t shardID : route) avoided.insert(int32_t(shardID));
+        for (const int64_t shardID : route) avoided.insert(getXYID(shardID));
 
         std::map<int32_t, int> depths{{from, 1}};
         std::vector<int32_t> queue{from};
         std::vector<int32_t> path;  // from the end to the start
         for (size_t i = 0; i < queue.size() && path.empty(); ++i) {
             for (const int64_t neighbour : getShardLinksFromXY(queue[i])) {
-                const auto neighbourXYID = int32_t(neighbour);
+                const int32_t neighbourXYID = getXYID(neighbour);
                 if (neighbourXYID == to) {
                     path = {to, queue[i]};
                     break;

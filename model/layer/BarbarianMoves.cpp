@@ -17,8 +17,8 @@ using enum buildingTypes;
 namespace {
 
 /// Barbarians walk on free open ground, and through their own camps.
-bool isFree(const Shard& shard, int ofset) { return entityAt(shard, ofset) == 0; }
-bool isOpenGround(const Shard& shard, int ofset) { return typeAt(shard, ofset) > logicType::UnitWalkable; }
+bool isFree(const Shard& shard, int tileIndex) { return entityAt(shard, tileIndex) == 0; }
+bool isOpenGround(const Shard& shard, int tileIndex) { return typeAt(shard, tileIndex) > logicType::UnitWalkable; }
 
 bool isFort(const Building& building) { return building.Type() == Fort || building.Type() == Barracks; }
 
@@ -55,17 +55,17 @@ std::optional<IPoint> firstStep(LayerData& data, const Shard& shard, const EPtr&
 std::optional<FoundRuin> findRuin(LayerData& data, const Shard& shard, IPoint start, bool orSilentCircle)
 {
     FoundRuin ruin;
-    const auto seenFrom =
-        spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int ofset) {
-            const logicType type = typeAt(shard, ofset);
-            const bool isRuin = type == logicType::Ruin || type == logicType::RuinAnchor;
-            const auto building = orSilentCircle && isBuildingTile(type) ? buildingOn(shard, tile) : std::nullopt;
-            if (isRuin || (building && IsStoneCircle(building->Type()) && building->B1_StoneCircleInactive())) {
-                ruin = {{}, tile, isRuin};
-                return Step::Found;
-            }
-            return isOpenGround(shard, ofset) && isFree(shard, ofset) ? Step::Enter : Step::Skip;
-        });
+    const auto look = [&](const GridNode&, IPoint tile, int tileIndex) {
+        const logicType type = typeAt(shard, tileIndex);
+        const bool isRuin = type == logicType::Ruin || type == logicType::RuinAnchor;
+        const auto building = orSilentCircle && isBuildingTile(type) ? buildingOn(shard, tile) : std::nullopt;
+        if (isRuin || (building && IsStoneCircle(building->Type()) && building->B1_StoneCircleInactive())) {
+            ruin = {{}, tile, isRuin};
+            return Step::Found;
+        }
+        return isOpenGround(shard, tileIndex) && isFree(shard, tileIndex) ? Step::Enter : Step::Skip;
+    };
+    const auto seenFrom = spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, look);
     if (!seenFrom) return {};
     ruin.target = seenFrom->tile;
     return ruin;
@@ -116,50 +116,47 @@ std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard
     const Zones zones(shard);
     const IPoint start = tileOf(attacker);
     std::bitset<ShardLayout::kNumBuildings> judged;
-    return firstStep(
-        data, shard, attacker,
-        spreadFrom(data, std::span(&start, 1), kAllDirections, maximum, [&](const GridNode&, IPoint tile, int ofset) {
-            if (isOpenGround(shard, ofset)) return isFree(shard, ofset) ? Step::Enter : Step::Skip;
-            const auto building = isBuildingTile(typeAt(shard, ofset)) ? buildingOn(shard, tile) : std::nullopt;
-            if (!building) return Step::Skip;
-            if (isBarbBuilding(building->Type())) return Step::Enter;
-            if (judged[size_t(building->buildingID)]) return Step::Skip;
-            judged.set(size_t(building->buildingID));
-            const auto rival = shard.getEPtr(building->B4_UnderAttackFromEntityID());
-            const bool hasRival = rival && rival->exists();
-            const bool isInZone = lockedZone < 0 || zones[ofset] == lockedZone;
-            return isInZone && !hasRival && canEntityAttackBuilding(shard, attacker, *building).canAttack ? Step::Found
-                                                                                                          : Step::Skip;
-        }));
+    const auto look = [&](const GridNode&, IPoint tile, int tileIndex) {
+        if (isOpenGround(shard, tileIndex)) return isFree(shard, tileIndex) ? Step::Enter : Step::Skip;
+        const auto building = isBuildingTile(typeAt(shard, tileIndex)) ? buildingOn(shard, tile) : std::nullopt;
+        if (!building) return Step::Skip;
+        if (isBarbBuilding(building->Type())) return Step::Enter;
+        if (judged[size_t(building->buildingID)]) return Step::Skip;
+        judged.set(size_t(building->buildingID));
+        const auto rival = shard.getEPtr(building->B4_UnderAttackFromEntityID());
+        const bool hasRival = rival && rival->exists();
+        const bool isInZone = lockedZone < 0 || zones[tileIndex] == lockedZone;
+        const bool isTarget = isInZone && !hasRival && canEntityAttackBuilding(shard, attacker, *building).canAttack;
+        return isTarget ? Step::Found : Step::Skip;
+    };
+    return firstStep(data, shard, attacker, spreadFrom(data, std::span(&start, 1), kAllDirections, maximum, look));
 }
 
 std::optional<IPoint> barbSpreadForFortBarracks(LayerData& data, const Shard& shard, const EPtr& attacker,
                                                 int targetBuildingID)
 {
     const IPoint start = tileOf(attacker);
-    return firstStep(
-        data, shard, attacker,
-        spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int ofset) {
-            if (!isOpenGround(shard, ofset)) {
-                const auto building = isBuildingTile(typeAt(shard, ofset)) ? buildingOn(shard, tile) : std::nullopt;
-                if (building && building->buildingID == targetBuildingID) return Step::Found;
-                if (!building || !isBarbBuilding(building->Type())) return Step::Skip;
-            }
-            return isFree(shard, ofset) ? Step::Enter : Step::Skip;
-        }));
+    const auto look = [&](const GridNode&, IPoint tile, int tileIndex) {
+        if (!isOpenGround(shard, tileIndex)) {
+            const auto building = isBuildingTile(typeAt(shard, tileIndex)) ? buildingOn(shard, tile) : std::nullopt;
+            if (building && building->buildingID == targetBuildingID) return Step::Found;
+            if (!building || !isBarbBuilding(building->Type())) return Step::Skip;
+        }
+        return isFree(shard, tileIndex) ? Step::Enter : Step::Skip;
+    };
+    return firstStep(data, shard, attacker, spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, look));
 }
 
 std::optional<IPoint> barbSpreadForLegion(LayerData& data, const Shard& shard, const EPtr& attacker, IPoint legion)
 {
     const IPoint start = tileOf(attacker);
-    return firstStep(
-        data, shard, attacker,
-        spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int ofset) {
-            if (tile == legion) return Step::Found;
-            const auto camp = isBuildingTile(typeAt(shard, ofset)) ? buildingOn(shard, tile) : std::nullopt;
-            const bool canPass = isOpenGround(shard, ofset) || (camp && isBarbBuilding(camp->Type()));
-            return canPass && isFree(shard, ofset) ? Step::Enter : Step::Skip;
-        }));
+    const auto look = [&](const GridNode&, IPoint tile, int tileIndex) {
+        if (tile == legion) return Step::Found;
+        const auto camp = isBuildingTile(typeAt(shard, tileIndex)) ? buildingOn(shard, tile) : std::nullopt;
+        const bool canPass = isOpenGround(shard, tileIndex) || (camp && isBarbBuilding(camp->Type()));
+        return canPass && isFree(shard, tileIndex) ? Step::Enter : Step::Skip;
+    };
+    return firstStep(data, shard, attacker, spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, look));
 }
 
 std::optional<FoundRuin> barbSpreadTownRuin(LayerData& data, const Shard& shard, IPoint start)
@@ -246,32 +243,32 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
     std::vector<uint8_t> map(LayerData::kNumTiles);
     std::queue<IPoint> queue;
     const auto seed = [&](IPoint tile) {
-        map[size_t(ofsetOf(tile))] = 1;
+        map[size_t(tileIndexOf(tile))] = 1;
         queue.push(tile);
     };
-    for (int ofset = 0; ofset < LayerData::kNumTiles; ++ofset) {
-        const logicType type = typeAt(shard, ofset);
-        const IPoint tile(ofset % ShardLayout::kMapWidth, ofset / ShardLayout::kMapWidth);
+    for (int tileIndex = 0; tileIndex < LayerData::kNumTiles; ++tileIndex) {
+        const logicType type = typeAt(shard, tileIndex);
+        const IPoint tile(tileIndex % ShardLayout::kMapWidth, tileIndex / ShardLayout::kMapWidth);
         if ((type <= logicType::Plateau4 && type != logicType::Star && type != logicType::Plateau1) ||
             type == logicType::Plateau || type == logicType::Building || type == logicType::River)
-            map[size_t(ofset)] = kBlocked;
+            map[size_t(tileIndex)] = kBlocked;
         else if (!isStronghold && (type == logicType::Road1 || type == logicType::BridgeRoad)) seed(tile);
     }
-    for (int ofset = 0; ofset < LayerData::kNumTiles; ++ofset) {
-        if (typeAt(shard, ofset) != logicType::Star) continue;
-        for (IPoint tile : squareOf(ofset % ShardLayout::kMapWidth - 1, ofset / ShardLayout::kMapWidth - 1, 3))
-            if (Shard::isOnMap(tile.x, tile.y)) map[size_t(ofsetOf(tile))] = kBlocked;
+    for (int tileIndex = 0; tileIndex < LayerData::kNumTiles; ++tileIndex) {
+        if (typeAt(shard, tileIndex) != logicType::Star) continue;
+        for (IPoint tile : squareOf(tileIndex % ShardLayout::kMapWidth - 1, tileIndex / ShardLayout::kMapWidth - 1, 3))
+            if (Shard::isOnMap(tile.x, tile.y)) map[size_t(tileIndexOf(tile))] = kBlocked;
     }
     if (isStronghold) seed({81, 81});
 
     for (; !queue.empty(); queue.pop()) {
         const IPoint position = queue.front();
-        const int steps = map[size_t(ofsetOf(position))] + 1;
+        const int steps = map[size_t(tileIndexOf(position))] + 1;
         if (steps >= kBlocked) continue;  // larger numbers would mean "blocked"
         for (Dircs direction : kAllDirections) {
             const IPoint tile = position + stepOf(direction);
-            if (!Shard::isOnMap(tile.x, tile.y) || map[size_t(ofsetOf(tile))] != 0) continue;
-            map[size_t(ofsetOf(tile))] = uint8_t(steps);
+            if (!Shard::isOnMap(tile.x, tile.y) || map[size_t(tileIndexOf(tile))] != 0) continue;
+            map[size_t(tileIndexOf(tile))] = uint8_t(steps);
             queue.push(tile);
         }
     }

@@ -13,15 +13,16 @@ void spreadAround(LayerData& data, const Shard& shard, int mapX, int mapY, int s
     if (mapX <= 0 || mapY <= 0 || size <= 0 || mapX >= end || mapY >= end) return;
     const Zones zones(shard);
     const int zone = zones[IPoint(mapX, mapY)];
-    spreadFrom(
-        data, squareOf(mapX, mapY, size), kMainDirections, maxRange, [&](const GridNode&, IPoint tile, int ofset) {
-            const logicType type = typeAt(shard, ofset);
-            if (type == logicType::Empty || type == logicType::NoGo || type == logicType::River || zones[ofset] != zone)
-                return Step::Skip;
-            const auto building =
-                isBuildingTile(type) || type == logicType::BuildingRoad ? buildingOn(shard, tile) : std::nullopt;
-            return building && visit(*building) ? Step::Found : Step::Enter;
-        });
+    spreadFrom(data, squareOf(mapX, mapY, size), kMainDirections, maxRange,
+               [&](const GridNode&, IPoint tile, int tileIndex) {
+                   const logicType type = typeAt(shard, tileIndex);
+                   if (type == logicType::Empty || type == logicType::NoGo || type == logicType::River ||
+                       zones[tileIndex] != zone)
+                       return Step::Skip;
+                   const auto building =
+                       isBuildingTile(type) || type == logicType::BuildingRoad ? buildingOn(shard, tile) : std::nullopt;
+                   return building && visit(*building) ? Step::Found : Step::Enter;
+               });
 }
 
 }
@@ -58,9 +59,9 @@ std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion
 
     for (IPoint offset : ring) {
         const IPoint tile = IPoint(target.X(), target.Y()) + offset;
-        const int ofset = ofsetOf(tile);
-        if (Shard::isOnMap(tile.x, tile.y) && typeAt(shard, ofset) > logicType::UnitWalkable &&
-            entityAt(shard, ofset) == 0)
+        const int tileIndex = tileIndexOf(tile);
+        if (Shard::isOnMap(tile.x, tile.y) && typeAt(shard, tileIndex) > logicType::UnitWalkable &&
+            entityAt(shard, tileIndex) == 0)
             return tile;
     }
     return {};

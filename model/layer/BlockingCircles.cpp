@@ -163,13 +163,13 @@ bool spreadForLegionExit(LayerData& data, const Shard& shard, IPoint from, IPoin
     for (const BlockingCircle& circle : circles)
         forEachTileAround({circle.x, circle.y}, circle.radius, [&](IPoint tile) {
             if (isWithin(tile, {circle.x, circle.y}, circle.radius))
-                data.clientChainBlockingLayer[size_t(ofsetOf(tile))] = true;
+                data.clientChainBlockingLayer[size_t(tileIndexOf(tile))] = true;
         });
     const Zones zones(shard);
     return spreadFrom(data, std::span(&from, 1), kClockwise, kFarthest,
-                      [&](const GridNode&, IPoint tile, int ofset) {
+                      [&](const GridNode&, IPoint tile, int tileIndex) {
                           if (tile == to) return Step::Found;
-                          return !data.clientChainBlockingLayer[size_t(ofset)] && zones[ofset] == zones[from]
+                          return !data.clientChainBlockingLayer[size_t(tileIndex)] && zones[tileIndex] == zones[from]
                                      ? Step::Enter
                                      : Step::Skip;
                       })

@@ -68,7 +68,7 @@ BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Buil
 std::optional<const EPtr> entityOn(const Shard& shard, int x, int y)
 {
     if (!Shard::isOnMap(x, y)) return std::nullopt;
-    const auto entity = shard.getEPtr(entityAt(shard, ofsetOf({x, y})));
+    const auto entity = shard.getEPtr(entityAt(shard, tileIndexOf({x, y})));
     return entity && entity->exists() ? entity : std::nullopt;
 }
 

@@ -30,7 +30,7 @@ constexpr IPoint stepOf(Dircs direction) { return {dircXAdjusts[toInt(direction)
 /// The number of tiles that touch a building's sides, and their offsets from its north-west tile, clockwise from the
 /// tile above it.
 constexpr int getBuildingSizeCount(int size) { return size >= 1 && size <= 9 ? 4 * size : 0; }
-constexpr IPoint getBuildingOfset(int size, int count)
+constexpr IPoint getBuildingOffset(int size, int count)
 {
     if (getBuildingSizeCount(size) == 0) return {};
     const int step = count % size;

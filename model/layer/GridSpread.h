@@ -11,15 +11,15 @@
 // The breadth-first search that most queries about the map use. Searches visit every tile of a city, so they read the
 // bytes of the image without creating views.
 
-constexpr int ofsetOf(IPoint tile) { return tile.y * ShardLayout::kMapWidth + tile.x; }
-inline logicType typeAt(const Shard& shard, int ofset)
+constexpr int tileIndexOf(IPoint tile) { return tile.y * ShardLayout::kMapWidth + tile.x; }
+inline logicType typeAt(const Shard& shard, int tileIndex)
 {
-    return logicType(shard.innerSpace[size_t(ofset) * ShardLayout::kTileSize]);
+    return logicType(shard.innerSpace[size_t(tileIndex) * ShardLayout::kTileSize]);
 }
-inline int entityAt(const Shard& shard, int ofset)
+inline int entityAt(const Shard& shard, int tileIndex)
 {
     constexpr int kCombat = 6;  // the position of Tile::combat()
-    const uint8_t* tile = &shard.innerSpace[size_t(ofset) * ShardLayout::kTileSize];
+    const uint8_t* tile = &shard.innerSpace[size_t(tileIndex) * ShardLayout::kTileSize];
     return int16_t(tile[kCombat] << 8 | tile[kCombat + 1]);
 }
 constexpr bool isWalkable(logicType type) { return type >= logicType::UnitWalkable; }
@@ -35,8 +35,11 @@ inline std::optional<const Building> buildingOn(const Shard& shard, IPoint tile)
 class Zones {
 public:
     explicit Zones(const Shard& shard) : m_areas(getOwnerDataMap(shard.ShardID, shard.provinceLevel)) {}
-    int operator[](int ofset) const { return m_areas[size_t(ofset)]; }
-    int operator[](IPoint tile) const { return Shard::isOnMap(tile.x, tile.y) ? m_areas[size_t(ofsetOf(tile))] : 0; }
+    int operator[](int tileIndex) const { return m_areas[size_t(tileIndex)]; }
+    int operator[](IPoint tile) const
+    {
+        return Shard::isOnMap(tile.x, tile.y) ? m_areas[size_t(tileIndexOf(tile))] : 0;
+    }
 
 private:
     std::span<const uint8_t> m_areas;
@@ -44,7 +47,7 @@ private:
 
 struct GridNode {
     IPoint tile;
-    int ofset = 0;
+    int tileIndex = 0;
     int steps = 0;  // 1 at the start
 };
 
@@ -55,7 +58,7 @@ inline constexpr std::array kAllDirections = {Dircs::North, Dircs::East, Dircs::
                                               Dircs::NE,    Dircs::SE,   Dircs::SW,    Dircs::NW};
 constexpr int kNoLimit = 0xFFFF;
 
-/// Searches outwards from the start tiles. Calls `look(from, tile, ofset)` for the neighbours of every tile that it
+/// Searches outwards from the start tiles. Calls `look(from, tile, tileIndex)` for the neighbours of every tile that it
 /// enters. On `Found` the search ends and returns the tile from which the neighbour was seen. Neighbours of tiles more
 /// than `maximum` steps away aren't visited.
 template <class Directions, class Look>
@@ -63,13 +66,13 @@ std::optional<GridNode> spreadFrom(LayerData& data, std::span<const IPoint> star
                                    int maximum, Look look)
 {
     LayerData::Spread spread(data);
-    const auto enter = [&](IPoint tile, int ofset, int steps) {
-        if (spread.isReached(ofset)) return;
-        spread.reach(LayerData::Layer::First, ofset, steps);
-        spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), ofset});
+    const auto enter = [&](IPoint tile, int tileIndex, int steps) {
+        if (spread.isReached(tileIndex)) return;
+        spread.reach(LayerData::Layer::First, tileIndex, steps);
+        spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), tileIndex});
     };
     for (IPoint start : starts)
-        if (Shard::isOnMap(start.x, start.y)) enter(start, ofsetOf(start), 1);
+        if (Shard::isOnMap(start.x, start.y)) enter(start, tileIndexOf(start), 1);
 
     while (const LayerData::Node* next = spread.next()) {
         const GridNode from{{next->x, next->y}, next->mapOfset, spread.value(LayerData::Layer::First, next->mapOfset)};
@@ -77,9 +80,9 @@ std::optional<GridNode> spreadFrom(LayerData& data, std::span<const IPoint> star
         for (Dircs direction : directions) {
             const IPoint tile = from.tile + stepOf(direction);
             if (!Shard::isOnMap(tile.x, tile.y)) continue;
-            const Step step = look(from, tile, ofsetOf(tile));
+            const Step step = look(from, tile, tileIndexOf(tile));
             if (step == Step::Found) return from;
-            if (step == Step::Enter) enter(tile, ofsetOf(tile), from.steps + 1);
+            if (step == Step::Enter) enter(tile, tileIndexOf(tile), from.steps + 1);
         }
     }
     return {};

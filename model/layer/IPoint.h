@@ -54,11 +54,11 @@ struct FPoint {
 
 inline IPoint::IPoint(const FPoint& point)
 {
-    const auto whole = [](float number) {
+    const auto truncated = [](float number) {
         return number > -2147483648.0f && number < 2147483648.0f ? int32_t(number) : 0;
     };
-    x = whole(point.x);
-    y = whole(point.y);
+    x = truncated(point.x);
+    y = truncated(point.y);
 }
 
 // The game doesn't use this yet.

@@ -25,7 +25,7 @@ public:
     }
 
     /// Returns whether the last search reached the tile. Otherwise its number is from an earlier search.
-    bool isReachedByLast(int ofset) const { return m_reachedBy[size_t(ofset)] == m_spreadID; }
+    bool isReachedByLast(int tileIndex) const { return m_reachedBy[size_t(tileIndex)] == m_spreadID; }
 
     struct Node {
         int16_t x = 0;
@@ -44,13 +44,13 @@ public:
         Spread(const Spread&) = delete;
         Spread& operator=(const Spread&) = delete;
 
-        bool isReached(int ofset) const { return m_data.m_reachedBy[size_t(ofset)] == m_data.m_spreadID; }
-        void reach(Layer layer, int ofset, int value)
+        bool isReached(int tileIndex) const { return m_data.m_reachedBy[size_t(tileIndex)] == m_data.m_spreadID; }
+        void reach(Layer layer, int tileIndex, int value)
         {
-            m_data.m_spread[size_t(layer)][size_t(ofset)] = static_cast<uint16_t>(value);
-            m_data.m_reachedBy[size_t(ofset)] = m_data.m_spreadID;
+            m_data.m_spread[size_t(layer)][size_t(tileIndex)] = static_cast<uint16_t>(value);
+            m_data.m_reachedBy[size_t(tileIndex)] = m_data.m_spreadID;
         }
-        int value(Layer layer, int ofset) const { return m_data.m_spread[size_t(layer)][size_t(ofset)]; }
+        int value(Layer layer, int tileIndex) const { return m_data.m_spread[size_t(layer)][size_t(tileIndex)]; }
 
         /// Nodes are ignored after as many as there are tiles.
         void addToNodeList(const Node& node)

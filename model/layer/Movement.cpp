@@ -30,8 +30,8 @@ bool isBorderBand(IPoint tile)
 
 bool isOpen(const Shard& shard, const LayerData::Spread& spread, IPoint tile)
 {
-    return Shard::isOnMap(tile.x, tile.y) && isWalkable(typeAt(shard, ofsetOf(tile))) &&
-           !spread.isReached(ofsetOf(tile));
+    return Shard::isOnMap(tile.x, tile.y) && isWalkable(typeAt(shard, tileIndexOf(tile))) &&
+           !spread.isReached(tileIndexOf(tile));
 }
 
 void markBlockedTiles(LayerData& data, const std::vector<BlockingCircle>& circles)
@@ -41,7 +41,7 @@ void markBlockedTiles(LayerData& data, const std::vector<BlockingCircle>& circle
     for (const BlockingCircle& circle : circles) {
         auto& layer = circle.aiTarget ? data.clientChainAIBlockingLayer : data.clientChainBlockingLayer;
         forEachTileAround({circle.x, circle.y}, circle.radius, [&](IPoint tile) {
-            if (isWithin(tile, {circle.x, circle.y}, circle.radius)) layer[size_t(ofsetOf(tile))] = true;
+            if (isWithin(tile, {circle.x, circle.y}, circle.radius)) layer[size_t(tileIndexOf(tile))] = true;
         });
     }
 }
@@ -61,8 +61,8 @@ bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint
 {
     constexpr int kMaxTiles = 1000;
     LayerData::Spread spread(data);
-    spread.reach(Layer::First, ofsetOf(from), 1);
-    spread.addToNodeList({int16_t(from.x), int16_t(from.y), ofsetOf(from)});
+    spread.reach(Layer::First, tileIndexOf(from), 1);
+    spread.addToNodeList({int16_t(from.x), int16_t(from.y), tileIndexOf(from)});
     while (const LayerData::Node* node = spread.next()) {
         if (spread.numProcessed() > kMaxTiles) return false;
         const IPoint position(node->x, node->y);
@@ -71,8 +71,8 @@ bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint
         const auto tryDirection = [&](int direction) {
             const IPoint tile = position + stepOf(Dircs(direction));
             if (!isOpen(shard, spread, tile)) return false;
-            spread.reach(Layer::First, ofsetOf(tile), steps);
-            spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), ofsetOf(tile)});
+            spread.reach(Layer::First, tileIndexOf(tile), steps);
+            spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), tileIndexOf(tile)});
             return true;
         };
         // Tries the direct way first, then pairs of directions that deviate more and more from it.
@@ -98,13 +98,13 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
     const bool isCity = ShardIdentifier::isPlayerShard(shard.ShardID);
     if (isCity && isBorderBand(to)) return false;
 
-    const auto isBlocked = [&](int ofset) { return data.clientChainBlockingLayer[size_t(ofset)]; };
+    const auto isBlocked = [&](int tileIndex) { return data.clientChainBlockingLayer[size_t(tileIndex)]; };
 
     const int startDistance = distanceSquared(from, to);
     const Zones zones(shard);
     LayerData::Spread spread(data);
-    spread.reach(Layer::First, ofsetOf(from), 1);
-    spread.addToNodeList({int16_t(from.x), int16_t(from.y), ofsetOf(from)});
+    spread.reach(Layer::First, tileIndexOf(from), 1);
+    spread.addToNodeList({int16_t(from.x), int16_t(from.y), tileIndexOf(from)});
 
     while (const LayerData::Node* node = spread.next()) {
         const IPoint position(node->x, node->y);
@@ -114,17 +114,18 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
         for (Dircs direction : kAllDirections) {
             const IPoint tile = position + stepOf(direction);
             if (!Shard::isOnMap(tile.x, tile.y)) continue;
-            const int ofset = ofsetOf(tile);
-            const logicType type = typeAt(shard, ofset);
-            const bool isInZone = limitedZone < 1 || zones[ofset] == limitedZone;
+            const int tileIndex = tileIndexOf(tile);
+            const logicType type = typeAt(shard, tileIndex);
+            const bool isInZone = limitedZone < 1 || zones[tileIndex] == limitedZone;
 
             // Circles can't be left, and only be entered if the target is inside of one, so they are no passage to
             // other tiles.
-            if (hasCircles && isBlocked(node->mapOfset) != isBlocked(ofset) && !isBlocked(ofsetOf(to))) continue;
-            if (hasCircles && isBlocked(node->mapOfset) && !isBlocked(ofset)) continue;
-            if (hasCircles && data.clientChainAIBlockingLayer[size_t(ofset)]) {
+            if (hasCircles && isBlocked(node->mapOfset) != isBlocked(tileIndex) && !isBlocked(tileIndexOf(to)))
+                continue;
+            if (hasCircles && isBlocked(node->mapOfset) && !isBlocked(tileIndex)) continue;
+            if (hasCircles && data.clientChainAIBlockingLayer[size_t(tileIndex)]) {
                 if (!isWalkable(type) || !isInZone) continue;
-                if (!spread.isReached(ofset)) spread.reach(Layer::First, ofset, kInEnemysReach);
+                if (!spread.isReached(tileIndex)) spread.reach(Layer::First, tileIndex, kInEnemysReach);
                 if (tile == to) return true;
                 continue;
             }
@@ -135,9 +136,9 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
             if (limitedZone >= 1 && maximum > kMinSearchSteps && isWalkable(type) && isCity && isInZone &&
                 distanceSquared(tile, to) < startDistance)
                 maximum = std::max(steps, kMinSearchSteps);
-            if (spread.isReached(ofset)) continue;
-            spread.reach(Layer::First, ofset, steps + 1);
-            spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), ofset});
+            if (spread.isReached(tileIndex)) continue;
+            spread.reach(Layer::First, tileIndex, steps + 1);
+            spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), tileIndex});
         }
     }
     return false;
@@ -150,23 +151,23 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
     TracedRoute route{0, target, 0};
     data.route.clear();
     for (int lowest = 0; lowest != 1;) {
-        if (typeAt(shard, ofsetOf(route.start)) < logicType::Mountain) break;
-        Dircs back = Dircs::None;
+        if (typeAt(shard, tileIndexOf(route.start)) < logicType::Mountain) break;
+        Dircs towardsStart = Dircs::None;
         lowest = 0;
         for (Dircs direction : directions) {
             const IPoint tile = route.start + stepOf(direction);
-            if (!Shard::isOnMap(tile.x, tile.y) || !data.isReachedByLast(ofsetOf(tile))) continue;
+            if (!Shard::isOnMap(tile.x, tile.y) || !data.isReachedByLast(tileIndexOf(tile))) continue;
             const int steps = data.getSpreadData(layer, tile.x, tile.y);
             if (steps == 0 || (lowest != 0 && steps >= lowest)) continue;
             lowest = steps;
-            back = direction;
+            towardsStart = direction;
         }
         if (lowest == 0) break;
         if (route.steps == LayerData::MAXROUTESIZE - 1) return {-1, route.start, route.totalWalkTime};
         ++route.steps;
         route.totalWalkTime += stepTimeOf(walker);
-        data.route.push_back({toInt(back), stepTimeOf(walker)});
-        route.start = route.start + stepOf(back);
+        data.route.push_back({toInt(towardsStart), stepTimeOf(walker)});
+        route.start = route.start + stepOf(towardsStart);
     }
 
     if (route.steps > 0 && !isOnWheels(walker)) {
@@ -195,8 +196,8 @@ std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Sha
 bool spreadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum)
 {
     return from == to ||
-           spreadFrom(data, std::span(&from, 1), kClockwise, maximum, [&](const GridNode&, IPoint tile, int ofset) {
-               if (!isWalkable(typeAt(shard, ofset))) return Step::Skip;
+           spreadFrom(data, std::span(&from, 1), kClockwise, maximum, [&](const GridNode&, IPoint tile, int tileIndex) {
+               if (!isWalkable(typeAt(shard, tileIndex))) return Step::Skip;
                return tile == to ? Step::Found : Step::Enter;
            }).has_value();
 }
@@ -206,10 +207,10 @@ bool placeNearOwn(LayerData& data, const Shard& shard, PlayerID player, IPoint c
     const Zones zones(shard);
     const int zone = zones[corner];
     return spreadFrom(data, squareOf(corner.x, corner.y, size), kAllDirections, maxRange,
-                      [&](const GridNode&, IPoint tile, int ofset) {
-                          const logicType type = typeAt(shard, ofset);
+                      [&](const GridNode&, IPoint tile, int tileIndex) {
+                          const logicType type = typeAt(shard, tileIndex);
                           if (type == logicType::Empty || type == logicType::NoGo || type == logicType::River ||
-                              zones[ofset] != zone)
+                              zones[tileIndex] != zone)
                               return Step::Skip;
                           const auto building = isBuildingTile(type) || type == logicType::BuildingRoad
                                                     ? buildingOn(shard, tile)

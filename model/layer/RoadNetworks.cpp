@@ -20,7 +20,7 @@ template <class Look>
 bool spreadOverRoads(LayerData& data, const Shard& shard, std::span<const IPoint> starts, int maximum, Look look)
 {
     return spreadFrom(data, starts, kMainDirections, maximum,
-                      [&](const GridNode&, IPoint tile, int ofset) { return look(tile, typeAt(shard, ofset)); })
+                      [&](const GridNode&, IPoint tile, int tileIndex) { return look(tile, typeAt(shard, tileIndex)); })
         .has_value();
 }
 
@@ -132,9 +132,9 @@ std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX
 {
     std::vector<IPoint> starts;
     for (int i = 0; i < getBuildingSizeCount(size); ++i) {
-        const IPoint tile = IPoint(mapX, mapY) + getBuildingOfset(size, i);
+        const IPoint tile = IPoint(mapX, mapY) + getBuildingOffset(size, i);
         if (!Shard::isOnMap(tile.x, tile.y)) continue;
-        const logicType type = typeAt(shard, ofsetOf(tile));
+        const logicType type = typeAt(shard, tileIndexOf(tile));
         if (isRoad(type) || isForumTile(shard, tile, type)) starts.push_back(tile);
     }
     return starts;

@@ -228,14 +228,14 @@ void Alliances::addNewsForOthers(ReportTypes type, const Alliance& alliance, int
         if (member.UserID != aboutID) addNews(type, member.UserID, aboutID);
 }
 
-void Alliances::addNewsForHouse(ReportTypes type, SenateGods house, const Alliance& about, bool isTooSmall)
+void Alliances::addNewsForHouse(ReportTypes type, SenateGods house, const Alliance& subject, bool isTooSmall)
 {
     for (const Alliance& alliance : allInHouse(house)) {
         const AllianceMember* princeps = GetPrincep(alliance);
-        if (!princeps || alliance.AllianceID == about.AllianceID) continue;
+        if (!princeps || alliance.AllianceID == subject.AllianceID) continue;
         if (type == ReportTypes::House_AllianceApplied && !leadsHouse(alliance)) continue;
         addNews(type, princeps->UserID);
-        news.back().alliance = about.name;
+        news.back().alliance = subject.name;
         news.back().reason = isTooSmall;
     }
 }

@@ -73,7 +73,7 @@ struct Alliances : AllianceLists {
     /// Reports to all members except the player concerned.
     void addNewsForOthers(ReportTypes type, const Alliance& alliance, int64_t aboutID);
     /// Reports to the princepes of a house's alliances; for an application only to those who can answer it.
-    void addNewsForHouse(ReportTypes type, SenateGods house, const Alliance& about, bool isTooSmall = false);
+    void addNewsForHouse(ReportTypes type, SenateGods house, const Alliance& subject, bool isTooSmall = false);
     /// Reports to the princeps of an alliance that has gained or lost a position in its house.
     void addNewsForLeader(ReportTypes type, const Alliance& alliance);
 };

@@ -77,6 +77,6 @@ SenateGods rewardedHouseOf(const Alliances& alliances, int64_t userID, DateTime 
     const Alliance* alliance = alliances.allianceOf(userID);
     const AllianceMember* member = alliances.memberOf(userID);
     if (!alliance || !member) return SenateGods::none;
-    const DateTime since = std::max(alliance->lastHouseMove, member->joinDate);
-    return since + kMinMembership <= now ? HouseIDForClient(*alliance) : SenateGods::none;
+    const DateTime memberSince = std::max(alliance->lastHouseMove, member->joinDate);
+    return memberSince + kMinMembership <= now ? HouseIDForClient(*alliance) : SenateGods::none;
 }

@@ -130,17 +130,17 @@ DateTime nextBribe(const Player& player)
 void updateSenateEntry(Senate& senate, const Player& player, const Alliances& alliances)
 {
     const Alliance* alliance = alliances.allianceOf(player.userID);
-    const auto updatePlace = [&](auto& place) {
-        place.power = getActivePower(player, senate.activeGod);
-        place.allianceID = alliance ? alliance->AllianceID : -1;
+    const auto updateEntry = [&](auto& entry) {
+        entry.power = getActivePower(player, senate.activeGod);
+        entry.allianceID = alliance ? alliance->AllianceID : -1;
     };
     for (SenateAntechamberData& waiting : senate.antechamber) {
         if (waiting.userID != player.userID) continue;
-        updatePlace(waiting);
+        updateEntry(waiting);
         waiting.rank = player.rank;
     }
     if (SenateEmpireData* seat = senate.find(senate.seatOf(player.userID))) {
-        updatePlace(*seat);
+        updateEntry(*seat);
         seat->researchLevel = getResearchLevel(player.researches, Researches::Senate_Politics);
         seat->devotionResearchLevel =
             GetGodResearchLevel(player.researches, senate.activeGod, SenateResearchType::Devotion);

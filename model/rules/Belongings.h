@@ -2,6 +2,7 @@
 
 #include "model/records/Cities.h"
 #include "model/records/Users.h"
+#include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
 
@@ -9,11 +10,12 @@
 
 inline bool isExpired(const InPlayAccountCard& card, DateTime now) { return card.endTime < now; }
 
-/// Returns whether one of the cities stands at this place. Only the low 32 bits of the ID, the place, are compared.
+/// Returns whether one of the cities stands at this place.
 inline bool hasCityAt(const std::vector<PlayerCityData>& cities, int64_t shardID)
 {
     return shardID > 0 && std::ranges::any_of(cities, [=](const PlayerCityData& city) {
-               return city.thisShardID > 0 && int32_t(city.thisShardID) == int32_t(shardID);
+               return city.thisShardID > 0 &&
+                      ShardIdentifier::getXYID(city.thisShardID) == ShardIdentifier::getXYID(shardID);
            });
 }
 

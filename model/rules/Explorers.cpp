@@ -24,8 +24,8 @@ constexpr double EXPLORER_SPEED_MULTIPLIER = 240;  // seconds per map unit
 bool isAway(const Explorer& party, DateTime now)
 {
     constexpr auto kUnpacking = 10s;
-    const auto back = party.State == ExplorerStates::Return ? 0s : party.EndDate - party.StartDate;
-    return party.EndDate + kUnpacking + back > now;
+    const auto wayBack = party.State == ExplorerStates::Return ? 0s : party.EndDate - party.StartDate;
+    return party.EndDate + kUnpacking + wayBack > now;
 }
 
 }

@@ -13,9 +13,9 @@ void grow(double& base, double rate, double cap, int64_t milliseconds)
 void spend(double points, std::initializer_list<double*> purses)
 {
     for (double* purse : purses) {
-        const double part = std::min(points, std::max(0.0, *purse));
-        *purse -= part;
-        points -= part;
+        const double spent = std::min(points, std::max(0.0, *purse));
+        *purse -= spent;
+        points -= spent;
     }
 }
 

@@ -42,13 +42,13 @@ template <class Enum> int valueIn(const std::string& name)
     return named ? toInt(*named) : numberIn(name);
 }
 
-int itemOf(const std::string& about, const std::string& name)
+int itemOf(const std::string& enumName, const std::string& name)
 {
-    if (about == "buildingTypes") return valueIn<buildingTypes>(name);
-    if (about == "Researches") return valueIn<Researches>(name);
-    if (about == "StatScreens") return valueIn<StatScreens>(name);
-    if (about == "Commodities") return valueIn<Commodities>(name);
-    if (about == "CardEffectType") return valueIn<CardEffectType>(name);
+    if (enumName == "buildingTypes") return valueIn<buildingTypes>(name);
+    if (enumName == "Researches") return valueIn<Researches>(name);
+    if (enumName == "StatScreens") return valueIn<StatScreens>(name);
+    if (enumName == "Commodities") return valueIn<Commodities>(name);
+    if (enumName == "CardEffectType") return valueIn<CardEffectType>(name);
     return numberIn(name);
 }
 

@@ -55,8 +55,8 @@ MapFileType getMapFileType(int64_t shardID, int provinceLevel)
     };
     if (IsPlayerCityType(type)) {
         using enum ShardType;
-        const ShardType known = std::clamp(type, PLAYER_LEVEL_0_FEEDIN, PLAYER_LEVEL_5_ROME);
-        return mapAfter(MAP_FILE_TYPE_PLAYER1, known, PLAYER_LEVEL_0_FEEDIN);
+        const ShardType knownType = std::clamp(type, PLAYER_LEVEL_0_FEEDIN, PLAYER_LEVEL_5_ROME);
+        return mapAfter(MAP_FILE_TYPE_PLAYER1, knownType, PLAYER_LEVEL_0_FEEDIN);
     }
     if (isBarbarianStrongholdVillageType(type))
         return mapAfter(MAP_FILE_TYPE_STRONGHOLD3, type, ShardType::BARB_STRONGHOLD_2_INNER);

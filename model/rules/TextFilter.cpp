@@ -44,21 +44,21 @@ std::u32string decoded(std::string_view text)
 
 void append(std::string& text, char32_t character)
 {
-    const auto tail = [&](int shift) { text += char(0x80 | (character >> shift & 0x3F)); };
+    const auto appendTail = [&](int shift) { text += char(0x80 | (character >> shift & 0x3F)); };
     if (character >= kBrokenByte) text += char(character - kBrokenByte);
     else if (character < 0x80) text += char(character);
     else if (character < 0x800) {
         text += char(0xC0 | character >> 6);
-        tail(0);
+        appendTail(0);
     } else if (character < 0x10000) {
         text += char(0xE0 | character >> 12);
-        tail(6);
-        tail(0);
+        appendTail(6);
+        appendTail(0);
     } else {
         text += char(0xF0 | character >> 18);
-        tail(12);
-        tail(6);
-        tail(0);
+        appendTail(12);
+        appendTail(6);
+        appendTail(0);
     }
 }
 
@@ -211,7 +211,8 @@ std::string inPlainLetters(std::string_view name)
 
 bool areAlike(std::string_view name, std::string_view other)
 {
-    const std::u32string letters = lettersOf(name), otherLetters = lettersOf(other);
+    const std::u32string letters = lettersOf(name);
+    const std::u32string otherLetters = lettersOf(other);
     if (letters.empty() || otherLetters.empty()) return inSmallLetters(name) == inSmallLetters(other);
     return std::ranges::equal(letters, otherLetters, canBeMistaken);
 }

@@ -19,9 +19,9 @@ std::optional<Report_Battle> decode(const std::string& text)
     return DecodeBattleData(report);
 }
 
-std::string replaced(std::string text, std::string_view part, std::string_view by)
+std::string replaced(std::string text, std::string_view part, std::string_view replacement)
 {
-    return text.replace(text.find(part), part.size(), by);
+    return text.replace(text.find(part), part.size(), replacement);
 }
 
 TEST(BattleReport, readsWhatItHasWritten)
@@ -41,12 +41,12 @@ TEST(BattleReport, readsWhatItHasWritten)
 TEST(BattleReport, rejectsTruncatedTexts)
 {
     for (size_t length = 0; length < kSmall.size(); ++length) EXPECT_FALSE(decode(kSmall.substr(0, length))) << length;
-    for (const auto& [part, by] : {std::pair("ATTCARDS:0:", "ATTCARDS:2:5"),
-                                   {"SETDATA:3", "SETDATA:-1"},
-                                   {"SETDATA:3", "SETDATA:2000000000"},
-                                   {"CFS:2", "CFS:2000000000"},
-                                   {"RPT", "RPX"}})
-        EXPECT_FALSE(decode(replaced(kSmall, part, by))) << by;
+    for (const auto& [part, replacement] : {std::pair("ATTCARDS:0:", "ATTCARDS:2:5"),
+                                            {"SETDATA:3", "SETDATA:-1"},
+                                            {"SETDATA:3", "SETDATA:2000000000"},
+                                            {"CFS:2", "CFS:2000000000"},
+                                            {"RPT", "RPX"}})
+        EXPECT_FALSE(decode(replaced(kSmall, part, replacement))) << replacement;
     // An unreadable value in a list is left out.
     EXPECT_EQ(decode(replaced(kSmall, "2,4:", "2,4,1:"))->attackerDefs.size(), 1u);
     EXPECT_EQ(decode(replaced(kSmall, "ATTCARDS:0:", "ATTCARDS:2:5,"))->attackerCards, std::vector<int32_t>({5, 0}));
@@ -55,15 +55,15 @@ TEST(BattleReport, rejectsTruncatedTexts)
 TEST(BattleReport, readsOlderVersions)
 {
     const std::string misc = "189.5:0:0:3:1:0:-1:0:-1:0:0:0:0:0:0:0:-1:0:0:250:1:3,40,50";
-    const auto old = [&](const std::string& version, const std::string& results) {
+    const auto decodeVersion = [&](const std::string& version, const std::string& results) {
         return decode(replaced(replaced(kSmall, "VER:16", "VER:" + version), misc, results));
     };
-    const auto twelfth = old("12", "1:2:0:3:1:0:4:99:5:6:7:8:9:0:1:-1:0:0");
+    const auto twelfth = decodeVersion("12", "1:2:0:3:1:0:4:99:5:6:7:8:9:0:1:-1:0:0");
     ASSERT_TRUE(twelfth);
     EXPECT_EQ(std::tuple(twelfth->gloryReward, twelfth->gloryRewardHouse, twelfth->IPBattleCost,
                          twelfth->numCommoditiesPillagedReceived, twelfth->cityCaptured),
               std::tuple(-1, -1, 0, 9, true));
-    const auto fifth = old("5", "1:2:1:1:3,40");
+    const auto fifth = decodeVersion("5", "1:2:1:1:3,40");
     ASSERT_TRUE(fifth);
     EXPECT_EQ(std::pair(fifth->attackingRace, fifth->defendingRace), std::pair(eRace::Germanic, eRace::Roman));
     EXPECT_EQ(fifth->randomRewardFullAmounts->front(), 40);

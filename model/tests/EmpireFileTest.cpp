@@ -131,10 +131,10 @@ TEST(EmpireFile, readsWhatItWritesInAllVersionsAndRejectsCutFiles)
             ASSERT_TRUE(readChanges(parts->changes, context, kind, changes)) << version;
             // The first round trip drops what the version doesn't support; the second one changes nothing.
             EXPECT_TRUE(writeStatus(status, context) == image) << version;
-            const auto again =
+            const auto rewritten =
                 EmpireFile::open(kind == Kind::Complete ? writeComplete(status, changes, context)
                                                         : writeDifference(status, changes, context, base, 20, true));
-            EXPECT_TRUE(again->changes == parts->changes) << version;
+            EXPECT_TRUE(rewritten->changes == parts->changes) << version;
 
             for (size_t size = 0; size < image.size(); ++size)
                 ASSERT_FALSE(readStatus(std::span(image).first(size), context, status))

@@ -85,7 +85,7 @@ TEST(EmpireMap, containsTheDataOfItsFile)
 Bytes oldFile(int version)
 {
     ByteWriter file;
-    const auto place = [&](int x, int y) { version < 10 ? file.int32(x).int32(y) : file.int16(x).int16(y); };
+    const auto writePosition = [&](int x, int y) { version < 10 ? file.int32(x).int32(y) : file.int16(x).int16(y); };
     if (version > 0) file.int32(-version);
     file.int32(3000).int32(2500);
     if (version >= 10) {
@@ -95,18 +95,18 @@ Bytes oldFile(int version)
     file.int32(2);
     for (const auto& [kind, y] : {std::pair(1, 20), {3, 30}}) {
         file.int32(kind);
-        place(10, y);
+        writePosition(10, y);
         file.int32(1).int32(1).int32(1).int32(version < 10 ? 24 : 1);
-        place(10, 20);
+        writePosition(10, 20);
         if (version < 10) file.int32(1).int32(99);
     }
     file.int32(1);
-    place(100, 40);
+    writePosition(100, 40);
     version < 10 ? file.int32(2) : file.int16(2);
-    if (version >= 7) place(1, 1);
+    if (version >= 7) writePosition(1, 1);
     file.int32(1);
-    place(10, 20);
-    place(10, 30);
+    writePosition(10, 20);
+    writePosition(10, 30);
     if (version >= 10) file.int16(0);
     if (version >= 9) file.boolean(true);
 
@@ -117,7 +117,7 @@ Bytes oldFile(int version)
         if (version >= 12) file.boolean(false).int32(0).int32(0);
     }
     file.int32(1);
-    for (int i = 0; i < 3; ++i) place(i, i * i);
+    for (int i = 0; i < 3; ++i) writePosition(i, i * i);
     if (version >= 10) file.int32(0).int16(0);
     file.int32(0).int32(0);  // zones
     if (version >= 10) file.int32(0).int32(0).int32(0);
@@ -162,13 +162,16 @@ TEST(EmpireMap, findsWaysBetweenPlaces)
 {
     // 1 - 2 - 3 - 4, and a longer route 1 - 5 - 6 - 3
     ZoneLinkMap map;
+    const auto shardIDOf = [](int32_t xyID) { return createIdentifier(7, xyID, 0, ShardType::TRADE, 0); };
     for (const auto& [from, to] : {std::pair(1, 2), {2, 3}, {3, 4}, {1, 5}, {5, 6}, {6, 3}})
-        map.addNewLink(from + (int64_t{7} << 40), to + (int64_t{7} << 40));
+        map.addNewLink(shardIDOf(from), shardIDOf(to));
     const auto places = [](const std::vector<int64_t>& shards) {
-        return std::vector<int32_t>(shards.begin(), shards.end());
+        std::vector<int32_t> xyIDs;
+        for (const int64_t shardID : shards) xyIDs.push_back(getXYID(shardID));
+        return xyIDs;
     };
 
-    const int64_t owned[] = {1 + (int64_t{7} << 40)};
+    const int64_t owned[] = {shardIDOf(1)};
     EXPECT_EQ(places(map.getNeighbouringShards(owned, 0)), (std::vector{2, 5}));
     EXPECT_EQ(places(map.getNeighbouringShards(owned, 2)), (std::vector{2, 5, 3, 6}));
     EXPECT_EQ(map.routeToTargetZone(1, std::vector{2}), 0);

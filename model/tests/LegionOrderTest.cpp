@@ -12,16 +12,19 @@ namespace {
 
 using enum ErrorCodes;
 
+constexpr int kBarracks = 20;
+constexpr int kLegionID = 7;
+
 /// A legion on an open field, with a rock beside it.
 struct Field : TestCity {
     Field()
     {
         tile(80, 79).set_type(logicType::Mountain);
-        place(buildingTypes::Barracks, 60, 78, 20);
-        getBuildingPtr(20)->set_B4_LegionID(7);
-        EPtr legion = *getEPtr(1);
+        place(buildingTypes::Barracks, 60, 78, kBarracks);
+        getBuildingPtr(kBarracks)->set_B4_LegionID(kLegionID);
+        EPtr legion = marker();
         legion.set_E1_Type(entityType::LegionMarker);
-        legion.set_E4_LegionOrArmyID(7);
+        legion.set_E4_LegionOrArmyID(kLegionID);
         legion.set_E2_X(80);
         legion.set_E2_TargetX(80);
         legion.set_E2_Y(80);
@@ -30,11 +33,12 @@ struct Field : TestCity {
         variables().set_VAR2_HighestEntityID(2);
         addToCombatLayer(*this, legion);
     }
-    void setOwner(PlayerID player) { getEPtr(1)->set_E2_Player(player); }
+    EPtr marker() { return *getEPtr(1); }
+    void setOwner(PlayerID player) { marker().set_E2_Player(player); }
     SetEntityUnitTarget::Walk plan(const Player& player, int x, int y)
     {
         SetEntityUnitTargetParams request;
-        request.thisEntityID = getEPtr(1)->entityID();
+        request.thisEntityID = marker().entityID();
         request.atX = x;
         request.atY = y;
         return SetEntityUnitTarget::plan(*this, player, request, data);
@@ -80,7 +84,7 @@ TEST(LegionOrder, keepsAttackersOfACityOnTheDefendersLand)
 {
     Field field;
     field.setOwner(PlayerID::Visitor);
-    EPtr legion = *field.getEPtr(1);
+    EPtr legion = field.marker();
     const IPoint from(110, 25);
     const IPoint onOwnLand(118, 20);
     const IPoint onNeighboursLand(110, 38);
@@ -91,7 +95,7 @@ TEST(LegionOrder, keepsAttackersOfACityOnTheDefendersLand)
     raider.userID = 5;
     raider.commandPointBase = 100;
     raider.legions.resize(1);
-    raider.legions.front().legionID = 7;
+    raider.legions.front().legionID = kLegionID;
     for (const bool isAttack : {false, true}) {
         raider.legions.front().cityPlayerTarget = isAttack ? 3 : 0;
         EXPECT_EQ(field.plan(raider, onOwnLand.x, onOwnLand.y).refusal, kAccepted);
@@ -106,24 +110,24 @@ TEST(LegionOrder, goesHomeWhenAHouseIsBuiltWhereItStands)
         Field field;
         const PlayerID player{5};
         field.setOwner(player);
-        field.getBuildingPtr(20)->set_Player(hasBarracks ? player : PlayerID{6});
+        field.getBuildingPtr(kBarracks)->set_Player(hasBarracks ? player : PlayerID{6});
         field.place(buildingTypes::Forum, 70, 90, 3, player);
         field.place(buildingTypes::House, 79, 79, 21);
         clearOfLegions(field, 79, 79, 3);
-        const IPoint position = tileOf(*field.getEPtr(1));
+        const IPoint position = tileOf(field.marker());
         const IPoint home = hasBarracks ? IPoint(62, 80) : IPoint(71, 91);
         EXPECT_LE(std::max(std::abs(position.x - home.x), std::abs(position.y - home.y)), hasBarracks ? 0 : 2);
         EXPECT_TRUE(field.tile(position.x, position.y).isWalkable());
         EXPECT_EQ(field.tile(80, 80).combat(), 0);
-        EXPECT_EQ(field.tile(position.x, position.y).combat(), field.getEPtr(1)->entityID());
+        EXPECT_EQ(field.tile(position.x, position.y).combat(), field.marker().entityID());
     }
 }
 
 TEST(LegionOrder, comesWithItsBarracks)
 {
     Field field;
-    EPtr(*field.getEPtr(1)).set_E2_UID(3);
-    Bytes arriving = field.getEPtr(1)->getAsByteArray();
+    field.marker().set_E2_UID(3);
+    Bytes arriving = field.marker().getAsByteArray();
     EPtr legion(arriving);
     legion.set_E2_X(90);
     legion.set_E2_TargetX(90);
@@ -150,12 +154,12 @@ TEST(LegionOrder, isForLegionsOnly)
 {
     Field field;
     Player player;
-    player.legions.emplace_back().legionID = 7;
+    player.legions.emplace_back().legionID = kLegionID;
     player.legions.front().currentShard = field.ShardID;
     SetEntityUnitTargetParams request;
-    request.thisEntityID = field.getEPtr(1)->entityID();
+    request.thisEntityID = field.marker().entityID();
     EXPECT_EQ(LeaveCity::check(field, player, request), kAccepted);
-    field.getEPtr(1)->set_E1_Type(entityType::Barbarian);  // barbarian armies have IDs, too
+    field.marker().set_E1_Type(entityType::Barbarian);  // barbarian armies have IDs, too
     EXPECT_EQ(LeaveCity::check(field, player, request), ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION);
 }
 
@@ -163,13 +167,13 @@ TEST(LegionOrder, leadsOutOfTheCity)
 {
     Field field;
     SetEntityUnitTarget_ReturnData departure;
-    departure.entityID = field.getEPtr(1)->entityID();
+    departure.entityID = field.marker().entityID();
     departure.leavingShard = true;
     SetEntityUnitTarget::apply(field, departure);
-    EXPECT_FALSE(field.getEPtr(1)->exists());
+    EXPECT_FALSE(field.marker().exists());
     EXPECT_EQ(field.tile(80, 80).combat(), 0);
     SetEntityUnitTarget::apply(field, departure);  // applied again to an update that doesn't contain it
-    EXPECT_FALSE(field.getEPtr(1)->exists());
+    EXPECT_FALSE(field.marker().exists());
 }
 
 }

@@ -134,8 +134,9 @@ TEST(Places, tilesStoreFormerBuildings)
     };
     for (const auto& [memory, stored, read] : cases) {
         EXPECT_EQ(encodeMemoryLayer(memory), stored);
-        const TileMemory back = decodeMemoryLayer(int16_t(stored));
-        EXPECT_TRUE(back.logic == read.logic && back.value == read.value && back.buildingLevel == read.buildingLevel)
+        const TileMemory decoded = decodeMemoryLayer(int16_t(stored));
+        EXPECT_TRUE(decoded.logic == read.logic && decoded.value == read.value &&
+                    decoded.buildingLevel == read.buildingLevel)
             << stored;
     }
     EXPECT_EQ(decodeMemoryLayer(5000, Scrub).logic, Scrub);
@@ -152,7 +153,7 @@ TEST(Places, directionsKeepTheirOrder)
         EXPECT_EQ(stepOf(Dircs(direction)) + stepOf(Dircs(reverseDirections[direction])), IPoint());
     }
     const IPoint ring[] = {{0, -1}, {1, -1}, {2, 0}, {2, 1}, {1, 2}, {0, 2}, {-1, 1}, {-1, 0}};
-    for (int i = 0; i < 8; ++i) EXPECT_EQ(getBuildingOfset(2, i), ring[i]) << i;
+    for (int i = 0; i < 8; ++i) EXPECT_EQ(getBuildingOffset(2, i), ring[i]) << i;
 
     EXPECT_EQ(IPoint(FPoint(2.9f, -2.9f)), IPoint(2, -2));
     EXPECT_EQ(IPoint(FPoint(NAN, 1e20f)), IPoint());

@@ -48,16 +48,16 @@ TEST(ResearchRules, requireRanks)
     for (const auto& [research, number] : levels) EXPECT_EQ(getNumResearchLevels(research), number);
 
     const struct {
-        int done;
-        int next;
+        int numCompleted;
+        int nextLevel;
         Researches research;
         int epoch;
         int milliseconds;
     } times[] = {{0, 1, CityAttack_Raze, 1, 6000},   {0, 1, Taverna_Num_Place, 1, 10'000},
                  {10, 1, Troop_Rabble, 1, 24'881},   {10, 1, Troop_Rabble, 3, 12'440},
                  {100, 5, Troop_Rabble, 1, 512'100}, {500, 30, Troop_Rabble, 7, 12'499'000}};
-    for (const auto& [done, next, research, epoch, milliseconds] : times)
-        EXPECT_EQ(getResearchDuration(done, next, research, epoch), milliseconds) << done << epoch;
+    for (const auto& [numCompleted, nextLevel, research, epoch, milliseconds] : times)
+        EXPECT_EQ(getResearchDuration(numCompleted, nextLevel, research, epoch), milliseconds) << numCompleted << epoch;
 }
 
 TEST(ResearchRules, offerAvailableResearches)
@@ -158,8 +158,8 @@ TEST(CityAttacks, yieldPrizesByResearch)
 
 TEST(TradeRules, priceAndCarryGoods)
 {
-    EXPECT_EQ(getResourceTradeCost(Commodities::Wood, 100, true, 2000, false, true), 119);
-    EXPECT_EQ(getResourceTradeCost(Commodities::Wood, 100, false, 2000, false, true), 108);
+    for (const auto& [isPurchase, price] : {std::pair(true, 119), {false, 108}})
+        EXPECT_EQ(getResourceTradeCost(Commodities::Wood, 100, isPurchase, 2000, false, true), price);
     const struct {
         int cargoes;
         double factor;
@@ -173,15 +173,15 @@ TEST(TradeRules, priceAndCarryGoods)
     EXPECT_EQ(getCargoSizes(Commodities::Medicine), 100);
     EXPECT_FALSE(isCommodityAvailableForRank(Commodities::Cushions, 249));
 
-    const auto place = [](int x) {
+    const auto cityAt = [](int x) {
         return ShardIdentifier::createIdentifier(1, x, 0, ShardType::PLAYER_LEVEL_1_MAINLAND, 3);
     };
-    EXPECT_EQ(calcImportExportImperialPointCost(place(0), 1, place(0), 1, 1, Commodities::Wood, 100), 2);
-    EXPECT_EQ(calcImportExportImperialPointCost(place(0), 1, place(1308), 2, 2, Commodities::Gold, 1000), 1126);
-    EXPECT_EQ(calcImportExportTravelTime(place(0), place(2616), 0, {}).milliseconds, 172'800'000);
+    EXPECT_EQ(calcImportExportImperialPointCost(cityAt(0), 1, cityAt(0), 1, 1, Commodities::Wood, 100), 2);
+    EXPECT_EQ(calcImportExportImperialPointCost(cityAt(0), 1, cityAt(1308), 2, 2, Commodities::Gold, 1000), 1126);
+    EXPECT_EQ(calcImportExportTravelTime(cityAt(0), cityAt(2616), 0, {}).milliseconds, 172'800'000);
     const std::vector<InPlayAccountCard> cards{{{}, 1, 1, Cards::ImportExport_Speed_Boost_OneShot_Level_1}};
-    EXPECT_EQ(calcImportExportTravelTime(place(0), place(2616), 21, cards).milliseconds, 17'280'000);
-    EXPECT_EQ(calcImportExportTravelTime(place(0), place(2616), 21, cards).cardToExpire, cards[0].cardType);
+    EXPECT_EQ(calcImportExportTravelTime(cityAt(0), cityAt(2616), 21, cards).milliseconds, 17'280'000);
+    EXPECT_EQ(calcImportExportTravelTime(cityAt(0), cityAt(2616), 21, cards).cardToExpire, cards[0].cardType);
 }
 
 TEST(Cards, multiplyValuesAndCheckTheirPlace)
@@ -252,9 +252,9 @@ TEST(CommandPoints, dependOnCollectedCargoes)
     const struct {
         int cargoes;
         int points;
-    } points[] = {{0, 0}, {3, 5}, {4, 10}, {500, 35}, {501, 40}, {20'000, 100}};
-    for (const auto& [cargoes, expected] : points)
-        EXPECT_EQ(getCommandPointsFromCollectionCargoes(cargoes), expected) << cargoes;
+    } cases[] = {{0, 0}, {3, 5}, {4, 10}, {500, 35}, {501, 40}, {20'000, 100}};
+    for (const auto& [cargoes, points] : cases)
+        EXPECT_EQ(getCommandPointsFromCollectionCargoes(cargoes), points) << cargoes;
     EXPECT_EQ(getFireCPCosts(0, 50), 25);
     EXPECT_EQ(getFireRankUpTime(10), 360'000'000'000);
 }

@@ -36,10 +36,10 @@ TEST(RecordForms, armiesSurviveARoundTrip)
     const ShardArmy_Army army = smallArmy();
     const Bytes bytes = ToArray(army);
     EXPECT_EQ(bytes.size(), 54u);
-    const auto back = FromArray(bytes);
-    ASSERT_TRUE(back);
-    EXPECT_EQ(toJson(*back), toJson(army));
-    EXPECT_EQ(back->armyMapID, -1);
+    const auto decoded = FromArray(bytes);
+    ASSERT_TRUE(decoded);
+    EXPECT_EQ(toJson(*decoded), toJson(army));
+    EXPECT_EQ(decoded->armyMapID, -1);
     for (size_t length = 0; length < bytes.size(); ++length)
         EXPECT_FALSE(FromArray(std::span(bytes).first(length))) << length;
     for (size_t i = 0; i < bytes.size(); ++i) {
@@ -106,15 +106,15 @@ TEST(RecordForms, shieldsSurviveARoundTrip)
     Bytes bytes = exportToBytes(shield);
     EXPECT_EQ(Bytes(bytes.begin() + 6, bytes.end()), (Bytes{0xEC, 3, 2, 0, 0xFF, 1, 0x2D, 0xFD, 5}));
 
-    ShieldDefinition back;
-    EXPECT_TRUE(importFromBytes(bytes, back));
-    EXPECT_EQ(exportToBytes(back), bytes);
+    ShieldDefinition decoded;
+    EXPECT_TRUE(importFromBytes(bytes, decoded));
+    EXPECT_EQ(exportToBytes(decoded), bytes);
     bytes[0] = 9;
     bytes[5] = 2;  // a charge that is missing
-    EXPECT_FALSE(importFromBytes(bytes, back));
-    EXPECT_EQ(back.surround, 9);
-    EXPECT_EQ(back.charges.size(), 1u);
-    EXPECT_FALSE(importFromBytes(std::span(bytes).first(5), back));
+    EXPECT_FALSE(importFromBytes(bytes, decoded));
+    EXPECT_EQ(decoded.surround, 9);
+    EXPECT_EQ(decoded.charges.size(), 1u);
+    EXPECT_FALSE(importFromBytes(std::span(bytes).first(5), decoded));
 
     EXPECT_EQ(GetAvailableShieldSurrounds().size(), 9u);
     EXPECT_EQ(GetAvailableShieldCharges().size(), 21u);

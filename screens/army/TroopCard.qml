@@ -174,7 +174,6 @@ Tappable {
         sourceComponent: Medal {
             size: 40
             sprite: "IcnInfo"
-            focusPolicy: Qt.NoFocus
             hint: card.infoHint
             onClicked: card.infoRequested()
         }

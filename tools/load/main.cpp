@@ -11,6 +11,8 @@
 #include "tools/load/Crowd.h"
 #include "tools/load/Filling.h"
 #include "tools/load/Strangers.h"
+#include "model/rules/EconomyEnums.h"
+#include "model/rules/EmpireMapEnums.h"
 #include "world/storage/Database.h"
 
 #include <QCoreApplication>
@@ -66,6 +68,20 @@ quint16 start(QProcess& server, const std::filesystem::path& folder, quint16 por
     return quint16(kListening.match(output).captured(1).toInt());
 }
 
+/// Sends out the collectors of some players. They come home within the coming hours.
+void sendCollectors(Database& database)
+{
+    constexpr int64_t kPlayersForEach = 50;  // one of them has collectors
+    DateTime now;
+    if (Database::Rows worlds = database.rows("SELECT MAX(now) FROM worlds"); worlds.next()) now.ticks = worlds.number(0);
+    database.run("UPDATE citizens SET citizen = json_set(citizen, '$.explorers', json_array(json_object("
+                 " 'ExplorersID', number, 'UserID', userID, 'ShardID', json_extract(citizen, '$.cityData[0].thisShardID'),"
+                 " 'State', ?, 'CommodityType', ?, 'AmountRemaining', 10, 'EndDate', ?)))"
+                 " WHERE accountID > 0 AND number % ? = 0",
+                 int64_t{toInt(ExplorerStates::Return)}, int64_t{toInt(Commodities::Wood)}, (now + 1h).toText(),
+                 kPlayersForEach);
+}
+
 void printMeasurements(const char* when, const Measurements& measurements, int players, double seconds, qint64 server,
                        double busy)
 {
@@ -107,6 +123,7 @@ int main(int argc, char** argv)
         Database world(folder / "world.sqlite");
         const DateTime now = DateTime::fromUnixSeconds(std::time(nullptr));
         world.run("UPDATE worlds SET machineNow = ?", (isAfterNight ? now - 10h : now).ticks);
+        if (isAfterNight) sendCollectors(world);
     }
     QProcess server;
     server.setProcessChannelMode(QProcess::ForwardedErrorChannel);
@@ -118,9 +135,12 @@ int main(int argc, char** argv)
 
     int64_t ignored = 0;
     Connection pinger(port, ignored);
-    QEventLoop loop;  // ends when the world is up to date
+    QElapsedTimer time;
+    time.start();
+    QEventLoop loop;  // ends when the world answers
     pinger.send("GET", "/shards/none", {}, {}, [&](int, const std::string&, double) { loop.quit(); });
     loop.exec();
+    if (isAfterNight) std::printf("The first answer came after %.1f s\n", double(time.elapsed()) / 1000);
 
     // Shuffled, so that the players come from many cities instead of filling a few.
     std::ranges::shuffle(guests, std::mt19937(1));
@@ -150,8 +170,6 @@ int main(int argc, char** argv)
                           processorSeconds(server.processId()) - busy);
     };
     if (isAfterNight) {
-        QElapsedTimer time;
-        time.start();
         for (int reported = 0; measurements.arrived < players && time.elapsed() < 120'000;) {
             QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
             if (measurements.arrived < reported + players / 10) continue;

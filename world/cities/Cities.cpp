@@ -39,10 +39,12 @@ void unlockUpgradedBuildings(Shard& shard)
 /// Earlier versions divided Rome into sixteen suburbs instead of eight. An uninhabited Rome is made anew.
 void rebuildEmptyRome(Shard& shard)
 {
-    if (countPlots(shard.ShardID) == ShardLayout::kNumPlayerSlots || !ShardIdentifier::isPlayerShard(shard.ShardID))
-        return;
+    const bool isRome =
+        ShardIdentifier::isPlayerShard(shard.ShardID) && countPlots(shard.ShardID) < ShardLayout::kNumPlayerSlots;
+    if (!isRome || !shard.getAllActiveShardResources().empty()) return;
+    // In today's Rome the main road crosses the middle of each forum's ground.
     const IPoint forum = forumTile(shard.ShardID, 1);
-    if (shard.getAllActiveShardResources().empty() && !shard.tile(forum.x + 1, forum.y + 1).isRoad()) makeCity(shard);
+    if (!shard.tile(forum.x + 1, forum.y + 1).isRoad()) makeCity(shard);
 }
 
 /// Postpones the city's deadlines by an absence of the server: the ends of cards, evictions and attacks. Residents
@@ -50,10 +52,11 @@ void rebuildEmptyRome(Shard& shard)
 void postponeDeadlines(Shard& shard, int64_t seconds)
 {
     if (seconds == 0) return;
+    constexpr int kFirstInQueue = 0;  // the only card of a section whose time is running
     for (int section = 0; section < ShardVariables::CITY_CARDS_NUM_TYPES; ++section)
-        if (auto running = getCityInPlayCard(shard, CardCityCentreSections(section), 0)) {
-            running->endTick += seconds * 1'000;
-            setCityInPlayCard(shard, CardCityCentreSections(section), 0, running);
+        if (auto card = getCityInPlayCard(shard, CardCityCentreSections(section), kFirstInQueue)) {
+            card->endTick += seconds * 1'000;
+            setCityInPlayCard(shard, CardCityCentreSections(section), kFirstInQueue, card);
         }
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         ShardResources resident = *shard.getShardResourcePtr(slot);
@@ -120,7 +123,7 @@ const City* Cities::read(int64_t shardID)
         catchUp(city);
         m_touched.insert(shardID);  // a refused call undoes what was published, too
     }
-    found->second.askedAt = present.updateID;
+    found->second.lastRequest = present.updateID;
     return &city;
 }
 
@@ -175,7 +178,7 @@ void Cities::keepAwake(std::string_view filePath)
     filePath.remove_prefix(std::min(filePath.size(), filePath.find('_') + 1));
     int64_t shardID = 0;
     std::from_chars(filePath.data(), filePath.data() + filePath.size(), shardID);
-    if (const auto found = m_awake.find(shardID); found != m_awake.end()) found->second.askedAt = present.updateID;
+    if (const auto found = m_awake.find(shardID); found != m_awake.end()) found->second.lastRequest = present.updateID;
 }
 
 bool Cities::isFounded(int64_t shardID)
@@ -205,7 +208,7 @@ std::unique_ptr<City> Cities::makeLand(std::unique_ptr<City> city, Maker make)
 bool Cities::prepareLand(int64_t shardID, Maker make)
 {
     if (const auto begun = m_lands.find(shardID); begun != m_lands.end()) {
-        begun->second.askedAt = present.updateID;
+        begun->second.lastRequest = present.updateID;
         return begun->second.city.wait_for(0s) == std::future_status::ready;
     }
     if (m_lands.size() + 1 < std::max(2u, std::thread::hardware_concurrency()))
@@ -218,7 +221,7 @@ void Cities::dropUnusedLand()
 {
     std::erase_if(m_lands, [this](const auto& entry) {
         const Land& land = entry.second;
-        return land.askedAt < present.updateID - 1 && land.city.wait_for(0s) == std::future_status::ready;
+        return land.lastRequest < present.updateID - 1 && land.city.wait_for(0s) == std::future_status::ready;
     });
 }
 
@@ -282,8 +285,8 @@ void Cities::writeOwner(Shard& place) const
 void Cities::advance(City& city, const Present& present, LayerData& searches, Effects& effects)
 {
     Shard& shard = city.shard;
-    shard.variables().set_VAR8_DowntimeStart(present.breakStart);
-    shard.variables().set_VAR8_DowntimeEnd(present.breakEnd);
+    shard.variables().set_VAR8_DowntimeStart(present.downtimeStart);
+    shard.variables().set_VAR8_DowntimeEnd(present.downtimeEnd);
     postponeDeadlines(shard, present.rested - std::exchange(city.publisher.rested, present.rested));
     if (present.dayOf(shard.updateID) < present.dayOf(shard.updateID + 1)) beginDay(shard);
     ++shard.updateID;
@@ -307,7 +310,8 @@ void Cities::simulateMissed(City& city, const Present& present, LayerData& searc
     Shard& shard = city.shard;
     const int64_t from = std::max(shard.updateID, present.updateID - kLongestAbsence);
     if (present.dayOf(shard.updateID) < present.dayOf(from)) beginDay(shard);
-    for (shard.updateID = from; shard.updateID < present.updateID;) advance(city, present, searches, effects);
+    shard.updateID = from;
+    while (shard.updateID < present.updateID) advance(city, present, searches, effects);
 }
 
 void Cities::catchUp(City& city)
@@ -328,10 +332,10 @@ void Cities::catchUp(City& city)
     city.publisher.publishWhole(shard, present.now);
 }
 
-void Cities::tick(const std::function<void()>& happen)
+void Cities::tick(const std::function<void()>& runEvents)
 {
     m_isTicking = true;
-    happen();
+    runEvents();
     m_isTicking = false;
     for (const int64_t shardID : std::exchange(m_unpublished, {})) {
         City& city = *m_awake.at(shardID).city;
@@ -361,20 +365,21 @@ Cities::Behind Cities::catchUpNext(bool alsoResting)
     }
     const size_t numThreads = std::max(2u, std::thread::hardware_concurrency()) - 1;  // one core is for the rules
     const size_t maxSimulations = awaited.empty() ? 1 : numThreads;
-    const int64_t behind = m_simulations.size() < maxSimulations ? findNextBehind() : 0;
-    if (behind) startSimulation(behind);
+    const int64_t next = m_simulations.size() < maxSimulations ? findNextBehind() : 0;
+    if (next) startSimulation(next);
     if (m_simulations.empty()) return Behind::None;
     if (awaited.empty()) return Behind::Resting;
-    return behind ? Behind::Awake : Behind::InThreads;
+    return next ? Behind::Awake : Behind::InThreads;
 }
 
 /// Returns the next resting city that is too far behind; 0 = none.
 int64_t Cities::findNextBehind()
 {
     const auto canStart = [this](int64_t shardID) {
-        return !m_unreadable.contains(shardID) && std::ranges::none_of(m_simulations, [=](const Simulation& other) {
-            return other.city->shard.ShardID == shardID;
-        });
+        return !m_unreadable.contains(shardID) &&
+               std::ranges::none_of(m_simulations, [=](const Simulation& simulation) {
+                   return simulation.city->shard.ShardID == shardID;
+               });
     };
     for (const int64_t shardID : awaited)
         if (canStart(shardID) && isBehind(shardID)) return shardID;
@@ -435,7 +440,7 @@ void Cities::restIdleCities()
     if (!std::exchange(m_hasAwoken, false)) return;
     std::vector<std::pair<int64_t, int64_t>> idle;  // the update of the last request, and the city
     for (const auto& [shardID, entry] : m_awake)
-        if (entry.askedAt <= present.updateID - kCyclesUntilIdle) idle.emplace_back(entry.askedAt, shardID);
+        if (entry.lastRequest <= present.updateID - kCyclesUntilIdle) idle.emplace_back(entry.lastRequest, shardID);
     std::ranges::sort(idle, std::greater());
     const size_t end = std::min(idle.size(), kMaxIdleAwake + kMaxRestedAtOnce);
     for (size_t i = kMaxIdleAwake; i < end; ++i) rest(idle[i].second);

@@ -25,8 +25,9 @@ public:
         int64_t updateID = 0;
         DateTime now;
         int currentEpoch = 1;
-        int64_t rested = 0;             // total seconds in which the server didn't run
-        DateTime breakStart, breakEnd;  // planned downtime, for clients that can't read the empire's file
+        int64_t rested = 0;      // total seconds in which the server didn't run
+        DateTime downtimeStart;  // planned, for clients that can't read the empire's file
+        DateTime downtimeEnd;
 
         /// Returns the time of an update.
         DateTime timeOf(int64_t updateID) const;
@@ -67,11 +68,11 @@ public:
     /// Founds a city on its land, which is made now unless it is prepared. `settle` builds on it.
     City& found(int64_t shardID, Maker make, const std::function<void(City&)>& settle);
 
-    /// Runs `happen`, the world's events of one cycle. Cities that it asks for are simulated up to the present and
-    /// published afterwards.
-    void tick(const std::function<void()>& happen);
+    /// Calls `runEvents` for the world's events of one cycle. Cities that these ask for are simulated up to the present
+    /// and published afterwards.
+    void tick(const std::function<void()>& runEvents);
     /// Simulates one city that is behind: an awake one, otherwise a resting one that is behind by more than some
-    /// minutes, in a thread of its own. Returns which kind is left. `InThreads`: all remaining work is done by threads.
+    /// minutes, in a thread of its own. Returns which kind remains. `InThreads`: all remaining work is done by threads.
     enum class Behind { None, Resting, InThreads, Awake };
     Behind catchUpNext(bool alsoResting);
     /// Returns whether a resting city is behind by more than some minutes.
@@ -96,7 +97,7 @@ public:
 private:
     struct Entry {
         std::unique_ptr<City> city;
-        int64_t askedAt = 0;  // the update of the last request
+        int64_t lastRequest = 0;  // its update
     };
     /// Effects of a city's simulation on others. They are carried out in the main thread once the city is back.
     using Effects = std::vector<std::function<void(Cities&)>>;
@@ -108,10 +109,10 @@ private:
     };
     struct Land {
         std::future<std::unique_ptr<City>> city;
-        int64_t askedAt = 0;  // the update of the last request
+        int64_t lastRequest = 0;  // its update
     };
 
-    bool isOfThisWorld(int64_t shardID) const;  // belongs to this world
+    bool isOfThisWorld(int64_t shardID) const;
     std::unique_ptr<City> createCity(int64_t shardID);
     static std::unique_ptr<City> makeLand(std::unique_ptr<City> city, Maker make);
     void dropUnusedLand();

@@ -33,10 +33,10 @@ bool applyIfFitting(const Bytes& delta, const Bytes& from, Bytes& to)
 
 Bytes asPublished(std::string_view path, Bytes stored)
 {
-    constexpr size_t kLongest = 1 << 20;
-    const bool isGzip = stored.size() > 2 && stored[0] == 0x1f && stored[1] == 0x8b;
+    constexpr size_t kMaxBytes = 1 << 20;
+    const bool isGzip = stored.size() > 2 && stored[0] == 0x1f && stored[1] == 0x8b;  // the format's first bytes
     const bool isPacked = isGzip && path.starts_with("/shards/baseimages/");
-    return isPacked ? gunzip(stored, kLongest).value_or(Bytes()) : std::move(stored);
+    return isPacked ? gunzip(stored, kMaxBytes).value_or(Bytes()) : std::move(stored);
 }
 
 ShardPublisher::ShardPublisher(Database& database, std::map<int64_t, CityOutline>& outlines)
@@ -122,7 +122,8 @@ void ShardPublisher::publish(const Shard& shard, DateTime now)
 
     if (isBase) {
         write(basePath(id, baseNumber(updateID)), gzip(encodeBase(shard.innerSpace)));
-        m_database.run("DELETE FROM files WHERE path = ?", basePath(id, baseNumber(updateID) - 2));
+        constexpr int64_t kKeptBases = 2;
+        m_database.run("DELETE FROM files WHERE path = ?", basePath(id, baseNumber(updateID) - kKeptBases));
     }
     if (isSnapshot) {
         m_snapshot = shard.innerSpace;

@@ -65,7 +65,9 @@ private:
 
     Database& m_database;
     std::map<int64_t, CityOutline>& m_outlines;
-    Bytes m_base, m_packedBase;  // prepared for publishWhole()
+    // Prepared for publishWhole().
+    Bytes m_base;
+    Bytes m_packedBase;
     Bytes m_snapshot;
     Bytes m_savedChange;  // the live image as a difference from the snapshot
 };

@@ -10,20 +10,20 @@ void takeCargoes(World& world, int64_t placeID, int cargoes)
 {
     constexpr auto kTimeToRestock = 6h;
     Place& place = world.places.at(placeID);
-    const int brought = countCargoes(world.places, placeID, world.now()) - place.colonyCargoes;
+    const int ownCargoes = countCargoes(world.places, placeID, world.now()) - place.colonyCargoes;
     // Cargoes of the colony are taken first, so that the town's buildings can continue to produce.
     if (City* town = place.colonyCargoes > 0 ? world.city(placeID) : nullptr) {
         cargoes -= takeColonyCargoes(town->shard, cargoes);
         place.colonyCargoes = countColonyCargoes(town->shard);
     }
     if (cargoes < 1) return;
-    place.cargoes = std::max(0, brought - cargoes);
+    place.cargoes = std::max(0, ownCargoes - cargoes);
     place.nextRestock = world.now() + kTimeToRestock;
 }
 
 void countTownGoods(World& world)
 {
-    if (world.worlds.worksInSteps) return;  // then towns report their goods when they are simulated
+    if (world.worlds.worksInSteps) return;  // then each simulated town's outline has its goods
     for (Place& place : world.places.places) {
         if (place.numProducers <= 0) continue;
         if (const City* town = world.cities.read(place.shardID)) place.colonyCargoes = countColonyCargoes(town->shard);

@@ -5,9 +5,9 @@
 
 namespace {
 
-/// Reduces `current` to the entries that differ from the last complete file. Clients build on the latest file that they
-/// got, so an entry that has differed once is part of every file until the next complete one: only its ID stays in
-/// `baseline`.
+/// Reduces `current` to the entries that differ from `baseline`, those of the last complete file. Clients apply each
+/// difference to the latest state that they have, not to the complete file. So an entry that has differed once is part
+/// of every file until the next complete one: in `baseline` only its ID remains, so that it differs.
 template <class T, class Id> void keepChanges(std::vector<T>& current, std::vector<T>& baseline, Id T::*id)
 {
     std::unordered_map<Id, size_t> places;

@@ -11,20 +11,20 @@ std::ranges::subrange<std::vector<Legion>::const_iterator> legionsOf(const World
 static void addLegion(const Legion& legion, EmpireChanges& changes)
 {
     // Without cohorts and forts, which the file doesn't contain and which take long to copy.
-    Legion& shown = changes.legions.emplace_back();
-    static_cast<MapMovementObject&>(shown) = legion;
-    shown.UserID = legion.UserID;
-    shown.legionID = legion.legionID;
-    shown.legionNameID = legion.legionNameID;
-    shown.hostile = legion.hostile;
-    shown.healthPercent = legion.healthPercent;
-    shown.fortHealthPercent = legion.fortHealthPercent;
-    shown.maxCohorts = legion.maxCohorts;
-    shown.AllianceID = legion.AllianceID;
-    shown.battleLockTimeout = legion.battleLockTimeout;
-    shown.empireEnemyLegionID = legion.empireEnemyLegionID;
+    Legion& entry = changes.legions.emplace_back();
+    static_cast<MapMovementObject&>(entry) = legion;
+    entry.UserID = legion.UserID;
+    entry.legionID = legion.legionID;
+    entry.legionNameID = legion.legionNameID;
+    entry.hostile = legion.hostile;
+    entry.healthPercent = legion.healthPercent;
+    entry.fortHealthPercent = legion.fortHealthPercent;
+    entry.maxCohorts = legion.maxCohorts;
+    entry.AllianceID = legion.AllianceID;
+    entry.battleLockTimeout = legion.battleLockTimeout;
+    entry.empireEnemyLegionID = legion.empireEnemyLegionID;
     // A city's residents need to know legions that attack it.
-    if (legion.cityPlayerTarget > 0) shown.startShard = legion.currentShard;
+    if (legion.cityPlayerTarget > 0) entry.startShard = legion.currentShard;
 }
 
 void addLegions(World& world, EmpireChanges& changes)

@@ -7,15 +7,15 @@
 
 void addPlaces(World& world, EmpireStatus& status)
 {
-    static const Place kUnchanged;
+    static const Place kUntouched;
     status.empireMap.reserve(world.map.mapData.size());
     for (const auto& [xyID, definition] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
         if (shardID <= 0) continue;
         EmpireMapShardStatus& node = status.empireMap.emplace_back();
         node.shardID = shardID;
-        const Place* known = world.places.find(shardID);
-        const Place& place = known ? *known : kUnchanged;
+        const Place* record = world.places.find(shardID);
+        const Place& place = record ? *record : kUntouched;
         node.ownershardID = place.ownerShardID;
         node.allianceID = place.allianceID;
         node.captureIPs = place.captureIPs;

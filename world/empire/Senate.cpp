@@ -9,9 +9,9 @@ void addSenate(World& world, EmpireChanges& changes)
 {
     changes.activeGod = world.senate.activeGod;
     for (const SenateNode& node : SenateStructure::getAllUseableNodes()) {
-        const SenateEmpireData* held = world.senate.find(node.nodeID);
-        SenateEmpireData& seat = changes.senateMap.emplace_back(held ? *held : SenateEmpireData());
-        if (held) continue;
+        const SenateEmpireData* occupiedSeat = world.senate.find(node.nodeID);
+        SenateEmpireData& seat = changes.senateMap.emplace_back(occupiedSeat ? *occupiedSeat : SenateEmpireData());
+        if (occupiedSeat) continue;
         seat.nodeID = node.nodeID;
         seat.researchLevel = Senate::kEmptySeat;
     }

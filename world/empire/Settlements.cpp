@@ -10,8 +10,8 @@ void addSettlements(World& world, EmpireStatus& status)
         entry.SettlementID = settlement.shardID;
         entry.ProvinceID = settlement.provinceID;
         entry.CommodityType = getCollectedGoods(settlement.shardID);
-        const Place* known = world.places.find(settlement.shardID);
-        const Place place = known ? *known : Place();
+        const Place* record = world.places.find(settlement.shardID);
+        const Place place = record ? *record : Place();
         entry.OwningShardID = place.ownerShardID;
         entry.CaptureIPs = place.captureIPs;
         entry.ProtectionExpires = place.captureProtectionExpiry;

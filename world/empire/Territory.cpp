@@ -19,7 +19,7 @@ using namespace ShardIdentifier;
 
 namespace {
 
-constexpr int kPlacesOfACity = 2;  // to begin with
+constexpr int kFirstPlacesOfACity = 2;
 
 }
 
@@ -72,18 +72,23 @@ void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int6
 ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken)
 {
     using enum ReportTypes;
+    struct {
+        ReportTypes taken;
+        ReportTypes notTaken;
+        ReportTypes lost;
+        ReportTypes defended;
+    } types{Village_Claim_Attack_Success, Village_Claim_Attack_Fail, Village_Claim_Defend_Fail,
+            Village_Claim_Defend_Success};
     if (isCapitalShard(placeShardID))
-        return isAttacker
-                   ? (isTaken ? Capital_Claim_Attack_Success : typeOf(MoreReportTypes::Capital_Claim_Attack_Fail))
-                   : (isTaken ? Capital_Claim_Defend_Fail : typeOf(MoreReportTypes::Capital_Claim_Defend_Success));
-    if (isBarbarianStrongholdShard(placeShardID))
-        return isAttacker ? (isTaken ? Strongholds_Claim_Attack_Success : Strongholds_Claim_Attack_Fail)
-                          : (isTaken ? Strongholds_Claim_Defend_Fail : Strongholds_Claim_Defend_Success);
-    if (isResourceShard(placeShardID))
-        return isAttacker ? (isTaken ? Town_Claim_Attack_Success : Town_Claim_Attack_Fail)
-                          : (isTaken ? Town_Claim_Defend_Fail : Town_Claim_Defend_Success);
-    return isAttacker ? (isTaken ? Village_Claim_Attack_Success : Village_Claim_Attack_Fail)
-                      : (isTaken ? Village_Claim_Defend_Fail : Village_Claim_Defend_Success);
+        types = {Capital_Claim_Attack_Success, typeOf(MoreReportTypes::Capital_Claim_Attack_Fail),
+                 Capital_Claim_Defend_Fail, typeOf(MoreReportTypes::Capital_Claim_Defend_Success)};
+    else if (isBarbarianStrongholdShard(placeShardID))
+        types = {Strongholds_Claim_Attack_Success, Strongholds_Claim_Attack_Fail, Strongholds_Claim_Defend_Fail,
+                 Strongholds_Claim_Defend_Success};
+    else if (isResourceShard(placeShardID))
+        types = {Town_Claim_Attack_Success, Town_Claim_Attack_Fail, Town_Claim_Defend_Fail, Town_Claim_Defend_Success};
+    if (isAttacker) return isTaken ? types.taken : types.notTaken;
+    return isTaken ? types.lost : types.defended;
 }
 
 void applyOwnerChange(World& world, int64_t placeShardID, int64_t formerOwner)
@@ -95,10 +100,10 @@ void applyOwnerChange(World& world, int64_t placeShardID, int64_t formerOwner)
         return isThisPlace(legion.currentShard) ||
                (legion.currentShard < 1 && (isThisPlace(legion.destShard) || isThisPlace(legion.startShard)));
     };
-    std::set<int64_t> leaders;
+    std::set<int64_t> owners;
     for (const Legion& legion : world.placesWithLegions().legions)
-        if (isConcerned(legion)) leaders.insert(legion.UserID);
-    for (const int64_t userID : leaders) {
+        if (isConcerned(legion)) owners.insert(legion.UserID);
+    for (const int64_t userID : owners) {
         Citizen& player = *world.citizens.find(userID);
         for (Legion& legion : player.legions) {
             if (!isConcerned(legion)) continue;
@@ -126,18 +131,19 @@ void wearDownBesieged(World& world)
     Places& places = world.placesWithLegions();
     for (Place& place : places.places) {
         if (place.ownerShardID <= 0 || !canBeBesieged(place.shardID)) continue;
-        int attackers = 0, defenders = 0;
+        int attackers = 0;
+        int defenders = 0;
         for (const Legion* legion : places.legionsAt(place.shardID, now)) {
             if (legion->fortHealthPercent <= 0) continue;
             if (legion->hostile) ++attackers;
             else ++defenders;
         }
-        const int lost = getIPDecay(attackers, defenders, place.IPDecayCount);
+        const int decay = getIPDecay(attackers, defenders, place.IPDecayCount);
         place.nextIPDecay = now + kSecondsBetweenDecays * 1s;
-        place.IPDecayCount = lost > 0 ? place.IPDecayCount + 1 : 0;
+        place.IPDecayCount = decay > 0 ? place.IPDecayCount + 1 : 0;
         const int before = place.captureIPs;
-        const int least = std::min(before, 1);  // a siege never takes the last point
-        place.captureIPs = std::max(least, before - lost);
+        const int lowest = std::min(before, 1);  // a siege never takes the last point
+        place.captureIPs = std::max(lowest, before - decay);
         if (place.captureIPs == before) continue;
         Report facts;
         facts.reportData1 = before;
@@ -154,7 +160,7 @@ void extendPlacesProtection(World& world, int64_t seconds)
 
 void takeNeighbourhood(World& world, int64_t cityShardID)
 {
-    for (int taken = int(world.places.ownedBy(cityShardID).size()); taken < kPlacesOfACity; ++taken) {
+    for (int taken = int(world.places.ownedBy(cityShardID).size()); taken < kFirstPlacesOfACity; ++taken) {
         const std::vector<int64_t> free = listFreePlaces(world, cityShardID);
         if (free.empty()) return;
         Place& place = world.places.at(free.front());

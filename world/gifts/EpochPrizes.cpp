@@ -42,10 +42,10 @@ ZelcorEpochRewardBundle describe(const Bundle& bundle, int32_t worldID, int32_t 
 {
     ZelcorEpochRewardBundle description{
         .bundleID = bundle.id, .vavurod = bundle.aurei, .cardPoints = bundle.cardPoints, .bundleName = bundle.name};
-    for (const CardCount& held : readPacks(bundle.packs).value_or(std::vector<CardCount>())) {
+    for (const CardCount& pack : readPacks(bundle.packs).value_or(std::vector<CardCount>())) {
         if (!description.packsAndAmounts) description.packsAndAmounts.emplace();
         description.packsAndAmounts->push_back(
-            {.pack_name = findPack(held.id)->name, .pack_id = held.id, .quantity = held.count});
+            {.pack_name = findPack(pack.id)->name, .pack_id = pack.id, .quantity = pack.count});
     }
     if (const int32_t topper = topperOf(bundle, worldID, epoch))
         description.toppers.emplace().push_back(skinOf(topper));
@@ -84,8 +84,8 @@ void give(AccountGoods& goods, const Bundle& bundle, int32_t topper, DateTime no
     give(goods, gift, now);
 }
 
-/// Chooses the first bundle of the player's tier. handOutBundles() grants it.
-void chooseFor(AccountGoods& goods, const EpochPrize& prize)
+/// Chooses the first bundle of the tier on the player's behalf. handOutBundles() grants it.
+void chooseBundle(AccountGoods& goods, const EpochPrize& prize)
 {
     if (prize.place < 1) return;
     const Bundle& bundle = firstBundleOf(tierOf(prize));
@@ -98,14 +98,14 @@ void rewardForEpoch(AccountGoods& goods, int32_t worldID, int32_t epoch, int32_t
 {
     auto prize = std::ranges::find(goods.epochPrizes, worldID, &EpochPrize::worldID);
     if (prize == goods.epochPrizes.end()) prize = goods.epochPrizes.emplace(prize);
-    else if (prize->isDue) chooseFor(goods, *prize);
+    else if (prize->isDue) chooseBundle(goods, *prize);
     *prize = {};
     prize->worldID = worldID;
     prize->epoch = epoch;
     prize->place = place;
     prize->house = place > 0 ? toInt(house) : -1;
     prize->isDue = place > 0;
-    if (epoch == kLastEpoch) chooseFor(goods, *prize);  // players don't return to an ended world to choose
+    if (epoch == kLastEpoch) chooseBundle(goods, *prize);  // players don't return to an ended world to choose
 }
 
 ZelcorEpochRewardsData describeEpochs(const World& world, const AccountGoods& goods)
@@ -134,7 +134,8 @@ bool claimBundle(AccountGoods& goods, int32_t worldID, int32_t bundleID, DateTim
     if (prize == goods.epochPrizes.end() || !prize->isDue || prize->epoch == kLastEpoch) return false;
     if (!bundle || bundle->tier != tierOf(*prize)) return false;
     prize->isDue = false;
-    give(goods, *bundle, 0, now);
+    constexpr int32_t kNoTopper = 0;  // only the last epoch's bundles have one, and they can't be chosen
+    give(goods, *bundle, kNoTopper, now);
     return true;
 }
 

@@ -18,8 +18,8 @@ ZelcorEpochRewardsData describeEpochs(const World& world, const AccountGoods& go
 /// Returns false when the account has no claim to this bundle.
 bool claimBundle(AccountGoods& goods, int32_t worldID, int32_t bundleID, DateTime now);
 
-/// Grants the bundles that were chosen automatically. Only called while the player isn't in a world, as the client
-/// takes a balance that grows there for a purchase.
+/// Grants the bundles that were chosen automatically. Only called while the player isn't in a world: there the client
+/// would mistake the higher balance for a purchase.
 void handOutBundles(AccountGoods& goods, DateTime now);
 /// Ends the choice of an ended world's prize, once the player has seen the result.
 void endPrizes(AccountGoods& goods, int32_t worldID);

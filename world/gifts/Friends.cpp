@@ -7,7 +7,7 @@
 namespace {
 
 constexpr int kLettersOfACode = 12;
-constexpr const char* kSettled = "settled";  // a topic of its own beside the news
+constexpr const char* kSettled = "settled";  // a topic of isFirstTime() that isn't announced
 
 }
 
@@ -22,11 +22,12 @@ Friends::Friends(Database& database) : m_database(database)
 
 std::string Friends::codeOf(int64_t accountID)
 {
-    if (Database::Rows known = m_database.rows("SELECT code FROM inviteCodes WHERE accountID = ?", accountID);
-        known.next())
-        return known.text(0);
+    if (Database::Rows rows = m_database.rows("SELECT code FROM inviteCodes WHERE accountID = ?", accountID);
+        rows.next())
+        return rows.text(0);
+    constexpr int kLetters = 'Z' - 'A' + 1;
     std::string code;
-    while (int(code.size()) < kLettersOfACode) code += char('A' + Secrets::randomNumber() % 26);
+    while (int(code.size()) < kLettersOfACode) code += char('A' + Secrets::randomNumber() % kLetters);
     m_database.run("INSERT INTO inviteCodes (accountID, code) VALUES (?, ?)", accountID, code);
     return code;
 }

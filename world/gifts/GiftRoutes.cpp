@@ -12,12 +12,14 @@
 
 namespace {
 
+// Error codes that the client has texts for.
 constexpr int kNotOwned = 4005;
 constexpr int kGoneAlready = 26;
+
 constexpr int64_t kSecondsPerDay = 24h / 1s;
 constexpr int32_t kAureiForADay = 10;
 constexpr int64_t kMaxRewardedDays = 7;
-constexpr int64_t kDaysForAFriendsCode = 7;
+constexpr int64_t kDaysForAFriendsCode = 7;  // after the registration
 
 template <class Reply> WebAnswer success(Reply reply)
 {
@@ -216,11 +218,11 @@ void AccountServer::addFriends()
         reply.data.emplace();
         for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
             const bool isSettled = hasSettled(invited);
+            std::string status = isSettled ? "Completed" : "Pending";
+            if (invited.isRewarded) status = "Vavurod Claimed";
             reply.data->push_back({.id = int32_t(invited.id),
                                    .invitee_username = nameOf(invited.accountID),
-                                   .status = invited.isRewarded ? "Vavurod Claimed"
-                                             : isSettled        ? "Completed"
-                                                                : "Pending",
+                                   .status = status,
                                    .created_at = invited.since,
                                    .allow_delete = !isSettled && !invited.isRewarded});
         }

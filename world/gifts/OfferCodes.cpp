@@ -11,7 +11,8 @@
 
 namespace {
 
-enum Cell { code, from, until, uses, aurei, cardPoints, cards, packs, toppers, numCells };
+/// The columns of the table.
+enum Column { code, from, until, uses, aurei, cardPoints, cards, packs, toppers, numColumns };
 
 template <class Number> bool readNumber(const std::string& cell, Number& number)
 {
@@ -23,9 +24,9 @@ template <class Number> bool readNumber(const std::string& cell, Number& number)
 bool readDay(const std::string& cell, DateTime& day)
 {
     if (cell.empty()) return true;
-    const auto read = DateTime::fromText(cell + "T00:00:00Z");
-    if (read) day = *read;
-    return read.has_value();
+    const auto midnight = DateTime::fromText(cell + "T00:00:00Z");
+    if (midnight) day = *midnight;
+    return midnight.has_value();
 }
 
 std::vector<std::string> cellsOf(const std::string& line)
@@ -33,7 +34,7 @@ std::vector<std::string> cellsOf(const std::string& line)
     std::vector<std::string> cells;
     std::istringstream text(line);
     for (std::string cell; std::getline(text, cell, '\t');) cells.push_back(cell);
-    cells.resize(numCells);
+    cells.resize(numColumns);
     return cells;
 }
 
@@ -81,7 +82,7 @@ void OfferCodes::readFile()
     for (int number = 2; std::getline(text, line); ++number) {
         if (line.empty()) continue;
         if (auto offer = readLine(cellsOf(line))) m_codes.push_back(std::move(*offer));
-        else logError(file.string() + ":" + std::to_string(number) + " is no code.");
+        else logError(file.string() + ":" + std::to_string(number) + " isn't a valid code.");
     }
 }
 
@@ -90,7 +91,7 @@ OfferCodes::Answer OfferCodes::redeem(const std::string& text, int64_t accountID
     readFile();
     const std::string wanted = inSmallLetters(text);
     const auto offer =
-        std::ranges::find_if(m_codes, [&](const Code& known) { return inSmallLetters(known.code) == wanted; });
+        std::ranges::find_if(m_codes, [&](const Code& entry) { return inSmallLetters(entry.code) == wanted; });
     if (offer == m_codes.end()) return {"unknown"};
     if (now < offer->from) return {"inactive"};
     if (now >= offer->until) return {"expired"};

@@ -13,33 +13,56 @@
 
 namespace {
 
-// The army of a camp is a map's ID: 400 for a hut of level 1, 4 more for each further level.
-int campArmy(int level) { return 400 + std::clamp(level - 1, 0, 49) * 4; }
+constexpr int kCampSize = 3;  // tiles along an edge
+
+/// Returns the army of a camp: the ID of a battle map, 400 for level 1 and 4 more for each further level.
+int campArmy(int level)
+{
+    constexpr int kHighestLevel = 50;
+    return 400 + (std::clamp(level, 1, kHighestLevel) - 1) * 4;
+}
 
 buildingTypes hallOfLevel(int level)
 {
-    return buildingTypes(toInt(buildingTypes::BarbHall1) + std::clamp(level, 1, 48) - 1);
+    constexpr int kHighestLevel = 48;
+    return buildingTypes(toInt(buildingTypes::BarbHall1) + std::clamp(level, 1, kHighestLevel) - 1);
 }
 
-void buildCamp(Land& land, int x, int y, int level)
+/// Builds a camp where the ground is open.
+void buildCamp(Land& land, const Plot& plot, int level)
 {
-    if (!land.isOpen({x, y, 3, 3})) return;
-    if (auto camp = land.build(hallOfLevel(level), x, y, level)) camp->set_B4_ArmyID(campArmy(level));
+    if (!land.isOpen(plot)) return;
+    if (auto camp = land.build(hallOfLevel(level), plot.x, plot.y, level)) camp->set_B4_ArmyID(campArmy(level));
+}
+
+/// Returns the lowest level of the camps in a province: so many more in each further province.
+int firstLevel(const Shard& shard, int levelsPerProvince)
+{
+    return std::max(shard.provinceLevel, 1) * levelsPerProvince;
 }
 
 constexpr Plot kWholeLand{1, 1, 160, 160};  // without the edge of the map
-constexpr int kFirstCoast = 4, kLastCoast = 157;
+constexpr Plot kInnerLand{4, 4, 150, 150};  // where woods and rocks can begin
+constexpr IPoint kMiddleCircle{78, 78};
+constexpr int kFirstCoast = 4;
+constexpr int kLastCoast = 157;
+
+// The size of a coast's steps in tiles, see layIsland().
+constexpr int kCoarseCoast = 8;
+constexpr int kFineCoast = 1;
 
 /// Fills water that is only one tile wide along the coast.
 void closeSlits(Land& land)
 {
     const auto isWater = [&land](int x, int y) { return land.shard().tile(x, y).type() == logicType::River; };
-    for (int pass = 0; pass < 2; ++pass)
+    constexpr int kPasses = 2;  // filling one slit can leave another
+    for (int pass = 0; pass < kPasses; ++pass)
         for (int y = kFirstCoast; y <= kLastCoast; ++y)
-            for (int x = kFirstCoast; x <= kLastCoast; ++x)
-                if (isWater(x, y) &&
-                    ((!isWater(x - 1, y) && !isWater(x + 1, y)) || (!isWater(x, y - 1) && !isWater(x, y + 1))))
-                    land.fill({x, y, 1, 1}, logicType::Grass);
+            for (int x = kFirstCoast; x <= kLastCoast; ++x) {
+                const bool isNarrow =
+                    (!isWater(x - 1, y) && !isWater(x + 1, y)) || (!isWater(x, y - 1) && !isWater(x, y + 1));
+                if (isNarrow && isWater(x, y)) land.fill({x, y, 1, 1}, logicType::Grass);
+            }
 }
 
 /// Lays the land of the shard's areas, with bays and headlands that belong to no area, and the sea around it. `step` is
@@ -62,8 +85,12 @@ void layIsland(Land& land, int step)
             if (!isBeach) land.fill({x, y, 1, 1}, logicType::River);
         }
 
-    for (int i = 0; i < 1500; ++i) {
-        const int x = 6 + land.random(150), y = 6 + land.random(150), radius = 1 + land.random(4);
+    constexpr int kTries = 1'500;  // most tiles aren't on the coast
+    constexpr int kLargestRadius = 4;
+    for (int headland = 0; headland < kTries; ++headland) {
+        const int x = 6 + land.random(150);
+        const int y = 6 + land.random(150);
+        const int radius = 1 + land.random(kLargestRadius);
         if (shard.tile(x, y).type() != logicType::River || !(isLand(x - radius, y) || isLand(x + radius, y))) continue;
         for (int dy = -radius; dy <= radius; ++dy)
             for (int dx = -radius; dx <= radius; ++dx)
@@ -71,7 +98,8 @@ void layIsland(Land& land, int step)
     }
     closeSlits(land);
     // Three tiles along the edge stay water, which continues into the haze.
-    constexpr int kRim = kFirstCoast - 1, kLength = ShardLayout::kMapWidth - 2;
+    constexpr int kRim = kFirstCoast - 1;
+    constexpr int kLength = ShardLayout::kMapWidth - 2;
     for (const Plot& side : {Plot{1, 1, kLength, kRim}, Plot{1, kLastCoast + 1, kLength, kRim},
                              Plot{1, 1, kRim, kLength}, Plot{kLastCoast + 1, 1, kRim, kLength}})
         land.fill(side, logicType::River);
@@ -82,33 +110,44 @@ void layHeadland(Land& land, IPoint end)
 {
     constexpr IPoint kMiddle{81, 81};
     constexpr int kBends = 4;
-    const auto layGround = [&land](const Plot& around, int width) {
-        const int left = std::max(around.x - width, kFirstCoast), top = std::max(around.y - width, kFirstCoast);
-        for (int y = top; y < std::min(around.y + around.height + width, kLastCoast + 1); ++y)
-            for (int x = left; x < std::min(around.x + around.width + width, kLastCoast + 1); ++x)
+    constexpr int kRoadside = 5;   // tiles of land on both sides of the road
+    constexpr int kEndOfRoad = 9;  // tiles of land around its end
+    const auto layGround = [&land](const Plot& road, int width) {
+        const int left = std::max(road.x - width, kFirstCoast);
+        const int top = std::max(road.y - width, kFirstCoast);
+        for (int y = top; y < std::min(road.y + road.height + width, kLastCoast + 1); ++y)
+            for (int x = left; x < std::min(road.x + road.width + width, kLastCoast + 1); ++x)
                 if (land.shard().tile(x, y).type() == logicType::River) land.fill({x, y, 1, 1}, logicType::Grass);
     };
-    IPoint before = kMiddle;
+    IPoint from = kMiddle;
     for (int bend = 1; bend <= kBends; ++bend) {
-        const IPoint at{kMiddle.x + (end.x - kMiddle.x) * bend / kBends,
+        const IPoint to{kMiddle.x + (end.x - kMiddle.x) * bend / kBends,
                         kMiddle.y + (end.y - kMiddle.y) * bend / kBends};
-        const Plot across{std::min(before.x, at.x), before.y, std::abs(at.x - before.x) + 1, 1},
-            along{at.x, std::min(before.y, at.y), 1, std::abs(at.y - before.y) + 1};
-        for (const Plot& leg : {across, along}) {
-            layGround(leg, 5);
-            land.layRoad(leg);
+        const Plot horizontal{std::min(from.x, to.x), from.y, std::abs(to.x - from.x) + 1, 1};
+        const Plot vertical{to.x, std::min(from.y, to.y), 1, std::abs(to.y - from.y) + 1};
+        for (const Plot& road : {horizontal, vertical}) {
+            layGround(road, kRoadside);
+            land.layRoad(road);
         }
-        before = at;
+        from = to;
     }
-    layGround({end.x, end.y, 1, 1}, 9);
+    layGround({end.x, end.y, 1, 1}, kEndOfRoad);
 }
 
-void growWoods(Land& land, int woods, int rocks)
+/// Covers the land with woods of three to eleven trees, rocks and bushes.
+void growWilderness(Land& land, int numWoods, int numRocks)
 {
-    for (int i = 0; i < woods; ++i)
-        land.addGrove(4 + land.random(150), 4 + land.random(150), logicType::Wood, 3 + land.random(9), kWholeLand);
-    for (int i = 0; i < rocks; ++i) land.addRock(4 + land.random(150), 4 + land.random(150), 1 + land.random(4));
-    land.grow(kWholeLand, 0, 1, 3);
+    for (int wood = 0; wood < numWoods; ++wood) {
+        const int numTrees = 3 + land.random(9);
+        land.addGrove(land.randomTile(kInnerLand), logicType::Wood, numTrees, kWholeLand);
+    }
+    constexpr int kLargestRock = 4;
+    for (int rock = 0; rock < numRocks; ++rock) {
+        const int size = 1 + land.random(kLargestRock);
+        const IPoint tile = land.randomTile(kInnerLand);
+        land.addRock(tile.x, tile.y, size);
+    }
+    land.grow(kWholeLand, {.trees = 1, .scrub = 3});
 }
 
 }
@@ -118,7 +157,7 @@ void makeTown(Shard& shard)
     using namespace GameSettings;
     Land land(shard, uint32_t(shard.ShardID));
     land.clear();
-    layIsland(land, 8);
+    layIsland(land, kCoarseCoast);
 
     // Legions land on two headlands, barbarians on a third, where their stone circle stands.
     layHeadland(land, {RESOURCE_SHARD_ENTRY_POINT_X, RESOURCE_SHARD_ENTRY_POINT_Y});
@@ -127,17 +166,18 @@ void makeTown(Shard& shard)
     closeSlits(land);
     land.build(buildingTypes::StoneCircle, RESOURCE_SHARD_STONE_CIRCLE_LOCATION_X,
                RESOURCE_SHARD_STONE_CIRCLE_LOCATION_Y);
+    // Two roads cross in the middle, with the docks beside them.
     land.layRoad({80, 20, 2, 126});
     land.layRoad({20, 80, 122, 2});
-
-    land.fill({83, 83, 8, 8}, logicType::Grass);
-    land.build(buildingTypes::Docks, 83, 83, 1);
+    constexpr Plot kDocks{83, 83, 8, 8};
+    land.fill(kDocks, logicType::Grass);
+    land.build(buildingTypes::Docks, kDocks.x, kDocks.y, 1);
     buildColony(shard);
 
     // Five fields of the town's goods on each side, each with a camp beside it.
     const logicType goods = CommodityToLogicType(ShardIdentifier::getCommodityFromShardID(shard.ShardID));
     constexpr IPoint kFields[] = {{70, 34}, {86, 44}, {66, 56}, {90, 62}, {54, 70}};
-    const int level = std::max(shard.provinceLevel, 1) * 4;
+    const int level = firstLevel(shard, 4);
     for (int side = 0; side < 4; ++side)
         for (const IPoint field : kFields) {
             const Quarter quarter(side);
@@ -146,15 +186,17 @@ void makeTown(Shard& shard)
                     const Plot plot = quarter({field.x + column * 3, field.y + row * 3, 2, 2});
                     land.addDeposit(plot.x, plot.y, goods);
                 }
-            const Plot camp = quarter({field.x + 10, field.y + 3, 3, 3});
-            buildCamp(land, camp.x, camp.y, level + land.random(4));
+            const Plot camp = quarter({field.x + 10, field.y + 3, kCampSize, kCampSize});
+            buildCamp(land, camp, level + land.random(4));
         }
-    growWoods(land, 60, 60);
+    constexpr int kWoods = 60;
+    constexpr int kRocks = 60;
+    growWilderness(land, kWoods, kRocks);
 }
 
 void buildColony(Shard& shard)
 {
-    constexpr Plot kBeyondTheRoad{72, 83, 7, 7};  // seen from the docks
+    constexpr Plot kBeyondTheRoad{72, 83, 7, 7};  // on the other side of the road from the docks
     Land land(shard, uint32_t(shard.ShardID));
     land.fill(kBeyondTheRoad, logicType::Grass);
     if (const auto colony = land.build(buildingTypes::Colony, kBeyondTheRoad.x, kBeyondTheRoad.y, 1))
@@ -168,7 +210,9 @@ static bool isNearProduction(const Shard& town, const Plot& plot)
     for (int id = ShardLayout::kNumPlayerSlots + 1; id < town.buildingScanEnd(); ++id) {
         const Building building = *town.getBuildingPtr(id);
         if (!building.exists() || !isBuildingResourceShardProductionBuilding(building.Type())) continue;
-        const int size = getBuildingSize(building.Type()), x = building.X(), y = building.Y();
+        const int size = getBuildingSize(building.Type());
+        const int x = building.X();
+        const int y = building.Y();
         if (plot.x < x + size + kDistance && x < plot.x + plot.width + kDistance && plot.y < y + size + kDistance &&
             y < plot.y + plot.height + kDistance)
             return true;
@@ -178,27 +222,28 @@ static bool isNearProduction(const Shard& town, const Plot& plot)
 
 bool settleBarbarians(Shard& shard, IPoint near, int level)
 {
-    constexpr int kSize = 3, kFarthest = 20, kReach = 6;
+    constexpr int kFarthest = 20;
+    constexpr int kReach = 6;  // tiles in which a camp attacks legions
     Land land(shard, uint32_t(shard.updateID));
     const PlayerID suburb = shard.getOwnerDataXY(near.x, near.y);
-    const auto canSettleAt = [&](IPoint place) {
-        const Plot plot{place.x, place.y, kSize, kSize};
+    const auto canSettleAt = [&](IPoint corner) {
+        const Plot plot{corner.x, corner.y, kCampSize, kCampSize};
         bool isFree = land.isOpen(plot) && !isNearProduction(shard, plot);
-        for (int i = 0; isFree && i < kSize * kSize; ++i)
-            isFree = shard.getOwnerDataXY(place.x + i % kSize, place.y + i / kSize) == suburb;
+        for (int i = 0; isFree && i < kCampSize * kCampSize; ++i)
+            isFree = shard.getOwnerDataXY(corner.x + i % kCampSize, corner.y + i / kCampSize) == suburb;
         if (isFree)  // a legion within its reach would be attacked
-            forEachTileAround({place.x + 1, place.y + 1}, kReach,
+            forEachTileAround({corner.x + 1, corner.y + 1}, kReach,
                               [&](IPoint tile) { isFree &= shard.tile(tile.x, tile.y).combat() == 0; });
         return isFree;
     };
-    removeRuins(shard, near.x, near.y);  // the place of the old camp is preferred
-    std::optional<IPoint> at;
-    if (canSettleAt(near)) at = near;
-    for (int range = 1; range < kFarthest && !at; range += kSize)
+    removeRuins(shard, near.x, near.y);  // the old camp's ground is preferred
+    std::optional<IPoint> site;
+    if (canSettleAt(near)) site = near;
+    for (int range = 1; range < kFarthest && !site; range += kCampSize)
         forEachTileAround(near, range, [&](IPoint tile) {
-            if (!at && canSettleAt(tile)) at = tile;
+            if (!site && canSettleAt(tile)) site = tile;
         });
-    auto camp = at ? land.build(hallOfLevel(level), at->x, at->y, level) : std::nullopt;
+    auto camp = site ? land.build(hallOfLevel(level), site->x, site->y, level) : std::nullopt;
     if (!camp) return false;
     camp->set_turnedOn(false);  // quiet until a player wakes it
     camp->set_B4_ArmyID(campArmy(level));
@@ -209,37 +254,43 @@ void makeStronghold(Shard& shard)
 {
     Land land(shard, uint32_t(shard.ShardID));
     land.clear();
-    layIsland(land, 8);
+    layIsland(land, kCoarseCoast);
 
     // The greater circle stands in the middle, and six others along the road on each side.
-    land.build(buildingTypes::StoneCircle, 78, 78);
+    land.build(buildingTypes::StoneCircle, kMiddleCircle.x, kMiddleCircle.y);
     constexpr IPoint kCircles[] = {{77, 60}, {66, 58}, {88, 56}, {76, 46}, {64, 44}, {96, 44}};
-    const int level = std::max(shard.provinceLevel, 1) * 8;
+    constexpr int kCircleSize = 6;
+    constexpr int kChance = 20;
+    const int level = firstLevel(shard, 8);
     for (int side = 0; side < 4; ++side) {
         const Quarter quarter(side);
         land.layRoad(quarter({74, 14, 1, 60}));
         for (const IPoint circle : kCircles) {
-            const Plot plot = quarter({circle.x, circle.y, 6, 6});
+            const Plot plot = quarter({circle.x, circle.y, kCircleSize, kCircleSize});
             if (!land.isOpen(plot)) continue;
             if (auto stones = land.build(buildingTypes::StoneCircle, plot.x, plot.y))
-                stones->set_B2_BarbStoneCircleChance(20);
-            const Plot camp = quarter({circle.x + 1, circle.y - 4, 3, 3});
-            buildCamp(land, camp.x, camp.y, level + land.random(6));
+                stones->set_B2_BarbStoneCircleChance(kChance);
+            const Plot camp = quarter({circle.x + 1, circle.y - 4, kCampSize, kCampSize});
+            buildCamp(land, camp, level + land.random(6));
         }
     }
-    growWoods(land, 80, 120);
+    constexpr int kWoods = 80;
+    constexpr int kRocks = 120;
+    growWilderness(land, kWoods, kRocks);
 }
 
 // ---- Sacred spaces
 
 namespace {
 
-constexpr int kLanesOfASide = 4, kWidthOfALane = 24;
+constexpr int kLanesOfASide = 4;
+constexpr int kWidthOfALane = 24;
 
 /// Returns a plot of a lane on the map. x runs along the sea behind the lane, y from there towards the middle.
 Plot inLane(int lane, Plot plot)
 {
-    constexpr int kFirstX = 33, kFirstY = 9;
+    constexpr int kFirstX = 33;
+    constexpr int kFirstY = 9;
     plot.x += kFirstX + lane % kLanesOfASide * kWidthOfALane;
     plot.y += kFirstY;
     return Quarter(lane / kLanesOfASide)(plot);
@@ -247,7 +298,7 @@ Plot inLane(int lane, Plot plot)
 
 void buildTreasure(Land& land, int lane, int x, buildingTypes type, int level)
 {
-    const Plot plot = inLane(lane, {x, 17, 3, 3});
+    const Plot plot = inLane(lane, {x, 17, kCampSize, kCampSize});
     land.fill(plot, logicType::Grass);
     if (auto treasure = land.build(type, plot.x, plot.y, level)) treasure->set_B4_ArmyID(campArmy(level));
 }
@@ -260,8 +311,8 @@ void layLane(Land& land, int lane, int level)
         land.addDeposit(hedge.x, hedge.y, logicType::Wood);
     }
     for (const int x : {4, 11, 18}) {
-        const Plot camp = inLane(lane, {x, 7, 3, 3});
-        buildCamp(land, camp.x, camp.y, level + land.random(4));
+        const Plot camp = inLane(lane, {x, 7, kCampSize, kCampSize});
+        buildCamp(land, camp, level + land.random(4));
     }
     buildTreasure(land, lane, 6, buildingTypes::BarbTreasure1, level + 2);
     buildTreasure(land, lane, 15, buildingTypes::BarbTreasure2, level + 4);
@@ -279,11 +330,13 @@ void makeSacredSpace(Shard& shard)
 {
     Land land(shard, uint32_t(shard.updateID));
     land.clear();
-    layIsland(land, 1);
-    land.build(buildingTypes::StoneCircle, 78, 78);
-    for (int i = 0; i < 12; ++i)
-        land.addGrove(70 + land.random(22), 70 + land.random(22), logicType::Wood, 3, {69, 69, 24, 24});
-    const int level = std::max(shard.provinceLevel, 1) * 4;
+    layIsland(land, kFineCoast);
+    land.build(buildingTypes::StoneCircle, kMiddleCircle.x, kMiddleCircle.y);
+    constexpr int kWoods = 12;  // around the circle
+    constexpr int kTreesOfAWood = 3;
+    for (int wood = 0; wood < kWoods; ++wood)
+        land.addGrove(land.randomTile({70, 70, 22, 22}), logicType::Wood, kTreesOfAWood, {69, 69, 24, 24});
+    const int level = firstLevel(shard, 4);
     for (int lane = 0; lane < 4 * kLanesOfASide; ++lane) layLane(land, lane, level);
-    land.grow(kWholeLand, 0, 0, 6);
+    land.grow(kWholeLand, {.scrub = 6});
 }

@@ -44,16 +44,17 @@ constexpr Commodities kFirstGoods[] = {
 
 void buildHarbour(Land& land)
 {
-    constexpr int kDockRank = 6, kWharfRank = 3;
+    constexpr int kDockRank = 6;
+    constexpr int kWharfRank = 3;
     for (int side = 0; side < 4; ++side) {
         const Plot dock = Quarter(side)({58, 58, 8, 8});
         land.build(buildingTypes::Docks, dock.x, dock.y, kDockRank);
     }
     // From both docks towards the middle, in two rows.
     const Commodities* goods = kFirstGoods;
-    for (int step = 0; step < 6; ++step)
+    for (int distance = 0; distance < 12; distance += 2)
         for (int side = 0; side < 4; ++side)
-            for (const int x : {66 + 2 * step, 94 - 2 * step})
+            for (const int x : {66 + distance, 94 - distance})
                 for (const int row : {58, 60}) {
                     const Plot wharf = Quarter(side)({x, row, 2, 2});
                     if (goods == std::end(kFirstGoods)) {
@@ -84,7 +85,9 @@ void buildCentre(Land& land)
 
     const struct {
         buildingTypes type;
-        int x, y, rank;
+        int x;
+        int y;
+        int rank;
     } buildings[] = {
         {Vavurod_column, 76, 76, 10},
         {Baths, 66, 66, 12},
@@ -113,10 +116,10 @@ void buildCentre(Land& land)
     for (const auto& [type, x, y, rank] : buildings)
         if (const auto built = land.build(type, x, y, rank); built && type == CityWatch && rank > 0)
             cityWatchUpgraded(land.shard(), *built);
-    land.grow({65, 65, 32, 32}, 0, 10, 4);
+    land.grow({65, 65, 32, 32}, {.trees = 10, .scrub = 4});
 }
 
-/// Builds the arch through which a suburb's road leaves the city.
+/// Builds the arch through which a suburb's main road leaves the city.
 void buildArch(Land& land, int place)
 {
     const int64_t shardID = land.shard().ShardID;
@@ -127,7 +130,8 @@ void buildArch(Land& land, int place)
 
 void growWildLand(Land& land)
 {
-    for (int side = 0; side < 4; ++side) land.grow(Quarter(side)({1, 1, 153, 7}), 14, 22, 8);
+    for (int side = 0; side < 4; ++side)
+        land.grow(Quarter(side)({1, 1, 153, 7}), {.rocks = 14, .trees = 22, .scrub = 8});
 }
 
 }

@@ -10,13 +10,16 @@
 class Shard;
 
 // Creates the maps of a world: cities, towns, strongholds and sacred spaces as they are before players come.
+//
+// A city has sixteen places for suburbs, in Rome eight. They are numbered from 1: first those of the north side, then of
+// the east, south and west sides. `place` is always this number.
 
 /// Creates a city with sixteen suburbs, four on each side of a centre with docks, wharves and public buildings. Water
 /// and a road run between them, and a road leads out of the city from each suburb. Rome has eight suburbs of double
 /// width.
 void makeCity(Shard& shard);
 
-/// Lays the ground of a free place as it was at the beginning, the same each time.
+/// Restores the ground of a free place as it was when the city was made.
 void laySuburb(Shard& shard, int place);
 
 /// Creates a town that produces the goods of its shard's type, occupied by barbarians.
@@ -36,7 +39,7 @@ struct Settler {
     std::string name;
     int rank = 1;
     int allianceID = -1;
-    int houses = 4;
+    int houses = 4;          // at most 4
     bool bringsAll = false;  // only a forum is built; the player brings the other buildings
     bool hasGuide = false;   // the player builds all houses, and barbarians wait beside the forum
 };

@@ -7,9 +7,11 @@
 
 namespace {
 
-constexpr int kMainRoad = 12;
-constexpr int kSideStreets[] = {47, 37, 32, 23};
-constexpr int kFarthestLeft = 1, kFarthestRight = 22;
+// Positions as in suburbOf().
+constexpr int kMainRoad = 12;                     // x
+constexpr int kSideStreets[] = {47, 37, 32, 23};  // y
+constexpr int kFarthestLeft = 1;
+constexpr int kFarthestRight = 22;
 constexpr Plot kParadeGround{13, 33, 4, 4};  // beside the barracks; kept open so that the legion is visible
 
 bool isOnParadeGround(int x, int y, int size)
@@ -23,7 +25,8 @@ buildingTypes upgraded(buildingTypes first, int steps) { return buildingTypes(to
 /// Returns a random house that suits the wealth.
 buildingTypes houseFor(Land& land, int wealth)
 {
-    constexpr int kLevelsForWealth = 3, kLevelsBetweenHouses = 6;
+    constexpr int kLevelsForWealth = 3;
+    constexpr int kLevelsBetweenHouses = 6;
     return upgraded(buildingTypes::House_Hovel_3, wealth * kLevelsForWealth + land.random(kLevelsBetweenHouses));
 }
 
@@ -48,13 +51,13 @@ void growSuburb(Shard& shard, int place, int wealth)
 {
     auto forum = shard.getBuildingPtr(place);
     if (!forum || !forum->exists()) return;
-    constexpr uint32_t kSeedsBetween = 7919;
-    Land land(shard, uint32_t(shard.ShardID) + uint32_t(place) * kSeedsBetween);
+    Land land(shard, seedOfSuburb(shard.ShardID, place));
     const PlayerID owner = forum->Player();
     forum->set_Type(grownForum(wealth));
 
     const auto isOwnGround = [&](const Plot& plot) {
-        const int right = plot.x + plot.width - 1, bottom = plot.y + plot.height - 1;
+        const int right = plot.x + plot.width - 1;
+        const int bottom = plot.y + plot.height - 1;
         return shard.getOwnerDataXY(plot.x, plot.y) == owner && shard.getOwnerDataXY(right, plot.y) == owner &&
                shard.getOwnerDataXY(plot.x, bottom) == owner && shard.getOwnerDataXY(right, bottom) == owner;
     };
@@ -62,7 +65,8 @@ void growSuburb(Shard& shard, int place, int wealth)
         const int size = getBuildingSize(type);
         const Plot plot = suburbOf(shard.ShardID, place, {x, y, size, size});
         if (!land.isOpen(plot) || !isOwnGround(plot) || isOnParadeGround(x, y, size)) return false;
-        const int rank = isHouse(type) ? 0 : 2;
+        constexpr int kRank = 2;
+        const int rank = isHouse(type) ? 0 : kRank;  // a house's type is its level
         auto building = land.build(type, plot.x, plot.y, rank, owner);
         if (building && isHouse(type)) building->set_B1_GotRoadRoute(true);
         return building.has_value();
@@ -74,22 +78,29 @@ void growSuburb(Shard& shard, int place, int wealth)
         return true;
     };
 
+    // One building in a few isn't a house.
+    const auto chooseType = [&](int oneIn) {
+        return land.random(oneIn) == 0 ? otherBuildingFor(land) : houseFor(land, wealth);
+    };
+
     // Houses stand on both sides of a street. A street ends at the first tree or rock.
     for (const int street : kSideStreets) {
-        int left = kMainRoad, right = kMainRoad;
+        int left = kMainRoad;
+        int right = kMainRoad;
         while (left > kFarthestLeft && pave(left - 1, street)) --left;
         while (right < kFarthestRight && pave(right + 1, street)) ++right;
         for (int x = left; x <= right; ++x)
             for (const bool isAbove : {true, false}) {
-                const buildingTypes type = land.random(4) ? houseFor(land, wealth) : otherBuildingFor(land);
+                const buildingTypes type = chooseType(4);
                 build(type, x, isAbove ? street - getBuildingSize(type) : street + 1);
             }
     }
     // The main road has buildings on both sides, too.
-    constexpr int kFirstRow = 8, kLastRow = 45;
+    constexpr int kFirstRow = 8;
+    constexpr int kLastRow = 45;
     for (int y = kFirstRow; y <= kLastRow; ++y)
         for (const bool isLeft : {true, false}) {
-            const buildingTypes type = land.random(3) ? houseFor(land, wealth) : otherBuildingFor(land);
+            const buildingTypes type = chooseType(3);
             build(type, isLeft ? kMainRoad - getBuildingSize(type) : kMainRoad + 1, y);
         }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);

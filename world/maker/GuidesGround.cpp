@@ -7,9 +7,11 @@
 
 namespace {
 
-constexpr Plot kBandsCamp{10, 51, 1, 1}, kHutsPlace{17, 30, 3, 3};
-constexpr Plot kLegionsPlace{9, 48, 1, 1};  // not hidden by the forum on any side of the city
-constexpr int kBandsArmy = 400;             // with a battle map of its own
+// Plots as in suburbOf().
+constexpr Plot kBandsTile{10, 51, 1, 1};
+constexpr Plot kHutsGround{17, 30, 3, 3};
+constexpr Plot kLegionsTile{9, 48, 1, 1};  // not hidden by the forum on any side of the city
+constexpr int kBandsArmy = 400;            // with a battle map of its own
 
 IPoint tileOf(const Shard& shard, int place, const Plot& plot)
 {
@@ -21,8 +23,10 @@ void moveTo(Shard& shard, EPtr army, IPoint tile)
 {
     removeFromCombatLayer(shard, army);
     army.set_E1_State(eStates::onMap);
-    for (const auto set : {&EPtr::set_E2_X, &EPtr::set_E2_TargetX}) (army.*set)(int16_t(tile.x));
-    for (const auto set : {&EPtr::set_E2_Y, &EPtr::set_E2_TargetY}) (army.*set)(int16_t(tile.y));
+    army.set_E2_X(int16_t(tile.x));
+    army.set_E2_TargetX(int16_t(tile.x));
+    army.set_E2_Y(int16_t(tile.y));
+    army.set_E2_TargetY(int16_t(tile.y));
     addToCombatLayer(shard, army);
 }
 
@@ -30,9 +34,8 @@ void moveTo(Shard& shard, EPtr army, IPoint tile)
 
 std::optional<int> findGuidesBand(const Shard& shard, int place, IPoint tile)
 {
-    const auto army = place > 0 && tile == tileOf(shard, place, kBandsCamp)
-                          ? shard.getEPtr(shard.tile(tile.x, tile.y).combat())
-                          : std::nullopt;
+    if (place < 1 || tile != tileOf(shard, place, kBandsTile)) return {};
+    const auto army = shard.getEPtr(shard.tile(tile.x, tile.y).combat());
     const bool isBand =
         army && army->E1_Type() == entityType::Barbarian && army->E1_State() == eStates::tutorialBarbDummyState;
     return isBand ? std::optional(army->entityID()) : std::nullopt;
@@ -41,7 +44,7 @@ std::optional<int> findGuidesBand(const Shard& shard, int place, IPoint tile)
 void removeGuidesBand(Shard& shard, int place)
 {
     if (place < 1) return;
-    if (const auto id = findGuidesBand(shard, place, tileOf(shard, place, kBandsCamp))) {
+    if (const auto id = findGuidesBand(shard, place, tileOf(shard, place, kBandsTile))) {
         EPtr band = *shard.getEPtr(*id);
         removeFromCombatLayer(shard, band);
         band.Clear();
@@ -53,12 +56,12 @@ void layGuidesGround(Shard& shard, int place, int legionEntityID)
     const auto forum = shard.getBuildingPtr(place);
     if (!forum || !forum->exists()) return;
     if (auto legion = shard.getEPtr(legionEntityID); legion && legion->exists())
-        moveTo(shard, *legion, tileOf(shard, place, kLegionsPlace));
-    if (const IPoint camp = tileOf(shard, place, kBandsCamp); !findGuidesBand(shard, place, camp))
-        if (const int id = placeMarker(shard, camp, PlayerID::Nobody)) {
+        moveTo(shard, *legion, tileOf(shard, place, kLegionsTile));
+    if (const IPoint tile = tileOf(shard, place, kBandsTile); !findGuidesBand(shard, place, tile))
+        if (const int id = placeMarker(shard, tile, PlayerID::Nobody)) {
             EPtr band = *shard.getEPtr(id);
             band.set_E1_Type(entityType::Barbarian);
-            moveTo(shard, band, camp);
+            moveTo(shard, band, tile);
             band.set_E1_State(eStates::tutorialBarbDummyState);
             band.set_E4_LegionOrArmyID(kBandsArmy);
         }
@@ -69,7 +72,7 @@ void layGuidesHut(Shard& shard, int place)
 {
     const auto forum = shard.getBuildingPtr(place);
     if (!forum || !forum->exists()) return;
-    if (!getBarbHutForTutorialSpawn(shard, *forum)) settleBarbarians(shard, tileOf(shard, place, kHutsPlace), 1);
+    if (!getBarbHutForTutorialSpawn(shard, *forum)) settleBarbarians(shard, tileOf(shard, place, kHutsGround), 1);
     const auto hut = getBarbHutForTutorialSpawn(shard, *forum);
     if (!hut) return;
     // The guide's lessons need this battle map. The player may have fought before them, and a hut's level rises with

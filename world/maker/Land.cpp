@@ -6,7 +6,12 @@
 
 namespace {
 
-constexpr int kHiddenPicture = 200;  // the data of deposit tiles without a picture of their own
+// The data of deposit tiles: one of a deposit's four tiles shows its picture.
+constexpr int kNumDepositPictures = 180;
+constexpr int kHiddenPicture = 200;
+
+constexpr int kNumScrubPictures = 250;
+constexpr int kLargestRock = 4;  // tiles along an edge
 
 template <class Visit> void forEachTile(const Plot& plot, Visit visit)
 {
@@ -25,8 +30,17 @@ bool contains(const Plot& plot, const Plot& part)
 
 int Land::random(int range)
 {
+    // A linear congruential generator. Its upper bits are the most random ones.
     m_seed = m_seed * 1'664'525 + 1'013'904'223;
     return int((uint64_t{m_seed} * uint64_t(range)) >> 32);
+}
+
+IPoint Land::randomTile(const Plot& plot)
+{
+    // The maps that are stored were made with y before x.
+    const int y = plot.y + random(plot.height);
+    const int x = plot.x + random(plot.width);
+    return {x, y};
 }
 
 void Land::clear()
@@ -69,19 +83,18 @@ bool Land::addDeposit(int x, int y, logicType kind)
     if (!isOpen(plot)) return false;
     forEachTile(plot, [&](int tileX, int tileY) {
         Tile tile = m_shard.tile(tileX, tileY);
-        const bool isAnchor = tileX == x && tileY == y + 1;
+        const bool showsPicture = tileX == x && tileY == y + 1;
         tile.set_type(kind);
-        tile.set_data(static_cast<uint8_t>(isAnchor ? random(180) : kHiddenPicture));
+        tile.set_data(static_cast<uint8_t>(showsPicture ? random(kNumDepositPictures) : kHiddenPicture));
     });
     return true;
 }
 
-void Land::addGrove(int x, int y, logicType kind, int deposits, const Plot& within)
+void Land::addGrove(IPoint start, logicType kind, int numDeposits, const Plot& within)
 {
     constexpr IPoint kSteps[] = {{2, 0}, {0, 2}, {-2, 0}, {0, -2}};
     std::vector<IPoint> grove;
-    IPoint start{x, y};
-    for (int tries = 20 + deposits * 8; tries > 0 && int(grove.size()) < deposits; --tries) {
+    for (int tries = 20 + numDeposits * 8; tries > 0 && int(grove.size()) < numDeposits; --tries) {
         if (grove.empty() && !isOpen({start.x, start.y, 2, 2})) start = start + kSteps[random(4)];
         const IPoint next = grove.empty() ? start : grove[size_t(random(int(grove.size())))] + kSteps[random(4)];
         if (contains(within, {next.x, next.y, 2, 2}) && addDeposit(next.x, next.y, kind)) grove.push_back(next);
@@ -96,19 +109,19 @@ bool Land::addRock(int x, int y, int size)
     return true;
 }
 
-void Land::grow(const Plot& plot, int rocksPercent, int treesPercent, int scrubPercent)
+void Land::grow(const Plot& plot, const Growth& growth)
 {
     forEachTile(plot, [&](int x, int y) {
         if (!isOpen({x, y, 1, 1})) return;
         const int chance = random(100);
-        if (chance < rocksPercent) {
-            int size = 1 + random(4);
+        if (chance < growth.rocks) {
+            int size = 1 + random(kLargestRock);
             while (size > 0 && !(contains(plot, {x, y, size, size}) && addRock(x, y, size))) --size;
-        } else if (chance < rocksPercent + treesPercent) {
+        } else if (chance < growth.rocks + growth.trees) {
             if (contains(plot, {x, y, 2, 2})) addDeposit(x, y, logicType::Wood);
-        } else if (chance < rocksPercent + treesPercent + scrubPercent) {
+        } else if (chance < growth.rocks + growth.trees + growth.scrub) {
             m_shard.tile(x, y).set_type(logicType::Scrub);
-            m_shard.tile(x, y).set_data(static_cast<uint8_t>(random(250)));
+            m_shard.tile(x, y).set_data(static_cast<uint8_t>(random(kNumScrubPictures)));
         }
     });
 }

@@ -11,9 +11,12 @@
 
 class Shard;
 
-/// North-west tile and size of a piece of land.
+/// A rectangle of land: its north-west tile and its size in tiles.
 struct Plot {
-    int x, y, width, height;
+    int x;
+    int y;
+    int width;
+    int height;
 };
 
 /// Draws a map's land and buildings. All random choices follow from the seed, so a map is the same each time.
@@ -25,21 +28,29 @@ public:
 
     /// Returns a number from 0 to range - 1.
     int random(int range);
+    /// Returns a random tile of the plot.
+    IPoint randomTile(const Plot& plot);
 
     /// Covers the whole map with grass and removes everything else.
     void clear();
     void fill(const Plot& plot, logicType type);
     void layRoad(const Plot& plot);  // builds bridges over water
+    /// Returns whether nothing but grass is there.
     bool isOpen(const Plot& plot) const;
 
     /// Places trees or ore on 2 × 2 tiles. Returns false when something else is there.
     bool addDeposit(int x, int y, logicType kind);
-    /// Places up to `deposits` deposits side by side, starting from one.
-    void addGrove(int x, int y, logicType kind, int deposits, const Plot& within);
+    /// Places up to `numDeposits` deposits side by side, the first one at `start` or close to it.
+    void addGrove(IPoint start, logicType kind, int numDeposits, const Plot& within);
     /// Places a rock with edges of 1 … 4 tiles. Returns false when something else is there.
     bool addRock(int x, int y, int size);
-    /// Covers a part of the remaining grass with rocks, trees and bushes.
-    void grow(const Plot& plot, int rocksPercent, int treesPercent, int scrubPercent);
+    /// How many of the remaining tiles of grass get something, in percent.
+    struct Growth {
+        int rocks = 0;
+        int trees = 0;
+        int scrub = 0;
+    };
+    void grow(const Plot& plot, const Growth& growth);
 
     /// Adds a finished, working building. Returns nothing when the shard is full.
     std::optional<Building> build(buildingTypes type, int x, int y, int rank = 0, PlayerID owner = PlayerID::Nobody);

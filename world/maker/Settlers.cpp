@@ -9,7 +9,7 @@
 
 #include <algorithm>
 
-constexpr int kFirstHarvest = 8'000;  // thousandths of a unit that wait in a new suburb's well and fishery
+static constexpr int kFirstHarvest = 8'000;  // thousandths of a unit that wait in a new suburb's well and fishery
 
 /// Removes the previous resident from the neighbours' lists of collections, which reward them until the place has a new
 /// owner.
@@ -33,9 +33,9 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
     Land land(shard, uint32_t(settler.userID));
     const PlayerID owner{int16_t(place)};
 
-    const IPoint at = forumTile(shard.ShardID, place);
-    land.build(*forum, buildingTypes::Forum_1, at.x, at.y, 0, owner);
-    shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, at.x, at.y, shard.provinceLevel), owner);
+    const IPoint tile = forumTile(shard.ShardID, place);
+    land.build(*forum, buildingTypes::Forum_1, tile.x, tile.y, 0, owner);
+    shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, tile.x, tile.y, shard.provinceLevel), owner);
 
     resources->Clear();
     forgetCollector(shard, place);
@@ -51,7 +51,7 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
                                            {Commodities::Iron, 50}})
             resources->setCommodity(kind, amount);
 
-    // Along the road out, nearest first.
+    // Returns the building's ID, or 0 when something is in the way.
     const auto build = [&](buildingTypes type, int x, int y, int rank = 1) {
         const int size = getBuildingSize(type);
         const Plot plot = suburbOf(shard.ShardID, place, {x, y, size, size});
@@ -63,19 +63,23 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
     };
     Suburb suburb{.forumID = place};
     if (!settler.bringsAll) {
-        const int houses = settler.hasGuide ? 0 : std::min(settler.houses, 4);
-        for (int i = 0; i < houses; ++i) build(buildingTypes::House_Hovel_1, i % 2 ? 13 : 9, i < 2 ? 44 : 41, 0);
-        for (const auto& [type, x] : {std::pair(buildingTypes::Well, 10), {buildingTypes::FishFarm, 13}})
-            if (auto maker = settler.hasGuide ? std::nullopt : shard.getBuildingPtr(build(type, x, 38)))
-                maker->set_storedCommodities(kFirstHarvest);
+        // Along the road out, nearest to the forum first.
+        constexpr IPoint kHouses[] = {{9, 44}, {13, 44}, {9, 41}, {13, 41}};
+        if (!settler.hasGuide) {
+            for (int house = 0; house < std::min<int>(settler.houses, std::size(kHouses)); ++house)
+                build(buildingTypes::House_Hovel_1, kHouses[house].x, kHouses[house].y, 0);
+            for (const auto& [type, x] : {std::pair(buildingTypes::Well, 10), {buildingTypes::FishFarm, 13}})
+                if (auto producer = shard.getBuildingPtr(build(type, x, 38)))
+                    producer->set_storedCommodities(kFirstHarvest);
+        }
         suburb.barracksID = build(buildingTypes::Barracks, 9, 33);
-        const Plot parade = suburbOf(shard.ShardID, place, {14, 34, 1, 1});
-        suburb.legionEntityID = setUpMarker(shard, {parade.x, parade.y}, owner);
+        const Plot legionsTile = suburbOf(shard.ShardID, place, {14, 34, 1, 1});
+        suburb.legionEntityID = setUpMarker(shard, {legionsTile.x, legionsTile.y}, owner);
     }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
-    for (const Plot& usual : kCampGrounds) {
-        const bool isNearest = &usual == &std::end(kCampGrounds)[-1];
-        const Plot& ground = isNearest && settler.hasGuide ? kGuidesCampGround : usual;
+    std::vector<Plot> campGrounds(std::begin(kCampGrounds), std::end(kCampGrounds));
+    if (settler.hasGuide) campGrounds.back() = kGuidesCampGround;
+    for (const Plot& ground : campGrounds) {
         suburb.barbarianCampID = build(buildingTypes::BarbHall1, ground.x + 1, ground.y + 1);
         auto camp = shard.getBuildingPtr(suburb.barbarianCampID);
         if (!camp) continue;

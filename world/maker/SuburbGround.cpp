@@ -43,30 +43,34 @@ void clear(Land& land, int place)
         }
 }
 
+/// Distributes ore, stone and trees, and leaves room for the first buildings, the camps and passing legions.
 void plant(Land& land, int place)
 {
     const Shard& shard = land.shard();
     const auto inSuburb = [&](const Plot& plot) { return suburbOf(shard.ShardID, place, plot); };
-    const Plot whole = wholeSuburb(shard.ShardID), suburb = inSuburb(whole);
-    // Ground that must stay open is marked as Star, which has no other use, while the rest grows.
-    std::vector<Plot> kept{inSuburb(kStartingGround)};
-    for (const Plot& ground : kCampGrounds) kept.push_back(inSuburb(ground));
+    const Plot whole = wholeSuburb(shard.ShardID);
+    const Plot suburb = inSuburb(whole);
+    // Ground that must stay open is marked as Star, which has no other use, while everything else grows.
+    std::vector<Plot> openGrounds{inSuburb(kStartingGround)};
+    for (const Plot& ground : kCampGrounds) openGrounds.push_back(inSuburb(ground));
     if (ShardIdentifier::isFeedInShard(shard.ShardID))
-        for (const Plot& ground : {kGuidesGround, kGuidesCampGround}) kept.push_back(inSuburb(ground));
+        for (const Plot& ground : {kGuidesGround, kGuidesCampGround}) openGrounds.push_back(inSuburb(ground));
     for (int y = suburb.y; y < suburb.y + suburb.height; ++y)
         for (int x = suburb.x; x < suburb.x + suburb.width; ++x)
-            if (shard.tile(x, y).combat() != 0) kept.push_back({x, y, 1, 1});
-    const auto exchange = [&](logicType from, logicType to) {
-        for (const Plot& plot : kept)
+            if (shard.tile(x, y).combat() != 0) openGrounds.push_back({x, y, 1, 1});
+    const auto replaceOnOpenGrounds = [&](logicType from, logicType to) {
+        for (const Plot& plot : openGrounds)
             for (int y = plot.y; y < plot.y + plot.height; ++y)
                 for (int x = plot.x; x < plot.x + plot.width; ++x)
                     if (shard.tile(x, y).type() == from) land.shard().tile(x, y).set_type(to);
     };
-    exchange(logicType::Grass, logicType::Star);
+    replaceOnOpenGrounds(logicType::Grass, logicType::Star);
 
     const struct {
         logicType kind;
-        int x, y, deposits;
+        int x;
+        int y;
+        int numDeposits;
     } groves[] = {
         {logicType::Iron, 14, 24, 1},  {logicType::Iron, 8, 17, 1},   {logicType::Iron, 20, 15, 1},
         {logicType::Clay, 2, 34, 1},   {logicType::Clay, 8, 25, 1},   {logicType::Clay, 21, 23, 1},
@@ -76,28 +80,37 @@ void plant(Land& land, int place)
         {logicType::Wood, 21, 42, 8},  {logicType::Wood, 21, 50, 4},  {logicType::Wood, 1, 50, 4},
     };
     const int width = widthOf(shard.ShardID);
-    for (const auto& [kind, x, y, deposits] : groves)
+    for (const auto& [kind, x, y, numDeposits] : groves)
         for (int copy = 0; copy < width; ++copy) {
-            const Plot start =
-                inSuburb({whole.x + x * width + land.random(3 * width) - 1, y + land.random(5) - 2, 2, 2});
-            land.addGrove(start.x, start.y, kind, deposits, suburb);
+            // Up to a tile to the side and two up or down, so that suburbs differ.
+            const int shiftedX = whole.x + x * width + land.random(3 * width) - 1;
+            const int shiftedY = y + land.random(5) - 2;
+            const Plot start = inSuburb({shiftedX, shiftedY, 2, 2});
+            land.addGrove({start.x, start.y}, kind, numDeposits, suburb);
         }
-    for (int rock = 0; rock < 4 * width; ++rock)
-        land.addRock(suburb.x + land.random(suburb.width - 2), suburb.y + land.random(suburb.height - 2),
-                     1 + land.random(2));
-    land.grow(suburb, 0, 1, 4);
-    exchange(logicType::Star, logicType::Grass);
+    constexpr int kRocks = 4;
+    constexpr int kLargestRock = 2;
+    for (int rock = 0; rock < kRocks * width; ++rock) {
+        const int size = 1 + land.random(kLargestRock);
+        const IPoint tile =
+            land.randomTile({suburb.x, suburb.y, suburb.width - kLargestRock, suburb.height - kLargestRock});
+        land.addRock(tile.x, tile.y, size);
+    }
+    land.grow(suburb, {.trees = 1, .scrub = 4});
+    replaceOnOpenGrounds(logicType::Star, logicType::Grass);
 }
 
 }
 
 Plot suburbOf(int64_t cityShardID, int place, Plot plot)
 {
-    const int width = widthOf(cityShardID), placesPerSide = 4 / width;
-    const int quarter = (place - 1) / placesPerSide, number = (place - 1) % placesPerSide;
-    const int fromLeft = quarter < 2 ? number : placesPerSide - 1 - number;  // south and west count backwards
+    const int width = widthOf(cityShardID);
+    const int placesPerSide = 4 / width;
+    const int side = (place - 1) / placesPerSide;
+    const int number = (place - 1) % placesPerSide;
+    const int fromLeft = side < 2 ? number : placesPerSide - 1 - number;  // south and west count backwards
     plot.x += kFirstLeft + fromLeft * width * kSuburbWidth - wholeSuburb(cityShardID).x;
-    return Quarter(quarter)(plot);
+    return Quarter(side)(plot);
 }
 
 IPoint forumTile(int64_t cityShardID, int place)
@@ -108,8 +121,7 @@ IPoint forumTile(int64_t cityShardID, int place)
 
 void laySuburb(Shard& shard, int place)
 {
-    constexpr uint32_t kSeedsBetween = 7919;
-    Land land(shard, uint32_t(shard.ShardID) + uint32_t(place) * kSeedsBetween);
+    Land land(shard, seedOfSuburb(shard.ShardID, place));
     clear(land, place);
     land.layRoad(suburbOf(shard.ShardID, place, kMainRoad));
     plant(land, place);

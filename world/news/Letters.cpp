@@ -7,11 +7,13 @@
 
 namespace {
 
-constexpr int64_t kKeptLetters = 500;         // per player
-constexpr int64_t kMaxListedLetters = 200;    // per reply
-constexpr int64_t kListedLettersOfOne = 100;  // of these, unless there is room, so that others are listed, too
-constexpr int64_t kKeptLines = 200;           // per city; clients read at most the latest hundred
-constexpr int64_t kLinesOfOne = 25;  // of these, so that one player can't push out all others: clients ask for 53
+constexpr int64_t kKeptLetters = 500;       // per player
+constexpr int64_t kMaxListedLetters = 200;  // per reply
+// Of these. A sender's further letters are listed only where others leave room.
+constexpr int64_t kListedLettersOfOne = 100;
+
+constexpr int64_t kKeptLines = 200;  // per city; clients ask for the latest 53
+constexpr int64_t kLinesOfOne = 25;  // of one player, so that the others' lines remain visible
 
 }
 

@@ -25,13 +25,13 @@ public:
     /// Returns the latest lines after `lastID`, oldest first.
     std::vector<ChatEntry> listChat(int64_t shardID, int64_t lastID, int count);
 
-    /// Return whether the player may write to these readers now, or say another line, and count it.
+    /// Return whether the player may write to these readers or the chat now, and count it if so.
     bool mayWriteTo(int64_t senderID, const std::vector<int64_t>& readers);
     bool mayChat(int64_t speakerID) { return m_chatLimit.tryUse(std::to_string(speakerID)); }
 
 private:
     Database& m_database;
-    RateLimiter m_letterLimit{640, std::chrono::hours(1)};       // readers: those of twenty letters of the largest size
+    RateLimiter m_letterLimit{640, std::chrono::hours(1)};       // counts readers: enough for twenty group letters
     RateLimiter m_letterLimitOfPair{20, std::chrono::hours(1)};  // by sender and reader
     RateLimiter m_chatLimit{30, std::chrono::minutes(1)};
 };

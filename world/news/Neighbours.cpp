@@ -29,9 +29,9 @@ void reportToNeighbours(World& world, int64_t cityShardID, const Citizen& actor,
 void reportToDonors(World& world, const Shard& place, const Citizen& actor, const Building& building)
 {
     std::set<int64_t> donors;
-    bool isBefore = false;  // the newest entry is the upgrade itself
+    bool hasSeenUpgrade = false;  // the newest entry is this upgrade; donations before the previous one don't count
     for (const ShardHistory& entry : getShardHistory(place, building.buildingID)) {
-        if (entry.type == ShardHistoryTypes::Upgrade && std::exchange(isBefore, true)) break;
+        if (entry.type == ShardHistoryTypes::Upgrade && std::exchange(hasSeenUpgrade, true)) break;
         if (entry.type != ShardHistoryTypes::Donation) continue;
         const auto slot = place.getShardResourcePtr(entry.forumSlotID);
         donors.insert(slot ? slot->SR8_UserID() : entry.userID);

@@ -8,8 +8,8 @@
 
 namespace {
 
-/// Returns the record on the mainland of a player who has moved there from the island.
-Citizen* presentRecordOf(World& world, Citizen* citizen)
+/// Returns the mainland's record of a player who has moved there from the island, otherwise the given one.
+Citizen* currentRecordOf(World& world, Citizen* citizen)
 {
     World* mainland = citizen && citizen->accountID && world.plan.isIsland() ? mainlandOf(world) : nullptr;
     Citizen* settler = mainland ? mainland->citizens.findByAccount(citizen->accountID) : nullptr;
@@ -19,7 +19,7 @@ Citizen* presentRecordOf(World& world, Citizen* citizen)
 const Citizen* findAnywhere(World& world, int64_t userID)
 {
     for (World* searched : world.worlds.all())
-        if (searched->citizens.read(userID)) return presentRecordOf(*searched, searched->citizens.find(userID));
+        if (searched->citizens.read(userID)) return currentRecordOf(*searched, searched->citizens.find(userID));
     return nullptr;
 }
 
@@ -27,7 +27,7 @@ const Citizen* findAnywhere(World& world, int64_t userID)
 
 Citizen* findReader(World& world, const std::string& name)
 {
-    if (Citizen* local = world.citizens.findByName(name)) return presentRecordOf(world, local);
+    if (Citizen* local = world.citizens.findByName(name)) return currentRecordOf(world, local);
     World* otherWorld =
         world.plan.isIsland() ? mainlandOf(world) : world.worlds.find(WorldPlan::islandOf(world.plan).worldID);
     Citizen* remote = otherWorld ? otherWorld->citizens.findByName(name) : nullptr;
@@ -36,14 +36,14 @@ Citizen* findReader(World& world, const std::string& name)
 
 void updateNames(World& world, MailItem& letter)
 {
-    const auto update = [&world](int64_t& userID, std::string& name) {
+    const auto updatePlayer = [&world](int64_t& userID, std::string& name) {
         if (const Citizen* citizen = findAnywhere(world, userID)) name = citizen->userName;
         else userID = 0;
     };
-    update(letter.senderUserID, letter.senderUserName);
+    updatePlayer(letter.senderUserID, letter.senderUserName);
     if (!letter.ccUserIDs || !letter.ccUserNames) return;
     for (size_t i = 0; i < std::min(letter.ccUserIDs->size(), letter.ccUserNames->size()); ++i)
-        update((*letter.ccUserIDs)[i], (*letter.ccUserNames)[i]);
+        updatePlayer((*letter.ccUserIDs)[i], (*letter.ccUserNames)[i]);
 }
 
 void changeContactsWith(World& world, int64_t userID, const std::function<bool(UserConnectionInfo&)>& change)

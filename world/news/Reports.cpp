@@ -44,11 +44,13 @@ void Reports::write(Citizen& owner, Report report, DateTime now)
 
 void Reports::writeNews(Citizen& owner, const Report& news, DateTime now)
 {
-    constexpr int kLatest = 60, kMaxSame = 20;
-    const auto latest = listAfter(owner.userID, 0, kLatest);
-    const auto numSame = std::ranges::count_if(latest, [&](const ReportHeader& known) {
-        return known.reportType == news.reportType && known.otherUserID == news.otherUserID &&
-               known.shardID == news.shardID && known.reportCopiedDate + 1h > now;
+    constexpr int kNumCompared = 60;
+    constexpr int kMaxSame = 20;
+    const auto latest = listAfter(owner.userID, 0, kNumCompared);
+    const auto numSame = std::ranges::count_if(latest, [&](const ReportHeader& earlier) {
+        const bool isSame = earlier.reportType == news.reportType && earlier.otherUserID == news.otherUserID &&
+                            earlier.shardID == news.shardID;
+        return isSame && earlier.reportCopiedDate + 1h > now;
     });
     if (numSame < kMaxSame) write(owner, news, now);
 }
@@ -75,11 +77,11 @@ std::vector<ReportHeader> Reports::list(Database::Rows rows)
     return headers;
 }
 
-std::vector<ReportHeader> Reports::listAfter(int64_t ownerID, int64_t reportID, int most)
+std::vector<ReportHeader> Reports::listAfter(int64_t ownerID, int64_t reportID, int maxCount)
 {
     return list(
         m_database.rows("SELECT header, isRead FROM reports WHERE owner = ? AND id > ? ORDER BY id DESC LIMIT ?",
-                        ownerID, reportID, int64_t{most}));
+                        ownerID, reportID, int64_t{maxCount}));
 }
 
 std::vector<ReportHeader> Reports::listBefore(int64_t ownerID, int64_t reportID, ReportSections section)
@@ -99,7 +101,7 @@ std::deque<bool> Reports::unreadSections(const Citizen& owner)
 
 std::vector<int32_t> Reports::totals(int64_t ownerID)
 {
-    std::vector<int32_t> totals(1 + toInt(ReportSections::TaxCollectors));
+    std::vector<int32_t> totals(1 + toInt(ReportSections::TaxCollectors));  // the last section
     for (Database::Rows rows =
              m_database.rows("SELECT section, COUNT(*) FROM reports WHERE owner = ? GROUP BY section", ownerID);
          rows.next();)

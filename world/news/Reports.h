@@ -13,15 +13,15 @@ public:
     /// Stores a report for a player, whose next reply announces it. A full box makes room: the oldest report from the
     /// same forwarder goes, or the oldest of the game's own; without one, the oldest of all.
     void write(Citizen& owner, Report report, DateTime now);
-    /// As write(), for news about what others do. The same about one player and city comes at most twenty times an
-    /// hour, as some of it can be done again and again for nothing.
+    /// As write(), for news about what others do. News of one kind about the same player and city come at most twenty
+    /// times an hour, as some actions cost nothing and can be repeated without end.
     void writeNews(Citizen& owner, const Report& news, DateTime now);
     std::optional<Report> find(int64_t ownerID, int64_t reportID);
 
     static constexpr int64_t kMaxReports = 3'000;  // per player, who may be absent for months
     static constexpr int kPageLength = 50;
     /// Returns the latest headers after `reportID`, newest first.
-    std::vector<ReportHeader> listAfter(int64_t ownerID, int64_t reportID, int most = kPageLength);
+    std::vector<ReportHeader> listAfter(int64_t ownerID, int64_t reportID, int maxCount = kPageLength);
     /// Returns the headers of one section before `reportID`, newest first.
     std::vector<ReportHeader> listBefore(int64_t ownerID, int64_t reportID, ReportSections section);
     /// Returns for each section whether it has reports that the player hasn't seen.

@@ -36,7 +36,7 @@ RECORD(BattleLock, Record,
     (int32_t, rank),
     (std::vector<InPlayAccountCard>, cards),
     (DateTime, heldUntil),  // until then no other player can attack the enemy
-    (bool, isShared),       // other players can attack the enemy at the same time
+    (bool, isShared),       // neither side is locked: other players can attack both at the same time
     // The guide's lessons have no time limit and cost nothing when they are broken off.
     (DateTime, ends, DateTime::maximum()))
 

@@ -1,6 +1,7 @@
 #include "world/players/Citizens.h"
 
 #include "base/Log.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/TextFilter.h"
 #include "world/storage/StoredForm.h"
 
@@ -97,13 +98,13 @@ std::vector<int64_t> Citizens::ids()
     return select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? ORDER BY userID");
 }
 
-std::vector<int64_t> Citizens::select(const char* question, const auto&... values)
+std::vector<int64_t> Citizens::select(const char* query, const auto&... values)
 {
     const auto [first, end] = m_plan.playerIDs();
-    std::vector<int64_t> found;
-    for (Database::Rows rows = m_database.rows(question, first, end, values...); rows.next();)
-        found.push_back(rows.number(0));
-    return found;
+    std::vector<int64_t> userIDs;
+    for (Database::Rows rows = m_database.rows(query, first, end, values...); rows.next();)
+        userIDs.push_back(rows.number(0));
+    return userIDs;
 }
 
 void Citizens::forEach(const std::function<void(const Citizen&)>& use)
@@ -158,12 +159,15 @@ Citizen& Citizens::add(const std::string& wishedName, int64_t accountID)
     entry->citizen.userID = userID;
     entry->citizen.accountID = accountID;
     entry->citizen.userName = name;
-    for (int slot = 0; slot < 5; ++slot) {
-        entry->citizen.cityData[size_t(slot)].ID = slot;
-        entry->citizen.cityData[size_t(slot)].allowedProvinceLevel = slot == 0 ? 1 : -1;  // the first one is free
+    constexpr int kNotAllowed = -1;  // further cities have to be earned
+    for (size_t slot = 0; slot < entry->citizen.cityData.size(); ++slot) {
+        PlayerCityData& city = entry->citizen.cityData[slot];
+        city.ID = int(slot);
+        city.allowedProvinceLevel = slot == 0 ? kHomeland : kNotAllowed;
     }
     m_touched[userID] = entry.get();
-    return (m_entries[userID] = std::move(entry))->citizen;
+    m_entries[userID] = std::move(entry);
+    return m_entries[userID]->citizen;
 }
 
 void Citizens::remove(int64_t userID)

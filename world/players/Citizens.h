@@ -55,13 +55,13 @@ private:
     };
 
     /// Returns the player IDs that a query finds. Its first two parameters are the range of this world's IDs.
-    std::vector<int64_t> select(const char* question, const auto&... values);
+    std::vector<int64_t> select(const char* query, const auto&... values);
 
     Database& m_database;
     const WorldPlan& m_plan;
     std::map<int64_t, std::unique_ptr<Entry>> m_entries;
-    std::map<int64_t, Entry*> m_touched;
-    std::set<int64_t> m_changed;  // since takeChanged()
-    bool m_hasReadAll = false;    // whether all records were read
+    std::map<int64_t, Entry*> m_touched;  // may differ from their stored form
+    std::set<int64_t> m_changed;          // since takeChanged()
+    bool m_hasReadAll = false;
     std::set<int64_t> m_unreadable;
 };

@@ -26,7 +26,8 @@ City* homeOf(World& world, const Citizen& citizen)
     return citizen.cityData.front().thisShardID > 0 ? world.city(citizen.cityData.front().thisShardID) : nullptr;
 }
 
-bool hasRaised(const Shard& city, PlayerID player, const std::string& kind, int level)
+/// Returns whether the player's forum, or one of the houses, has reached a level.
+bool hasUpgraded(const Shard& city, PlayerID player, const std::string& kind, int level)
 {
     return std::ranges::any_of(city.getPlayerBuildings(player), [&](const Building& building) {
         return kind == "Forum" ? getForumLevel(building.Type()) >= level
@@ -39,9 +40,9 @@ bool hasRoad(const Shard& city, PlayerID player)
 {
     const auto forum = city.getBuildingPtr(city.findForum(player));
     if (!forum || !forum->exists()) return false;
-    const IPoint at =
+    const IPoint tile =
         GetBuildingTopTileRelativeToForum(city, *forum, getTutorialPlace("roadIPoint"), buildingTypes::Road);
-    return city.tile(at.x, at.y).isRoad();
+    return city.tile(tile.x, tile.y).isRoad();
 }
 
 bool hasFinishedForum(const Shard& city, const Citizen& citizen)
@@ -59,15 +60,16 @@ bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage&
     const Shard& city = home->shard;
     const PlayerID player = city.findPlayer(citizen.userID);
     const auto type = valueOf<buildingTypes>(stage.endedByItem).value_or(buildingTypes::Empty);
-    if (stage.endedBy == "PlaceBuilding")
-        return (type == buildingTypes::House ? countHouses(city, player) : countBuildingType(city, player, type)) >=
-               stage.endedByTarget;
-    if (stage.endedBy == "MoveBuilding") return hasRaised(city, player, stage.endedByItem, stage.endedByTarget);
+    if (stage.endedBy == "PlaceBuilding") {
+        const bool isHouse = type == buildingTypes::House;
+        const int number = isHouse ? countHouses(city, player) : countBuildingType(city, player, type);
+        return number >= stage.endedByTarget;
+    }
+    if (stage.endedBy == "MoveBuilding") return hasUpgraded(city, player, stage.endedByItem, stage.endedByTarget);
     if (stage.endedBy == "StartResearch")
         return citizen.researchPoints < 1 ||  // without points the stage is skipped: the research is taught instead
                isResearchedOrPlanned(citizen, valueOf<Researches>(stage.endedByItem).value_or(Researches::NONE));
-    // Completed when no cohort lacks troops, or the player can't pay for them.
-    if (stage.endedBy == "ApplyFormations") {
+    if (stage.endedBy == "ApplyFormations") {  // completed when no cohort lacks troops that the player could pay
         if (citizen.legions.empty() || !citizen.legions.front().formations) return true;
         const Legion& legion = citizen.legions.front();
         ApplyFormationsParams refill{.legionID = legion.legionID};
@@ -144,10 +146,9 @@ void givePrize(World& world, Citizen& citizen, const TutorialPrize& prize)
     default:
         City* home = homeOf(world, citizen);
         auto store = home ? home->shard.getUserShardResources(citizen.userID) : std::nullopt;
-        if (store)
-            store->setCommodity(commodity,
-                                store->getCommodity(commodity) +
-                                    std::clamp(roomFor(home->shard, citizen, commodity), 0.0, double(prize.amount)));
+        if (!store) return;
+        const double units = std::clamp(roomFor(home->shard, citizen, commodity), 0.0, double(prize.amount));
+        store->setCommodity(commodity, store->getCommodity(commodity) + units);
     }
 }
 

@@ -5,14 +5,15 @@
 #include "model/rules/ResearchQueue.h"
 
 #include <algorithm>
+#include <limits>
 
 void finishResearches(World& world, Citizen& citizen)
 {
-    const auto ended = endResearches(citizen, world.now());
-    if (ended.empty()) return;
+    const auto completed = endResearches(citizen, world.now());
+    if (completed.empty()) return;
     updateSlots(world, citizen);
     if (!isPerson(citizen)) return;
-    for (const auto& [research, end] : ended) {
+    for (const auto& [research, end] : completed) {
         Report report;
         report.reportType = ReportTypes::Research_Complete;
         report.reportData1 = toInt(research);
@@ -38,7 +39,7 @@ void updateSlots(World& world, const Citizen& citizen)
         auto& residents = world.places.at(entry.thisShardID).residents;
         if (const auto resident = std::ranges::find(residents, citizen.userID, &ShardOccupancyData::userID);
             resident != residents.end())
-            resident->rank = static_cast<int16_t>(std::min(citizen.rank, 32'767));
+            resident->rank = int16_t(std::min<int>(citizen.rank, std::numeric_limits<int16_t>::max()));
         // Resting cities are updated when they awake.
         if (City* city = world.cities.findAwake(entry.thisShardID)) showInCity(world, city->shard, citizen);
     }

@@ -13,16 +13,16 @@ namespace {
 void endEpoch(World& world)
 {
     Calendar& calendar = world.clock.calendar;
-    const std::vector<SenateGods> places = endEpoch(world.alliances);
+    const std::vector<SenateGods> result = endEpoch(world.alliances);  // the winner first
     calendar.lastPlaces.clear();
-    for (const SenateGods house : places) calendar.lastPlaces.push_back(toInt(house));
+    for (const SenateGods house : result) calendar.lastPlaces.push_back(toInt(house));
     world.citizens.forEach([&](const Citizen& citizen) {
         auto account = citizen.accountID ? world.accounts.find(citizen.accountID) : std::nullopt;
         if (!account) return;
         const SenateGods house = rewardedHouseOf(world.alliances, citizen.userID, world.now());
-        const auto place = std::ranges::find(places, house);
-        rewardForEpoch(account->goods, world.plan.worldID, calendar.epoch,
-                       place != places.end() ? int32_t(place - places.begin()) + 1 : -1, house);
+        const auto position = std::ranges::find(result, house);
+        const int32_t place = position != result.end() ? int32_t(position - result.begin()) + 1 : -1;
+        rewardForEpoch(account->goods, world.plan.worldID, calendar.epoch, place, house);
         world.accounts.save(*account);
     });
     ++calendar.epoch;

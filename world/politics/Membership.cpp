@@ -41,16 +41,20 @@ void reportOffice(World& world, int64_t cityShardID, int64_t userID, bool isLead
 void showCityLeader(World& world, int64_t cityShardID, int64_t actorID)
 {
     Place& place = world.places.at(cityShardID);
-    const int64_t former = place.leaderUserID, next = leaderOf(world, place);
-    place.leaderUserID = next;
-    const bool hasChanged = former != next;
-    if (hasChanged && former != actorID && findIn(place.residents, former, &ShardOccupancyData::userID))
-        reportOffice(world, cityShardID, former, true, false);
-    if (hasChanged && next != actorID) reportOffice(world, cityShardID, next, true, true);
+    const int64_t formerLeader = place.leaderUserID;
+    const int64_t newLeader = leaderOf(world, place);
+    place.leaderUserID = newLeader;
+    if (formerLeader != newLeader) {
+        const bool isStillResident = findIn(place.residents, formerLeader, &ShardOccupancyData::userID);
+        if (isStillResident && formerLeader != actorID)
+            reportOffice(world, cityShardID, formerLeader, /*isLeader=*/true, /*isGained=*/false);
+        if (newLeader != actorID) reportOffice(world, cityShardID, newLeader, /*isLeader=*/true, /*isGained=*/true);
+    }
     const Alliance* alliance = world.alliances.allianceOf(place.leaderUserID);
     place.allianceID = alliance ? alliance->AllianceID : -1;
 }
 
+/// Updates the player's legions, slots and cities after a change of the alliance.
 static void showAlliance(World& world, Citizen& citizen)
 {
     const Alliance* alliance = world.alliances.allianceOf(citizen.userID);
@@ -70,11 +74,11 @@ void setAlliance(World& world, Citizen& citizen, int32_t allianceID)
 
 void removeDeletedMembers(World& world)
 {
-    const std::vector<int64_t> known = world.citizens.ids();  // including unreadable records
+    const std::vector<int64_t> existingIDs = world.citizens.ids();  // including unreadable records
     std::vector<int64_t> deletedIDs;
     const auto collectDeleted = [&](const auto& people) {
         for (const auto& member : people)
-            if (!std::ranges::binary_search(known, member.UserID)) deletedIDs.push_back(member.UserID);
+            if (!std::ranges::binary_search(existingIDs, member.UserID)) deletedIDs.push_back(member.UserID);
     };
     for (const Alliance& alliance : world.alliances.alliances) {
         collectDeleted(membersOf(alliance));
@@ -142,8 +146,8 @@ std::optional<Alliance> describeOwnAlliance(World& world, const Citizen& citizen
 
 int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen)
 {
-    const Alliance* asked = world.alliances.appliedTo(citizen.userID);
-    return asked ? asked->AllianceID : -1;
+    const Alliance* alliance = world.alliances.appliedTo(citizen.userID);
+    return alliance ? alliance->AllianceID : -1;
 }
 
 // ---- Scheduled events
@@ -173,6 +177,6 @@ void releaseSmallAlliances(World& world)
 {
     for (Alliance& alliance : world.alliances.alliances)
         if (alliance.NumMembers < world.settings().AllianceMembersNeededToJoinHouse)
-            world.alliances.leaveHouse(alliance, world.now(), true);
+            world.alliances.leaveHouse(alliance, world.now(), /*isTooSmall=*/true);
     spreadAllianceNews(world);
 }

@@ -13,9 +13,10 @@ namespace {
 
 struct Entry {
     int64_t userID;
-    int64_t value;
+    int64_t value;  // the rank, or the number of beaten barbarians
 };
 
+/// Returns the ranking in the client's form: a line "player:value" for each entry.
 std::string write(std::vector<Entry> entries)
 {
     std::ranges::sort(entries, [](const Entry& entry, const Entry& other) {
@@ -50,7 +51,7 @@ ErrorCodes Rankings::fillIn(LeaderboardTypes type, GetLeaderboard_ReturnData& re
     if (type != LeaderboardTypes::Rank && type != LeaderboardTypes::BarbsKilled)
         return ERROR_CODE__GET_LEADERBOARD__INVALID_LEADERBOARD;
     Board& board = m_boards[type];
-    if (board.next <= m_world.now()) {
+    if (board.nextUpdate <= m_world.now()) {
         std::vector<Entry> entries;
         if (type == LeaderboardTypes::Rank) {
             m_world.citizens.forEach([&](const Citizen& citizen) {
@@ -67,6 +68,6 @@ ErrorCodes Rankings::fillIn(LeaderboardTypes type, GetLeaderboard_ReturnData& re
     if (board.text.empty()) return ERROR_CODE__GET_LEADERBOARD__NO_DATA;
     reply.leaderboardType = type;
     reply.data = board.text;
-    reply.expectedNextUpdate = board.next;
+    reply.expectedNextUpdate = board.nextUpdate;
     return kAccepted;
 }

@@ -24,7 +24,7 @@ public:
 private:
     struct Board {
         std::string text;  // in the form of the reply
-        DateTime next;
+        DateTime nextUpdate;
     };
     World& m_world;
     std::map<LeaderboardTypes, Board> m_boards;

@@ -27,15 +27,15 @@ void removeFromSenate(World& world, Citizen& citizen, ReportTypes reason, int32_
 }
 
 /// Returns the players with a seat or in the antechamber, without simulated senators, who pay nothing.
-std::vector<Citizen*> personsWithPlace(World& world)
+std::vector<Citizen*> listPayingSenators(World& world)
 {
     std::vector<Citizen*> persons;
-    const auto add = [&](int64_t userID) {
+    const auto addPerson = [&](int64_t userID) {
         const Citizen* citizen = world.citizens.read(userID);
         if (citizen && isPerson(*citizen)) persons.push_back(world.citizens.find(userID));
     };
-    for (const SenateEmpireData& seat : world.senate.seats) add(seat.userID);
-    for (const SenateAntechamberData& waiting : world.senate.antechamber) add(waiting.userID);
+    for (const SenateEmpireData& seat : world.senate.seats) addPerson(seat.userID);
+    for (const SenateAntechamberData& waiting : world.senate.antechamber) addPerson(waiting.userID);
     return persons;
 }
 
@@ -107,16 +107,17 @@ void spreadSenateNews(World& world)
 
 void chargeSenators(World& world)
 {
-    const DateTime longAgo = world.now() - SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;
+    const DateTime latestEntry = world.now() - SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;
     for (const SenateAntechamberData& waiting : std::vector(world.senate.antechamber))
         if (Citizen* citizen = world.citizens.find(waiting.userID);
-            citizen && isPerson(*citizen) && waiting.entryDate <= longAgo)
+            citizen && isPerson(*citizen) && waiting.entryDate <= latestEntry)
             removeFromSenate(world, *citizen, ReportTypes::Senate_Removed_TimedOut);
 
     const bool isGracePeriod = world.now() < world.clock.calendar.runsSince + 1h;
-    for (Citizen* citizen : personsWithPlace(world)) {
+    for (Citizen* citizen : listPayingSenators(world)) {
+        constexpr int kHoursPerDay = 24;
         const double price =
-            GetSenatePointsPerDay(world.senate, *citizen) * double(GameSettings::senatePointMultiplier) / 24;
+            GetSenatePointsPerDay(world.senate, *citizen) * double(GameSettings::senatePointMultiplier) / kHoursPerDay;
         const bool canPay = citizen->senatePointLevel >= price;
         citizen->senatePointLevel = canPay ? citizen->senatePointLevel - price : 0;
         if (!canPay && !isGracePeriod)

@@ -10,15 +10,20 @@
 namespace {
 
 constexpr auto kTimeBetweenRows = 15min;
-constexpr int kMaxCargoes = 10, kMinCargoes = kMaxCargoes * kMinTribute / 100;
-constexpr int kShipCargoesPerCargo =
-    5;  // one cargo of the hall is worth five of a ship, so that it matters to all players
-constexpr int kCollectionsPerCargo = 10, kMaxCollections = 255;  // the largest number in the empire's file
+constexpr int kFirstVotedSlot = 3;  // senators vote for the goods of slots 3 and 4
 
-/// Returns the goods of the first two slots. They follow the calendar, half a list apart.
+// A cargo of the hall is worth several of a ship, so that it matters to all players.
+constexpr int kShipCargoesPerCargo = 5;
+constexpr int kMaxCargoes = 10;
+constexpr int kMinCargoes = kMaxCargoes * kMinTribute / 100;
+
+constexpr int kCollectionsPerCargo = 10;
+constexpr int kMaxCollections = 255;  // the largest number in the empire's file
+
+/// Returns the goods of slot 1 or 2. Both go through the same list, a step each day, half a list apart.
 Commodities scheduledGoods(int slot, int64_t today)
 {
-    const auto list = getTributeHallVoteCommodities(3);
+    const auto list = getTributeHallVoteCommodities(kFirstVotedSlot);
     return list[size_t(today + (slot - 1) * int64_t(list.size()) / 2) % list.size()];
 }
 
@@ -32,10 +37,11 @@ Commodities mostVotedGoods(World& world, int slot)
     return best != list.end() && votesFor(*best) > 0 ? *best : Commodities::nothing;
 }
 
+/// Fills a shelf for the day. The more was collected on the previous day, the fewer cargoes it gets.
 void fillShelf(TributeHallSlot& shelf, int32_t& cargoes, Commodities commodity)
 {
-    const int fewer = shelf.collectionCounter / kCollectionsPerCargo;
-    cargoes = std::clamp(fewer > 0 ? cargoes - fewer : cargoes + 1, kMinCargoes, kMaxCargoes);
+    const int reduction = shelf.collectionCounter / kCollectionsPerCargo;
+    cargoes = std::clamp(reduction > 0 ? cargoes - reduction : cargoes + 1, kMinCargoes, kMaxCargoes);
     const int cargo = commodity == Commodities::nothing ? 0 : kShipCargoesPerCargo * getCargoSizes(commodity);
     shelf = {};
     shelf.commodity = commodity;
@@ -67,7 +73,8 @@ std::vector<int32_t> countTributeVotes(World& world, int slot)
     for (const SenateEmpireData& seat : world.senate.seats) {
         const Citizen* senator = world.citizens.read(seat.userID);
         if (!senator) continue;
-        const auto vote = size_t(toInt(slot == 3 ? senator->tribute.voteType3 : senator->tribute.voteType4));
+        const auto vote =
+            size_t(toInt(slot == kFirstVotedSlot ? senator->tribute.voteType3 : senator->tribute.voteType4));
         if (vote > 0 && vote < votes.size()) ++votes[vote];
     }
     return votes;
@@ -77,8 +84,9 @@ void restockTributeHall(World& world)
 {
     TributeShelves& hall = world.tribute;
     const int64_t today = world.now().sinceYearOne() / 24h;
-    const Commodities goods[] = {scheduledGoods(1, today), scheduledGoods(2, today), mostVotedGoods(world, 3),
-                                 mostVotedGoods(world, 4), Commodities::nothing};
+    const Commodities goods[] = {scheduledGoods(1, today), scheduledGoods(2, today),
+                                 mostVotedGoods(world, kFirstVotedSlot), mostVotedGoods(world, kFirstVotedSlot + 1),
+                                 Commodities::nothing};
     for (size_t shelf = 0; shelf < std::size(goods); ++shelf)
         fillShelf(hall.shelves[shelf], hall.cargoes[shelf], goods[shelf]);
     hall.lastReset = world.now().startOf(24h);
@@ -88,6 +96,6 @@ void restockTributeHall(World& world)
 
 void countTribute(World& world, int slot)
 {
-    int32_t& taken = world.tribute.shelves[size_t(slot) - 1].collectionCounter;
-    taken = std::min(taken + 1, kMaxCollections);
+    int32_t& numCollections = world.tribute.shelves[size_t(slot) - 1].collectionCounter;
+    numCollections = std::min(numCollections + 1, kMaxCollections);
 }

@@ -69,8 +69,9 @@ void Checkpointer::run()
         lock.unlock();
         const int code =
             sqlite3_wal_checkpoint_v2(m_connection, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
-        if (code != SQLITE_OK && !hasFailed) logError(std::string("the world's log: ") + sqlite3_errstr(code));
-        hasFailed = code != SQLITE_OK;
+        const bool isGood = code == SQLITE_OK || code == SQLITE_BUSY;  // busy: the writer was at work; it asks again
+        if (!isGood && !hasFailed) logError(std::string("the world's log: ") + sqlite3_errstr(code));
+        hasFailed = !isGood;
         lock.lock();
         m_isCopying = false;
         m_hasChanged.notify_all();

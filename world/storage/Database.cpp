@@ -56,7 +56,10 @@ Database::Database(const std::filesystem::path& file)
     if (m_failure.empty() && hadWorld && !rows("SELECT 1 FROM sqlite_master").next())
         m_failure = "The world's file " + name + " is empty. Delete it to begin anew.";
     if (m_failure.empty()) m_failure = migrate(*this);
-    if (m_failure.empty() && !file.empty()) m_checkpointer = std::make_unique<Checkpointer>(m_connection, name);
+    if (!m_failure.empty() || file.empty()) return;
+    constexpr int kPatience = 10'000;  // milliseconds; the checkpointer may lock the log for a moment
+    sqlite3_busy_timeout(m_connection, kPatience);
+    m_checkpointer = std::make_unique<Checkpointer>(m_connection, name);
 }
 
 Database::~Database()

@@ -39,7 +39,8 @@ struct AccountsTest : testing::Test {
 
 TEST_F(AccountsTest, anAddressThatLooksLikeANameIsNoLogin)
 {
-    Visitor thief(world), claudia(world);
+    Visitor thief(world);
+    Visitor claudia(world);
     create(thief, "Thief", "Claudia");
     EXPECT_EQ(thief.lastStatus, 400) << "an address has an @";
     // Earlier versions accepted any text as an address.
@@ -111,7 +112,8 @@ TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
 TEST_F(AccountsTest, wrongGuessesLockOutOnlyTheirSender)
 {
     ASSERT_TRUE(world.admit("Anna", "secret"));
-    Visitor thief(world), anna(world);
+    Visitor thief(world);
+    Visitor anna(world);
     thief.sender = "203.0.113.7";
     anna.sender = "198.51.100.2";
     for (int i = 0; i < 5; ++i) EXPECT_EQ(guess(thief, "Anna", "guess"), 401);
@@ -124,7 +126,9 @@ TEST_F(AccountsTest, wrongGuessesLockOutOnlyTheirSender)
 
 TEST_F(AccountsTest, limitsNewAccountsOfASender)
 {
-    Visitor crowd(world), family(world), local(world);
+    Visitor crowd(world);
+    Visitor family(world);
+    Visitor local(world);
     crowd.sender = "203.0.113.7";
     family.sender = "198.51.100.2";
     const auto countCreated = [&](Visitor& visitor) {
@@ -171,7 +175,8 @@ TEST_F(AccountsTest, limitsTheTokensOfAnAccount)
 TEST_F(AccountsTest, aNewPasswordAndAKnownDeviceEndALockout)
 {
     ASSERT_TRUE(world.admit("Anna", "secret"));
-    Visitor thief(world), anna(world);
+    Visitor thief(world);
+    Visitor anna(world);
     thief.sender = anna.sender = "203.0.113.7";  // the same house
     anna.device = "Anna's machine";
     const auto lockOut = [&] {

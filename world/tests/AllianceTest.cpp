@@ -13,7 +13,9 @@ using enum AllianceHouseActions;
 /// Players and simulated citizens, through the calls of a client.
 struct AllianceTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
-    Visitor anna{world}, bruno{world}, carla{world};
+    Visitor anna{world};
+    Visitor bruno{world};
+    Visitor carla{world};
 
     void SetUp() override
     {
@@ -162,8 +164,10 @@ TEST_F(AllianceTest, reportsRefusalsToApplicants)
 TEST_F(AllianceTest, findsMembersAndAHouse)
 {
     ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
-    constexpr int32_t kNone = -1, kUnknown = 9;
-    const int32_t ceres = toInt(SenateGods::Ceres), jupiter = toInt(SenateGods::Jupiter);
+    constexpr int32_t kNone = -1;
+    constexpr int32_t kUnknown = 9;
+    const int32_t ceres = toInt(SenateGods::Ceres);
+    const int32_t jupiter = toInt(SenateGods::Jupiter);
     EXPECT_EQ(joinHouse(anna, jupiter), ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS);
     const auto& applications = world.alliances.find(annasAllianceID())->userApplications;
     const auto awaitApplications = [&](size_t count) {

@@ -64,8 +64,8 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     EXPECT_EQ(inside.sacredSpaceExpiry, world.now() + 12h) << "the homeland's are the quickest";
     ASSERT_TRUE(enter(bruno).Success);
     const Shard& land = world.city(sacred)->shard;
-    const EPtr annas = *land.getEPtr(legionOf(anna).currentShardEntityID),
-               brunos = *land.getEPtr(legionOf(bruno).currentShardEntityID);
+    const EPtr annas = *land.getEPtr(legionOf(anna).currentShardEntityID);
+    const EPtr brunos = *land.getEPtr(legionOf(bruno).currentShardEntityID);
     const auto areaOf = [&](const EPtr& marker) {
         return getOwnerDataXY(sacred, marker.E2_X(), marker.E2_Y(), land.provinceLevel);
     };
@@ -102,7 +102,8 @@ TEST_F(BarbarianLandTest, treasureLiesBehindTheHutsOfEachLane)
 {
     const int64_t sacred = findPlace(isSacredSpaceShard);
     Shard& land = world.visit(sacred)->shard;
-    std::map<int, int> huts, treasures;
+    std::map<int, int> huts;
+    std::map<int, int> treasures;
     for (int id = 1; id < land.buildingScanEnd(); ++id) {
         const Building building = *land.getBuildingPtr(id);
         if (!building.exists()) continue;

@@ -291,6 +291,7 @@ TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
         pass(kSecondsOfALock / 10 + 1);
         EXPECT_FALSE(citizen(anna).battleLock);
         EXPECT_TRUE(attack(anna).Success) << "whoever was interrupted can begin again at once";
+        EXPECT_TRUE(canDoAnything(legionOf(anna), world.now())) << "the battle doesn't protect the attacker any more";
         const auto locked = attack(bruno);
         ASSERT_TRUE(locked.Success) << locked.ErrorCode;
         endUnfoughtBattle(world, citizen(anna));

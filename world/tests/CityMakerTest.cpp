@@ -19,7 +19,9 @@ namespace {
 /// Returns the ID of a place of this type, at any position on the first world's map.
 int64_t shardOf(ShardType type)
 {
-    constexpr int kWorldID = 1, kX = 1000, kY = 1300;
+    constexpr int kWorldID = 1;
+    constexpr int kX = 1000;
+    constexpr int kY = 1300;
     return createIdentifier(kWorldID, kX, kY, type, SYSTEM_TYPE_LIVE);
 }
 
@@ -133,14 +135,16 @@ TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
     Shard shard(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND));
     makeCity(shard);
     const struct {
-        IPoint sea, dock;
+        IPoint sea;
+        IPoint dock;
     } routes[] = {{{1, 56}, {61, 56}}, {{104, 1}, {104, 61}}, {{56, 159}, {56, 99}}, {{159, 104}, {99, 104}}};
     for (const auto& [sea, dock] : routes) EXPECT_TRUE(isConnected(shard, sea, dock, isWater)) << dock.ToString();
 
     // From each dock 24 wharves (2 × 2) stretch along both quays towards the next docks.
     for (const IPoint dock : {IPoint(58, 58), IPoint(96, 58), IPoint(58, 96), IPoint(96, 96)}) {
         ASSERT_EQ(shard.getBuildingPtr(shard.tile(dock.x, dock.y).building())->Type(), buildingTypes::Docks);
-        const bool isWest = dock.x == 58, isNorth = dock.y == 58;
+        const bool isWest = dock.x == 58;
+        const bool isNorth = dock.y == 58;
         std::set<int> wharves;
         for (int distance = 0; distance < 12; distance += 2)
             for (const int row : {1, 3, 5, 7}) {

@@ -83,7 +83,8 @@ TEST_F(CollectorsTest, areOnlyRefusedByOtherHouses)
         world.alliances.find(alliance)->HouseID = house == none ? -1 : toInt(house);
     };
     const struct {
-        SenateGods ownersHouse, annasHouse;
+        SenateGods ownersHouse;
+        SenateGods annasHouse;
         bool isOpen;
     } cases[] = {
         {none, none, true}, {none, Venus, true}, {Mars, Mars, true}, {Mars, none, false}, {Mars, Venus, false}};

@@ -9,7 +9,8 @@ namespace {
 TEST(Erasure, anAccountIsDeletedAWeekAfterItsConfirmation)
 {
     World world(std::make_unique<Database>(), loadEmpire(), kStart);
-    std::string letter, erasedName;
+    std::string letter;
+    std::string erasedName;
     world.worlds.sendLetter = [&](const Account&, const std::string& page) { letter = page; };
     world.worlds.erasures.onErased = [&](const std::string& name) { erasedName = name; };
     const auto linkIn = [](const std::string& page) {
@@ -22,7 +23,8 @@ TEST(Erasure, anAccountIsDeletedAWeekAfterItsConfirmation)
     };
     Visitor anna(world);
     anna.signUp("Anna");
-    const int64_t userID = anna.userID, accountID = world.citizens.find(userID)->accountID;
+    const int64_t userID = anna.userID;
+    const int64_t accountID = world.citizens.find(userID)->accountID;
     const int64_t home = world.citizens.find(userID)->cityData[0].thisShardID;
     constexpr int kRank = 1;
     world.alliances.apply(world.alliances.create("Friends of Vesta").AllianceID, userID, kRank);

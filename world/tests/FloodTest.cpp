@@ -65,7 +65,8 @@ TEST_F(FloodTest, aFullBoxKeepsOtherSendersLetters)
         MailItem letter{.senderUserID = senderID, .body = body};
         world.letters.add(bruno.userID, letter);
     };
-    constexpr int64_t kFriend = 1, kStranger = 2;
+    constexpr int64_t kFriend = 1;
+    constexpr int64_t kStranger = 2;
     write(kFriend, "from a friend");
     for (int i = 0; i < 700; ++i) write(anna.userID, "Letter " + std::to_string(i));
     std::vector<MailItem> letters = world.letters.newest(bruno.userID, 1'000);

@@ -10,7 +10,8 @@ namespace {
 struct GiftsTest : testing::Test {
     Worlds worlds{std::make_unique<Database>()};
     World world{worlds, {}, loadEmpire(), kStart};
-    Visitor anna{world}, bruno{world};
+    Visitor anna{world};
+    Visitor bruno{world};
 
     void SetUp() override
     {
@@ -68,7 +69,8 @@ TEST_F(GiftsTest, codesAndDowntimesFollowTheMachinesClock)
     anna.logIn("Anna", "secret");
     EXPECT_EQ(enter(anna, "SATURNALIA"), "code_redeem_success");
     worlds.downtime = {kStart + 1min + 1h, kStart + 1min + 2h};
-    constexpr double kHour = 3'600, kTolerance = 20;  // seconds
+    constexpr double kHour = 3'600;
+    constexpr double kTolerance = 20;  // seconds
     EXPECT_NEAR(double((worlds.downtimeIn(world).start - world.now()) / 1s), kHour, kTolerance);
     std::filesystem::remove(worlds.offerCodes.file);
 }
@@ -107,7 +109,8 @@ TEST_F(GiftsTest, invitationsBringBothSidesAurei)
     Account newcomer = *worlds.accounts.logIn("Bruno", "secret");
     newcomer.goods.registered = kStart.toUnixSeconds();
     worlds.accounts.save(newcomer);
-    const int32_t brunos = goodsOf("Bruno").vavurod, annas = goodsOf("Anna").vavurod;
+    const int32_t brunos = goodsOf("Bruno").vavurod;
+    const int32_t annas = goodsOf("Anna").vavurod;
     EXPECT_EQ(enter(bruno, code), "code_redeem_success");
     EXPECT_EQ(goodsOf("Bruno").vavurod, brunos + 25);
 

@@ -192,8 +192,10 @@ TEST_F(InvasionsTest, aBeatenInvasionIsReportedToItsOpponents)
 
 TEST_F(InvasionsTest, peoplesAttackInWavesAndStrongholdsRaid)
 {
-    std::set<int32_t> armies, markers;
-    int numRaids = 0, numInOwnProvince = 0;
+    std::set<int32_t> armies;
+    std::set<int32_t> markers;
+    int numRaids = 0;
+    int numInOwnProvince = 0;
     const DateTime end = world.now() + 21 * 24h;
     while (world.now() < end) {
         world.catchUp(world.now() + 6h);

@@ -172,7 +172,8 @@ struct DamageTest : LossTest, testing::WithParamInterface<Damage> {
 TEST_P(DamageTest, unreadableRecordsStayUnchanged)
 {
     const Damage& damage = GetParam();
-    Visitor anna = enter("Anna"), bruno = enter("Bruno");
+    Visitor anna = enter("Anna");
+    Visitor bruno = enter("Bruno");
     world->tick();
     world->database().run(damage.sql);
     const std::string damaged = rowsOf(damage.rows);
@@ -413,9 +414,11 @@ TEST_F(LossTest, followsACorrectedClockAndASleepingMachine)
 TEST_F(LossTest, theMapsLegionsEqualTheirOwnersRecords)
 {
     restart(loadEmpire());
-    const int64_t anna = enter("Anna").userID, bruno = enter("Bruno").userID;
+    const int64_t anna = enter("Anna").userID;
+    const int64_t bruno = enter("Bruno").userID;
     const auto expectSame = [&](const char* when) {
-        std::string onMap, stored;
+        std::string onMap;
+        std::string stored;
         for (const Legion& legion : world->placesWithLegions().legions) onMap += toJson(legion);
         world->citizens.forEach([&](const Citizen& citizen) {
             for (const Legion& legion : citizen.legions)
@@ -573,7 +576,8 @@ TEST_F(LossTest, namesCantImitateOthers)
 
 TEST_F(LossTest, guessingPasswordsDoesntLockOutTheOwner)
 {
-    Visitor anna = enter("Anna"), thief(*world);
+    Visitor anna = enter("Anna");
+    Visitor thief(*world);
     ProfileCommsUsernameData guess;
     guess.username = "Anna";
     guess.password = "wrong";

@@ -184,7 +184,8 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
 
     // Players who had completed the guide find their belongings in the vault. The others start anew.
     mainland.catchUp(island.now());
-    Visitor learned(island), pupil(island);
+    Visitor learned(island);
+    Visitor pupil(island);
     for (auto [visitor, name] : {std::pair(&learned, "Learned"), {&pupil, "Pupil"}}) {
         const auto login = visitor->logIn(name, "secret");
         ASSERT_TRUE(login.Success);

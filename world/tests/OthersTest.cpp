@@ -114,7 +114,8 @@ TEST_F(OthersTest, liveInCitiesThatArentFoundedYet)
     const auto key = [](const ShardOccupancyData& resident) {
         return std::tuple(resident.userID, resident.forumSlot, resident.rank);
     };
-    std::set<std::tuple<int64_t, int16_t, int16_t>> onMap, inCity;
+    std::set<std::tuple<int64_t, int16_t, int16_t>> onMap;
+    std::set<std::tuple<int64_t, int16_t, int16_t>> inCity;
     for (const ShardOccupancyData& resident : occupants.at(unvisited)) onMap.insert(key(resident));
     for (const ShardOccupancyData& resident : listOccupants(city->shard)) inCity.insert(key(resident));
     EXPECT_EQ(inCity, onMap);
@@ -209,7 +210,9 @@ TEST_F(OthersTest, spareThePlacesOfNewPlayers)
     addLegionCalls(calls, world);
     // Find a citizen who acts for another city, and a free place within the city's reach.
     constexpr bool kIsPeaceful = false;
-    int64_t leader = 0, city = 0, place = 0;
+    int64_t leader = 0;
+    int64_t city = 0;
+    int64_t place = 0;
     for (const int64_t userID : world.citizens.simulatedIDs()) {
         Citizen& citizen = *world.citizens.find(userID);
         city = citizen.cityData[0].thisShardID;
@@ -243,13 +246,16 @@ TEST_F(OthersTest, dontHarmNewAndAbsentPlayers)
 {
     const int64_t annaID = world.addPlayer("Anna").userID;
     const std::vector<int64_t> simulatedIDs = world.citizens.simulatedIDs();
-    const int64_t attackerID = simulatedIDs.front(), neighbourID = simulatedIDs.back();
+    const int64_t attackerID = simulatedIDs.front();
+    const int64_t neighbourID = simulatedIDs.back();
     CallTable calls(world);
     const struct {
         const char* name;
         int64_t userID;
-        int rank, hoursAway;
-        bool isPeaceful, mayHarm;
+        int rank;
+        int hoursAway;
+        bool isPeaceful;
+        bool mayHarm;
     } cases[] = {
         {"a simulated citizen", neighbourID, 30, 100, false, true},
         {"a player", annaID, 20, 1, false, true},

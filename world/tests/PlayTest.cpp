@@ -65,7 +65,8 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     fetch.boxLocation = well.Y() * ShardLayout::kMapWidth + well.X();
     fetch.commodity = Commodities::Water;
     pass(30);
-    const double annasWater = water(anna), brunosWater = water(bruno);
+    const double annasWater = water(anna);
+    const double brunosWater = water(bruno);
     const auto reply = bruno.call(fetch);
     ASSERT_TRUE(reply.Success) << reply.ErrorCode;
     EXPECT_EQ(reply.commandPointBase, 90);
@@ -146,7 +147,8 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
 
     building(clara, buildingTypes::House).set_Type(buildingTypes::House_Hovel_2);  // the first level with prestige
     world.catchUp(world.now() + 1min);
-    const double coins = citizen(clara).coinBase, prestige = citizen(clara).prestigeLevel;
+    const double coins = citizen(clara).coinBase;
+    const double prestige = citizen(clara).prestigeLevel;
     for (Cards card : {Cards::Tax_Boost_Level_3, Cards::Prestige_Boost_Level_3}) {
         giveCards(card, 1);
         play.cardType = card;
@@ -216,7 +218,8 @@ TEST_F(PlayTest, storingABuildingCollectsItsGoods)
     building(anna, buildingTypes::Well).set_storedCommodities(30'000);
     building(anna, buildingTypes::House).set_B4_StoredPrestige(7 * GameSettings::prestigeMultiplier);
     const auto water = [&] { return city().getUserShardResources(anna.userID)->getCommodity(Commodities::Water); };
-    const double waterBefore = water(), prestigeBefore = citizen(anna).prestigeLevel;
+    const double waterBefore = water();
+    const double prestigeBefore = citizen(anna).prestigeLevel;
     for (const buildingTypes type : {buildingTypes::Well, buildingTypes::House}) {
         BuildingsDeleteParams takeDown;
         takeDown.thisShardID = shardID;
@@ -233,7 +236,9 @@ TEST_F(PlayTest, storingABuildingCollectsItsGoods)
 TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
 {
     const Building well = building(anna, buildingTypes::Well);
-    const int x = well.X(), y = well.Y(), rank = well.buildingUpgradeRank();
+    const int x = well.X();
+    const int y = well.Y();
+    const int rank = well.buildingUpgradeRank();
     BuildingsDeleteParams takeDown;
     takeDown.thisShardID = shardID;
     takeDown.atX = x;
@@ -276,7 +281,8 @@ TEST_F(PlayTest, cancellingAnUpgradeReturnsItsPrice)
     for (ResearchItem& item : citizen(anna).researches) item.level = std::max(item.level, 3);
     teach(citizen(anna), Researches::Water_Production, 3);
     const auto wood = [&] { return city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood); };
-    const double woodBefore = wood(), pointsBefore = citizen(anna).relocationPoints;
+    const double woodBefore = wood();
+    const double pointsBefore = citizen(anna).relocationPoints;
     MoveBuildingParams request;
     request.thisShardID = shardID;
     request.thisBuildingID = well.buildingID;

@@ -173,7 +173,8 @@ TEST_F(SiegeTest, aModifiedClientGainsNothing)
         EXPECT_EQ(anna.call(request).ErrorCode, refusal) << legionID;
     }
 
-    ShardClaim ownCitysClaim, foreignClaim;
+    ShardClaim ownCitysClaim;
+    ShardClaim foreignClaim;
     ownCitysClaim.claimerShardID = shardID;
     ownCitysClaim.numIPs = 5;
     foreignClaim.claimerShardID = shardID + 1;
@@ -265,11 +266,13 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
 {
     // Both players live in the Outer Empire, where houses can be captured.
     const std::vector<int64_t> farCities = listCities(world, ProvinceZones::region3OuterEmpire);
-    const int64_t annasHome = farCities.at(0), brunosHome = farCities.at(1);
+    const int64_t annasHome = farCities.at(0);
+    const int64_t brunosHome = farCities.at(1);
     constexpr int kPlot = 5;
     addHome(anna, annasHome, kPlot);
     addHome(bruno, brunosHome, kPlot);
-    Citizen &attacker = citizen(anna), &defender = citizen(bruno);
+    Citizen& attacker = citizen(anna);
+    Citizen& defender = citizen(bruno);
     for (const Researches research : {Researches::CityAttack_GloryRaid, Researches::CityAttack_ImperialPointRaid,
                                       Researches::CityAttack_CaptureBuilding})
         teach(attacker, research, 5);
@@ -340,7 +343,8 @@ TEST_F(SiegeTest, occupyingASuburbMovesTheAttacker)
     constexpr int kPlot = 5;
     addHome(bruno, brunosHome, kPlot);
     ASSERT_TRUE(world.places.livesIn(bruno.userID, brunosHome));
-    Citizen &attacker = citizen(anna), &defender = citizen(bruno);
+    Citizen& attacker = citizen(anna);
+    Citizen& defender = citizen(bruno);
 
     teach(attacker, Researches::CityAttack_Capture, 1);
     attacker.coinBase = 100'000;
@@ -424,7 +428,8 @@ TEST_F(SiegeTest, aCapturedHouseCanBeTakenSwappedOrDeleted)
     };
     using enum CapturedBuildingActions;
     using enum ItemCategory;
-    const int64_t small = store(TYPE_BUILDING, 3), large = store(TYPE_BUILDING, 9);
+    const int64_t small = store(TYPE_BUILDING, 3);
+    const int64_t large = store(TYPE_BUILDING, 9);
     const int64_t captured = store(TYPE_CAPTURED_BUILDING, 5);
     EXPECT_EQ(manage(captured, none).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__UNKNOWN_ACTION));
     EXPECT_EQ(manage(small, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM));

@@ -91,7 +91,8 @@ TEST(StoredForms, DISABLED_record)
         World world(std::make_unique<Database>(file), loadEmpire(), kStart);
         ASSERT_TRUE(world.admit("Anna", "secret") && world.admit("Bruno", "secret"));
         tick(world, 30);  // beyond a snapshot
-        Visitor anna(world), bruno(world);
+        Visitor anna(world);
+        Visitor bruno(world);
         anna.logIn("Anna", "secret");
         bruno.logIn("Bruno", "secret");
         SendMailParams letter;

@@ -109,7 +109,8 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
         ASSERT_NE(&succession.newest(), &first);
         EXPECT_FALSE(first.hasEnded());
 
-        Visitor anna(island), bruno(island);
+        Visitor anna(island);
+        Visitor bruno(island);
         const auto listWorlds = [&](Visitor& visitor) {
             const auto reply = visitor.ask<ZelcorWorldsResponse>("GET", "/world/");
             std::vector<std::pair<bool, bool>> worlds;  // whether the visitor plays there, and could begin there

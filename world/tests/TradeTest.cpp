@@ -63,7 +63,8 @@ struct TradeTest : TwoPlayers {
 
 TEST_F(TradeTest, importsArriveByShip)
 {
-    const int stock = market().stockOf(goods), before = level();
+    const int stock = market().stockOf(goods);
+    const int before = level();
     const struct {
         const char* reason;
         std::function<void(ImportExportParams&)> change;
@@ -173,7 +174,8 @@ TEST_F(TradeTest, aShipAtSeaKeepsTheLastWharfForItsCargo)
 
 TEST_F(TradeTest, exportsReachTheCapital)
 {
-    const int stock = market().stockOf(goods), before = level();
+    const int stock = market().stockOf(goods);
+    const int before = level();
     DockExportParams ship;
     ship.thisShardID = shardID;
     ship.dockTarget = kDock;

@@ -6,7 +6,8 @@
 /// Anna and Bruno, neighbours in a new city, with the empire around it.
 struct TwoPlayers : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
-    Visitor anna{world}, bruno{world};
+    Visitor anna{world};
+    Visitor bruno{world};
     int64_t shardID = 0;  // of the city
 
     void SetUp() override

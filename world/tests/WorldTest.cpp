@@ -105,7 +105,8 @@ TEST(World, answersAllCallsOfTheClient)
 TEST(World, requiresTheRightPasswordTokenAndSession)
 {
     World world(kStart);
-    Visitor anna(world), thief(world);
+    Visitor anna(world);
+    Visitor thief(world);
     const int64_t shardID = anna.signUp("Anna").lastShardVisited;
 
     EXPECT_LT(thief.logIn("Anna", "Secret").userID, 1);

@@ -17,7 +17,8 @@ TEST(Worlds, haveACommonAccountAndSeparatePlayers)
     ASSERT_GT(island.map.mapData.size(), 0u);
     EXPECT_TRUE(ShardIdentifier::isFeedInShard(island.cityID()));
 
-    Visitor inItaly(italy), onIsland(island);
+    Visitor inItaly(italy);
+    Visitor onIsland(island);
     const auto mainPlayer = inItaly.signUp("Anna");
     EXPECT_EQ(mainPlayer.userShardEntries->front().ShardID, italy.cityID());
     onIsland.token = inItaly.token;
@@ -151,7 +152,10 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     Worlds worlds(std::make_unique<Database>());
     World italy(worlds, {}, loadEmpire(), kStart);
     World island(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart);
-    Visitor anna(island), bruno(island), guest(island), settled(italy);
+    Visitor anna(island);
+    Visitor bruno(island);
+    Visitor guest(island);
+    Visitor settled(italy);
     anna.signUp("Anna");
     bruno.signUp("Bruno");
     const std::string guestID = guest.createGuest();

@@ -19,7 +19,7 @@ namespace {
 constexpr auto kTimeUntilNextTry = 10min;
 
 /// Returns what a town's docks add to the load, and records it in the town.
-int dockBonus(World& world, const Explorer& party)
+int claimDockBonus(World& world, const Explorer& party)
 {
     const int64_t townID = party.SettlementID;
     City* town =
@@ -38,23 +38,23 @@ int dockBonus(World& world, const Explorer& party)
 
 /// Reports what the collectors have brought, and how much of it had no room. Nothing brought means that they were
 /// turned away.
-void sendReport(World& world, Citizen& citizen, const Explorer& party, int brought, int lost)
+void sendReport(World& world, Citizen& citizen, const Explorer& party, int numBrought, int numWithoutRoom)
 {
     Report report;
     report.reportType = ReportTypes::Tax_Collecter_Returned;
     report.shardID = party.ShardID;
     report.otherShardID = party.SettlementID;
     report.reportData1 = toInt(party.CommodityType);
-    report.reportData2 = brought;
-    report.reportData3 = lost;
+    report.reportData2 = numBrought;
+    report.reportData3 = numWithoutRoom;
     world.reports.write(citizen, report, world.now());
 }
 
 void loadCollectors(World& world, Citizen& citizen, Explorer& party)
 {
     const int64_t target = targetOf(party);
-    const int size = std::max(1, getCargoSizes(party.CommodityType));
-    const int promised = party.AmountRemaining / size;
+    const int cargoSize = std::max(1, getCargoSizes(party.CommodityType));
+    const int promised = party.AmountRemaining / cargoSize;
     const int cargoes = countAvailableCargoes(world.placesWithLegions(), target, world.now()) + promised;
     const bool isTurnedAway = SendExplorers::refusesCollectors(world.places, world.alliances, party.ShardID, target);
     // The load is never less than promised, even if a card has ended on the way.
@@ -62,8 +62,8 @@ void loadCollectors(World& world, Citizen& citizen, Explorer& party)
         isTurnedAway ? 0 : std::max(party.AmountRemaining, SendExplorers::unitsFor(citizen, party, cargoes));
     if (isTurnedAway) sendReport(world, citizen, party, 0, 0);
     if (!isNewcomersVillage(target)) {
-        takeCargoes(world, target, party.AmountRemaining / size);
-        party.AmountRemaining += dockBonus(world, party);
+        takeCargoes(world, target, party.AmountRemaining / cargoSize);
+        party.AmountRemaining += claimDockBonus(world, party);
     }
     party.State = ExplorerStates::Return;
     party.StartDate = party.EndDate;
@@ -75,10 +75,10 @@ void unloadCollectors(World& world, Citizen& citizen, const Explorer& party)
     City* city = party.AmountRemaining > 0 ? world.city(party.ShardID) : nullptr;
     auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
     if (!slot) return;
-    const int kept = int(std::min(roomFor(city->shard, citizen, party.CommodityType), double(party.AmountRemaining)));
-    slot->setCommodity(party.CommodityType, slot->getCommodity(party.CommodityType) + kept);
+    const int stored = int(std::min(roomFor(city->shard, citizen, party.CommodityType), double(party.AmountRemaining)));
+    slot->setCommodity(party.CommodityType, slot->getCommodity(party.CommodityType) + stored);
     count(citizen, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(party.CommodityType), party.AmountRemaining);
-    sendReport(world, citizen, party, party.AmountRemaining, party.AmountRemaining - kept);
+    sendReport(world, citizen, party, party.AmountRemaining, party.AmountRemaining - stored);
 }
 
 }

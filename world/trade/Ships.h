@@ -19,13 +19,14 @@ RECORD(ShipLists, Record,
 // clang-format on
 
 struct Ships : ShipLists {
+    /// Adds a ship without cargo and times.
     TradeShipment& sail(int64_t from, int64_t to, EmpireTradeTypes type);
 };
 
 /// Sends a ship that a player has loaded at a capital. The city's other residents get a report.
 void sailFromCapital(World& world, const Citizen& citizen, ImportExport_ReturnData& reply);
 /// Sends a city's ship to its capital, which owns the cargo at once.
-void sailToCapital(World& world, const Shard& city, const DockDeparture& ship);
+void sailToCapital(World& world, const Shard& city, const DockDeparture& departure);
 
 DateTime nextShip(const World& world);
 /// Unloads the ships that have arrived. Cargo without room in the wharves waits outside.

@@ -80,7 +80,7 @@ public:
 
     void lockUntil(const Attack& attack, const Attackers&, DateTime until) override
     {
-        if (!isShared) m_hut.set_B1_BattleLockedClock(clockUntil(attack.world, until));
+        m_hut.set_B1_BattleLockedClock(clockUntil(attack.world, until));
     }
 
     void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army& survivors, Report_Battle& report,

@@ -113,7 +113,6 @@ bool findSidesAgain(const Attack& attack, Attackers& attackers, std::unique_ptr<
     case BattleCostTypes::EmpireArmy: defender = recallInvadingArmy(attack); break;
     default: defender = recallPlayer(attack);
     }
-    if (defender) defender->isShared = lock.isShared;
     return attackers.legion && defender;
 }
 
@@ -126,6 +125,7 @@ Attack attackOf(World& world, Citizen& citizen, const BattleLock& lock)
 void release(const Attack& attack, const Attackers& attackers, Defender& defender)
 {
     const BattleLock& lock = *attack.lock;
+    if (lock.isShared) return;
     if (lock.ends != DateTime::maximum() || lock.heldUntil > attack.world.now())
         defender.lockUntil(attack, attackers, {});
 }
@@ -138,13 +138,14 @@ bool isEnemyOf(const BattleLock& lock, const HeldEnemy& held)
     return isThere && held.type == lock.enemyType && held.id == lock.defenderID;
 }
 
-/// Lets other players attack barbarians whom the player has held before and not beaten. Otherwise they could be kept
-/// from everybody for ever, by battles that are begun again and again and never fought.
-void shareBarbarians(Citizen& attacker, BattleLock& lock, Defender& defender, DateTime now)
+/// Decides whether a battle locks both sides. A player holds the same barbarians only once an hour, unless they are
+/// beaten. Otherwise battles that are begun again and again and never fought would keep them, and the attacking legion,
+/// from all other players for ever.
+void decideWhetherShared(Citizen& attacker, BattleLock& lock, DateTime now)
 {
-    if (defender.ownerID != 0 || lock.setup.ftueBattle) return;
+    if (lock.ownerID != 0 || lock.setup.ftueBattle) return;
     std::erase_if(attacker.heldEnemies, [&](const HeldEnemy& held) { return held.time + 1h <= now; });
-    lock.isShared = defender.isShared =
+    lock.isShared =
         std::ranges::any_of(attacker.heldEnemies, [&](const HeldEnemy& held) { return isEnemyOf(lock, held); });
     if (!lock.isShared)
         attacker.heldEnemies.push_back(
@@ -317,8 +318,8 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     extendAttackersTurn(world, *attackers.legion);
     defender->begin(attack);
     const DateTime until = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
-    shareBarbarians(citizen, lock, *defender, world.now());
-    defender->lockUntil(attack, attackers, until);
+    decideWhetherShared(citizen, lock, world.now());
+    if (!lock.isShared) defender->lockUntil(attack, attackers, until);
     lock.heldUntil = until;
     if (!lock.setup.ftueBattle) lock.ends = until;
     citizen.coinBase -= reservedCoins(lock);
@@ -490,6 +491,7 @@ void delayBattles(World& world, int64_t seconds)
 /// Locks both sides of a battle on the map where they are.
 static void lockAgain(World& world, Citizen& citizen)
 {
+    if (citizen.battleLock->isShared) return;
     const Attack attack = attackOf(world, citizen, *citizen.battleLock);
     Attackers attackers;
     std::unique_ptr<Defender> defender;

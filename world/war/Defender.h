@@ -45,12 +45,11 @@ public:
     std::vector<int32_t> cards;  // battle cards in play
     int64_t ownerID = 0;         // 0 = barbarians
     Legion* legion = nullptr;    // if the enemy is one
-    bool isShared = false;       // other players can attack these barbarians at the same time
 
     /// Called when the attack begins.
     virtual void begin(const Attack&) {}
-    /// Locks both sides until then: no other player can attack the enemy unless it is shared, and legions can't move. A
-    /// time in the past unlocks them.
+    /// Locks both sides until then: no other player can attack them, and legions can't move. A time in the past unlocks
+    /// them.
     virtual void lockUntil(const Attack& attack, const Attackers& attackers, DateTime until) = 0;
 
     /// Called after the battle. `reply` names the winner. The consequences are added to it and to the report.

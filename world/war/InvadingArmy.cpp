@@ -23,7 +23,7 @@ public:
 
     void lockUntil(const Attack& attack, const Attackers& attackers, DateTime until) override
     {
-        if (ClientInvasionData* invasion = find(attack.world); invasion && !isShared) invasion->battleLock = until;
+        if (ClientInvasionData* invasion = find(attack.world)) invasion->battleLock = until;
         lockLegion(attack.world, *attackers.legion, until);
     }
 

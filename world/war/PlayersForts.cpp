@@ -278,14 +278,15 @@ std::unique_ptr<Defender> recallPlayer(const Attack& attack)
     if (!owner) return {};
     const bool isLegion = lock.enemyType == BattleCostTypes::PlayerLegion;
     Legion* legion = isLegion ? findLegion(*owner, int32_t(lock.defenderID)) : nullptr;
-    // Buildings are only attacked from inside the city. A legion that has lost its home has left it.
-    const Legion* attacker = findLegion(attack.attacker, lock.legionID);
-    const bool isInside = attacker && attacker->currentShard == lock.shardID;
-    const City* city = isLegion || !isInside ? nullptr : attack.world.city(lock.shardID);
+    const City* city = isLegion ? nullptr : attack.world.city(lock.shardID);
     const auto building = city ? city->shard.getBuildingPtr(int(lock.defenderID)) : std::nullopt;
     const bool isOwnFort = building && building->exists() && battle::hasFort(building->Type()) &&
                            building->Player() == city->shard.findPlayer(owner->userID);
-    if (!legion && !isOwnFort) return {};
+    // The attack on the city may have ended, because the legion has lost its home.
+    const Legion* attacker = findLegion(attack.attacker, lock.legionID);
+    const bool isStillAttacked = isOwnFort && attacker && attacker->currentShard == lock.shardID &&
+                                 attacker->cityPlayerTarget == toInt(building->Player());
+    if (!legion && !isStillAttacked) return {};
     return std::make_unique<PlayersFort>(attack.world, *owner, legion, lock.shardID,
                                          isLegion ? -1 : int32_t(lock.defenderID));
 }

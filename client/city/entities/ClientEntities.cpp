@@ -80,8 +80,8 @@ MoveRoute ClientEntities::findRoute(const Shard& shard, const EPtr& entity, IPoi
         spreadMovementDirc(*m_data, shard, from, to);
     } else {  // workers stay on roads
         spreadFrom(*m_data, std::span(&from, 1), kMainDirections, kLongestWorkersWay,
-                   [&](const GridNode&, IPoint tile, int ofset) {
-                       if (typeAt(shard, ofset) < logicType::Road1) return Step::Skip;
+                   [&](const GridNode&, IPoint tile, int tileIndex) {
+                       if (typeAt(shard, tileIndex) < logicType::Road1) return Step::Skip;
                        return tile == to ? Step::Found : Step::Enter;
                    });
     }

@@ -28,10 +28,11 @@ constexpr Waterway kWaterways[] = {
 template <class IsPassable>
 void spreadAlong(const Shard& shard, IPoint from, IPoint to, LayerData& data, IsPassable isPassable)
 {
-    spreadFrom(data, std::span(&from, 1), kMainDirections, kLongestWay, [&](const GridNode&, IPoint tile, int ofset) {
-        if (!isPassable(typeAt(shard, ofset))) return Step::Skip;
-        return tile == to ? Step::Found : Step::Enter;
-    });
+    spreadFrom(data, std::span(&from, 1), kMainDirections, kLongestWay,
+               [&](const GridNode&, IPoint tile, int tileIndex) {
+                   if (!isPassable(typeAt(shard, tileIndex))) return Step::Skip;
+                   return tile == to ? Step::Found : Step::Enter;
+               });
 }
 
 }

@@ -46,11 +46,11 @@ TEST(Merchants, tradeOnceAnHour)
     constexpr int kCargo = 100;  // units of fish or wood
     TestCity city;
     const Building fish = city.place(Wharf_Fish, 66, 58, 20, PlayerID::Nobody);
-    const Building wood = city.place(Wharf_Wood, 68, 58, 21);
-    const Building wine = city.place(Wharf_Wine, 70, 58, 22);
-    for (const Building& wharf : {fish, wood, wine}) city.getBuildingPtr(wharf.buildingID)->set_buildingUpgradeRank(10);
-    city.getBuildingPtr(21)->set_storedCommodities(getWharfCapacity(Wharf_Wood, 10));
-    city.getBuildingPtr(22)->set_storedCommodities(getWharfCapacity(Wharf_Wine, 10) / 2);
+    Building wood = city.place(Wharf_Wood, 68, 58, 21);
+    Building wine = city.place(Wharf_Wine, 70, 58, 22);
+    for (Building wharf : {fish, wood, wine}) wharf.set_buildingUpgradeRank(10);
+    wood.set_storedCommodities(getWharfCapacity(Wharf_Wood, 10));
+    wine.set_storedCommodities(getWharfCapacity(Wharf_Wine, 10) / 2);
     const int full = wood.storedCommodities();
     const int half = wine.storedCommodities();
     const auto wait = [&](int ticks) {

@@ -168,7 +168,10 @@ TEST(Combat, allowsWhatTheServerAllows)
         EXPECT_EQ(target.canAttack, canAttack) << nameOf(type) << toInt(shard);
         EXPECT_EQ(target.blockingRadius, radius) << nameOf(type) << toInt(shard);
     }
+}
 
+TEST(Combat, needsALivingLegionWithinReach)
+{
     DrawnCity city({});
     Building hut = city.place(BarbHall1, 66, 22, 20, PlayerID::Nobody);
     EPtr legion = city.addEntity(1, entityType::LegionMarker, {60, 30}, PlayerID{1});
@@ -211,8 +214,8 @@ TEST(Barbarians, chooseBuildingsThatTheyCanDestroy)
     EXPECT_EQ(barbSpreadTownRuin(city.data, city, city.from)->ruin, IPoint(70, 30));
 
     const std::vector<uint8_t> map = buildBarbRouteMap(city);
-    EXPECT_EQ(map[size_t(ofsetOf({64, 20}))], 255);
-    EXPECT_EQ(map[size_t(ofsetOf({10, 10}))], 0);  // no road anywhere
+    EXPECT_EQ(map[size_t(tileIndexOf({64, 20}))], 255);
+    EXPECT_EQ(map[size_t(tileIndexOf({10, 10}))], 0);  // no road anywhere
 }
 
 TEST(Barbarians, gatherAroundABuildingFromTheNearestCorner)

@@ -8,14 +8,20 @@ namespace {
 
 using enum buildingTypes;
 
+constexpr int kForum = 1;
+constexpr int kWell = 20;
+constexpr int kHouse = 21;
+constexpr int kHouseWithoutRoad = 22;
+constexpr int kNeighboursWell = 23;
+
 struct RoadCity : TestCity {
     RoadCity()
     {
         // A road leads east from the forum to a well and a house. Another house has no road.
-        place(Forum, 50, 60, 1);
-        place(Well, 58, 59, 20);
-        place(House, 60, 62, 21);
-        place(House, 70, 70, 22);
+        place(Forum, 50, 60, kForum);
+        place(Well, 58, 59, kWell);
+        place(House, 60, 62, kHouse);
+        place(House, 70, 70, kHouseWithoutRoad);
         for (int x = 53; x <= 60; ++x) tile(x, 61).set_type(logicType::Road1);
     }
     LayerData data;
@@ -25,10 +31,10 @@ TEST(RoadNetworks, connectBuildingsToTheForum)
 {
     RoadCity city;
     const PlayerID player{1};
-    const BuildingSet connected = calcConnectedProductionBuildings(city.data, city, *city.getBuildingPtr(1));
-    EXPECT_TRUE(connected[20]);
-    EXPECT_TRUE(connected[21]);
-    EXPECT_FALSE(connected[22]);
+    const BuildingSet connected = calcConnectedProductionBuildings(city.data, city, *city.getBuildingPtr(kForum));
+    EXPECT_TRUE(connected[kWell]);
+    EXPECT_TRUE(connected[kHouse]);
+    EXPECT_FALSE(connected[kHouseWithoutRoad]);
 
     EXPECT_TRUE(spreadHouseToForumViaRoad(city.data, city, House, 60, 62, player));
     EXPECT_TRUE(spreadHouseToForumViaRoad(city.data, city, House, 50, 57, player));   // beside the forum
@@ -42,11 +48,11 @@ TEST(RoadNetworks, connectBuildingsToTheForum)
 TEST(RoadNetworks, calculateThePriceOfATransport)
 {
     RoadCity city;
-    city.place(Well, 55, 62, 23, PlayerID{2});
-    const Building forum = *city.getBuildingPtr(1);
-    const Building well = *city.getBuildingPtr(20);
-    const Building neighboursWell = *city.getBuildingPtr(23);
-    const Building farHouse = *city.getBuildingPtr(22);
+    city.place(Well, 55, 62, kNeighboursWell, PlayerID{2});
+    const Building forum = *city.getBuildingPtr(kForum);
+    const Building well = *city.getBuildingPtr(kWell);
+    const Building neighboursWell = *city.getBuildingPtr(kNeighboursWell);
+    const Building farHouse = *city.getBuildingPtr(kHouseWithoutRoad);
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, well, 0), 1);
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, neighboursWell, 0), 10);
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, neighboursWell, 9), 2);
@@ -62,11 +68,11 @@ TEST(RoadNetworks, updateTheConnectionOfHouses)
     city.tile(55, 55).set_type(logicType::Road1);  // the ring around the centre
     for (int y = 56; y <= 61; ++y) city.tile(55, y).set_type(logicType::Road1);
     rebuildHouseConnections(city.data, city);
-    EXPECT_FALSE(city.getBuildingPtr(21)->B1_GotRoadRoute());  // an update wasn't requested
+    EXPECT_FALSE(city.getBuildingPtr(kHouse)->B1_GotRoadRoute());  // an update wasn't requested
     city.variables().set_VAR1_HouseConnectionsRecalc(true);
     rebuildHouseConnections(city.data, city);
-    EXPECT_TRUE(city.getBuildingPtr(21)->B1_GotRoadRoute());
-    EXPECT_FALSE(city.getBuildingPtr(22)->B1_GotRoadRoute());
+    EXPECT_TRUE(city.getBuildingPtr(kHouse)->B1_GotRoadRoute());
+    EXPECT_FALSE(city.getBuildingPtr(kHouseWithoutRoad)->B1_GotRoadRoute());
 }
 
 TEST(RoadNetworks, protectTheForumsRoads)
