@@ -176,7 +176,7 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     EXPECT_TRUE(legion.hostile) << "the legion can recapture the town";
     EXPECT_EQ(getCityInPlayCard(land, kSection, 0)->playerID, PlayerID::Nobody)
         << "the slot may belong to another player in the next owner's city";
-    EXPECT_EQ(world.reports.listAfter(anna.userID, 0).front().reportType, ReportTypes::Cards_Card_Canceled);
+    EXPECT_EQ(newestReport(world, anna.userID).reportType, ReportTypes::Cards_Card_Canceled);
 
     world.places.at(town).ownerShardID = shardID;
     applyOwnerChange(world, town, -1);

@@ -254,7 +254,7 @@ TEST_F(BegunBattlesTest, anAttackWithoutAVictoryIsReportedWhenItsTimeIsUp)
     besiege();
     citizen(anna).cityAttacks.front().ends = world.now();
     pass(1);
-    EXPECT_EQ(world.reports.listAfter(anna.userID, 0).front().reportType, typeOf(MoreReportTypes::CityAttack_TimeIsUp));
+    EXPECT_EQ(newestReport(world, anna.userID).reportType, typeOf(MoreReportTypes::CityAttack_TimeIsUp));
 }
 
 TEST_F(BegunBattlesTest, aBattleInAFasterWorldLeavesTimeForTheNext)
