@@ -20,7 +20,7 @@ Fader {
         id: plate
         x: Math.max(strip.leftEdge, (parent.width - width) / 2)
         y: strip.cities ? parent.height - height - 14 : 112
-        width: words.x + words.width + 26 + (cancel.visible ? cancel.width + 22 : 0)
+        width: texts.x + texts.width + 26 + (cancel.visible ? cancel.width + 22 : 0)
         height: 112
         MouseArea { anchors.fill: parent }
         Icon {
@@ -32,7 +32,7 @@ Fader {
             size: 60
         }
         Column {
-            id: words
+            id: texts
             objectName: "txt"
             anchors { left: sign.right; leftMargin: 24; verticalCenter: parent.verticalCenter }
             Strong { markup: strip.task; color: Style.ivory }

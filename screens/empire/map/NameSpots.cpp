@@ -10,12 +10,14 @@
 /// The area of an army around its feet, from its number to its head, in map units.
 static const QRectF kArmy(-2.9, -4.4, 5.8, 8);
 
+/// Returns whether an army and a name overlap. `fromArmy` leads from the army to the point above the name in map units,
+/// `height` is the height of the view.
 static bool isCovered(QPointF fromArmy, double down, double halfWidth, double height)
 {
-    const double unit = kWindow / height;
+    const double unit = kWindowHeight / height;  // pixels to a map unit
     const double middle = fromArmy.y() * kTilt * unit - down;
     return std::abs(fromArmy.x()) * unit < halfWidth + kArmy.right() * unit &&
-           middle - kLine / 2 < kArmy.bottom() * unit && middle + kLine / 2 > kArmy.top() * unit;
+           middle - kNameHeight / 2 < kArmy.bottom() * unit && middle + kNameHeight / 2 > kArmy.top() * unit;
 }
 
 NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF place, double halfWidth, std::span<const QPointF> armies,

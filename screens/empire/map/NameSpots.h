@@ -5,12 +5,11 @@
 #include <span>
 
 // pixels: the reference height of a window, and the height of a name
-constexpr double kWindow = 1080;
-constexpr double kLine = 26;
+constexpr double kWindowHeight = 1080;
+constexpr double kNameHeight = 26;
 constexpr double kTilt = .85;            // by how much distances to the north are shortened
 constexpr double kBeneathArmies = 10.5;  // map units to the south, clear of all armies at the place
-
-constexpr double kBesideArmy = 6.5;  // map units to the east or west, with an army on the other side
+constexpr double kBesideArmy = 6.5;      // map units to the east or west, with an army on the other side
 
 /// A name's position relative to its place: an offset on the map, and pixels further down on the screen.
 struct NameSpot {
