@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "base/Credentials.h"
 #include "base/Settings.h"
+#include "client/AwakeClock.h"
 #include "client/Notices.h"
 #include "client/world/ServerClock.h"
 #include "loc/LocalizationManager.h"
@@ -11,12 +12,17 @@
 #include "net/Networking.h"
 
 struct ClientContext::Parts {
-    Parts(Http& http, const Clock& clock) : serverClock(clock), calls(http, clock), accounts(http, calls.accountToken)
+    Parts(Http& http, const Clock& machineClock)
+        : clock(machineClock),
+          serverClock(clock),
+          calls(http, clock),
+          accounts(http, calls.accountToken)
     {
     }
 
     MemorySettings settings;  // used if the program provides none
     MemoryCredentials credentials;
+    AwakeClock clock;
     ServerClock serverClock;
     Notices notices;
     Networking calls;
@@ -26,7 +32,7 @@ struct ClientContext::Parts {
 ClientContext::ClientContext(Http& http, const Clock& clock, const ClientSetup& setup)
     : m_parts(std::make_unique<Parts>(http, clock)),
       http(http),
-      clock(clock),
+      clock(m_parts->clock),
       settings(setup.settings ? *setup.settings : m_parts->settings),
       credentials(setup.credentials ? *setup.credentials : m_parts->credentials),
       resources(setup.resources),

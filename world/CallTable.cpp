@@ -42,8 +42,8 @@ std::string CallTable::nameOf(std::string_view body) const
 {
     PostParams envelope;
     if (!fromJson(body, envelope)) return "an unreadable call";
-    const auto known = m_answers.find(functionNameOf(envelope));
-    return known == m_answers.end() ? "an unknown call" : std::string(known->first);
+    const auto entry = m_answers.find(functionNameOf(envelope));
+    return entry == m_answers.end() ? "an unknown call" : std::string(entry->first);
 }
 
 bool CallTable::isLook(std::string_view name)

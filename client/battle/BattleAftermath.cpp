@@ -122,7 +122,9 @@ void ClientBattles::forget()
 void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
 {
     m_isAsking = false;
-    if (!reply.Success && (isNoAnswer(reply.ErrorCode) || (isFaulty(reply.ErrorCode) && ++m_numFailures < kPatience))) {
+    const bool isFault = !reply.Success && isFaulty(reply.ErrorCode);
+    if (isFault) ++m_numFailures;
+    if ((!reply.Success && isNoAnswer(reply.ErrorCode)) || (isFault && m_numFailures < kPatience)) {
         m_nextQuestion =
             m_client.clock.milliseconds() + std::min(kLongestPause, kFirstPause << std::min(m_numRequests - 1, 5));
         return;

@@ -72,9 +72,12 @@ bool BattleMapCreator::tick()
         decided();
         return false;
     }
-    if (m_battleFollowon > 0 && --m_battleFollowon == 0) {
-        mapState = BattleMapState::BattleEnded;
-        return false;
+    if (m_battleFollowon > 0) {
+        --m_battleFollowon;
+        if (m_battleFollowon == 0) {
+            mapState = BattleMapState::BattleEnded;
+            return false;
+        }
     }
     if (shouldBePausedEndTick >= 0 && m_battle->gameTick() >= shouldBePausedEndTick) {
         shouldBePaused = true;

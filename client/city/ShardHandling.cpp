@@ -1,6 +1,7 @@
 #include "client/city/ShardHandling.h"
 
 #include "base/Delta.h"
+#include "client/AwakeClock.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
@@ -32,7 +33,6 @@ constexpr size_t kRememberedUpdates = 60;
 // Milliseconds without a file after which the connection counts as lost; less if a request has failed.
 constexpr int64_t kLongestSilence = 120'000;
 constexpr int64_t kLongestFailure = 40'000;
-constexpr int64_t kAsleep = 15'000;  // no frame for so long: this machine was suspended, not the connection
 
 }
 
@@ -81,7 +81,7 @@ void ShardHandling::runSim()
 void ShardHandling::checkConnection()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    if (now - m_lastFrame > kAsleep) m_lastSuccess = now;
+    if (now - m_lastFrame >= AwakeClock::kLongestFrame) m_lastSuccess = now;  // the network starts anew
     m_lastFrame = now;
     if (now - m_lastSuccess <= (m_hasFailed ? kLongestFailure : kLongestSilence)) return;
     m_lastSuccess = now;
@@ -214,11 +214,13 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     if (update->refreshSnapshot) m_snapshot = std::move(image);
     placeNewForum();
     if (!isNewCity) m_newForum = {};  // later updates contain the forum
+    // After a sleep the city is loaded anew: all pending changes are added again below.
+    if (m_isLoading) m_faking.shardChanged();
     m_faking.applyEarlyShardUpdateData(*m_shard);
     // Update numbers are the same in all cities.
     std::erase_if(m_pendingChanges, [=](const PendingChange& pending) { return pending.lastWithout < updateID; });
     for (const PendingChange& pending : m_pendingChanges)
-        if (isNewCity && pending.shardID == m_shard->ShardID)
+        if (m_isLoading && pending.shardID == m_shard->ShardID)
             m_faking.addEarlyShardUpdateData(*m_shard, pending.lastWithout, pending.change);
 
     m_identifiers.push_back(update->identifier);

@@ -221,7 +221,8 @@ SpriteCollectionStringData getRiverTileString(TileShape shape, int x, int y)
 SpriteCollectionStringData getCanalBanks(TileShape shape)
 {
     const int code = shape.code;
-    if (code < 98 || code > 110 || code == 105 || code == 106 || code == 109) return {};
+    const bool isCoast = code == 105 || code == 106 || code == 109;
+    if (code < 98 || code > 110 || isCoast) return {};
     return {Terrain, "environment_canal_1x1_" + std::to_string(code) + "_" + std::to_string(shape.rotation / 90)};
 }
 

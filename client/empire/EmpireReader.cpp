@@ -65,7 +65,8 @@ void EmpireReader::fetch(const std::string& path, std::function<void(std::string
             m_isWaiting = false;
             if (answer.isGood()) return use(std::move(answer.body));
             // A missing file may be published in a moment; after any other failure the next update is awaited.
-            if (answer.status != 404 || ++m_attempt >= kMostAttempts) return fail();
+            ++m_attempt;
+            if (answer.status != 404 || m_attempt >= kMostAttempts) return fail();
             m_nextAttempt = m_context.clock.milliseconds() + (m_attempt == 1 ? kFirstDelay : kLaterDelay);
         });
 }

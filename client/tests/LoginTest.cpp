@@ -201,10 +201,7 @@ TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
 {
     logInAndEnter();
     const std::string firstToken = client.calls.accountToken;
-    for (int minute = 0; minute < 60; ++minute) {
-        clock.now += 60'000;
-        frames();
-    }
+    while (clock.now < 1h / 1ms) tick();
     EXPECT_EQ(log, std::vector<std::string>{}) << "an hour without messages";
     EXPECT_FALSE(client.calls.accountToken.empty());
     EXPECT_NE(client.calls.accountToken, firstToken);
@@ -303,9 +300,10 @@ TEST_F(LoginTest, anOfflineWorldReturnsToTheListOfWorlds)
 TEST_F(LoginTest, aRefusedTokenIsExplainedAtTheLoginScreen)
 {
     logInAndEnter();
-    http.spoil = [](HttpAnswer& answer) { answer = {401, R"({"error_code": 7, "message": "Barred"})", {}}; };
-    clock.now += 600'000;
-    frames();
+    http.spoil = [this](HttpAnswer& answer) {
+        if (http.path.ends_with("/token/refresh")) answer = {401, R"({"error_code": 7, "message": "Barred"})", {}};
+    };
+    while (clock.now < 11min / 1ms) tick();
     EXPECT_EQ(log, (std::vector<std::string>{"login screen", "message"}));
 }
 
@@ -324,13 +322,35 @@ TEST_F(LoginTest, tellsThatTheAddressIsNotVerified)
 TEST_F(LoginTest, theGameContinuesAfterTheMachineHasSlept)
 {
     logInAndEnter();
-    for (int i = 0; i < 30; ++i) world.tick();  // five minutes
-    clock.now += 300'000;
+    for (const auto sleep : {5min, 70min}) {
+        for (int i = 0; i < sleep / 10s; ++i) world.tick();
+        clock.now += sleep / 1ms;
+        const int x = sleep < 1h ? 10 : 12;
+        ASSERT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, x, 10)));
+        frames();
+        clock.now += 3'000;
+        frames();
+        EXPECT_EQ(log, std::vector<std::string>{});
+        EXPECT_TRUE(client.shards.buildingAt(x, 10)) << "the new image lacks it";
+        tick();
+        EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace);
+    }
+}
+
+/// The order is on its way when the machine falls asleep.
+TEST_F(LoginTest, anOrderOutlastsASleep)
+{
+    logInAndEnter();
+    http.holdsCalls = true;
+    std::optional<bool> isGranted;
+    ASSERT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10), panel,
+                                          [&](const auto& reply) { isGranted = reply.Success; }));
+    clock.now += 1h / 1ms;
     frames();
-    clock.now += 3'000;
+    EXPECT_FALSE(isGranted) << "still waiting";
+    http.holdsCalls = false;
     frames();
-    EXPECT_EQ(log, std::vector<std::string>{});
-    EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace);
+    EXPECT_EQ(isGranted, true);
 }
 
 TEST_F(LoginTest, theNextLoginRestoresEverything)

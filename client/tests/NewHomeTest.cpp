@@ -142,10 +142,12 @@ TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
 {
     const int64_t target = findEmptyCity(2);
     allowMove(anna, kFirstCity, 2, 3'000'000);
-    int calls = 0;
+    bool isLost = false;
     anna.http.spoil = [&](HttpAnswer& answer) {
-        if (anna.http.path == "/rpc" && recordOf(anna).cityData.front().thisShardID == target && ++calls == 1)
-            answer = {500, "fault", {}};
+        const bool hasMoved = anna.http.path == "/rpc" && recordOf(anna).cityData.front().thisShardID == target;
+        if (!hasMoved || isLost) return;
+        answer = {500, "fault", {}};
+        isLost = true;
     };
     bool hasArrived = false;
     ASSERT_TRUE(

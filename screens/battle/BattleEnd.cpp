@@ -48,6 +48,14 @@ void fill(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, dou
     }
 }
 
+/// Whether the server has broken off the battle before it knew of any troops, because the player was away for too long:
+/// the machine slept, for example.
+bool wasBrokenOff(const ClientBattles& battles)
+{
+    const auto& tacticals = battles.result()->tacticals;
+    return tacticals && tacticals->empty() && battles.currentBattle()->firstTroopPlaced();
+}
+
 }
 
 /// Explains why there are no rewards, or not all of them.
@@ -60,6 +68,7 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
     const bool wasInvasion = enemy == BattleCostTypes::EmpireArmy;
     const bool wasHut = enemy == BattleCostTypes::BarbHut;
     const bool isFirstReport = m_battles.reportID() < 0;
+    if (wasBrokenOff(m_battles)) return key_AwayForTooLong();
     if (rewards.wasForumFull) return Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity();
     const bool wasRaid = result.attackerWins && enemy == BattleCostTypes::PlayerForum &&
                          m_battles.currentSetupLegion().cityTargetPrize == CityAttackPrizeTypes::ImperialPoints;
@@ -132,19 +141,22 @@ void PnlBattleMap::ShowBattleResult()
 
     const BattleRewards rewards = rewardsOf(result);
     std::string cost;
-    for (const auto& [commodity, amount] : {std::pair(Commodities::fakeCoin, m_battles.getCurrentCost()),
-                                            {Commodities::fakeImperialPoints, m_battles.attackIPCost()}})
+    const bool wasFought = !wasBrokenOff(m_battles);
+    for (const auto& [commodity, amount] :
+         {std::pair(Commodities::fakeCoin, wasFought ? m_battles.getCurrentCost() : m_battles.price().min),
+          {Commodities::fakeImperialPoints, m_battles.attackIPCost()}})
         if (amount > 0 && m_battles.reportID() < 0)
             cost += "   <b>−" + FormatNumberToStringWithCommas(amount) + "</b> " +
                     ui::GetRichTextCommodityString(commodity);
     rewardsPanel.set("cost", cost.empty() ? Text() : Text(Loc::Tooltips::key_BattleUIBattleCostTitle() + cost));
-    auto fallen = lossesOf(m_battles.map.attackerResults);
-    auto defeated = lossesOf(m_battles.map.defenderResults);
+    auto fallen = wasFought ? lossesOf(m_battles.map.attackerResults) : std::vector<BattleEndEntry>();
+    auto defeated = wasFought ? lossesOf(m_battles.map.defenderResults) : std::vector<BattleEndEntry>();
     if (m_battles.isDefence()) std::swap(fallen, defeated);  // the attacker's losses are shown as the player's own
     noRewards.setText(explainMissingRewards(rewards, victory, !defeated.empty()));
     attackers.set("isEmpty", fallen.empty());
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
-    const bool isDefeat = !victory && !wasInvasion && !hasEnemyLeft && m_battles.currentBattle()->firstTroopPlaced();
+    const bool isDefeat =
+        !victory && !wasInvasion && !hasEnemyLeft && wasFought && m_battles.currentBattle()->firstTroopPlaced();
     if (const int increase = m_battles.priceOfDefeat(); isDefeat && increase > 0 && m_battles.reportID() < 0)
         subHeading.setText(fill(key_NextAttackCostsMore(), {FormatNumberToStringWithCommas(increase) + " " +
                                                             ui::GetRichTextCommodityString(Commodities::fakeCoin)}));

@@ -133,6 +133,36 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
 }
 
 // They stand at the edge of the field in full strength, but take no part any more.
+// The machine sleeps, and a server elsewhere doesn't wait for so long.
+TEST(Battle, ABrokenOffBattleIsExplained)
+{
+    LegionAtCamp game;
+    ASSERT_TRUE(game.march());
+    Desk desk({1920, 1080}, &game.anna->client);
+    ui::registerFamilies(desk.canvas);
+    ClientBattles& battles = game.battles();
+    ASSERT_TRUE(battles.PreBattle(game.world.cityID(), game.legionID, game.camp.x, game.camp.y,
+                                  ClientBattles::Target::Building));
+    game.anna->update();
+    battles.DoBattle();
+    game.anna->update();
+    TacticalSetup legate;
+    std::tie(legate.powerType, legate.x, legate.y) = std::tuple(eTacticalPowers::place_centurion, 5'000, 60'000);
+    ASSERT_TRUE(battles.AddPlacementOrTacticIfValid(legate));
+    for (int tick = 0; tick < 60; ++tick) game.world.tick();
+    game.clock.now += 600'000;
+    battles.map.fastResolve = true;
+    auto* panel = desk.canvas.find<PnlBattleMap>();
+    ASSERT_TRUE(panel);
+    const ui::Item end(ui::Item(&panel->fader()), "BattleEndPanel");
+    ASSERT_TRUE(QTest::qWaitFor([&] {
+        game.anna->update();
+        return end.isShown();
+    }));
+    const ui::Text words = Loc::Battles::key_AwayForTooLong();
+    EXPECT_EQ(ui::Item(end, "center/RewardsPanel/txtNoRewards").value("markup").toString(), words);
+}
+
 TEST(Battle, CohortsWithoutMissilesAreMarked)
 {
     Desk desk;

@@ -1,4 +1,5 @@
 #include "battle/BattleReplay.h"
+#include "model/city/Threats.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/ProgressCalls.h"
@@ -193,6 +194,49 @@ TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
     EXPECT_EQ(store.getCommodity(Commodities::Wood), 400);
 }
 
+TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
+{
+    ShardResources attacked = besiege();
+    Shard& shard = world.city(besiegedCity)->shard;
+    attacked.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick());
+    decimate(citizen(anna));
+    for (int id = 1; id < shard.buildingScanEnd(); ++id)
+        if (Building watch = *shard.getBuildingPtr(id); watch.Type() == buildingTypes::CityWatch) {
+            watch.set_buildingUpgradeRank(10);
+            cityWatchUpgraded(shard, watch);
+        }
+    const IPoint at = tileOf(*shard.getEPtr(legionOf(anna).currentShardEntityID));
+    PreBattleParams look{.thisShardID = besiegedCity, .legionID = kCityWatchLegionID};
+    look.targetX = at.x;
+    look.targetY = at.y;
+    look.targetType = kLegionOnTile;
+    const auto seen = bruno.call(look);
+    ASSERT_TRUE(seen.Success) << seen.ErrorCode;
+    LockBattleParams wish{.thisShardID = besiegedCity, .legionID = kCityWatchLegionID};
+    wish.targetX = at.x;
+    wish.targetY = at.y;
+    wish.targetType = kLegionOnTile;
+    wish.checksum = seen.checksum;
+    const auto locked = bruno.call(wish);
+    ASSERT_TRUE(locked.Success) << locked.ErrorCode;
+
+    DoBattleParams result{.thisShardID = besiegedCity, .legionID = kCityWatchLegionID};
+    result.attackerID = locked.attackerUID;
+    result.defendedID = locked.defenderUID;
+    result.tacticals.emplace();
+    for (int cohort = 0; cohort < int(locked.legion->formations->size()); ++cohort) {
+        TacticalSetup& placed = result.tacticals->emplace_back();
+        placed.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
+        placed.x = (20 + 6 * cohort) * 1000;
+        placed.y = 52'000;
+    }
+    const auto fought = bruno.call(result);
+    ASSERT_TRUE(fought.Success) << fought.ErrorCode;
+    EXPECT_TRUE(fought.attackerWins);
+    EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0);
+    EXPECT_LT(legionOf(anna).currentShard, 0);
+}
+
 /// Otherwise the forum would stay destroyed, and the attacker would pay for a victory without a prize.
 TEST_F(BegunBattlesTest, aLostHomeEndsTheBattleForAForum)
 {
@@ -210,7 +254,7 @@ TEST_F(BegunBattlesTest, anAttackWithoutAVictoryIsReportedWhenItsTimeIsUp)
     besiege();
     citizen(anna).cityAttacks.front().ends = world.now();
     pass(1);
-    EXPECT_EQ(world.reports.listAfter(anna.userID, 0).front().reportType, typeOf(MoreReportTypes::CityAttack_TimeIsUp));
+    EXPECT_EQ(newestReport(world, anna.userID).reportType, typeOf(MoreReportTypes::CityAttack_TimeIsUp));
 }
 
 TEST_F(BegunBattlesTest, aBattleInAFasterWorldLeavesTimeForTheNext)
@@ -312,6 +356,10 @@ TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.wins);
+    const Building camp = campOf(bruno);
+    EXPECT_EQ(lock(anna, shardID, camp.X(), camp.Y(), 3).ErrorCode,
+              toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
+        << "otherwise the eviction would wait for ever";
     pass(8);
     EXPECT_FALSE(world.places.livesIn(anna.userID, shardID));
 }

@@ -124,9 +124,8 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
     const bool isMilitary = type == Barracks || type == Fort || type == ExplorersCamp;
     const bool isComplete = (rank >= GameSettings::MAX_PRODUCTION_BUILDING_LEVEL && !isConstructing) ||
                             (type == Barracks && rank >= kHighestBarracksRank);
-    if (!(hasUpgradePath(type) || (isTown && type == Colony)) ||
-        (isComplete && (isProductionBuilding(type) || isMilitary)))
-        return false;
+    if (!hasUpgradePath(type) && !(isTown && type == Colony)) return false;
+    if (isComplete && (isProductionBuilding(type) || isMilitary)) return false;
     const bool canGrow = isProductionBuilding(type) || isPrimaryResourceBuilding(type) ||
                          isBuildingResourceShardProductionBuilding(type) || isMilitary ||
                          getRankNeededForNextResearchFromBuildingType(user.researches, type) != -1;
