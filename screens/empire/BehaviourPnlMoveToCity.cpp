@@ -28,8 +28,9 @@ void BehaviourPnlMoveToCity::Init(const Choice& march, std::function<void(bool a
     root.set("friendReason", march.friendReason);
     root.set("enemyReason", march.enemyReason);
     root.set("duration", FormatTimeFromSeconds(march.seconds, {.numSignificantvalues = 3, .spaceAroundColons = true}));
-    root.on("chosen(int)", [this, onChosen = std::move(onChosen)](int side) {
-        onChosen(side == 0);
+    root.on("chosen(int)", [this, onChosen = std::move(onChosen)](int choice) {
+        constexpr int kFriend = 0;
+        onChosen(choice == kFriend);
         FadeAwayAndDestroyPanel();
     });
 }

@@ -17,7 +17,7 @@ PanelFrame {
             sprite: "Things/tactics",
             face: Style.laurel,
             sky: "#dfe8cf",
-            words: words.friendText ?? "",
+            description: texts.friendText ?? "",
             reason: friendReason
         },
         {

@@ -9,10 +9,10 @@ Fader {
     property string note
     property string sprite: "IcnLegs"
     property Item cities  // the row of the player's cities, beside which the strip stays clear of panels
-    // where that row, or the search bar, ends
-    readonly property real leftEdge: cities ? Math.min(
-        cities.mapToItem(strip, cities.width + 16, 0).x, width - plate.width - 380
-    ) : 454
+    readonly property int searchBarEnd: 454
+    readonly property real lastEdge: width - plate.width - 380  // leaves room for the buttons at the right
+    readonly property real leftEdge: cities ? Math.min(cities.mapToItem(strip, cities.width + 16, 0).x, lastEdge)
+        : searchBarEnd
 
     anchors.fill: parent
 

@@ -31,6 +31,7 @@
 #include "model/rules/TradeRules.h"
 #include "model/shard/Shard.h"
 #include "screens/empire/EmpireShows.h"
+#include "ui/Colours.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 #include "ui/UserSealAndSurround.h"
@@ -43,8 +44,6 @@ using namespace Loc::General;
 using namespace Loc::EmpireMap;
 
 namespace {
-
-constexpr const char* kRed = "a5432a";
 
 std::string points(int32_t amount) { return ui::amountOf(Commodities::fakeImperialPoints, amount); }
 
@@ -264,15 +263,15 @@ void writeControl(SettlementPage& page, const Client& client, const CommonMapSha
     const Camp camp =
         describeCamp(client.things.places, client.user.userID, client.user.Player::legions, place.shardID, now);
     if (page.isMine && camp.hasAttackers)
-        page.holderNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), kRed);
+        page.holderNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), ui::kClay);
     else if (page.isMine && !camp.hasOwnDefenders)
-        page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), kRed);
+        page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), ui::kClay);
     const bool hasOwnLegion = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
     page.needsLegion = !hasOwnLegion && (page.lockedBy < 0 || page.isMine) &&
                        client.user.legions.getThisPlayersLegionFromShardID(chosen);
     if (writeBarbarians(page, client.user, place.shardID, now)) {
         if (page.lockedBy > 0 && !page.isMine) {  // the stronghold would stop the player even without the barbarians
-            page.holderNote = HighlightText(key_DominateStrongholdBeforeLocationCapturable(), kRed);
+            page.holderNote = HighlightText(key_DominateStrongholdBeforeLocationCapturable(), ui::kClay);
             page.holderHint.clear();
         }
         return;

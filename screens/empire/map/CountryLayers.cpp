@@ -19,7 +19,7 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
     constexpr double kBandHeight = GroundShapes::kHeight / kBands;
     constexpr double kMargin = 14;  // map units; pictures reach out of their band
     // All shadows get their layers first, so that they lie below all pictures.
-    for (int i = 0; i < kBands; ++i) m_bands.push_back({&canvas.addLayer(sprites.textures()), nullptr, {}});
+    for (int i = 0; i < kBands; ++i) m_bands.emplace_back().shadows = &canvas.addLayer(sprites.textures());
     for (int i = 0; i < kBands; ++i) {
         m_bands[size_t(i)].pictures = &canvas.addLayer(sprites.textures());
         const QRectF area(0, GroundShapes::kHeight - (i + 1) * kBandHeight, GroundShapes::kWidth, kBandHeight);

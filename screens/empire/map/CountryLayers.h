@@ -21,8 +21,8 @@ private:
         bool hasShadow;
     };
     struct Band {  // a strip from west to east; only bands in view are drawn
-        engine::MapLayer* shadows;
-        engine::MapLayer* pictures;
+        engine::MapLayer* shadows = nullptr;
+        engine::MapLayer* pictures = nullptr;
         std::vector<Feature> features;
     };
     std::vector<Band> m_bands;  // from north to south, so that nearer ones cover those behind

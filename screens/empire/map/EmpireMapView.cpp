@@ -22,9 +22,9 @@ Lettering::Curve archOf(int curve, double height)
 {
     constexpr double kTops[] = {5, 3, 1, 0, -1, -3, -5};
     const double top = kTops[std::clamp(curve, 0, 6)] * height / 8;
-    return [top](double part) {
+    return [top](double fraction) {
         // 0 at the foot of the arch and 1 at its top, in the name's middle. The name begins above the foot.
-        const double rise = (std::min(part, 1 - part) + .2) / .7;
+        const double rise = (std::min(fraction, 1 - fraction) + .2) / .7;
         return top * rise * rise * (3 - 2 * rise);  // smooth at both ends
     };
 }

@@ -73,34 +73,34 @@ void fill(GroundShapes::Zone& zone, std::vector<quint32> ring)
     }
 }
 
-/// Returns the points of a winding line between a and b, the same ones in both directions. They stay within `left` and
-/// `right` of the straight line.
-std::vector<QPointF> bends(QPointF a, QPointF b, double left, double right, double tolerance)
+/// Returns the points of a winding line between a and b, the same ones in both directions. They stay within `leftRoom`
+/// and `rightRoom` of the straight line.
+std::vector<QPointF> bends(QPointF a, QPointF b, double leftRoom, double rightRoom, double tolerance)
 {
     constexpr double kPiece = 2.2;  // average distance of the points, in map units
     const bool isTurned = keyOf(b) < keyOf(a);
     if (isTurned) {
         std::swap(a, b);
-        std::swap(left, right);
+        std::swap(leftRoom, rightRoom);
     }
     const QPointF direction = b - a;
     const double distance = length(direction);
     const double maxOffset = std::min(distance * .24, 3.2);
     const int pieces = std::clamp(int(std::lround(distance / kPiece)), 1, 10);
-    const QPointF toLeft =
-        QPointF(-direction.y(), direction.x()) / std::max(1e-6, distance);  // unit vector to the left
+    const QPointF toLeft = QPointF(-direction.y(), direction.x()) / std::max(1e-6, distance);  // a unit vector
     const quint64 key = keyOf(a, b);
     std::vector<QPointF> points{a};
     for (int i = 1; i < pieces; ++i) {
-        const double part = double(i) / pieces;
+        const double fraction = double(i) / pieces;
         // A random mixture of one wide bow, an S, and small bends.
-        const double bow = std::sin(M_PI * part);
+        const double bow = std::sin(M_PI * fraction);
         const double offset = .60 * pseudoRandomOf(key, 0) * bow +
-                              .34 * pseudoRandomOf(key, 1) * std::sin(2 * M_PI * part) +
+                              .34 * pseudoRandomOf(key, 1) * std::sin(2 * M_PI * fraction) +
                               .30 * pseudoRandomOf(key, i + 1) * std::min(1., 2 * bow);
         // Less room near the ends, as both sides lie within triangles.
-        const double room = std::min(1., 2 * std::min(part, 1 - part));
-        points.push_back(a + direction * part + toLeft * std::clamp(offset * maxOffset, -right * room, left * room));
+        const double share = std::min(1., 2 * std::min(fraction, 1 - fraction));
+        points.push_back(a + direction * fraction +
+                         toLeft * std::clamp(offset * maxOffset, -rightRoom * share, leftRoom * share));
     }
     points.push_back(b);
     if (tolerance > 0) points = thinned(points, tolerance);

@@ -72,11 +72,11 @@ void Lettering::along(engine::MapLayer& layer, const QString& text, QPointF midd
     for (const QChar c : text) {
         const Letter glyph = letter(c);
         const double centre = start + glyph.advance * height / 2;
-        const double part = centre / fullWidth;
+        const double fraction = centre / fullWidth;
         const double step = .01;
         start += glyph.advance * height + gap;
-        const double slope = (curve(part + step) - curve(part - step)) / (2 * step * fullWidth);
-        const QPointF position = middle + ahead * (centre - fullWidth / 2) + up * curve(part);
+        const double slope = (curve(fraction + step) - curve(fraction - step)) / (2 * step * fullWidth);
+        const QPointF position = middle + ahead * (centre - fullWidth / 2) + up * curve(fraction);
         const QPointF x = (ahead + up * slope) / std::hypot(1, slope) * height;
         const QPointF y(-x.y(), x.x());
         for (const engine::Picture::Point& p : glyph.corners) {

@@ -13,8 +13,8 @@ public:
 
     const engine::TexturesPtr& textures() const { return m_textures; }  // for the layers to write on
 
-    /// Returns a name's distance from its straight line; `part` runs from 0 to 1 along the name.
-    using Curve = std::function<double(double part)>;
+    /// Returns a name's distance from its straight line; `fraction` runs from 0 to 1 along the name.
+    using Curve = std::function<double(double fraction)>;
     /// Writes on the ground. `turn` is clockwise, in degrees; the gaps widen until the name has its `length`.
     void along(engine::MapLayer& layer, const QString& text, QPointF middle, double turn, double length, double height,
                const Curve& curve) const;

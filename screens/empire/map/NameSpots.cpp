@@ -20,15 +20,15 @@ static bool isCovered(QPointF fromArmy, double down, double halfWidth, double he
            middle - kNameHeight / 2 < kArmy.bottom() * unit && middle + kNameHeight / 2 > kArmy.top() * unit;
 }
 
-NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF place, double halfWidth, std::span<const QPointF> armies,
-                      double farthest)
+NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF position, double halfWidth,
+                      std::span<const QPointF> armies, double farthest)
 {
     constexpr double kNearest = EmpireMapView::kNearest;
     const std::array heights{kNearest, (kNearest + farthest) / 2, farthest};
     const auto free = std::ranges::find_if(spots, [&](const NameSpot& spot) {
         return std::ranges::none_of(armies, [&](QPointF army) {
             return std::ranges::any_of(heights, [&](double height) {
-                return isCovered(place + QPointF(spot.east, spot.north) - army, spot.down, halfWidth, height);
+                return isCovered(position + QPointF(spot.east, spot.north) - army, spot.down, halfWidth, height);
             });
         });
     });

@@ -21,5 +21,5 @@ struct NameSpot {
 
 /// Returns the first spot that no army covers at any zoom where both are visible, or else the first one. `halfWidth` is
 /// half the name's width in pixels, `farthest` the greatest height of the view in map units.
-NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF place, double halfWidth, std::span<const QPointF> armies,
-                      double farthest);
+NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF position, double halfWidth,
+                      std::span<const QPointF> armies, double farthest);

@@ -37,8 +37,8 @@ Rivers::Course river(const std::vector<QPointF>& points, double width)
     for (size_t i = 0; i < points.size(); ++i) {
         if (i < inland && (bend == bends.size() || points[i] != bends[bend])) continue;
         ++bend;
-        const double part = double(i) / double(points.size());
-        const double halfWidth = width / 2 * std::lerp(.25, 1, std::min(1., part * 1.8));
+        const double fraction = double(i) / double(points.size());
+        const double halfWidth = width / 2 * std::lerp(.25, 1, std::min(1., fraction * 1.8));
         const double opacity = std::min(1., double(points.size() - 1 - i) / double(kMouth - 1));
         course.push_back({points[i], halfWidth, halfWidth, opacity});
     }
@@ -63,19 +63,19 @@ Rivers::Course lake(std::vector<QPointF> points, double width)
     size_t next = 1;
     double lengthBefore = 0;  // length up to the point before `next`
     for (int i = 0; i <= kPieces; ++i) {
-        const double part = double(i) / kPieces;
+        const double fraction = double(i) / kPieces;
         double step = lengthOf(points[next] - points[next - 1]);
-        while (next + 1 < points.size() && lengthBefore + step < part * length) {
+        while (next + 1 < points.size() && lengthBefore + step < fraction * length) {
             lengthBefore += step;
             ++next;
             step = lengthOf(points[next] - points[next - 1]);
         }
-        const QPointF position =
-            points[next - 1] + (points[next] - points[next - 1]) * std::min(1., (part * length - lengthBefore) / step);
+        const QPointF position = points[next - 1] + (points[next] - points[next - 1]) *
+                                                        std::min(1., (fraction * length - lengthBefore) / step);
         // Half an oval with shallow bays.
         const auto shore = [&](double side) {
-            return width / 2 * std::pow(std::sin(M_PI * part), .6) *
-                   (.95 + .20 * std::sin(part * 9 + turn * side) + .10 * std::sin(part * 23 + turn));
+            return width / 2 * std::pow(std::sin(M_PI * fraction), .6) *
+                   (.95 + .20 * std::sin(fraction * 9 + turn * side) + .10 * std::sin(fraction * 23 + turn));
         };
         course.push_back({position, shore(1), shore(2.3), 1});
     }

@@ -32,7 +32,7 @@ QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes
     page.fill(Qt::transparent);
     QPainter painter(&page);
     painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
-    const auto put = [&](int cell, const QImage& picture, double scale = 1) {
+    const auto drawInCell = [&](int cell, const QImage& picture, double scale = 1) {
         const QRectF cellArea(cell % kColumns * kCell, cell / kColumns * kCell, kCell, kCell);
         const QSizeF size = QSizeF(picture.size()).scaled(cellArea.size() * scale, Qt::KeepAspectRatio);
         QRectF area(QPointF(), size);
@@ -41,12 +41,12 @@ QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes
         painter.drawImage(area, picture);
     };
     for (int god = 0; god < kGods; ++god) {
-        put(god, icon("GodsVertical/" + nameOfGod(god), kCell));
-        put(kCloths + god, icon("GodBannerAndIcons-medium-bannerMedium@" + dyes[size_t(god)].name(), kCell));
-        put(kCloths + god, icon("GodBannerAndIcons-medium-" + nameOfGod(god) + "Medium@#33201b", kCell), .8);
+        drawInCell(god, icon("GodsVertical/" + nameOfGod(god), kCell));
+        drawInCell(kCloths + god, icon("GodBannerAndIcons-medium-bannerMedium@" + dyes[size_t(god)].name(), kCell));
+        drawInCell(kCloths + god, icon("GodBannerAndIcons-medium-" + nameOfGod(god) + "Medium@#33201b", kCell), .8);
     }
     painter.setOpacity(.5);
-    put(kWreath, icon("IcnGlory@#a9854a", kCell));
+    drawInCell(kWreath, icon("IcnGlory@#a9854a", kCell));
     painter.setOpacity(.75);
     QFont font("Quattrocento");
     font.setPixelSize(kCell / 6);
