@@ -46,15 +46,17 @@ Numerals::Numerals(const QFont& font)
 void Numerals::write(MapLayer& layer, QVector3D position, QPointF middle, double height, const std::string& number,
                      quint32 tint) const
 {
+    std::string digits = number;
+    std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
     const float scale = float(height) / kFigure;
     const float rims = float(2 * kRim + kGap);
     const auto widthOf = [&](char digit) { return m_edges[size_t(digit - '0') + 1] - m_edges[size_t(digit - '0')]; };
     float width = rims;
-    for (const char digit : number) width += widthOf(digit) - rims;
+    for (const char digit : digits) width += widthOf(digit) - rims;
     float left = float(middle.x()) - width / 2 * scale;
     const float bottom = float(middle.y()) - kHeight / 2 * scale;
     const float top = float(middle.y()) + kHeight / 2 * scale;
-    for (const char digit : number) {
+    for (const char digit : digits) {
         const float right = left + widthOf(digit) * scale;
         const float leftU = m_edges[size_t(digit - '0')] / kWidth;
         const float rightU = m_edges[size_t(digit - '0') + 1] / kWidth;

@@ -1,5 +1,6 @@
 #include "engine/map/MapCanvas.h"
 #include "engine/map/MapKeys.h"
+#include "engine/map/Numerals.h"
 
 #include <QDir>
 #include <QFile>
@@ -172,6 +173,14 @@ TEST_F(MapTest, picksFromFrontToBackUnderEveryCamera)
                 EXPECT_EQ(scene.pick(camera, QPointF(400 + 2 * offset.x(), 300 - 2 * offset.y()), by), found)
                     << offset.x() << " yaw " << yaw;
         }
+}
+
+TEST_F(MapTest, numeralsLeaveOutOtherCharacters)
+{
+    const Numerals numerals{QFont()};
+    MapLayer layer;
+    numerals.write(layer, {0, 0, 0}, {0, 0}, 10, "-12/");
+    EXPECT_EQ(layer.corners.size(), 2 * 4u);
 }
 
 struct View {
