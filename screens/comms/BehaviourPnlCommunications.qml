@@ -10,7 +10,7 @@ PanelFrame {
     ground: viewArea.parchment ? "parchment" : "marble"
     w: 1320
     h: Math.min(maxHeight, Math.max(690, viewArea.neededHeight))
-    offset: Qt.point(0, (h - maxHeight) / 2)  // keeps the upper edge in viewArea when the height changes
+    offset: Qt.point(0, (h - maxHeight) / 2)  // keeps the upper edge in place when the height changes
 
     Item {
         id: viewArea

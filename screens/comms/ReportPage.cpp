@@ -467,7 +467,7 @@ void Writer::writeCity()
         add(key_From(), getCommodityNameLocalized(Commodities(m_report.reportData1)));
         add(key_To(), getCommodityNameLocalized(Commodities(m_report.reportData2)));
     } else if (isEviction(type)) {
-        // an eviction that nobody has cancelled has lapsed
+        // an eviction lapses if no player cancels it
         const bool hasOwnLapsed = type == Eviction_Cancelled_Target && m_otherPlayer.empty();
         const bool hasOtherLapsed = type == Eviction_Cancelled_Councillors && m_report.dataString.empty();
         if (hasOwnLapsed) m_page.text = Loc::Reports::key_YourEvictionLapsed();

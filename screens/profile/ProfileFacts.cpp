@@ -35,7 +35,7 @@ std::string titleOf(AlliancePositions position)
 
 void keepSenateVisible(const Client& client, const ui::Item& root)
 {
-    constexpr double kBesideSidePanel = 424;  // x
+    constexpr double kBesideSidePanel = 424;  // x of the profile's left edge
     if (client.scenes.CurrentScene() == SceneKind::Senate) root.set("edge", kBesideSidePanel);
 }
 

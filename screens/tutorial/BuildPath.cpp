@@ -81,7 +81,7 @@ Advice Lessons::build(buildingTypes type, const char* placeName, const std::stri
         advice.isNarrow = isInPlace;                // away from the building itself
     } else if (const Item tab = openMenuAt(type)) {
         const Item card = control("PnlBuild", "card" + QString::number(toInt(type)));
-        // The lower right corner of the menu is empty tile this rank.
+        // The lower right corner of the menu is empty at this rank.
         advice = card ? pointTo(text, card, Dircs::South, Dircs::SE)
                       : pointTo(key_NowSelectTheProductionSubMenu(), tab, Dircs::North, Dircs::SE);
     } else {

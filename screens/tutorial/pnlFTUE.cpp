@@ -176,7 +176,7 @@ void pnlFTUE::findClearCorner(Advice& advice) const
         return item ? root.get()->mapRectFromItem(item.get(), item.get()->boundingRect()) : QRectF();
     };
     const ui::Item cards = m_lessons.control("PnlBattleMap", "AvailableTroopsPanel");
-    constexpr double kBesideCards = 780;  // x from which on the cards leave room for the guide
+    constexpr double kBesideCards = 780;  // the guide has room if the cards begin here or further right
     if (advice.corner == Dircs::SW && cards && areaOf(cards).left() < kBesideCards) {
         advice.corner = Dircs::NW;
         advice.isNarrow = true;
