@@ -18,7 +18,6 @@ using enum ReportTypes;
 namespace {
 
 constexpr auto kNoNotice = EvictionReasons(-1);
-constexpr auto kTimeToFinish = 1min;
 constexpr int64_t kHour = 1h / 1ms;  // in milliseconds; the city's record of an activity isn't updated more often
 
 void sendReport(World& world, int64_t readerID, ReportTypes type, int64_t shardID, const Citizen* about = nullptr,

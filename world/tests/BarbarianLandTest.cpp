@@ -3,6 +3,7 @@
 #include "model/city/Threats.h"
 #include "model/empire/SacredSpaces.h"
 #include "model/layer/Combat.h"
+#include "model/records/BattleCalls.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/BattleCosts.h"
@@ -84,6 +85,9 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     citizen(bruno).battleLock.emplace().legionID = legionOf(bruno).legionID;
     wait(13);  // hours; a visit ends after twelve
     EXPECT_EQ(legionOf(bruno).currentShard, sacred) << "a fight that has begun is finished first";
+    PreBattleParams another{.thisShardID = sacred, .legionID = legionOf(bruno).legionID};
+    EXPECT_EQ(bruno.call(another).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
+        << "otherwise the visit would never end";
     citizen(bruno).battleLock.reset();
     pass(7);
     EXPECT_LT(legionOf(bruno).currentShard, 0) << "the visit has ended";
@@ -172,7 +176,7 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     EXPECT_TRUE(legion.hostile) << "the legion can recapture the town";
     EXPECT_EQ(getCityInPlayCard(land, kSection, 0)->playerID, PlayerID::Nobody)
         << "the slot may belong to another player in the next owner's city";
-    EXPECT_EQ(world.reports.listAfter(anna.userID, 0).front().reportType, ReportTypes::Cards_Card_Canceled);
+    EXPECT_EQ(newestReport(world, anna.userID).reportType, ReportTypes::Cards_Card_Canceled);
 
     world.places.at(town).ownerShardID = shardID;
     applyOwnerChange(world, town, -1);

@@ -254,7 +254,7 @@ TEST_F(BegunBattlesTest, anAttackWithoutAVictoryIsReportedWhenItsTimeIsUp)
     besiege();
     citizen(anna).cityAttacks.front().ends = world.now();
     pass(1);
-    EXPECT_EQ(world.reports.listAfter(anna.userID, 0).front().reportType, typeOf(MoreReportTypes::CityAttack_TimeIsUp));
+    EXPECT_EQ(newestReport(world, anna.userID).reportType, typeOf(MoreReportTypes::CityAttack_TimeIsUp));
 }
 
 TEST_F(BegunBattlesTest, aBattleInAFasterWorldLeavesTimeForTheNext)
@@ -356,6 +356,10 @@ TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.wins);
+    const Building camp = campOf(bruno);
+    EXPECT_EQ(lock(anna, shardID, camp.X(), camp.Y(), 3).ErrorCode,
+              toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
+        << "otherwise the eviction would wait for ever";
     pass(8);
     EXPECT_FALSE(world.places.livesIn(anna.userID, shardID));
 }

@@ -395,7 +395,7 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
     beginAttack(anna);
     loseCity(world, citizen(anna), 0, CityLostReasons::Captured);
     EXPECT_EQ(citizen(anna).coinBase, 100'000) << "the price is returned";
-    EXPECT_EQ(world.reports.listAfter(anna.userID, 0).front().reportType, typeOf(MoreReportTypes::CityAttack_HomeGone));
+    EXPECT_EQ(newestReport(world, anna.userID).reportType, typeOf(MoreReportTypes::CityAttack_HomeGone));
     EXPECT_EQ(world.city(foreign)->shard.getUserShardResources(target.userID)->SR5_Under_Attack_Timeout(), 0)
         << "the forts can be repaired again";
     EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0);
@@ -405,8 +405,7 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
     EXPECT_LT(citizen(bruno).coinBase, 100'000);
     loseCity(world, target, 0, CityLostReasons::Evicted);
     EXPECT_EQ(citizen(bruno).coinBase, 100'000) << "the price is returned";
-    EXPECT_EQ(world.reports.listAfter(bruno.userID, 0).front().reportType,
-              typeOf(MoreReportTypes::CityAttack_TargetGone));
+    EXPECT_EQ(newestReport(world, bruno.userID).reportType, typeOf(MoreReportTypes::CityAttack_TargetGone));
     EXPECT_EQ(legionOf(bruno).cityPlayerTarget, 0) << "otherwise the attack would hit the next owner";
     EXPECT_LT(legionOf(bruno).currentShard, 0);
     EXPECT_EQ(legionOf(bruno).destShard, foreign) << "the legion stands outside";

@@ -11,14 +11,17 @@
 #include "model/rules/Legions.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
 #include "world/accounts/Secrets.h"
 #include "world/empire/Territory.h"
+#include "world/homes/Evictions.h"
 #include "world/politics/Rankings.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Defender.h"
 #include "world/war/Legions.h"
+#include "world/war/SacredSpaces.h"
 
 #include <algorithm>
 
@@ -78,9 +81,19 @@ ErrorCodes findInCity(const Attack& attack, const Attackers& attackers, std::uni
     return refusal;
 }
 
+/// Returns whether the player is about to be evicted, or the legion to be led out of a sacred space. Both wait for a
+/// battle that has begun. If another could begin meanwhile, they would wait for ever.
+bool hasToLeave(const Attack& attack)
+{
+    const DateTime soon = attack.world.now() + kTimeToFinish;
+    const bool isInSacredSpace = ShardIdentifier::isSacredSpaceShard(attack.shardID);
+    return nextEviction(attack.attacker) <= soon || (isInSacredSpace && nextSacredSpaceEnd(attack.attacker) <= soon);
+}
+
 /// Finds both sides of an attack, or returns why it isn't possible.
 ErrorCodes findDefender(const Attack& attack, Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
+    if (hasToLeave(attack)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     attackers.research = getAttackerResearchesFromResearchList(attack.attacker.researches);
     const bool isWatch = attack.legionID == kCityWatchLegionID;
     if (const ErrorCodes refusal = isWatch ? prepareWatch(attack, attackers) : prepareLegion(attack, attackers);

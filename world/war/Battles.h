@@ -19,6 +19,9 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
 /// While a request is carried out, another thread fights the battle, see NotReady.
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply);
 
+/// Whatever has to wait for the end of a battle looks again after this time.
+constexpr std::chrono::minutes kTimeToFinish{1};
+
 /// Returns whether the legion has begun a battle that isn't over, or is locked by another player's one.
 bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now);
 

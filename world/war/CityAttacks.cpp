@@ -18,6 +18,7 @@
 #include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
+#include "world/war/Battles.h"
 #include "world/war/Forts.h"
 #include "world/war/Legions.h"
 
@@ -493,7 +494,6 @@ static bool isFighting(const Citizen& citizen, const Legion& legion, DateTime no
 
 void endCityAttacks(World& world, Citizen& citizen)
 {
-    constexpr auto kTimeToFinish = 1min;
     for (const CityAttackUnderWay& attack : std::vector(citizen.cityAttacks)) {
         if (attack.ends > world.now()) continue;
         Legion* legion = findLegion(citizen, attack.legionID);

@@ -75,7 +75,7 @@ void endSacredSpaceVisit(World& world, Citizen& citizen)
         isFighting |= fights;
     }
     // A fight that has begun is finished first.
-    citizen.sacredSpaceExpiryDate = isFighting ? world.now() + 1min : DateTime();
+    citizen.sacredSpaceExpiryDate = isFighting ? world.now() + kTimeToFinish : DateTime();
 }
 
 void delaySacredSpaceVisits(World& world, int64_t seconds)
