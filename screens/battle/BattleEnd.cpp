@@ -74,8 +74,8 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
                          m_battles.currentSetupLegion().cityTargetPrize == CityAttackPrizeTypes::ImperialPoints;
     if (wasRaid && result.imperialReward < 1 && !hasRoomForImperialPoints(client))
         return Loc::General::key_AtImperialPointCap();
-    if (isVictory && (wasInvasion || wasHut) && isFirstReport && roomForCoins(client.user) < 1)
-        return Loc::General::key_AtCoinCap();
+    const bool paysCoins = isVictory && (wasInvasion || wasHut);
+    if (paysCoins && isFirstReport && roomForCoins(client.user) < 1) return Loc::General::key_AtCoinCap();
     if (wasInvasion && isVictory && result.gloryReward < 1) return key_GloryForTheLast();
     if (!rewards.items.empty()) return {};
     const auto& armies = client.things.places.invasions;

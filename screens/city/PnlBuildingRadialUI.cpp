@@ -265,10 +265,10 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
     auto [title, body] = tipOf(action.function);
     if (action.function == upgrade && m_missingForUpgrade > 0)
         body = fill(Loc::General::key_PageSomeMissing(), {std::to_string(m_missingForUpgrade)});
-    const auto closeThen = [this](Action then) {
-        return [this, then = std::move(then)] {
+    const auto closeThen = [this](Action nextStep) {
+        return [this, nextStep = std::move(nextStep)] {
             TryToDestroy();
-            then();
+            nextStep();
         };
     };
     const IPoint tile = m_tile;
@@ -534,7 +534,7 @@ bool PnlBuildingRadialUI::covers(const QRectF& area) const
 QPointF PnlBuildingRadialUI::middle() const
 {
     const int top = m_purpose == Purpose::tile ? m_tile.y - (m_size - 1) : m_tile.y;
-    return worldOf(m_tile.x + m_size / 2. - 1, top + m_size / 2. - 1) + QPointF(0, 8 * m_size);
+    return middleOfGround({m_tile.x, top}, m_size) + QPointF(0, 8 * m_size);
 }
 
 /// Returns half the building's width, in units of the canvas.
@@ -559,7 +559,8 @@ void PnlBuildingRadialUI::follow()
             m_ring.show(ButtonPair{kRadiusForRoads});
         }
         ring.set("radius", 0);
-        return m_ring.setPlace({root.get()->width() / 2, root.get()->height() - 190});
+        constexpr double kAboveBottom = 190;
+        return m_ring.setPlace({root.get()->width() / 2, root.get()->height() - kAboveBottom});
     }
 
     const double halfBuilding = halfWidth();
@@ -591,7 +592,8 @@ void PnlBuildingRadialUI::followCarried()
 
     constexpr double kHalfButton = 48;
     constexpr double kGap = 14;
-    const double radius = std::max(96., std::max(-keptFree.left(), keptFree.right()) + kGap + kHalfButton);
+    constexpr double kNarrowest = 96;
+    const double radius = std::max(kNarrowest, std::max(-keptFree.left(), keptFree.right()) + kGap + kHalfButton);
     const double reach = radius + kHalfButton + ring.value("margin").toDouble();
     const double rightEdge = root.get()->width() - ring.value("mapButtonsWidth").toDouble();
     const int side = int(centre.x() < reach) - int(centre.x() > rightEdge - reach);

@@ -41,7 +41,7 @@ struct CoverageMode : ui::MapMode {
 void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID player)
 {
     const auto draw = [&layer](int x, int y, int size, double radius) {
-        if (radius > 0) layCircle(layer, worldOf(x + size / 2. - 1, y + size / 2. - 1), radius + size / 2., kBlueTint);
+        if (radius > 0) layCircle(layer, middleOfGround({x, y}, size), radius + size / 2., kBlueTint);
     };
     for (int id = 1; id < shard.buildingScanEnd(); ++id)
         if (const auto building = shard.getBuildingPtr(id);

@@ -103,7 +103,7 @@ void BattleMissileTracker::draw(BattleBrush& brush, const std::vector<FlyDisplay
         else drawPower(brush, missile);
     }
     for (const Mark& mark : m_marks) {
-        const QVector3D ground(mark.at.x(), mark.at.y(), 0);
+        const QVector3D ground(mark.position.x(), mark.position.y(), 0);
         if (!brush.isInView(ground)) continue;
         const double remaining = 1 - mark.age;
         const double size = mark.isBlast ? 1 : .35;

@@ -29,7 +29,7 @@ private:
         bool isSeen;
     };
     struct Mark {
-        QVector3D at;
+        QVector3D position;
         bool isBlast;
         double age = 0;
     };
