@@ -58,6 +58,9 @@ private:
     void UpdateTacticalPointsText();
 
     void ShowBattleResult();
+    void putAwayControls();
+    std::string priceOfBattle() const;
+    void setUpResultButtons();
     std::string explainMissingRewards(const BattleRewards& rewards, bool isVictory, bool hasBeatenSome) const;
 
     ClientBattles& m_battles;

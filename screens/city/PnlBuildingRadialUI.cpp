@@ -336,6 +336,40 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
     }
 }
 
+void PnlBuildingRadialUI::addRoadButtons(const ClearableTile& road, const std::string& refusal)
+{
+    add({delete_, "IcnSpade", refusal}, Tips::key_RoadUIRemoveOneTitle(), Tips::key_RoadUIRemoveOneBody(),
+        [this] { DeleteConfirmed(); });
+    add({multiDeleteRoad, "IcnSpadeDouble", refusal}, Tips::key_RoadUIRemoveManyTitle(),
+        Tips::key_RoadUIRemoveManyBody(), [this] {
+            canvas.modes.begin<DrawRoadsMode>(m_map, DrawRoadsMode::Task::Remove);
+            SetupButtonsForPlacement();
+        });
+    m_ring.setTitle(Loc::General::key_RemoveRoad(), "-" + std::to_string(road.commandPoints) +
+                                                        ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
+}
+
+/// Describes the ruin, if it is one, the price of clearing it, and the goods that the player gets.
+std::string PnlBuildingRadialUI::describeClearing(const ClearableTile& clearable) const
+{
+    using namespace Loc::General;
+    using ui::GetRichTextCommodityString;
+    std::string details;
+    if (clearable.ruinOf != buildingTypes::Empty) details = getBuildingName(clearable.ruinOf);
+    if (clearable.ruinLevel > 0) details += ", " + key_Level() + " " + std::to_string(clearable.ruinLevel);
+    if (!clearable.destroyer.empty())
+        details += "\n" + Key_DestroyedBy() + " " + ui::escaped(clearable.destroyer).toStdString();
+    details += (details.empty() ? "-" : "\n-") + std::to_string(clearable.commandPoints) +
+               GetRichTextCommodityString(Commodities::fakeCommandPoints);
+    const ClearableTile stored = withRoomFor(clearable, *shard(), client.user);
+    for (const auto& [goods, found, kept] : {std::tuple(Commodities::Wood, clearable.wood, stored.wood),
+                                             std::tuple(Commodities::Stone, clearable.stone, stored.stone)})
+        if (found > 0)
+            details += "  +" + std::to_string(kept) + GetRichTextCommodityString(goods) +
+                       (kept < found ? " (" + key_Full() + ")" : "");
+    return details;
+}
+
 void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
 {
     if (!shard() || (m_purpose == Purpose::tile && tile == m_tile)) return;
@@ -352,35 +386,12 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     const std::string refusal =
         points < clearable.commandPoints ? missingPoints(clearable.commandPoints, points) : std::string();
     if (isRoad) {
-        add({delete_, "IcnSpade", refusal}, Tips::key_RoadUIRemoveOneTitle(), Tips::key_RoadUIRemoveOneBody(),
-            [this] { DeleteConfirmed(); });
-        add({multiDeleteRoad, "IcnSpadeDouble", refusal}, Tips::key_RoadUIRemoveManyTitle(),
-            Tips::key_RoadUIRemoveManyBody(), [this] {
-                canvas.modes.begin<DrawRoadsMode>(m_map, DrawRoadsMode::Task::Remove);
-                SetupButtonsForPlacement();
-            });
-        m_ring.setTitle(key_RemoveRoad(), "-" + std::to_string(clearable.commandPoints) +
-                                              ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
+        addRoadButtons(clearable, refusal);
         show();
         return makeRoom();
     }
 
     const std::string heading = clearable.kind == RoadRuinOrScrub::scrub ? key_RemoveScrub() : key_RemoveRubble();
-    std::string details;
-    if (clearable.ruinOf != buildingTypes::Empty) details = getBuildingName(clearable.ruinOf);
-    if (clearable.ruinLevel > 0) details += ", " + key_Level() + " " + std::to_string(clearable.ruinLevel);
-    if (!clearable.destroyer.empty())
-        details += "\n" + Key_DestroyedBy() + " " + ui::escaped(clearable.destroyer).toStdString();
-    using ui::GetRichTextCommodityString;
-    details += (details.empty() ? "-" : "\n-") + std::to_string(clearable.commandPoints) +
-               GetRichTextCommodityString(Commodities::fakeCommandPoints);
-    const ClearableTile stored = withRoomFor(clearable, *shard(), client.user);
-    for (const auto& [goods, found, kept] : {std::tuple(Commodities::Wood, clearable.wood, stored.wood),
-                                             std::tuple(Commodities::Stone, clearable.stone, stored.stone)})
-        if (found > 0)
-            details += "  +" + std::to_string(kept) + GetRichTextCommodityString(goods) +
-                       (kept < found ? " (" + key_Full() + ")" : "");
-
     add({delete_, "IcnSpade", refusal}, heading, {}, [this, clearable] { ClearScrub(clearable); });
     const auto spare = clearable.kind == RoadRuinOrScrub::ruin
                            ? client.user.vault.getCloseVaultedBuildingAvailable(
@@ -401,7 +412,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
             map.collector().ClearScrub(tile, clearable, request);
         });
     }
-    m_ring.setTitle(heading, details);
+    m_ring.setTitle(heading, describeClearing(clearable));
     show();
     makeRoom();
     client.guide().happened(GuideEvent::BuildingSelected, tile);

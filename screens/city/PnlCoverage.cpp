@@ -56,6 +56,18 @@ void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID pl
 
 }
 
+/// Colours the tiles that a service reaches, and those just out of its reach.
+void PnlCoverage::markRange(CityMapView& map, const ServiceRange& range)
+{
+    for (const auto& [tiles, colour] :
+         {std::pair(&range.inRangeTiles, kInRange), std::pair(&range.outOfRangeTiles, kOutOfRange)})
+        for (const IPoint tile : *tiles) {
+            m_marks.push_back(map.groundMarks().add(map.picture({SpriteCollection::Terrain, "playerRegionGridFilled"}),
+                                                    worldOf(tile.x, tile.y), 1));
+            m_marks.back().setTint(colour);
+        }
+}
+
 void PnlCoverage::Init(int buildingID)
 {
     m_buildingID = buildingID;
@@ -83,13 +95,7 @@ void PnlCoverage::Init(int buildingID)
         reached = houses.houseIDs;
         missed = houses.outOfRangeHouseIDs;
         root.set("nearText", Loc::General::key_PageReachesHouse());
-        for (const auto& [tiles, colour] :
-             {std::pair(&houses.range.inRangeTiles, kInRange), std::pair(&houses.range.outOfRangeTiles, kOutOfRange)})
-            for (const IPoint tile : *tiles) {
-                m_marks.push_back(map.groundMarks().add(
-                    map.picture({SpriteCollection::Terrain, "playerRegionGridFilled"}), worldOf(tile.x, tile.y), 1));
-                m_marks.back().setTint(colour);
-            }
+        markRange(map, houses.range);
     } else {
         root.set("nearText", Loc::General::key_PageNoLegion());
         root.set("nearColour", kBlueTint);

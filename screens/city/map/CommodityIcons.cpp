@@ -74,6 +74,7 @@ void CommodityIcons::show(IPoint tile, QPointF middle, const TileSpriteData& rec
     if (!icon) {
         icon = &m_icons.emplace_back();
         icon->tile = tile;
+        // A hash, so that neighbouring bubbles don't swing together.
         icon->rhythm = uint32_t(tile.y * ShardLayout::kMapWidth + tile.x) * 2654435761u >> 8;
     }
     if (icon->amount.empty()) icon->appearsAt = std::max(icon->appearsAt, m_time);
@@ -154,13 +155,12 @@ void CommodityIcons::draw(const Icon& icon) const
     };
     disc(kRadius + 3, Shape::Puff, QColor(40, 20, 10), .8, 4);
     disc(kRadius, Shape::Disc, icon.isCollectable ? QColor(250, 243, 225) : QColor(150, 140, 130), .96);
-    disc(kRadius, engine::ring(.2),
-         icon.isMissing        ? QColor(176, 40, 34)
-         : !icon.isCollectable ? QColor(96, 86, 78)
-         : icon.isForeign      ? QColor(120, 56, 130)
-         : icon.isFull         ? QColor(62, 132, 40)
-                               : QColor(226, 146, 30),
-         1);
+    QColor rim(226, 146, 30);
+    if (icon.isFull) rim = QColor(62, 132, 40);
+    if (icon.isForeign) rim = QColor(120, 56, 130);
+    if (!icon.isCollectable) rim = QColor(96, 86, 78);
+    if (icon.isMissing) rim = QColor(176, 40, 34);
+    disc(kRadius, engine::ring(.2), rim, 1);
 
     // Each icon swings for a second and then rests, at a rhythm of its own.
     double angle = 0;
