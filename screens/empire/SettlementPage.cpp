@@ -109,14 +109,38 @@ void writeStronghold(SettlementPage& page, const EmpireVillages& empire, const V
     using enum strongholdState;
     strongholdState state = empire.DominatedStronghold(place) ? dominated : lawless;
     if (page.isPacified) state = pacified;
-    page.standing = GetStrongholdStateNOSTATUSString(state, false);
+    constexpr bool kColoured = false;
+    page.standing = GetStrongholdStateNOSTATUSString(state, kColoured);
     page.nextRaid = place.status().strongholdNextInvasion;
     if (page.isPacified) page.hint = key_StrongholdUnderEmpireControl();
     else if (page.nextRaid > now) page.hint = key_TimeUntilNextRaid();
     else page.hint = std::string();
 }
 
-/// Lists the goods that collectors can fetch, and how many of them the selected city has.
+void addYield(SettlementPage& page, const std::string& sprite, const std::string& name, const std::string& value)
+{
+    SettlementYield& yield = page.yields.emplace_back();
+    yield.sprite = sprite;
+    yield.name = name;
+    yield.value = value;
+}
+
+/// Tells how many of these goods the selected city has, and how many more it can store.
+void writeStock(SettlementPage& page, const Client& client, Commodities commodity)
+{
+    const auto* stock = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
+                                                                                    client.shards.playingShard());
+    if (!stock || !stock->validData) return;
+    const double level = stock->getCommodityLevel(commodity);
+    const int capacity = int(stock->getCommodityCap(commodity));
+    page.freeStorage = std::max(0, capacity - int(level));
+    if (capacity < 1) page.whyNotStored = explainNoStorage(commodity);
+    else if (page.freeStorage < 1) page.whyNotStored = key_StorageFull();
+    const std::string amounts = ShortenValString(level, true) + " / " + ShortenValString(capacity, true);
+    addYield(page, "IcnForum", key_InForum(), capacity < 1 ? key_NoStorage() : amounts);
+}
+
+/// Lists the goods that collectors can fetch, and those that the selected city has already.
 void writeGoods(SettlementPage& page, Client& client, Commodities commodity, const std::string& ifEmpty)
 {
     if (toInt(commodity) <= 0) {
@@ -125,26 +149,10 @@ void writeGoods(SettlementPage& page, Client& client, Commodities commodity, con
     }
     page.goods = ui::GetComIcon(commodity);
     const int cargoSize = getCargoSizes(commodity);
-    page.yields.push_back({{}, "IcnCargo", key_Cargos(), std::to_string(std::max(0, page.cargoes))});
-    page.yields.push_back({{},
-                           page.goods,
-                           getCommodityNameLocalized(commodity),
-                           ShortenValString(double(page.cargoes) * cargoSize, true)});
-    if (const auto* stock = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
-                                                                                        client.shards.playingShard());
-        stock && stock->validData) {
-        const int capacity = int(stock->getCommodityCap(commodity));
-        page.freeStorage = std::max(0, capacity - int(stock->getCommodityLevel(commodity)));
-        if (capacity < 1) page.whyNotStored = explainNoStorage(commodity);
-        else if (capacity - int(stock->getCommodityLevel(commodity)) < 1) page.whyNotStored = key_StorageFull();
-        else page.whyNotStored = std::string();
-        page.yields.push_back({{},
-                               "IcnForum",
-                               key_InForum(),
-                               capacity < 1 ? key_NoStorage()
-                                            : ShortenValString(stock->getCommodityLevel(commodity), true) + " / " +
-                                                  ShortenValString(capacity, true)});
-    }
+    addYield(page, "IcnCargo", key_Cargos(), std::to_string(std::max(0, page.cargoes)));
+    addYield(page, page.goods, getCommodityNameLocalized(commodity),
+             ShortenValString(double(page.cargoes) * cargoSize, true));
+    writeStock(page, client, commodity);
     if (page.lockedBy > 0) page.hint = key_DominateStrongholdBeforeTaxCollectorsSendable();
     else if (page.cargoes < 1) page.hint = ifEmpty;
 }
