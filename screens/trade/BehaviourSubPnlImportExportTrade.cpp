@@ -52,7 +52,7 @@ void BehaviourSubPnlImportExportTrade::RefreshStats()
     const Market* market = this->market();
     if (!shard || !market) return;
     const Commodities good = m_trade.commodity();
-    m_trade.setStores({.name = key_Capital(), .picture = "places/capital_4", .holds = double(market->stockOf(good))},
+    m_trade.setStores({.name = key_Capital(), .picture = "places/capital_4", .stored = double(market->stockOf(good))},
                       GoodsTrade::wharfStore(*shard, good), getCargoSizes(good));
     const ImportExport::Berth berth =
         ImportExport::berthAt(*shard, client.user, client.deeds.moment(), m_capital, m_dockTarget, m_subDock);

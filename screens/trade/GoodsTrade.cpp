@@ -51,7 +51,7 @@ GoodsTrade::Store GoodsTrade::wharfStore(const Shard& shard, Commodities commodi
 {
     return {.name = key_Wharves(),
             .picture = "building/" + std::to_string(toInt(getWharfFromCommodityType(commodity))) + "/5",
-            .holds = getWharfLevel(shard, commodity),
+            .stored = getWharfLevel(shard, commodity),
             .capacity = double(getWharfCapacity(shard, commodity))};
 }
 

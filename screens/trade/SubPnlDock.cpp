@@ -106,7 +106,7 @@ void SubPnlDock::RefreshStats()
     const Market* market = client.things.markets.find(DockExport::marketOf(*shard, client.deeds.moment()));
     m_trade.setStores(
         GoodsTrade::wharfStore(*shard, good),
-        {.name = key_Capital(), .picture = "places/capital_4", .holds = market ? double(market->stockOf(good)) : 0},
+        {.name = key_Capital(), .picture = "places/capital_4", .stored = market ? double(market->stockOf(good)) : 0},
         getCargoSizes(good));
     m_trade.tradeTrackBar.SetMaxBuyAndSell(0, DockExport::maxCargoes(*shard, m_dockTarget, good));
     m_points.set("amount", ShortenValString(int(client.user.ImperialPoints()), true));

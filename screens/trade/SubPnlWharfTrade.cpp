@@ -60,7 +60,7 @@ void SubPnlWharfTrade::RefreshStats()
     const int forumType = toInt(forum ? forum->Type() : buildingTypes::Forum_1);
     m_trade.setStores({.name = getBuildingName(buildingTypes::Forum),
                        .picture = "building/" + std::to_string(forumType) + "/1",
-                       .holds = resources->getCommodity(good),
+                       .stored = resources->getCommodity(good),
                        .capacity = GetCommodityStorageCap(*shard, client.user, good)},
                       GoodsTrade::wharfStore(*shard, good));
     m_trade.tradeTrackBar.SetMaxBuyAndSell(WharfTrade::maxAmount(*shard, client.user, good, true),
