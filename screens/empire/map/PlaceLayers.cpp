@@ -140,11 +140,11 @@ void PlaceLayers::writeNames()
             std::max(place.isMine ? goldRadiusOf(place) : 0, place.shardID == m_selected ? ringRadiusOf(place) : 0);
         const double beneath = letterSize * (ground > 0 ? .7 : 1.3);
         // The best first: below the place, above it, below to the left or right, below its armies.
-        const NameSpot spots[] = {{-ground, beneath},
-                                  {pictureHeightOf(place), 0},
-                                  {-ground, beneath, -kBesideArmy},
-                                  {-ground, beneath, kBesideArmy},
-                                  {-kBeneathArmies, letterSize * .7}};
+        const NameSpot spots[] = {{.north = -ground, .down = beneath},
+                                  {.north = pictureHeightOf(place)},
+                                  {.north = -ground, .down = beneath, .east = -kBesideArmy},
+                                  {.north = -ground, .down = beneath, .east = kBesideArmy},
+                                  {.north = -kBeneathArmies, .down = letterSize * .7}};
         const double farthest = std::min(kNameSteps[step->second], heightAt(eZoomDistances::movingObjectsAppear));
         const double halfWidth = m_names.width(place.name) * letterSize / 2;
         const NameSpot spot = findFreeSpot(spots, place.position, halfWidth, m_armies, farthest);
