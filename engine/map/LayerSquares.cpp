@@ -13,17 +13,17 @@ void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D 
     constexpr float kEverywhere = std::numeric_limits<float>::max();
     const QRect& visibleSquares = sight.squares;
     const bool areQuads = layer.triangles.empty();
-    const size_t sides = areQuads ? 4 : 3;
+    const size_t numCorners = areQuads ? 4 : 3;  // of each
     m_fingerprints.assign(size_t(visibleSquares.width()) * size_t(visibleSquares.height()), {});
-    m_boxes.resize((areQuads ? layer.corners.size() : layer.triangles.size()) / sides);
+    m_boxes.resize((areQuads ? layer.corners.size() : layer.triangles.size()) / numCorners);
     for (size_t i = 0; i < m_boxes.size(); ++i) {
         Fingerprint fingerprint;
         float left = kEverywhere;
         float right = -kEverywhere;
         float top = kEverywhere;
         float bottom = -kEverywhere;
-        for (size_t k = i * sides; k < (i + 1) * sides; ++k) {
-            const Corner& corner = layer.corners[areQuads ? k : layer.triangles[k]];
+        for (size_t index = i * numCorners; index < (i + 1) * numCorners; ++index) {
+            const Corner& corner = layer.corners[areQuads ? index : layer.triangles[index]];
             fingerprint.add(corner);
             const QVector3D position =
                 QVector3D(corner.x, corner.y, corner.z) + offsetRight * corner.right + offsetUp * corner.up;
@@ -56,7 +56,7 @@ std::vector<quint32> LayerSquares::within(const QRect& squares, const std::vecto
     for (size_t i = 0; i < m_boxes.size(); ++i) {
         if (!m_boxes[i].intersects(squares)) continue;
         if (triangles.empty())
-            for (const quint32 corner : {0, 1, 2, 2, 1, 3}) found.push_back(quint32(4 * i) + corner);
+            for (const quint32 corner : kTrianglesOfQuad) found.push_back(quint32(4 * i) + corner);
         else found.insert(found.end(), triangles.begin() + qsizetype(3 * i), triangles.begin() + qsizetype(3 * i + 3));
     }
     return found;

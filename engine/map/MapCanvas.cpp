@@ -166,7 +166,7 @@ void MapCanvas::step()
     const std::chrono::milliseconds pace = currentPace();
     if (isMoving || pace.count() == 0) moveObjects();
     // an object may have started to move
-    else if (!m_nextStep.isActive() || m_nextStep.remainingTime() > pace.count()) stepIn(pace);
+    else if (!m_nextStep.isActive() || m_nextStep.remainingTime() > pace.count()) moveObjectsAfter(pace);
     const double seconds = std::min(m_cameraClock.nsecsElapsed() / 1e9, 0.1);
     m_cameraClock.restart();
     m_wasMoving =
@@ -200,17 +200,17 @@ void MapCanvas::moveObjects()
     const bool changed = layersChanged();
     if (changed) update();
     const std::chrono::milliseconds minPause = std::max(pace, kFrame);
-    constexpr double kNoClip = 1e6;
     if (changed && pace.count() == 0) askForFrame();
-    else if (changed || changesAfter != changesBefore) stepIn(minPause);
-    else if (nextClip < kNoClip) stepIn(std::max(minPause, std::chrono::milliseconds(int(std::ceil(nextClip * 1000)))));
+    else if (changed || changesAfter != changesBefore) moveObjectsAfter(minPause);
+    else if (std::isfinite(nextClip))
+        moveObjectsAfter(std::max(minPause, std::chrono::milliseconds(int(std::ceil(nextClip * 1000)))));
     m_stepMs = m_clock.nsecsElapsed() / 1e6;
 }
 
-void MapCanvas::stepIn(std::chrono::milliseconds time)
+void MapCanvas::moveObjectsAfter(std::chrono::milliseconds pause)
 {
     m_asksForFrame = false;
-    m_nextStep.start(time);
+    m_nextStep.start(pause);
 }
 
 // Called by a timer, since an item that is already dirty doesn't request another frame.

@@ -108,7 +108,7 @@ private:
     void step();
     void moveObjects();
     std::chrono::milliseconds currentPace() const;
-    void stepIn(std::chrono::milliseconds time);
+    void moveObjectsAfter(std::chrono::milliseconds pause);
     void askForFrame();
     bool layersChanged();
     void placePins();

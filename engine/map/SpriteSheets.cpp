@@ -66,17 +66,17 @@ bool SpriteSheets::load(const QString& index)
     const QJsonObject collections = sheet["collections"].toObject();
     for (auto collection = collections.begin(); collection != collections.end(); ++collection) {
         const QJsonObject entries = collection.value().toObject();
-        for (auto it = entries.begin(); it != entries.end(); ++it) {
-            const QJsonValue read = it.value();
-            Entry& entry = m_entries[collection.key() + '/' + it.key()];
-            entry = {read["block"].toInt(),
-                     QRect(point(read["at"]), QSize(read["at"][2].toInt(), read["at"][3].toInt())),
-                     point(read["pivot"]),
-                     read["size"].toInt(),
-                     read["pixelsPerUnit"].toDouble(1),
-                     read["flat"].toBool(),
-                     {}};
-            const QJsonObject points = read["points"].toObject();
+        for (auto picture = entries.begin(); picture != entries.end(); ++picture) {
+            const QJsonValue json = picture.value();
+            Entry& entry = m_entries[collection.key() + '/' + picture.key()];
+            entry = {.block = json["block"].toInt(),
+                     .area = QRect(point(json["at"]), QSize(json["at"][2].toInt(), json["at"][3].toInt())),
+                     .pivot = point(json["pivot"]),
+                     .tiles = json["size"].toInt(),
+                     .perUnit = json["pixelsPerUnit"].toDouble(1),
+                     .isFlat = json["flat"].toBool(),
+                     .points = {}};
+            const QJsonObject points = json["points"].toObject();
             for (auto pair = points.begin(); pair != points.end(); ++pair)
                 entry.points[pair.key()] = QPointF(pair.value()[0].toDouble(), pair.value()[1].toDouble());
         }
@@ -140,7 +140,7 @@ const SpriteSheets::Block& SpriteSheets::loadBlock(int number)
 
 PicturePtr SpriteSheets::picture(const QString& key)
 {
-    if (const auto known = m_pictures.constFind(key); known != m_pictures.constEnd()) return *known;
+    if (const auto cached = m_pictures.constFind(key); cached != m_pictures.constEnd()) return *cached;
     const auto entry = m_entries.constFind(key);
     if (entry == m_entries.constEnd()) return nullptr;
     return m_pictures[key] = std::make_shared<const Picture>(cut(key.section('/', 1), *entry, loadBlock(entry->block)));
@@ -170,8 +170,8 @@ std::vector<PicturePtr> SpriteSheets::frames(const QString& collection, const QS
 std::vector<PicturePtr> SpriteSheets::sides(const QString& collection, const QString& name)
 {
     std::vector<PicturePtr> found;
-    for (QString side = name + "_v0"; has(collection, side); side = name + QString("_v%1").arg(found.size()))
-        found.push_back(find(collection, side));
+    const auto nameOfSide = [&](size_t side) { return name + QString("_v%1").arg(side); };
+    while (has(collection, nameOfSide(found.size()))) found.push_back(find(collection, nameOfSide(found.size())));
     return found.empty() ? std::vector{find(collection, name)} : found;
 }
 
