@@ -113,6 +113,8 @@ private:
     bool layersChanged();
     void placePins();
     void handleTouch(int fingers, QPointF centre, double spread, quint64 time);
+    void endTouch(QPointF centre, quint64 time);
+    void moveMap(int fingers, QPointF centre, double spread, quint64 time);
 
     std::vector<std::unique_ptr<MapLayer>> m_layers;
     std::vector<MapScene*> m_scenes;  // the scenes among m_layers

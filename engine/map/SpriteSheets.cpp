@@ -39,6 +39,24 @@ int largestTexture()
 
 QPoint point(const QJsonValue& pair) { return {pair[0].toInt(), pair[1].toInt()}; }
 
+/// Draws a square of the map with the name of the missing picture.
+void drawStandIn(QImage& page, const QRectF& area, const QString& name)
+{
+    QPainter painter(&page);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setBrush(QColor(255, 0, 200, 170));
+    painter.setPen(QPen(Qt::white, 2));
+    const QPointF middle = area.center();
+    painter.drawPolygon(QPolygonF({{middle.x(), area.top()},
+                                   {area.right(), middle.y()},
+                                   {middle.x(), area.bottom()},
+                                   {area.left(), middle.y()}}));
+    QFont font;
+    font.setPixelSize(11);
+    painter.setFont(font);
+    painter.drawText(area, Qt::AlignCenter | Qt::TextWrapAnywhere, name);
+}
+
 }
 
 SpriteSheets::SpriteSheets() : m_textures(std::make_shared<Textures>()), m_shared(m_textures) {}
@@ -191,18 +209,7 @@ PicturePtr SpriteSheets::standIn(const QString& name)
     // if the page is full, further names share the last cell
     const int cell = std::min(int(m_standIns.size()) - 1, kColumns * kSize / kHeight - 1);
     const QRectF area(cell % kColumns * kWidth, cell / kColumns * kHeight, kWidth, kHeight);
-    const QRectF inner = area.adjusted(2, 2, -2, -2);
-    QPainter painter(m_standInPage.get());
-    painter.setRenderHint(QPainter::Antialiasing);
-    painter.setBrush(QColor(255, 0, 200, 170));
-    painter.setPen(QPen(Qt::white, 2));
-    const double x = inner.center().x();
-    const double y = inner.center().y();
-    painter.drawPolygon(QPolygonF({{x, inner.top()}, {inner.right(), y}, {x, inner.bottom()}, {inner.left(), y}}));
-    QFont font;
-    font.setPixelSize(11);
-    painter.setFont(font);
-    painter.drawText(inner, Qt::AlignCenter | Qt::TextWrapAnywhere, name);
+    drawStandIn(*m_standInPage, area.adjusted(2, 2, -2, -2), name);
     ++(*m_textures)[m_standInTexture]->edition;
 
     const auto digits = QRegularExpression("(\\d)x\\d").match(name);
