@@ -105,9 +105,10 @@ void CardCollection::sendOrder(ProfileCommands command, std::string argument, st
             --m_orders;
             if (!answer.success) {
                 if (undo) undo();
-                m_isUnsure |= answer.error_code == toInt(AccountError::Unreachable);
-                const bool isRefusedPurchase =
-                    command == ProfileCommands::BuyCardPack && answer.error_code != toInt(AccountError::Unreachable);
+                m_isUnsure = true;
+                const bool isRefused = answer.error_code != toInt(AccountError::Unreachable);
+                if (isRefused) m_asked = 0;  // the account has changed on another machine: ask at once
+                const bool isRefusedPurchase = command == ProfileCommands::BuyCardPack && isRefused;
                 m_user.context.showError(ErrorCodes(answer.error_code),
                                          isRefusedPurchase ? Loc::Error::key_PurchaseFailed() : wordsOf(answer));
             }
@@ -160,6 +161,7 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
                 if (reply.inPlayAccountCards) m_user.accountCards = *reply.inPlayAccountCards;
             } else if (reply.cardPlayed > Cards::None) {
                 add({toInt(card)}, 1);
+                m_isUnsure |= reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD);
             } else {
                 m_isUnsure = true;  // the card may have been played or not
             }
