@@ -21,7 +21,7 @@ Fader {
                 property bool isEnough
 
                 width: parent ? parent.width : 0
-                height: Math.max(74, words.height + 14)
+                height: Math.max(74, texts.height + 14)
                 opacity: isNeeded ? 1 : 0.5
                 Rectangle {
                     width: parent.width
@@ -37,7 +37,7 @@ Fader {
                     size: 50
                 }
                 Column {
-                    id: words
+                    id: texts
                     x: 80
                     width: 520
                     anchors.verticalCenter: parent.verticalCenter

@@ -41,6 +41,8 @@ using namespace Loc::General;
 
 namespace {
 
+constexpr const char* kRed = "a5432a";
+
 std::optional<const Building> find(ui::UICanvasManager& canvas, int buildingID)
 {
     const auto building = canvas.client.shards.building(buildingID);
@@ -63,7 +65,8 @@ std::string priceOf(const std::vector<BuildingCost>& costs, const Shard& shard, 
     for (const BuildingCost& cost : costs) {
         const std::string amount = ShortenValString(cost.amount, true) + ui::GetRichTextCommodityString(cost.commodity);
         const bool canPayIt = canPay(shard, user, {&cost, 1});
-        price += (price.empty() ? "" : "   ") + (canPayIt ? amount : HighlightText(amount, "a5432a"));
+        if (!price.empty()) price += "   ";
+        price += canPayIt ? amount : HighlightText(amount, kRed);
     }
     return price;
 }
@@ -141,9 +144,10 @@ bool orderUpgrade(Client& client, const Building& building, const Lifetime& owne
     MoveBuildingParams request = requestFor(building);
     request.upgrade = true;
     request.currentBuildingRank = building.buildingUpgradeRank();
-    const auto then = [answered = std::move(answered)](const MoveBuilding_ReturnData&) { answered(); };
-    return isBuildingResourceShardProductionBuilding(building.Type()) ? client.act<RaiseInTown>(request, owner, then)
-                                                                      : client.act<MoveBuilding>(request, owner, then);
+    const auto onAnswer = [answered = std::move(answered)](const MoveBuilding_ReturnData&) { answered(); };
+    return isBuildingResourceShardProductionBuilding(building.Type())
+               ? client.act<RaiseInTown>(request, owner, onAnswer)
+               : client.act<MoveBuilding>(request, owner, onAnswer);
 }
 
 void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
@@ -197,7 +201,7 @@ void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID)
     const auto building = find(canvas, buildingID);
     if (!building) return;
     MoveBuildingParams request = requestFor(*building);
-    request.thisBuildingID = -buildingID;
+    request.thisBuildingID = -buildingID;  // negative to cancel its upgrade
     request.currentBuildingRank = -1;
     request.atX = building->X();
     request.atY = building->Y();

@@ -17,6 +17,7 @@ QPointF pointOf(const QJsonValue& pair) { return {pair[0].toDouble(), pair[1].to
 /// Returns the image's area without its transparent margins.
 QRect solidPart(const QImage& image)
 {
+    constexpr int kHardlyVisible = 8;  // alpha; soft edges don't count
     int left = image.width();
     int right = -1;
     int top = image.height();
@@ -24,7 +25,7 @@ QRect solidPart(const QImage& image)
     for (int y = 0; y < image.height(); ++y) {
         const auto* row = reinterpret_cast<const QRgb*>(image.constScanLine(y));
         for (int x = 0; x < image.width(); ++x)
-            if (qAlpha(row[x]) > 8) {
+            if (qAlpha(row[x]) > kHardlyVisible) {
                 left = std::min(left, x);
                 right = std::max(right, x);
                 top = std::min(top, y);
@@ -38,20 +39,20 @@ QRect solidPart(const QImage& image)
 
 BuildingPictures::BuildingPictures() : QQuickImageProvider(Image) {}
 
-BuildingPictures::Part BuildingPictures::part(const SpritePiece& piece)
+BuildingPictures::Part BuildingPictures::loadPart(const SpritePiece& piece)
 {
     const std::string folder = "sprites/" + std::string(nameOf(piece.sprite.collection)) + "/";
-    const auto file = [&](const std::string& name) {
+    const auto pathOf = [&](const std::string& name) {
         return QString::fromStdString((Resources::defaultFolder() / (folder + name)).string());
     };
     QJsonObject& notes = m_notes[int(piece.sprite.collection)];
     if (notes.isEmpty()) {
-        QFile list(file("sprites.json"));
+        QFile list(pathOf("sprites.json"));
         if (list.open(QIODevice::ReadOnly)) notes = QJsonDocument::fromJson(list.readAll()).object();
     }
     const QString name = QString::fromStdString(piece.sprite.spriteName);
     const QJsonObject note = notes[notes.contains(name) ? name : "*"].toObject();
-    Part part{QImage(file(piece.sprite.spriteName + ".png")), pointOf(note["pivot"]), {}};
+    Part part{QImage(pathOf(piece.sprite.spriteName + ".png")), pointOf(note["pivot"]), {}};
     const QJsonObject points = note["points"].toObject();
     for (auto it = points.begin(); it != points.end(); ++it) part.points[it.key()] = pointOf(it.value());
     return part;
@@ -61,13 +62,13 @@ QImage BuildingPictures::draw(int type, int rank, int state)
 {
     struct Placed {
         QImage image;
-        QRectF at;
+        QRectF area;
     };
     std::vector<Placed> parts;
-    QRectF whole;
+    QRectF bounds;
     QHash<QString, QPointF> points;
     for (const SpritePiece& piece : picturePieces(buildingTypes(type), rank, state)) {
-        const Part part = this->part(piece);
+        const Part part = loadPart(piece);
         if (part.image.isNull()) continue;
         if (parts.empty()) points = part.points;
         QPointF offset(piece.x, piece.y);
@@ -77,18 +78,18 @@ QImage BuildingPictures::draw(int type, int rank, int state)
         }
         const QPointF corner = QPointF(offset.x(), -offset.y()) - part.pivot * piece.scale;
         parts.push_back({part.image, {corner, QSizeF(part.image.size()) * piece.scale}});
-        whole |= parts.back().at;
+        bounds |= parts.back().area;
     }
     if (parts.empty()) {
-        QImage none(1, 1, QImage::Format_ARGB32_Premultiplied);
-        none.fill(Qt::transparent);
-        return none;
+        QImage empty(1, 1, QImage::Format_ARGB32_Premultiplied);
+        empty.fill(Qt::transparent);
+        return empty;
     }
-    QImage image(whole.toAlignedRect().size(), QImage::Format_ARGB32_Premultiplied);
+    QImage image(bounds.toAlignedRect().size(), QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::transparent);
     QPainter painter(&image);
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
-    for (const Placed& part : parts) painter.drawImage(part.at.translated(-whole.topLeft()), part.image);
+    for (const Placed& part : parts) painter.drawImage(part.area.translated(-bounds.topLeft()), part.image);
     painter.end();
     return image.copy(solidPart(image));
 }

@@ -22,7 +22,7 @@ private:
         QPointF pivot;                   // from its top left
         QHash<QString, QPointF> points;  // from the pivot, y up
     };
-    Part part(const SpritePiece& piece);
+    Part loadPart(const SpritePiece& piece);
     QImage draw(int type, int rank, int state);
     QImage cached(const QString& key, const std::function<QImage()>& make);
 

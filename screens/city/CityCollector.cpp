@@ -77,8 +77,9 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
             showOwnersShare(reply);
             m_canvas.client.guide().happened(GuideEvent::Collected, tile, toInt(reply.commodityType));
             // Prestige comes from all houses at once; their senate points are then collected without a tap.
+            constexpr auto kPause = 2500ms;
             if (reply.commodityType == Commodities::Prestige)
-                QTimer::singleShot(2500ms, this, [this] { collectSenatePoints(); });
+                QTimer::singleShot(kPause, this, [this] { collectSenatePoints(); });
             return;
         }
         m_view.bubbles().showAgain(tile);
@@ -152,10 +153,10 @@ void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, 
         const auto forum = shard.getBuildingPtr(shard.findForum(player));
         if (!forum || !forum->exists()) return;
         const double middle = getBuildingSize(forum->Type()) / 2. - .5;
-        const QPointF at = worldOf(forum->X() + middle, forum->Y() + middle) + QPointF(0, kTileHeight / 2);
-        const QPointF to = m_view.mapToScene(m_view.camera().toScreen(at));
+        const QPointF centre = worldOf(forum->X() + middle, forum->Y() + middle) + QPointF(0, kTileHeight / 2);
+        const QPointF to = m_view.mapToScene(m_view.camera().toScreen(centre));
         m_canvas.flights().FlyCommodityToForum(count, commodity, from, to);
-        m_view.life().PlayForumParticle(at, 1.2);  // seconds until the first sprite arrives
+        m_view.life().PlayForumParticle(centre, 1.2);  // seconds until the first sprite arrives
     };
     const int spritesToOwner = isOwnGround ? 0 : sprites / 2;
     if (spritesToOwner > 0) flyTo(owner, spritesToOwner);
@@ -188,7 +189,7 @@ void CityCollector::orderClearing(IPoint tile, const ClearableTile& clearable,
     request.boxLocation = tile.y * ShardLayout::kMapWidth + tile.x;
     request.commodity = isScrub ? Commodities::scrub : Commodities::fakeRuin;
     request.ignoreRuinScrubStorage = true;  // the player has agreed to the loss
-    const ClearableTile taken = withRoomFor(clearable, *shard(), m_canvas.client.user);
+    const ClearableTile gain = withRoomFor(clearable, *shard(), m_canvas.client.user);
     m_canvas.client.act<CreateWorkerCommand>(
         request, m_lifetime, [=, this](const CreateWorkerCommand_ReturnData& reply) {
             if (!reply.Success) return;
@@ -196,7 +197,7 @@ void CityCollector::orderClearing(IPoint tile, const ClearableTile& clearable,
             m_canvas.audio.PlaySoundEffect(isScrub ? SoundEffectTypes::ClearScrub : SoundEffectTypes::ClearDebris);
             m_labels.PlayCPCostAnimation(clearable.commandPoints, tile);
             for (const auto& [goods, amount] :
-                 {std::pair(Commodities::Wood, taken.wood), std::pair(Commodities::Stone, taken.stone)})
+                 {std::pair(Commodities::Wood, gain.wood), std::pair(Commodities::Stone, gain.stone)})
                 if (amount > 0 && shard()) fly(*shard(), tile, goods, amount);
             if (replacement) m_canvas.client.act<PlaceBuilding>(*replacement, m_lifetime);
         });

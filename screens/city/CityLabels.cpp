@@ -40,20 +40,20 @@ void CityLabels::showOwners(const Shard& shard)
         if (rank < 1) continue;
         const std::string name = isAncient ? Loc::General::key_AncientForum() : std::string(owner->SR80_Username());
         Owner& shown = owners[id];
-        if (const auto before = m_owners.extract(id)) shown = before.mapped();
+        if (const auto previous = m_owners.extract(id)) shown = previous.mapped();
         const int size = getBuildingSize(forum->Type());
-        const QPointF at = worldOf(forum->X() + size - 1, forum->Y() + size - 1) - QPointF(0, 30);
+        const QPointF position = worldOf(forum->X() + size - 1, forum->Y() + size - 1) - QPointF(0, 30);
         if (!shown.pin) {
-            shown.pin = m_map.pin(at);
+            shown.pin = m_map.pin(position);
             shown.canvas = ui::ForumSealCanvas(shown.pin);
-        } else shown.pin->moveTo(at);
+        } else shown.pin->moveTo(position);
         const auto& seal = shown.canvas.userSeal();
         const Alliance* alliance =
             isAncient ? nullptr : m_client.empire.alliances.getAllianceForUserID(owner->SR8_UserID());
         if (isAncient)
             seal.ShowSealAsAncientForum(
                 GetWhichAncientForumTypeToShow(forum->Player(), m_client.game.FeedInHomeShardID));
-        else seal.UpdateSealToUserID(owner->SR8_UserID(), false);
+        else seal.UpdateSealToUserID(owner->SR8_UserID(), /*andSetInteractable=*/false);
         const ui::Text plain = ui::escaped(name);  // the player's own name is highlighted
         seal.SetUsernameText(isMine ? ui::Text(HighlightText(plain.toStdString(), "f0cf86")) : plain);
         seal.SetTxtAndSurroundRank(rank);
@@ -102,11 +102,12 @@ bool CityLabels::isInTheWay(const ui::ForumSealCanvas& name) const
 void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now)
 {
     for (auto& [id, owner] : m_owners) owner.isInTheWay = isInTheWay(owner.canvas);
-    for (Countdown& countdown : m_countdowns) countdown.isOver = true;
+    for (Countdown& countdown : m_countdowns) countdown.isOver = true;  // unless it is shown again below
     for (IPoint tile : m_map.buildingSites()) {
         const int64_t seconds = secondsOfWorkLeft(m_map.tile(tile).completionTime - kScaffoldingRest, now);
-        const std::string left = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3});
-        showCountdown(tile, left, QColor("#fbf3e1"), -1);
+        const std::string timeLeft = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3});
+        constexpr double kNoBar = -1;
+        showCountdown(tile, timeLeft, QColor("#fbf3e1"), kNoBar);
     }
     showStates(shard, player, now);
     std::erase_if(m_countdowns, [](const Countdown& countdown) {
@@ -131,11 +132,12 @@ static const char* iconOf(sState state)
 void CityLabels::showStates(const Shard& shard, PlayerID player, int64_t now)
 {
     const auto& settings = m_client.user.gameSettingsData;
-    const int battle = settings ? settings->BattleDurationInSeconds : 180;
+    const int battleDuration =
+        settings ? settings->BattleDurationInSeconds : GameSettingsDataCore().BattleDurationInSeconds;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         if (!building.exists()) continue;
-        const auto timer = BuildingStateTimer::of(building, shard, player, now, battle);
+        const auto timer = BuildingStateTimer::of(building, shard, player, now, battleDuration);
         const char* icon = iconOf(timer.state);
         if (!icon) continue;
         const bool isPeaceful = timer.state == sState::repair || timer.state == sState::gloryDelivery;
@@ -158,16 +160,16 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
                               [&](const Countdown& countdown) { return countdown.tile == tile; });
     constexpr int kSquare = 9;  // tiles; a site this large is flat, and a label above it would lie on its neighbours
     const int height = site.yWidth < kSquare ? 16 + 32 * site.yWidth : 0;
-    QPointF at = worldOf(tile.x, tile.y) + QPointF(32 * (site.xWidth - 1), height);
+    QPointF position = worldOf(tile.x, tile.y) + QPointF(32 * (site.xWidth - 1), height);
     if (site.commodityValue > 0) {  // place the label above the bubble: the goods can still be collected
-        const double bubble = m_map.camera().toGround(m_map.bubblePixel(tile)).y();
-        at.setY(std::max(at.y(), bubble + 1.6 * m_map.bubbles().radius()));
+        const double bubbleHeight = m_map.camera().toGround(m_map.bubblePixel(tile)).y();
+        position.setY(std::max(position.y(), bubbleHeight + 1.6 * m_map.bubbles().radius()));
     }
     if (shown == m_countdowns.end()) {
-        engine::MapPin* pin = m_map.pin(at);
+        engine::MapPin* pin = m_map.pin(position);
         shown = m_countdowns.insert(shown, {tile, pin, ui::WorldSpaceLabel(pin)});
     }
-    shown->pin->moveTo(at);
+    shown->pin->moveTo(position);
     shown->isOver = false;
     shown->label.SetText(text);
     shown->label.SetColor(colour);
@@ -184,42 +186,43 @@ static double withinWindow(const CityMapView& map, double x)
     return std::clamp(x, margin, std::max(margin, map.width() - margin));
 }
 
-void CityLabels::ShowMessage(const std::string& message, IPoint tile)
+void CityLabels::ShowMessage(const std::string& text, IPoint tile)
 {
     if (m_message) m_message->remove();  // one message at a time
     // Within the window, and below the counters at its top.
     const QPointF sign = m_map.bubblePixel(tile) - QPointF(0, 24);
-    const QPointF at(withinWindow(m_map, sign.x()), std::max(sign.y(), m_map.height() * .3));
-    m_message = m_map.pin(m_map.camera().toGround(at));
-    const ui::WorldSpaceLabel label(m_message);
-    label.SetWidest(kWidest);
-    label.SetText(message);
-    for (QQuickItem* text : m_message->childItems()) {
-        const ui::Item words(text);
-        words.tween("y", text->y() - 50, 4);
-        words.after(2, [words] { words.tween("opacity", 0, 2); });
+    const QPointF top(withinWindow(m_map, sign.x()), std::max(sign.y(), m_map.height() * .3));
+    m_message = m_map.pin(m_map.camera().toGround(top));
+    const ui::WorldSpaceLabel message(m_message);
+    message.SetWidest(kWidest);
+    message.SetText(text);
+    // It rises for four seconds and fades in the last two.
+    for (QQuickItem* child : m_message->childItems()) {
+        const ui::Item label(child);
+        label.tween("y", child->y() - 50, 4);
+        label.after(2, [label] { label.tween("opacity", 0, 2); });
     }
     QTimer::singleShot(4s, m_message, &engine::MapPin::remove);
 }
 
-static ui::WorldSpaceLabel labelOfCost(engine::MapPin* pin, int commandPoints, const std::string& more = {})
+static ui::WorldSpaceLabel labelOfCost(engine::MapPin* pin, int commandPoints, const std::string& note = {})
 {
     ui::WorldSpaceLabel label(pin);
     label.SetColor(QColor(255, 235, 4));
     label.SetText("-" + std::to_string(commandPoints) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints) +
-                  (more.empty() ? "" : "\n" + more));
+                  (note.empty() ? "" : "\n" + note));
     return label;
 }
 
-void CityLabels::ShowPrice(int commandPoints, const std::string& more, IPoint tile)
+void CityLabels::ShowPrice(int commandPoints, const std::string& note, IPoint tile)
 {
     if (m_price) m_price->remove();
     if (commandPoints <= 0) return;
     constexpr double kAbove = 20;  // pixels
     const QPointF sign = m_map.bubblePixel(tile) - QPointF(0, kAbove);
-    const double x = more.empty() ? sign.x() : withinWindow(m_map, sign.x());
+    const double x = note.empty() ? sign.x() : withinWindow(m_map, sign.x());
     m_price = m_map.pin(m_map.camera().toGround({x, sign.y()}));
-    labelOfCost(m_price, commandPoints, more).SetWidest(kWidest);
+    labelOfCost(m_price, commandPoints, note).SetWidest(kWidest);
 }
 
 void CityLabels::PlayCPCostAnimation(int cost, IPoint tile)

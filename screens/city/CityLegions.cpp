@@ -150,13 +150,13 @@ void CityLegions::showReach(const EPtr& army)
     const bool isFriend = selectedLegion() || !isEnemyOfCity(*shard(), army);
     engine::MapLayer& ground = m_map.groundShapes();
     ground.clear();
-    const auto lay = [&ground](IPoint at, int radius, QColor colour) {
-        if (radius > 0) layCircle(ground, worldOf(at.x, at.y) + QPointF(0, kTileHeight / 2), radius, colour);
+    const auto drawCircle = [&ground](IPoint centre, int radius, QColor colour) {
+        if (radius > 0) layCircle(ground, worldOf(centre.x, centre.y) + QPointF(0, kTileHeight / 2), radius, colour);
     };
-    lay(tileOf(army), army.BlockingRadius(), isFriend ? kFriendly : kHostile);
+    drawCircle(tileOf(army), army.BlockingRadius(), isFriend ? kFriendly : kHostile);
     if (selectedLegion())  // the enemies that block its way
         for (const BlockingCircle& circle : circlesAround(army, tileOf(army)))
-            lay({circle.x, circle.y}, circle.radius, kHostile);
+            drawCircle({circle.x, circle.y}, circle.radius, kHostile);
     m_map.update();
     m_showsReach = true;
 }
@@ -178,12 +178,14 @@ AttackableItems CityLegions::targetsOf(int entityID) const
     const auto entity = m_client.shards.entity(entityID);
     const Legion* legion = myLegion(entityID);
     if (!legion) return {};
-    AttackableItems targets = getAttackableItems(*shard(), *entity, true, legion->cityPlayerTarget > 0);
+    AttackableItems targets = getAttackableItems(*shard(), *entity, /*ignoreDeadLegion=*/true,
+                                                 /*attackCityMode=*/legion->cityPlayerTarget > 0);
     const int forum = legion->cityPlayerTarget > 0 ? shard()->findForum(PlayerID(legion->cityPlayerTarget)) : 0;
     const auto victim = forum ? shard()->getShardResourcePtr(forum) : std::nullopt;
     const int64_t now = m_client.gameTick.getCurrentGameTick();
+    // When the time to attack is over, the city's legions can still be attacked, but not its buildings.
     if (victim && victim->SR5_Under_Attack_Attackable_Timeout() <= now) targets.attackableBuildings.clear();
-    return targets;  // the player's time is over: legions of the city can still be attacked, buildings can't
+    return targets;
 }
 
 std::optional<Building> CityLegions::targetAt(QPointF pixel) const
@@ -312,39 +314,46 @@ void CityLegions::updateBadges()
     const Shard& shard = *m_client.shards.playingShard();
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
     const auto& settings = m_client.user.gameSettingsData;
-    const int battle = settings ? settings->BattleDurationInSeconds : 180;
+    const int battleDuration =
+        settings ? settings->BattleDurationInSeconds : GameSettingsDataCore().BattleDurationInSeconds;
     const bool isNextSecond = std::exchange(m_lastSecond, tick / 1000) != tick / 1000;
     if (isNextSecond) {
-        std::map<int, std::pair<std::string, double>> texts;  // and the part that is done
+        struct Countdown {
+            std::string text;
+            double progress;  // from 0 to 1
+        };
+        std::map<int, Countdown> countdowns;  // by entity ID
         for (const EntityFigure& figure : m_entities.figures()) {
             const auto entity = shard.getEPtr(figure.id);
             if (!entity) continue;
-            const int64_t sinceUpdate = std::clamp<int64_t>((tick - shard.gameTick()) / 1000, 0, 10);
-            const int64_t locked = entity->E1_BattleLockedClock() * 10 - sinceUpdate;
+            constexpr int kCycle = 10;  // seconds between two updates; the clock counts them
+            const int64_t sinceUpdate = std::clamp<int64_t>((tick - shard.gameTick()) / 1000, 0, kCycle);
+            const int64_t locked = entity->E1_BattleLockedClock() * kCycle - sinceUpdate;
             const Legion* legion = myLegion(figure.id);
-            const bool mends = legion && legion->legionFortPlans && legion->legionFortPlans->repairing;
-            const int64_t repair = mends ? (legion->legionFortPlans->repairEndTime - now) / 1s : 0;
+            const bool isRepairing = legion && legion->legionFortPlans && legion->legionFortPlans->repairing;
+            const int64_t repair = isRepairing ? (legion->legionFortPlans->repairEndTime - now) / 1s : 0;
             if (entity->E1_BattleLockedClock() != 0 && locked > 0)
-                texts[figure.id] = {ui::GetRichTextIconString("IcnMilitary", true) + " " +
-                                        FormatTimeFromSeconds(locked),
-                                    1 - std::min(1., double(locked) / std::max(1, battle))};
+                countdowns[figure.id] = {ui::GetRichTextIconString("IcnMilitary", true) + " " +
+                                             FormatTimeFromSeconds(locked),
+                                         1 - std::min(1., double(locked) / std::max(1, battleDuration))};
             else if (repair > 0)
-                texts[figure.id] = {ui::GetRichTextIconString("IcnFort", true) + " " + FormatTimeFromSeconds(repair),
-                                    battle::repairProgress(&*legion->legionFortPlans, now)};
+                countdowns[figure.id] = {ui::GetRichTextIconString("IcnFort", true) + " " +
+                                             FormatTimeFromSeconds(repair),
+                                         battle::repairProgress(&*legion->legionFortPlans, now)};
         }
         std::erase_if(m_badges, [&](const auto& entry) {
-            const bool isOver = !texts.contains(entry.first);
+            const bool isOver = !countdowns.contains(entry.first);
             if (isOver) entry.second.pin->remove();
             return isOver;
         });
-        for (const auto& [id, countdown] : texts) {
+        for (const auto& [id, countdown] : countdowns) {
             Badge& badge = m_badges[id];
             if (!badge.pin) {
                 badge = {m_map.pin({}), {}};
                 badge.label = ui::WorldSpaceLabel(badge.pin);
             }
-            badge.label.SetText(countdown.first);
-            badge.label.SetFill(countdown.second);
+            badge.label.SetText(countdown.text);
+            badge.label.SetFill(countdown.progress);
         }
         if (m_selected) m_targets = targetsOf(m_selected);  // the time to attack a city can end between two updates
         if (auto* mode = m_canvas.modes.as<ChooseTargetMode>()) mode->refresh();
@@ -370,15 +379,16 @@ void CityLegions::showGoal(const Shard& shard)
         return;
     }
     if (!m_goal.pin) {
-        const double half = getBuildingSize(forum->Type()) / 2.;
-        m_goal = {m_map.pin(worldOf(forum->X() + half - .5, forum->Y() + half - .5) + QPointF(0, 88 * half)), {}};
+        const double halfSize = getBuildingSize(forum->Type()) / 2.;
+        m_goal = {
+            m_map.pin(worldOf(forum->X() + halfSize - .5, forum->Y() + halfSize - .5) + QPointF(0, 88 * halfSize)), {}};
         m_goal.label = ui::WorldSpaceLabel(m_goal.pin);
         m_goal.label.SetText(ui::GetRichTextIconString("IcnMilitary", true) + " " +
                              fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(slot->SR80_Username())}));
     }
     constexpr int kNear = 8;  // tiles; any closer, the label would cover the legion
     const auto marker = shard.getEPtr(legion->currentShardEntityID);
-    const IPoint at = marker ? tileOf(*marker) : IPoint();
-    const bool isThere = std::max(std::abs(at.x - forum->X()), std::abs(at.y - forum->Y())) <= kNear;
+    const IPoint position = marker ? tileOf(*marker) : IPoint();
+    const bool isThere = std::max(std::abs(position.x - forum->X()), std::abs(position.y - forum->Y())) <= kNear;
     m_goal.label.show(!m_map.areSignsHidden() && !isThere);
 }

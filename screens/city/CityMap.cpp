@@ -79,12 +79,12 @@ const Shard* CityMap::shard() const { return m_canvas.client.shards.playingShard
 CityMapView& CityMap::view()
 {
     if (!m_view) {
-        QQuickItem* place = m_canvas.behind();
-        m_view = new CityMapView(place);
-        const auto fill = [this, place] { m_view->setSize(place->size()); };
-        connect(place, &QQuickItem::widthChanged, m_view, fill);
-        connect(place, &QQuickItem::heightChanged, m_view, fill);
-        fill();
+        QQuickItem* background = m_canvas.behind();
+        m_view = new CityMapView(background);
+        const auto resize = [this, background] { m_view->setSize(background->size()); };
+        connect(background, &QQuickItem::widthChanged, m_view, resize);
+        connect(background, &QQuickItem::heightChanged, m_view, resize);
+        resize();
         readSettings();
         connect(m_view, &CityMapView::tapped, this, &CityMap::tap);
         connect(m_view, &CityMapView::hovered, this, [this](QPointF pixel) { m_collector->showPriceAt(pixel); });
@@ -118,7 +118,7 @@ CityMapView& CityMap::view()
 
 void CityMap::readSettings()
 {
-    constexpr double kUsual = 75;
+    constexpr double kUsual = 75;  // the setting at which the camera zooms at its normal speed
     if (m_view) m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", kUsual) / kUsual;
 }
 
@@ -181,6 +181,7 @@ void CityMap::refresh()
     if (!m_isOpen || !shard) return;
     m_lastSecond = -1;  // shows countdowns of new sites at once
     Client& client = m_canvas.client;
+    if (m_shownShard != shard->ShardID) m_enteredWith = shard->updateID;
     m_viewer.player = shard->findPlayer(client.user.userID);
     m_viewer.isTutorialIsland = client.game.isOnFeedInWorld() && shard->ShardID == client.game.FeedInHomeShardID;
     m_viewer.cards = cardsInPlay(*shard, client.user.userID);
@@ -223,17 +224,17 @@ void CityMap::refresh()
 /// In a sacred space without a legion the player can't win anything.
 bool CityMap::isWithoutLegionAtTreasure() const
 {
-    const int64_t place = shard()->ShardID;
-    return ShardIdentifier::isSacredSpaceShard(place) &&
-           !m_canvas.client.user.legions.getThisPlayersLegionInShard(place);
+    const int64_t shardID = shard()->ShardID;
+    return ShardIdentifier::isSacredSpaceShard(shardID) &&
+           !m_canvas.client.user.legions.getThisPlayersLegionInShard(shardID);
 }
 
 /// Tells the player that huts no longer block the legion's way out of the city.
 void CityMap::reportFreeWayOut(const Building& forum)
 {
     const int64_t city = shard()->ShardID;
-    const int64_t before = std::exchange(m_blockedCity, canLegionExitCity(*shard(), forum) ? 0 : city);
-    if (before == city && !m_blockedCity && !ShardIdentifier::isFeedInShard(city))
+    const int64_t formerlyBlocked = std::exchange(m_blockedCity, canLegionExitCity(*shard(), forum) ? 0 : city);
+    if (formerlyBlocked == city && !m_blockedCity && !ShardIdentifier::isFeedInShard(city))
         m_canvas.news.tell(Loc::Battles::key_WayOutIsFree());
 }
 
@@ -241,21 +242,25 @@ void CityMap::reportFreeWayOut(const Building& forum)
 /// texts.
 void CityMap::reportHuts(const std::vector<Building>& huts)
 {
-    std::pair<int64_t, std::set<std::pair<int, int>>> now(shard()->ShardID, {});
-    for (const Building& hut : huts) now.second.emplace(hut.X(), hut.Y());
-    const auto [city, before] = std::exchange(m_huts, now);
-    if (city != now.first || m_canvas.client.guide().isPresent()) return;
+    if (shard()->updateID == m_enteredWith) {  // the huts of a new suburb are only in the next update
+        m_huts = {};
+        return;
+    }
+    std::pair<int64_t, std::set<std::pair<int, int>>> current(shard()->ShardID, {});
+    for (const Building& hut : huts) current.second.emplace(hut.X(), hut.Y());
+    const auto [city, before] = std::exchange(m_huts, current);
+    if (city != current.first || m_canvas.client.guide().isPresent()) return;
     using namespace Loc::Battles;
     const bool isTown = ShardIdentifier::isResourceShard(city);
-    const size_t left = now.second.size();
+    const size_t numHuts = current.second.size();
     ui::News& news = m_canvas.news;
     int level = 0;  // of the strongest new hut
     for (const Building& hut : huts)
         if (!before.contains({hut.X(), hut.Y()})) level = std::max(level, GetBuildingLevel(hut, shard()->gameTick()));
     if (level > 0)
         news.tell(fill(isTown ? key_BarbariansSettleInTown() : key_BarbariansSettle(), {std::to_string(level)}));
-    else if (left < before.size() && isTown) news.tell(key_TownHutFell());
-    else if (left < before.size() && left > 0) news.tell(fill(key_HutsLeft(), {std::to_string(left)}));
+    else if (numHuts < before.size() && isTown) news.tell(key_TownHutFell());
+    else if (numHuts < before.size() && numHuts > 0) news.tell(fill(key_HutsLeft(), {std::to_string(numHuts)}));
 }
 
 /// The player or a neighbour may have removed a service building; the houses themselves look the same.
@@ -326,7 +331,7 @@ void CityMap::update()
 
     const std::vector<IPoint> sites = view().buildingSites();  // a copy, as showChange() removes finished sites
     for (IPoint tile : sites)
-        if (view().tile(tile).completionTime <= now) view().showChange(*shard(), m_viewer, now, tile, 1);
+        if (view().tile(tile).completionTime <= now) view().showChange(*shard(), m_viewer, now, tile, /*range=*/1);
     m_labels->showCountdowns(*shard(), m_viewer.player, now);
 }
 
@@ -351,7 +356,7 @@ bool CityMap::CenterCamera()
     if (legion && legion->cityPlayerTarget > 0)
         if (const auto victim = shard->getBuildingPtr(shard->findForum(PlayerID(legion->cityPlayerTarget)));
             victim && victim->exists()) {
-            const IPoint gate = getCityEntryExitLocation(*victim, false);
+            const IPoint gate = getCityEntryExitLocation(*victim, /*archLocation=*/false);
             view().CenterCameraToMapXY(gate.x, gate.y);
             return true;
         }
@@ -405,7 +410,8 @@ void CityMap::select(const Guide::Mark& mark)
         return legions().OpenLegionMarkerSelectOptions(army->entityID());
     legions().RemoveCharacterControls();
     const IPoint hits[] = {mark.tile};
-    carryOut(readTap(*shard(), m_viewer, hits, mark.isGoods ? mark.tile : IPoint::minusOne(), false));
+    carryOut(readTap(*shard(), m_viewer, hits, mark.isGoods ? mark.tile : IPoint::minusOne(),
+                     /*canBuildInTown=*/false));
 }
 
 /// Handles a tap while no mode is active: collects goods or opens the ring of what was hit.
@@ -416,10 +422,10 @@ void CityMap::select(QPointF pixel)
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
     const bool canBuild = ShardIdentifier::isResourceShard(shard->ShardID) && place &&
                           client.user.stocks.canPlayerPlaceInResourceShard(*shard, place->status().ownerShardID);
-    if (const int forum = labels().forumNamedAt(pixel)) {  // a tap on a name plate
-        const Building named = *shard->getBuildingPtr(forum);
-        if (!isGuest(*shard, m_viewer, canBuild)) return carryOut({MapTap::Building, {named.X(), named.Y()}, forum});
-        const int64_t owner = shard->getShardResourcePtr(forum)->SR8_UserID();
+    if (const int forumID = labels().forumNamedAt(pixel)) {  // a tap on a name plate
+        const Building forum = *shard->getBuildingPtr(forumID);
+        if (!isGuest(*shard, m_viewer, canBuild)) return carryOut({MapTap::Building, {forum.X(), forum.Y()}, forumID});
+        const int64_t owner = shard->getShardResourcePtr(forumID)->SR8_UserID();
         if (const auto& open = m_canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel; open && owner > 0)
             return open(owner, {}, false);
     }
@@ -442,7 +448,8 @@ void CityMap::explainIdleTap(IPoint hit, bool canBuildInTown)
         return ui::ShowNote(m_canvas, Loc::Error::key_OnlyLooking());
     const bool closesRing = m_canvas.findOpen<PnlBuildingRadialUI>();  // closing the ring is effect enough
     if (closesRing) return;
-    if (isWithoutLegionAtTreasure()) ui::ShowNote(m_canvas, Loc::Battles::key_TreasureAllAround(), true, 10);
+    if (isWithoutLegionAtTreasure())
+        ui::ShowNote(m_canvas, Loc::Battles::key_TreasureAllAround(), /*inMiddleOfScreen=*/true, /*seconds=*/10);
     if (!ShardIdentifier::isPlayerShard(shard()->ShardID)) return;
     const logicType type = shard()->tile(hit.x, hit.y).type();
     const bool isOwnGround = shard()->getOwnerDataXY(hit.x, hit.y) == m_viewer.player;

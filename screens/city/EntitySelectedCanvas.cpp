@@ -44,12 +44,13 @@ using enum ui::LegionPanelFunctions;
 namespace {
 
 constexpr double kDistance = 170;  // from the army to its buttons
+constexpr int kNameLookups = 10;   // until the name of a legion's owner is given up
 
 struct ButtonLook {
     const char* sprite;
     std::string (*title)();
     std::string (*body)();
-    std::string (*whyNot)() = body;  // shown while the button is disabled
+    std::string (*refusal)() = body;  // shown while the button is disabled
 };
 ButtonLook lookOf(ui::LegionPanelFunctions function)
 {
@@ -114,7 +115,7 @@ void EntitySelectedCanvas::SetupBanner()
     if (!entity) return;
     if (const Legion* legion = m_legions->selectedLegion()) m_banner.showOwn(*legion);
     if (client.guide().isPresent()) ui::Item(root, "LegionBanner").hide();  // the guide stands there
-    if (entity->E1_Type() == entityType::LegionMarker) return SetLegionUserName(10);
+    if (entity->E1_Type() == entityType::LegionMarker) return SetLegionUserName(kNameLookups);
     if (entity->E1_FromInvasionsAndSuburb() == 0) return m_banner.SetHeadingText(key_Barbarian());
     const auto enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(entity->E4_LegionOrArmyID());
     m_banner.SetHeadingText(
@@ -154,18 +155,18 @@ void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Ac
                 .body = look.body(),
                 .action = std::move(action),
                 .isInteractable = isInteractable && message.empty(),
-                .nonInteractableMsg = message.empty() ? look.whyNot() : message});
+                .nonInteractableMsg = message.empty() ? look.refusal() : message});
 }
 
 /// The buttons lie above the army, or below it where they would cover a hut. While the guide runs they stay above,
 /// where its texts point to.
 void EntitySelectedCanvas::SetupButtons()
 {
-    const bool isBelow = !client.guide().isRunning() && wouldCoverHut(false) && !wouldCoverHut(true);
+    const bool isBelow = !client.guide().isRunning() && wouldCoverHut(Side::Above) && !wouldCoverHut(Side::Below);
     m_ring.showArc(kDistance, {0, 0, 70, 110, 150}, isBelow);
 }
 
-bool EntitySelectedCanvas::wouldCoverHut(bool isBelow) const
+bool EntitySelectedCanvas::wouldCoverHut(Side side) const
 {
     const Shard& shard = *m_legions->shard();
     const CityMapView& map = CityMap::of(canvas)->view();
@@ -174,9 +175,10 @@ bool EntitySelectedCanvas::wouldCoverHut(bool isBelow) const
         const Building hut = *shard.getBuildingPtr(id);
         if (!isOfBarbarians(hut.Type())) continue;
         const IPoint tile = centreOf(hut);
-        const QPointF way = root.get()->mapFromItem(&map, map.camera().toScreen(worldOf(tile.x, tile.y))) - army;
+        const QPointF offset = root.get()->mapFromItem(&map, map.camera().toScreen(worldOf(tile.x, tile.y))) - army;
         constexpr double kBesideButton = 90;
-        if ((way.y() > 0) == isBelow && std::abs(std::hypot(way.x(), way.y()) - kDistance) < kBesideButton) return true;
+        const bool isOnSide = (offset.y() > 0) == (side == Side::Below);
+        if (isOnSide && std::abs(std::hypot(offset.x(), offset.y()) - kDistance) < kBesideButton) return true;
     }
     return false;
 }
@@ -200,7 +202,8 @@ void EntitySelectedCanvas::SetupOwnEntity()
         AddRadialButton(legion, [this, legionID] {
             const auto& open = canvas.to<ui::ways::Army>().OpenBarracks;
             m_legions->RemoveCharacterControls();
-            open(-1, legionID);
+            constexpr int kNoBarracks = -1;
+            open(kNoBarracks, legionID);
         });
     const Shard& shard = *client.shards.playingShard();
     const EPtr legion = *client.shards.entity(m_entityID);

@@ -34,7 +34,8 @@ private:
     void AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& message = {},
                          bool isInteractable = true);
     void SetupButtons();
-    bool wouldCoverHut(bool isBelow) const;
+    enum class Side { Above, Below };  // of the army
+    bool wouldCoverHut(Side side) const;
     void follow();
 
     bool ShouldAndTryToDisplayFortErrorMessage();

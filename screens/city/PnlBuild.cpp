@@ -47,13 +47,15 @@ using namespace Loc::General;
 namespace {
 
 constexpr const char* kRed = "a5432a";
+constexpr double kAboveMenu = .42;  // the part of the view's height that the menu leaves free
 
 std::string priceOf(const BuildingItemData& entry)
 {
     std::string price;
     for (const auto& [commodity, amount, missing] : entry.resourcesRequired) {
-        const std::string words = ShortenValString(amount, true) + ui::GetRichTextCommodityString(commodity);
-        price += (price.empty() ? "" : "  ") + (missing > 0 ? HighlightText(words, kRed) : words);
+        const std::string goods = ShortenValString(amount, true) + ui::GetRichTextCommodityString(commodity);
+        if (!price.empty()) price += "  ";
+        price += missing > 0 ? HighlightText(goods, kRed) : goods;
     }
     return price;
 }
@@ -95,7 +97,7 @@ void PnlBuild::Init()
     onNews({Topic::City, Topic::Balances, Topic::Research, Topic::Cities, Topic::Cards},
            [this] { RefreshCurrentCategory(); });
     onNews({Topic::CityShown}, [this] { ShowCategory(Categories::mainMenu); });
-    SetBackButtonListener([this] { ShowCategory(m_higher.value_or(Categories::mainMenu)); }, false);
+    SetBackButtonListener([this] { ShowCategory(m_higher.value_or(Categories::mainMenu)); }, /*andShow=*/false);
     ShowCategory(Categories::mainMenu);
     every(1, [this] { showDeletionTimes(); });
     CityMap& map = *CityMap::of(canvas);  // marks the ground where the player can build
@@ -248,7 +250,7 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
         card.set("note", entry.count > 0 ? ui::Text(std::to_string(entry.count)) : ui::Text());
         return;
     }
-    const std::string note = noteOf(entry);
+    std::string note = noteOf(entry);
     const bool isLocked = entry.placeState == RankTooLow || entry.placeState == ResearchRequired;
     const bool isCaptured =
         entry.placeState == capturedBuildingReadyForSwap || entry.placeState == takeCapturedBuilding;
@@ -256,21 +258,23 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     card.set("badge", badgeOf(entry));
     card.set("price", priceOf(entry));
     const bool isGood = entry.placeState == DefaultCanBePlaced || isLocked || isCaptured;
-    card.set("note", note.empty() ? buildingTime(entry) : isGood ? note : HighlightText(note, kRed));
+    if (note.empty()) note = buildingTime(entry);
+    else if (!isGood) note = HighlightText(note, kRed);
+    card.set("note", note);
     const bool isInTown = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
     card.set("hint", entry.explanation.empty() ? getBuildingInformation(entry.type, 1, isInTown) : entry.explanation);
 
     const Button infoButton(card, "btnInfo");
-    const Button second(card, "btn2");
+    const Button deleteButton(card, "btn2");
     if (canvas.to<ui::ways::City>().OpenBuildingTypeInfo) {
         infoButton.show();
         infoButton.onClick(
             [this, entry] { canvas.to<ui::ways::City>().OpenBuildingTypeInfo(toInt(entry.type), entry.level); });
     }
     if (isCaptured) {
-        second.show();
-        second.setHint(key_Delete());
-        second.onClick([this, id = entry.transientID] { askToDelete(id); });
+        deleteButton.show();
+        deleteButton.setHint(key_Delete());
+        deleteButton.onClick([this, id = entry.transientID] { askToDelete(id); });
     }
 }
 
@@ -375,7 +379,7 @@ void PnlBuild::placed(buildingTypes type)
     ReEnablePanel();
     CityMap& map = *CityMap::of(canvas);
     const IPoint site = map.ghost().GetMapPosition();
-    map.view().keepAbove(worldOf(site.x, site.y + getBuildingSize(type)), .42);
+    map.view().keepAbove(worldOf(site.x, site.y + getBuildingSize(type)), kAboveMenu);
 }
 
 /// Never for roads, as all strokes are drawn in one go.
@@ -408,11 +412,11 @@ void PnlBuild::showDeletionTimes()
 {
     for (const auto& [entry, card] : m_shown) {
         if (entry.placeState != capturedBuildingBeingDeleted) continue;
-        const int64_t left =
+        const int64_t secondsLeft =
             (entry.capturedBuildingData->deletionTime - client.serverClock.getCurrentSystemTime()) / 1s;
-        if (left < 1) return RefreshCurrentCategory();
+        if (secondsLeft < 1) return RefreshCurrentCategory();
         const TimeStyle style{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
-        card.set("note", fill(key_DeletingIn(), {FormatTimeFromSeconds(left, style)}));
+        card.set("note", fill(key_DeletingIn(), {FormatTimeFromSeconds(secondsLeft, style)}));
     }
 }
 
@@ -428,6 +432,6 @@ void PnlBuild::CenterToBuildingType(buildingTypes type) const
     const Button card = GetBuildingItemWithType(type);
     if (!card || !m_strip) return;
     const double middle = card.get()->x() + card.get()->width() / 2;
-    const double most = std::max(0., m_strip.value("contentWidth").toDouble() - m_strip.get()->width());
-    m_strip.set("contentX", std::clamp(middle - m_strip.get()->width() / 2, 0., most));
+    const double farthest = std::max(0., m_strip.value("contentWidth").toDouble() - m_strip.get()->width());
+    m_strip.set("contentX", std::clamp(middle - m_strip.get()->width() / 2, 0., farthest));
 }

@@ -45,8 +45,9 @@ PanelFrame {
             WheelHandler {
                 acceptedDevices: PointerDevice.Mouse | PointerDevice.TouchPad
                 onWheel: (event) => {
-                    const by = event.angleDelta.y || event.angleDelta.x
-                    strip.contentX = Math.max(0, Math.min(strip.contentWidth - strip.width, strip.contentX - by))
+                    const distance = event.angleDelta.y || event.angleDelta.x
+                    const farthest = strip.contentWidth - strip.width
+                    strip.contentX = Math.max(0, Math.min(farthest, strip.contentX - distance))
                 }
             }
             T.ScrollBar.horizontal: ScrollRail {}

@@ -55,7 +55,11 @@ constexpr int kMove = 102;
 constexpr const char* kUnpaid = "#6f6259";
 // in units of the canvas
 constexpr double kBesideBuilding = 44;
+constexpr double kVisibleChange = 6;  // of the radius; for less the buttons aren't placed anew
 constexpr double kWidestRing = 290;
+constexpr double kNarrowestRing = 130;
+constexpr double kNarrowestRingOfTile = 104;
+constexpr double kRadiusForRoads = 90;
 
 /// Places buttons around the middle, clockwise from the top; up to three stay above it.
 struct ButtonCircle {
@@ -64,10 +68,10 @@ struct ButtonCircle {
     std::vector<QPointF> places(int count) const
     {
         std::vector<QPointF> places;
-        const double step = count == 2   ? 58
-                            : count == 3 ? 50
-                                         : 360. / count,
-                     first = count < 4 ? -step * (count - 1) / 2 : 0;
+        double step = 360. / count;  // degrees between two buttons
+        if (count == 2) step = 58;
+        if (count == 3) step = 50;
+        const double first = count < 4 ? -step * (count - 1) / 2 : 0;
         for (int i = 0; i < count; ++i) {
             const double angle = (first + i * step) * M_PI / 180;
             places.emplace_back(radius * std::sin(angle), -radius * std::cos(angle));
@@ -193,7 +197,7 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
         return;
     m_buildingID = buildingID;
     start(Purpose::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
-    m_shown = "?";
+    m_shown = "?";  // unlike any state, so that update() builds the ring
 
     // The building can be dragged away while its ring is open.
     const bool canMove = CanMoveBuilding(*building, *shard(), client.user, client.gameTick.getCurrentGameTick());
@@ -224,7 +228,8 @@ void PnlBuildingRadialUI::update()
     // The button is green when nothing is missing.
     const UpgradePage next = readUpgradePage(*building, *shard(), client.user);
     m_isUpgradePaid = next.state != UpgradePage::GoodsMissing && next.state != UpgradePage::ResearchRequired;
-    state += std::to_string(m_missingForUpgrade = next.numMissing());
+    m_missingForUpgrade = next.numMissing();
+    state += std::to_string(m_missingForUpgrade);
     if (std::exchange(m_shown, state) == state) return showRepair(*building);
 
     start(Purpose::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
@@ -319,7 +324,7 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
         const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard()->ShardID);
         if (!legion) return;
         SetEntityUnitTargetParams request;
-        request.atX = -3;
+        request.atX = -3;  // to the building whose number follows
         request.atY = id;
         request.thisEntityID = legion->currentShardEntityID;
         if (client.check<SetEntityUnitTarget>(request) == kAccepted)
@@ -361,20 +366,20 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     }
 
     const std::string heading = clearable.kind == RoadRuinOrScrub::scrub ? key_RemoveScrub() : key_RemoveRubble();
-    std::string under;
-    if (clearable.ruinOf != buildingTypes::Empty) under = getBuildingName(clearable.ruinOf);
-    if (clearable.ruinLevel > 0) under += ", " + key_Level() + " " + std::to_string(clearable.ruinLevel);
+    std::string details;
+    if (clearable.ruinOf != buildingTypes::Empty) details = getBuildingName(clearable.ruinOf);
+    if (clearable.ruinLevel > 0) details += ", " + key_Level() + " " + std::to_string(clearable.ruinLevel);
     if (!clearable.destroyer.empty())
-        under += "\n" + Key_DestroyedBy() + " " + ui::escaped(clearable.destroyer).toStdString();
+        details += "\n" + Key_DestroyedBy() + " " + ui::escaped(clearable.destroyer).toStdString();
     using ui::GetRichTextCommodityString;
-    under += (under.empty() ? "-" : "\n-") + std::to_string(clearable.commandPoints) +
-             GetRichTextCommodityString(Commodities::fakeCommandPoints);
-    const ClearableTile taken = withRoomFor(clearable, *shard(), client.user);
-    for (const auto& [goods, found, kept] : {std::tuple(Commodities::Wood, clearable.wood, taken.wood),
-                                             std::tuple(Commodities::Stone, clearable.stone, taken.stone)})
+    details += (details.empty() ? "-" : "\n-") + std::to_string(clearable.commandPoints) +
+               GetRichTextCommodityString(Commodities::fakeCommandPoints);
+    const ClearableTile stored = withRoomFor(clearable, *shard(), client.user);
+    for (const auto& [goods, found, kept] : {std::tuple(Commodities::Wood, clearable.wood, stored.wood),
+                                             std::tuple(Commodities::Stone, clearable.stone, stored.stone)})
         if (found > 0)
-            under += "  +" + std::to_string(kept) + GetRichTextCommodityString(goods) +
-                     (kept < found ? " (" + key_Full() + ")" : "");
+            details += "  +" + std::to_string(kept) + GetRichTextCommodityString(goods) +
+                       (kept < found ? " (" + key_Full() + ")" : "");
 
     add({delete_, "IcnSpade", refusal}, heading, {}, [this, clearable] { ClearScrub(clearable); });
     const auto spare = clearable.kind == RoadRuinOrScrub::ruin
@@ -384,19 +389,19 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
                            : std::nullopt;
     if (spare) {
         const buildingTypes type = buildingTypes(spare->ItemType);
-        PlaceBuildingParams place;
-        place.atX = tile.x;
-        place.atY = tile.y - getBuildingSize(type) + 1;
-        place.buildAction = type;
-        place.transientID = spare->ItemID;
-        add({replaceFromVault, "IcnVault", refusal}, key_Replace(), getBuildingName(type), [this, clearable, place] {
+        PlaceBuildingParams request;
+        request.atX = tile.x;
+        request.atY = tile.y - getBuildingSize(type) + 1;
+        request.buildAction = type;
+        request.transientID = spare->ItemID;
+        add({replaceFromVault, "IcnVault", refusal}, key_Replace(), getBuildingName(type), [this, clearable, request] {
             const IPoint tile = m_tile;
             CityMap& map = m_map;
             TryToDestroy();
-            map.collector().ClearScrub(tile, clearable, place);
+            map.collector().ClearScrub(tile, clearable, request);
         });
     }
-    m_ring.setTitle(heading, under);
+    m_ring.setTitle(heading, details);
     show();
     makeRoom();
     client.guide().happened(GuideEvent::BuildingSelected, tile);
@@ -417,13 +422,13 @@ void PnlBuildingRadialUI::DeleteConfirmed()
     BuildingsDeleteParams request;
     request.atX = m_tile.x;
     request.atY = m_tile.y;
-    const IPoint taken = m_tile;
-    const auto answered = [this, taken](const BuildingsDelete_ReturnData& reply) {
+    const IPoint removed = m_tile;
+    const auto answered = [this, removed](const BuildingsDelete_ReturnData& reply) {
         m_isWaiting = false;
         if (!reply.Success || isPanelClosing()) return;
-        m_map.labels().PlayCPCostAnimation(1, taken);
-        const auto next = shard() ? GetClosestRoad(*shard(), client.user, taken, m_roadRemovedLast) : std::nullopt;
-        m_roadRemovedLast = taken;
+        m_map.labels().PlayCPCostAnimation(GameSettings::ROAD_DELETE_COST, removed);
+        const auto next = shard() ? GetClosestRoad(*shard(), client.user, removed, m_roadRemovedLast) : std::nullopt;
+        m_roadRemovedLast = removed;
         m_detour.reset();  // the view stays with the road
         next ? SetupButtonsForRoadRuinScrub(*next) : TryToDestroy();
     };
@@ -491,14 +496,14 @@ void PnlBuildingRadialUI::show()
 void PnlBuildingRadialUI::makeRoom()
 {
     const Item ring(root, "ring");
-    const double half = ring.value("halfWidth").toDouble();
+    const double halfWidth = ring.value("halfWidth").toDouble();
     const double top = ring.value("buttonsArea").toRectF().top();
     CityMapView& view = m_map.view();
     const engine::Pose before = view.camera().wanted();
-    view.makeRoomAround(middle(), {-half, top, 2 * half, ring.value("extentBelow").toDouble() - top});
+    view.makeRoomAround(middle(), {-halfWidth, top, 2 * halfWidth, ring.value("extentBelow").toDouble() - top});
     // True when the ring has moved here from another building, and the view with it.
-    const bool goesOn = m_detour && m_detour->to == before;
-    m_detour = {.from = goesOn ? m_detour->from : before, .to = view.camera().wanted()};
+    const bool isContinued = m_detour && m_detour->to == before;
+    m_detour = {.from = isContinued ? m_detour->from : before, .to = view.camera().wanted()};
 }
 
 bool PnlBuildingRadialUI::isBesideButton(QPointF pixel) const
@@ -516,12 +521,12 @@ bool PnlBuildingRadialUI::isBesideButton(QPointF pixel) const
 
 bool PnlBuildingRadialUI::covers(const QRectF& area) const
 {
-    const auto liesThere = [&area](const QQuickItem* item) {
+    const auto isInArea = [&area](const QQuickItem* item) {
         return item && item->mapRectToScene(item->boundingRect()).intersects(area);
     };
     const QQuickItem* buttons = Item(root, "ring/buttons").get();
-    return liesThere(Item(root, "ring/heading").get()) ||
-           (buttons && std::ranges::any_of(buttons->childItems(), liesThere));
+    return isInArea(Item(root, "ring/heading").get()) ||
+           (buttons && std::ranges::any_of(buttons->childItems(), isInArea));
 }
 
 /// Returns the middle of the building, a little above the ground. `m_tile` is a building's upper corner, but a ruin's
@@ -549,18 +554,24 @@ void PnlBuildingRadialUI::follow()
     const Item ring(root, "ring");
     ring.set("keptFree", QRectF());
     if (drawsRoads) {  // at the bottom, as the map is needed for drawing
-        if (m_shownRadius == 0) m_ring.show(ButtonPair{m_shownRadius = 90});
+        if (m_shownRadius == 0) {
+            m_shownRadius = kRadiusForRoads;
+            m_ring.show(ButtonPair{kRadiusForRoads});
+        }
         ring.set("radius", 0);
         return m_ring.setPlace({root.get()->width() / 2, root.get()->height() - 190});
     }
 
-    const double half = halfWidth();
-    const double radius = std::clamp(half + kBesideBuilding, m_purpose == Purpose::tile ? 104. : 130., kWidestRing);
-    if (std::abs(radius - m_shownRadius) > 6) {
-        m_ring.show(ButtonCircle{m_shownRadius = radius});
+    const double halfBuilding = halfWidth();
+    const double narrowest = m_purpose == Purpose::tile ? kNarrowestRingOfTile : kNarrowestRing;
+    const double radius = std::clamp(halfBuilding + kBesideBuilding, narrowest, kWidestRing);
+    if (std::abs(radius - m_shownRadius) > kVisibleChange) {
+        m_shownRadius = radius;
+        m_ring.show(ButtonCircle{radius});
         // The texts stay below the building, however few buttons there are.
         ring.set("radius", radius);
-        ring.set("buttonsArea", ring.value("buttonsArea").toRectF() | QRectF(-half, -radius, 2 * half, 2 * radius));
+        ring.set("buttonsArea",
+                 ring.value("buttonsArea").toRectF() | QRectF(-halfBuilding, -radius, 2 * halfBuilding, 2 * radius));
     }
     m_ring.setPlace(onCanvas(middle()));
 }
@@ -569,23 +580,27 @@ void PnlBuildingRadialUI::follow()
 void PnlBuildingRadialUI::followCarried()
 {
     m_tile = m_map.ghost().GetMapPosition();
-    const QPointF at = onCanvas(middle());
+    const QPointF centre = onCanvas(middle());
     const QRectF area = m_map.ghost().area();
-    const QRectF spared = QRectF(onCanvas(area.topLeft()), onCanvas(area.bottomRight())).normalized().translated(-at);
+    const QRectF keptFree =
+        QRectF(onCanvas(area.topLeft()), onCanvas(area.bottomRight())).normalized().translated(-centre);
     const Item ring(root, "ring");
     ring.set("radius", 0);
-    ring.set("keptFree", spared);
+    ring.set("keptFree", keptFree);
     ring.set("textsAtBottom", !client.guide().isPresent());  // the guide speaks there
 
     constexpr double kHalfButton = 48;
     constexpr double kGap = 14;
-    const double radius = std::max(96., std::max(-spared.left(), spared.right()) + kGap + kHalfButton);
+    const double radius = std::max(96., std::max(-keptFree.left(), keptFree.right()) + kGap + kHalfButton);
     const double reach = radius + kHalfButton + ring.value("margin").toDouble();
-    const double right = root.get()->width() - ring.value("mapButtonsWidth").toDouble();
-    const int side = int(at.x() < reach) - int(at.x() > right - reach);
-    if (std::abs(radius - m_shownRadius) > 6 || side != m_side)
-        m_ring.show(ButtonPair{m_shownRadius = radius, m_side = side});
-    m_ring.setPlace(at);
+    const double rightEdge = root.get()->width() - ring.value("mapButtonsWidth").toDouble();
+    const int side = int(centre.x() < reach) - int(centre.x() > rightEdge - reach);
+    if (std::abs(radius - m_shownRadius) > kVisibleChange || side != m_side) {
+        m_shownRadius = radius;
+        m_side = side;
+        m_ring.show(ButtonPair{radius, side});
+    }
+    m_ring.setPlace(centre);
 }
 
 QPointF PnlBuildingRadialUI::onCanvas(QPointF world) const

@@ -72,7 +72,7 @@ private:
     double m_shownRadius = 0;
     int m_side = 0;                               // see ButtonPair::side
     std::optional<CityMapView::Detour> m_detour;  // the camera's move that made room for the ring
-    // The state of the building on show. The ring is rebuilt only when it changes.
+    // The state of the building on show. The ring is rebuilt only when it changes. Empty = no building.
     std::string m_shown;
     bool m_isWaiting = false;
     bool hasShownBarbTriggerWarning = false;

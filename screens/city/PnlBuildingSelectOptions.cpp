@@ -244,10 +244,15 @@ const ui::ways::City::PanelPage* PnlBuildingSelectOptions::extraPage(int tab) co
 void PnlBuildingSelectOptions::nameTabs(bool hasStore)
 {
     const auto* second = extraPage(1);
-    m_tabMore.setText(second ? second->title : hasStore ? key_Resources() : Tips::key_HousingUIServicesButtonTitle());
-    m_tabMore.setSprite(second ? second->sprite : hasStore ? "IcnResourceSelect" : "IcnServices");
-    for (const auto& [tab, at] : {std::pair(&m_tabThird, 2), {&m_tabFourth, 3}}) {
-        const auto* page = extraPage(at);
+    if (second) {
+        m_tabMore.setText(second->title);
+        m_tabMore.setSprite(second->sprite);
+    } else {
+        m_tabMore.setText(hasStore ? key_Resources() : Tips::key_HousingUIServicesButtonTitle());
+        m_tabMore.setSprite(hasStore ? "IcnResourceSelect" : "IcnServices");
+    }
+    for (const auto& [tab, index] : {std::pair(&m_tabThird, 2), {&m_tabFourth, 3}}) {
+        const auto* page = extraPage(index);
         tab->show(page);
         if (page) {
             tab->setText(page->title);
@@ -270,9 +275,9 @@ void PnlBuildingSelectOptions::tick()
     if (const auto building = this->building()) {
         const int64_t now = client.gameTick.getCurrentGameTick();
         if (auto* upgrade = canvas.find<SubPnlUpgrade>()) upgrade->showRemaining(now);
-        const int64_t left = GetTimeTillBuildingDemotion(*building, *shard(), now);
-        m_demotion.setText(left < 0 ? std::string()
-                                    : fill(key_DestroyedByBarbariansIn(), {FormatTimeFromSeconds(left)}));
+        const int64_t secondsLeft = GetTimeTillBuildingDemotion(*building, *shard(), now);
+        m_demotion.setText(secondsLeft < 0 ? std::string()
+                                           : fill(key_DestroyedByBarbariansIn(), {FormatTimeFromSeconds(secondsLeft)}));
     }
 }
 
@@ -352,9 +357,9 @@ void PnlBuildingSelectOptions::showButtons()
     m_locate.show(legion);
     const bool hasJustComeIn = legion && legion->currentShard == shard()->ShardID && !marker;
     m_return.show(legion && !hasJustComeIn && !(marker && IsLegionEPTRAtHomeBuilding(*shard(), *marker)));
-    const std::string whyNoReturn = legion ? ui::whyNotToBarracks(canvas, *legion) : std::string();
-    m_return.enable(whyNoReturn.empty());
-    m_return.set("whyNot", Text(whyNoReturn));
+    const std::string refusalToReturn = legion ? ui::whyNotToBarracks(canvas, *legion) : std::string();
+    m_return.enable(refusalToReturn.empty());
+    m_return.set("whyNot", Text(refusalToReturn));
     m_glory.show(stands && canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel &&
                  type == buildingTypes::Vavurod_column);
 
@@ -379,9 +384,9 @@ void PnlBuildingSelectOptions::markOpenTab() const
 void PnlBuildingSelectOptions::followShownPage(const std::vector<const ui::ways::City::PanelPage*>& pages)
 {
     if (!m_shown || extraPage(m_tab) == m_shown) return;
-    const auto place = std::ranges::find(pages, m_shown);
-    if (place == pages.end()) return showTab(0);
-    m_tab = int(place - pages.begin()) + 1;
+    const auto position = std::ranges::find(pages, m_shown);
+    if (position == pages.end()) return showTab(0);
+    m_tab = int(position - pages.begin()) + 1;
     markOpenTab();
 }
 
@@ -391,7 +396,8 @@ void PnlBuildingSelectOptions::showTab(int tab)
     m_pageMore.show(tab > 0);
     m_pageInfo.show(tab == 0);
     markOpenTab();
-    const auto* page = m_shown = extraPage(tab);
+    const auto* page = extraPage(tab);
+    m_shown = page;
     root.set("hasButtons", !page);  // these pages have buttons of their own
     refresh();                      // before the page opens, which is made for the room that is left
     if (page && isOther) {
@@ -418,10 +424,10 @@ void PnlBuildingSelectOptions::upgradeNow()
     const auto building = this->building();
     if (!building) return;
     if (needsNewPlace(building->Type())) {
-        const auto seek = [&canvas = canvas, id = m_buildingID, back = reopener()] {
+        const auto startMove = [&canvas = canvas, id = m_buildingID, back = reopener()] {
             startMoveToLargerPlot(canvas, id, back);
         };
-        return FadeAwayAndDestroyPanel({}, seek);
+        return FadeAwayAndDestroyPanel({}, startMove);
     }
     if (!orderUpgrade(client, *building, lifetime, [this] { refresh(); })) return;
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);

@@ -6,9 +6,10 @@ PanelFrame {
     id: panel
     w: hasRight ? 1560 : 680
     // As high as the longer side needs, within the screen. In a low window the left side scrolls.
-    readonly property real frames: 64 + 40 + 92
+    readonly property real frames: 64 + 40 + 92  // heading, margins and buttons
+    readonly property real lowest: hasMore ? 860 : hasRight ? 720 : 600
     readonly property real wanted: Math.max(
-        hasMore ? 860 : hasRight ? 720 : 600,
+        lowest,
         Math.min(940, frames + Math.max(facts.y + facts.contentHeight, rightWanted))
     )
     h: Math.min(wanted, Math.max(600, maxHeight, hasRight ? frames + rightWanted : 0))
@@ -50,10 +51,10 @@ PanelFrame {
                 objectName: "imgBuilding"
                 // The sprite of the map, which blurs when it is stretched further. Small buildings leave more of the
                 // landscape free.
-                readonly property real most: 1.8 / Style.density
+                readonly property real maxScale: 1.8 / Style.density
                 anchors.centerIn: parent
-                width: Math.min(parent.width - 28, sourceSize.width * most)
-                height: Math.min(parent.height - 28, sourceSize.height * most)
+                width: Math.min(parent.width - 28, sourceSize.width * maxScale)
+                height: Math.min(parent.height - 28, sourceSize.height * maxScale)
                 source: panel.picture
                 fillMode: Image.PreserveAspectFit
                 mipmap: true
@@ -94,7 +95,7 @@ PanelFrame {
                     property bool isMet: true
 
                     width: parent ? parent.width : 0
-                    height: words.height + 20
+                    height: texts.height + 20
                     Rectangle {
                         width: parent.width
                         height: Style.hair
@@ -109,7 +110,7 @@ PanelFrame {
                         tint: Style.clay
                     }
                     Column {
-                        id: words
+                        id: texts
                         x: 62
                         y: 10
                         width: parent.width - 112

@@ -18,10 +18,9 @@
 
 namespace {
 
-// within reach, and just out of reach
-const QColor kGreenTint(165, 255, 165);
-const QColor kRedTint(255, 64, 64);
-const QColor kBlueTint(0, 130, 160);  // closed to other players' legions
+const QColor kGreenTint(165, 255, 165);  // buildings within reach
+const QColor kRedTint(255, 64, 64);      // buildings just out of reach
+const QColor kBlueTint(0, 130, 160);     // ground closed to other players' legions
 const QColor kInRange(145, 180, 150, 128);
 const QColor kOutOfRange(255, 64, 64, 128);
 
@@ -68,7 +67,7 @@ void PnlCoverage::Init(int buildingID)
     if (!building || !building->exists() || !city) return;
     CityMapView& map = city->view();
     const buildingTypes type = building->Type();
-    map.ShouldShowOverlaysAndCommodityCircles(false, false);
+    map.ShouldShowOverlaysAndCommodityCircles(/*shouldShow=*/false, /*shouldShowBuildingRank=*/false);
 
     std::vector<int> reached;
     std::vector<int> missed;
@@ -80,7 +79,7 @@ void PnlCoverage::Init(int buildingID)
         root.set("nearText", Loc::General::key_PageServesHouse());
     } else if (isServiceBuilding(type)) {
         const HousesOfService houses =
-            calcHousesForService(*shard, type, building->Player(), {building->X(), building->Y()}, false);
+            calcHousesForService(*shard, type, building->Player(), {building->X(), building->Y()});
         reached = houses.houseIDs;
         missed = houses.outOfRangeHouseIDs;
         root.set("nearText", Loc::General::key_PageReachesHouse());
@@ -121,7 +120,7 @@ void PnlCoverage::Init(int buildingID)
         map.tintBuildings({});
         map.showOwnGround(false);
         map.groundShapes().clear();
-        map.ShouldShowOverlaysAndCommodityCircles(true, false);
+        map.ShouldShowOverlaysAndCommodityCircles(/*shouldShow=*/true, /*shouldShowBuildingRank=*/false);
     });
 }
 

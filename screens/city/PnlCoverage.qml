@@ -33,7 +33,7 @@ Fader {
     }
     component Legend: Row {
         property color colour
-        property alias markup: words.markup
+        property alias markup: label.markup
         visible: markup
         height: Style.touch
         spacing: 12
@@ -45,6 +45,6 @@ Fader {
             border { width: 2; color: Style.ivory }
             anchors.verticalCenter: parent.verticalCenter
         }
-        Strong { id: words; height: parent.height; color: Style.ivory; font.pixelSize: 27 }
+        Strong { id: label; height: parent.height; color: Style.ivory; font.pixelSize: 27 }
     }
 }

@@ -9,6 +9,11 @@
 
 #include <cmath>
 
+static std::string shorten(double amount)
+{
+    return ShortenValString(amount, /*havePoint=*/true, /*have1DecimalPlace=*/true);
+}
+
 void SubPnlForumResources::Init()
 {
     using namespace Loc::General;
@@ -34,9 +39,11 @@ void SubPnlForumResources::updateLocalInfo(const Building& forum, const Shard& s
             const double amount = std::floor(goods.amount);
             tile.SetCommodity(goods.commodity);
             // Goods that the player can't make yet are faint.
-            tile.SetAlpha(isOwn && !goods.isKnown ? 0.4 : amount == 0 ? 0.75 : 1);
-            tile.SetAmountText(ShortenValString(amount, true, true) +
-                               (isOwn ? "/" + ShortenValString(goods.cap, true, true) : ""));
+            if (isOwn && !goods.isKnown) tile.SetAlpha(0.4);
+            else tile.SetAlpha(amount == 0 ? 0.75 : 1);
+            std::string text = shorten(amount);
+            if (isOwn) text += "/" + shorten(goods.cap);
+            tile.SetAmountText(text);
             tile.ShouldEnableBar(goods.cap > 0 && amount > 0);
             if (goods.cap > 0 && amount > 0) tile.SetBarFill(goods.amount / goods.cap);
             tile.set("used", goods.isUsed);

@@ -7,7 +7,7 @@ Fader {
     anchors.fill: parent
     Binding { target: page.parent; property: "wanted"; value: page.wanted }
 
-    property string next  // such as "At level 5"; empty when there is no next level
+    property string next  // heading of the right column, such as "At level 5"; empty when there is no next level
     readonly property real wanted: stats.height ? head.height + stats.height + 16 : 0
 
     Strong {

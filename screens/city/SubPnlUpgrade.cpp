@@ -27,6 +27,8 @@ using namespace Loc::General;
 namespace {
 
 /// Formats an upgrade's duration; anything up to 20 seconds is "< 20".
+constexpr const char* kRed = "a5432a";
+
 std::string durationOf(int64_t seconds)
 {
     constexpr int64_t kShort = 20;
@@ -72,20 +74,20 @@ std::string noteOf(const UpgradePage& page)
         return note;
     }
     case UpgradePage::GoodsMissing: {
-        std::string ways;
+        std::string remedies;
         std::string others;
         int count = 0;
         for (const UpgradeNeed& need : page.needs | std::views::filter(&UpgradeNeed::isMissing)) {
-            std::string name = HighlightText(getCommodityNameLocalized(need.commodity), "a5432a");
+            std::string name = HighlightText(getCommodityNameLocalized(need.commodity), kRed);
             if (need.isSold)
                 name = "<link=\"" + std::to_string(toInt(need.commodity)) + "\"><u>" + name + "</u></link>";
             if (++count <= maxExplainedGoods(page))
-                ways += (ways.empty() ? "" : "\n") + withColon(name) + " " + need.way;
+                remedies += (remedies.empty() ? "" : "\n") + withColon(name) + " " + need.way;
             else if (count <= kMaxNamedGoods) others += (others.empty() ? "" : ", ") + name;
         }
         if (count > kMaxNamedGoods) others += " +" + std::to_string(count - kMaxNamedGoods);
-        if (!others.empty()) ways += "\n" + fill(key_PageAlsoMissing(), {others});
-        return ways;
+        if (!others.empty()) remedies += "\n" + fill(key_PageAlsoMissing(), {others});
+        return remedies;
     }
     case UpgradePage::Possible: return page.needsNewPlace ? key_PageOutgrows() : std::string();
     default: return {};
@@ -99,11 +101,11 @@ void SubPnlUpgrade::Init()
     m_btnUpgradeCards.setHint(Loc::Tooltips::key_SuburbBuildingUIRelevantCardsButtonTitle(),
                               Loc::Tooltips::key_SuburbBuildingUIRelevantCardsButtonBody());
     m_btnUpgradeCards.onClick([this] {
-        const bool isOpen = !root.value("showsCards").toBool();
-        const Item place(root, "pnlHorizontalCards");
-        if (isOpen) canvas.to<ui::ways::Store>().ShowCardsIn(place, finishingCards());
-        else canvas.closeIn(place);
-        root.set("showsCards", isOpen);
+        const bool opens = !root.value("showsCards").toBool();
+        const Item cardPanel(root, "pnlHorizontalCards");
+        if (opens) canvas.to<ui::ways::Store>().ShowCardsIn(cardPanel, finishingCards());
+        else canvas.closeIn(cardPanel);
+        root.set("showsCards", opens);
     });
     m_note.onLink([this](const QString& commodity) { openWharf(canvas, Commodities(commodity.toInt())); });
 }
@@ -168,7 +170,7 @@ void SubPnlUpgrade::showNeeds(size_t from, size_t to)
 void SubPnlUpgrade::showRemaining(int64_t gameTick)
 {
     if (m_completionTime == 0) return;
-    const int64_t left = secondsOfWorkLeft(m_completionTime, gameTick);  // the same countdown as on the map
-    root.set("time", FormatTimeFromSeconds(left, {.numSignificantvalues = 3, .spaceAroundColons = true}));
-    root.set("progress", 1 - std::min(1., double(left) / double(m_seconds)));
+    const int64_t secondsLeft = secondsOfWorkLeft(m_completionTime, gameTick);  // the same countdown as on the map
+    root.set("time", FormatTimeFromSeconds(secondsLeft, {.numSignificantvalues = 3, .spaceAroundColons = true}));
+    root.set("progress", 1 - std::min(1., double(secondsLeft) / double(m_seconds)));
 }

@@ -15,11 +15,10 @@ public:
 
 private:
     void showNeeds(size_t from, size_t to);
-    /// Opens the trade page of the wharf that sells these goods.
 
     std::vector<UpgradeNeed> m_shown;
     int64_t m_completionTime = 0;
-    int64_t m_seconds = 1;
+    int64_t m_seconds = 1;  // that the upgrade takes in all
     const Label m_header{root, "txtThisNextUpgrade"};
     const Label m_note{root, "txtNeedsResearch"};
     const Group m_items{root, "itemsGrid"};

@@ -34,19 +34,19 @@ static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID
         const Shard* shard = client.shards.playingShard();
         return client.scenes.IsInShardScene() && shard && shard->ShardID == shardID;
     };
-    if (!isThere()) client.scenes.OpenShardScene(shardID, false);
-    const auto look = [&client, &map, isThere, find] {
+    if (!isThere()) client.scenes.OpenShardScene(shardID, /*fromLogin=*/false);
+    const auto moveCamera = [&client, &map, isThere, find] {
         if (!isThere()) return;
         if (const IPoint tile = find(*client.shards.playingShard()); tile.x > 0)
             map.view().CenterCameraToMapXY(tile.x, tile.y);
     };
-    static Lifetime onTheWay;  // replaces an earlier request that is still waiting
-    onTheWay.end();
-    if (isThere()) return look();
-    client.notices.listen(Topic::CityShown, onTheWay, [&client, &map, look] {
+    static Lifetime waitForCity;  // replaces an earlier request that is still waiting
+    waitForCity.end();
+    if (isThere()) return moveCamera();
+    client.notices.listen(Topic::CityShown, waitForCity, [&client, &map, moveCamera] {
         if (!client.shards.playingShard()) return;
-        onTheWay.end();
-        look();
+        waitForCity.end();
+        moveCamera();
         map.view().skipGlide();
     });
 }
@@ -57,12 +57,12 @@ void register_city(ui::UICanvasManager& canvas)
     auto* map = new CityMap(canvas);  // owned by the canvas
     canvas.client.scenes.provide(SceneKind::Shard, [map] { return std::make_unique<SceneShard>(*map); });
 
-    ui::ways::Scenes& to = canvas.to<ui::ways::Scenes>();
+    ui::ways::Scenes& scenes = canvas.to<ui::ways::Scenes>();
     ui::ways::City& ways = canvas.to<ui::ways::City>();
-    to.ShowCity = [map, &canvas](int64_t shardID, int x, int y) {
+    scenes.ShowCity = [map, &canvas](int64_t shardID, int x, int y) {
         showPlace(canvas, *map, shardID, [x, y](const Shard&) { return IPoint(x, y); });
     };
-    to.ShowForum = [map, &canvas](int64_t shardID, int64_t userID) {
+    scenes.ShowForum = [map, &canvas](int64_t shardID, int64_t userID) {
         showPlace(canvas, *map, shardID, [userID](const Shard& city) { return city.findForumXYForUserID(userID); });
     };
 

@@ -26,15 +26,19 @@
 
 namespace {
 
+constexpr int kFirstSample = 900;  // building ID
+constexpr int kSampleLegion = 9;
+constexpr int kSampleMarker = 300;  // entity ID of that legion
+
 /// Puts a building of the player into the current city; the next update removes it.
-Building build(ui::UICanvasManager& canvas, buildingTypes type, int rank, int id = 900)
+Building build(ui::UICanvasManager& canvas, buildingTypes type, int rank, int id = kFirstSample)
 {
     Shard& shard = *canvas.client.shards.playingShard();
     Building building = *shard.getBuildingPtr(id);
-    const int at = 60 + (id - 900) * 10;
+    const int x = 60 + (id - kFirstSample) * 10;
     building.set_Type(type);
     building.set_buildingUpgradeRank(int16_t(rank));
-    building.set_X(int16_t(at));
+    building.set_X(int16_t(x));
     building.set_Y(int16_t(60));
     building.set_Player(shard.findPlayer(canvas.client.user.userID));
     building.set_turnedOn(true);
@@ -42,7 +46,7 @@ Building build(ui::UICanvasManager& canvas, buildingTypes type, int rank, int id
     building.set_B1_GotRoadRoute(true);
     building.set_B5_CompletionTime(0);
     building.set_storedCommodities(4'000);
-    setBuildingLogic(shard, at, 60, getBuildingSize(type), type, id);
+    setBuildingLogic(shard, x, 60, getBuildingSize(type), type, id);
     return building;
 }
 
@@ -50,12 +54,12 @@ Building build(ui::UICanvasManager& canvas, buildingTypes type, int rank, int id
 void selectLegion(ui::UICanvasManager& canvas)
 {
     Shard& shard = *canvas.client.shards.playingShard();
-    EPtr marker = *shard.getEPtr(300);
+    EPtr marker = *shard.getEPtr(kSampleMarker);
     marker.clearEntity();
     marker.set_E1_Type(entityType::LegionMarker);
     marker.set_E1_State(eStates::LegionAfterMove);
     marker.set_E2_Player(shard.findPlayer(canvas.client.user.userID));
-    marker.set_E4_LegionOrArmyID(9);
+    marker.set_E4_LegionOrArmyID(kSampleLegion);
     marker.set_E2_X(50);
     marker.set_E2_Y(50);
     marker.set_E2_TargetX(50);
@@ -64,13 +68,13 @@ void selectLegion(ui::UICanvasManager& canvas)
     marker.set_E1_StrengthBand(5);
     Legion legion;
     legion.UserID = canvas.client.user.userID;
-    legion.legionID = 9;
+    legion.legionID = kSampleLegion;
     legion.legionNameID = 8;
     legion.homeShard = legion.currentShard = shard.ShardID;
-    legion.currentShardEntityID = 300;
+    legion.currentShardEntityID = kSampleMarker;
     legion.fortHealthPercent = 80;
     canvas.client.user.legions.setLocalUserLegion(std::move(legion));
-    CityMap::of(canvas)->legions().OpenLegionMarkerSelectOptions(300);
+    CityMap::of(canvas)->legions().OpenLegionMarkerSelectOptions(kSampleMarker);
 }
 
 PnlBuildingSelectOptions& open(ui::UICanvasManager& canvas, const Building& building)
@@ -108,14 +112,14 @@ void samples_city(ui::Samples& samples)
     using ui::UICanvasManager;
     using enum buildingTypes;
     using Kind = std::tuple<const char*, buildingTypes, int>;
-    for (const auto& [name, type, rank] : {Kind{"house", buildingTypes(14), 0},
-                                           {"palace", buildingTypes(60), 0},
+    for (const auto& [name, type, rank] : {Kind{"house", House_Hovel_14, 0},
+                                           {"palace", House_palace_4, 0},
                                            {"service", Taverna, 1},
                                            {"academy", Academy, 20},
                                            {"academy's ground", Academy, 0},
                                            {"unveiled later", PaxRomana, 1},
                                            {"docks", Docks, 20},
-                                           {"barbarians", buildingTypes(300), 0},
+                                           {"barbarians", BarbHall10, 0},
                                            {"barracks", Barracks, 6}})
         samples.add(std::string("Building, ") + name,
                     [type = type, rank = rank](UICanvasManager& canvas) { open(canvas, build(canvas, type, rank)); });
@@ -124,12 +128,12 @@ void samples_city(ui::Samples& samples)
         open(canvas, build(canvas, Bakers, 4));
     });
     samples.add("Building, house's services",
-                [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes(14), 0)).showMore(); });
+                [](UICanvasManager& canvas) { open(canvas, build(canvas, House_Hovel_14, 0)).showMore(); });
     samples.add("Building, store too small", [](UICanvasManager& canvas) {
         ClientUserData& user = canvas.client.user;
         auto studies = std::exchange(user.researches, {});
         grantResearch(user, Researches::Water_Warehouse_storage, 1);
-        open(canvas, build(canvas, buildingTypes(9), 0)).onClose([&user, studies] { user.researches = studies; });
+        open(canvas, build(canvas, House_Hovel_9, 0)).onClose([&user, studies] { user.researches = studies; });
     });
     samples.add("Building, forum", [](UICanvasManager& canvas) { open(canvas, ownForum(canvas)); });
     samples.add("Building, forum's store", [](UICanvasManager& canvas) { open(canvas, ownForum(canvas)).showMore(); });
@@ -180,7 +184,7 @@ void samples_city(ui::Samples& samples)
         const Shard* shard = city(canvas);
         ClientUserData& user = canvas.client.user;
         const int cityID = user.cities.GetCityID(shard->ShardID);
-        for (const int type : {14, 30}) {
+        for (const int type : {toInt(House_Hovel_14), toInt(House_Insula_8)}) {
             TransientUserData& house = user.transientItems.emplace_back();
             house.ItemID = type;
             house.cityID = cityID;

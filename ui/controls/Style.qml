@@ -33,7 +33,9 @@ QtObject {
     readonly property real hair: Math.max(1, 1 / density)  // the thinnest line that is always visible
     // Icons are drawn with twice the visible number of pixels. The factor has few steps, so that resizing the window
     // doesn't draw all icons again.
-    readonly property real grain: density > 1.5 ? 4 : density > 0.6 ? 2 : 1
+    readonly property real grain: density > 1.5 ? 4
+        : density > 0.6 ? 2
+        : 1
 
     // The same with finer steps, for pictures in texts.
     readonly property real sharpness: Math.ceil(density * 4) / 4
@@ -61,6 +63,7 @@ QtObject {
     readonly property int gap: 12  // between items of a group; between groups it is 24, at a panel's edges 36
     readonly property int touch: 72  // least height of items that can be tapped
     readonly property int quick: 120 // milliseconds
+    readonly property real cardRatio: 174 / 270  // width of a game card to its height
 
     readonly property FontLoader carvedFont: FontLoader { source: "qrc:/fonts/Quattrocento-Regular.otf" }
     readonly property FontLoader displayFont: FontLoader { source: "qrc:/fonts/LinLibertine_DR.otf" }

@@ -18,14 +18,15 @@ const std::vector<engine::PicturePtr>& BuildingLife::frames(const QString& colle
     return found->second;
 }
 
-void BuildingLife::add(IPoint tile, const std::string& clip, QPointF at, float depth, engine::MapScene& things)
+void BuildingLife::add(IPoint tile, const std::string& clip, QPointF position, float depth, engine::MapScene& things)
 {
     Worker worker;
     worker.frames = &frames("Idle", QString::fromStdString(clip) + '_');
     if (worker.frames->empty()) return;
     worker.clip = clip;
-    worker.sprite = things.add(worker.frames->front(), at, depth);
-    worker.until = m_time + std::uniform_real_distribution(0., 90.)(m_chance);  // so that they don't all start at once
+    worker.sprite = things.add(worker.frames->front(), position, depth);
+    worker.changesAt =
+        m_time + std::uniform_real_distribution(0., 90.)(m_chance);  // so that they don't all start at once
     m_workers[keyOf(tile)] = std::move(worker);
 }
 
@@ -35,11 +36,11 @@ void BuildingLife::advance(double seconds)
 {
     m_time += seconds;
     for (auto& [tile, worker] : m_workers) {
-        if (worker.until > m_time) continue;
-        const double clip = kStrokes * double(worker.frames->size()) / kFramesPerSecond;
-        const AnimationCycle cycle = animationCycle(worker.clip, clip, m_chance);
+        if (worker.changesAt > m_time) continue;
+        const double duration = kStrokes * double(worker.frames->size()) / kFramesPerSecond;
+        const AnimationCycle cycle = animationCycle(worker.clip, duration, m_chance);
         worker.rests = !worker.rests;
-        worker.until = m_time + (worker.rests ? cycle.waitYSecs : cycle.times * clip);
+        worker.changesAt = m_time + (worker.rests ? cycle.waitYSecs : cycle.times * duration);
         if (worker.rests) worker.sprite.show(worker.frames->front());
         else worker.sprite.play(*worker.frames, kFramesPerSecond);
     }

@@ -11,8 +11,8 @@ class BuildingLife {
 public:
     explicit BuildingLife(engine::SpriteSheets& sheets) : m_sheets(sheets) {}
 
-    /// Adds a worker, who rests at first. `tile` identifies the building, `at` is the worker's place on the map.
-    void add(IPoint tile, const std::string& clip, QPointF at, float depth, engine::MapScene& things);
+    /// Adds a worker, who rests at first. `tile` identifies the building, `position` is the worker's place on the map.
+    void add(IPoint tile, const std::string& clip, QPointF position, float depth, engine::MapScene& things);
     void remove(IPoint tile);
     void clear() { m_workers.clear(); }
 
@@ -27,7 +27,7 @@ private:
         const std::vector<engine::PicturePtr>* frames = nullptr;
         std::string clip;
         bool rests = true;
-        double until = 0;  // compared with m_time
+        double changesAt = 0;  // when work or rest ends, compared with m_time
     };
 
     engine::SpriteSheets& m_sheets;

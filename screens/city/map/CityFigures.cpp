@@ -1,6 +1,7 @@
 #include "screens/city/map/CityFigures.h"
 
 #include "client/city/BuildingSprites.h"
+#include "model/shard/ShardLayout.h"
 #include "screens/city/map/CityMapView.h"
 
 #include <algorithm>
@@ -153,12 +154,13 @@ void CityFigures::updateVehicle(Shown& shown)
 /// Returns whether a bridge is within three tiles, as a ship is longer than one.
 bool CityFigures::isNearBridge(const EntityFigure& ship) const
 {
-    const IPoint at(int(std::lround(ship.x)), int(std::lround(ship.y)));
+    const IPoint tile(int(std::lround(ship.x)), int(std::lround(ship.y)));
     constexpr int kReach = 3;
-    if (at.x - kReach < 1 || at.y - kReach < 1 || at.x + kReach > 161 || at.y + kReach > 161) return false;
+    constexpr int kLast = ShardLayout::kMapWidth - 1;
+    if (std::min(tile.x, tile.y) - kReach < 1 || std::max(tile.x, tile.y) + kReach > kLast) return false;
     for (int i = -kReach; i <= kReach; ++i)
-        for (const IPoint tile : {at + IPoint(i, 0), at + IPoint(0, i)})
-            if (m_map.tile(tile).isABridge()) return true;
+        for (const IPoint near : {tile + IPoint(i, 0), tile + IPoint(0, i)})
+            if (m_map.tile(near).isABridge()) return true;
     return false;
 }
 
@@ -176,17 +178,18 @@ void CityFigures::place(Shown& shown)
     if (shown.army.character) shown.army.place(shown.feet, depth);
     if (!shown.vehicle) return;
     if (figure.type == entityType::DockShip) {
-        const auto isInside = [](float at) { return at >= 51 && at <= 109; };
+        const auto isInCity = [](float coordinate) { return coordinate >= 51 && coordinate <= 109; };
         constexpr const char* kSides[] = {"barge_D2_", "barge_D3_", "barge_D4_", "barge_D1_"};  // by direction
         const std::string side = kSides[std::clamp(toInt(figure.direction), 0, 3)];
         const engine::PicturePtr barge = m_map.picture(
-            {SpriteCollection::ResourceTransport, side + (isInside(figure.x) && isInside(figure.y) ? "down" : "up")});
+            {SpriteCollection::ResourceTransport, side + (isInCity(figure.x) && isInCity(figure.y) ? "down" : "up")});
         shown.vehicle.show(barge);
         for (size_t i = 0; i < shown.load.size(); ++i)
             shown.load[i].place(shown.feet + barge->points.value("Load" + QString::number(i + 1)),
                                 depth - .1f * float(i + 1));
     } else {
-        shown.load.front().place(shown.feet + QPointF(0, 15), depth - .1f);
+        constexpr QPointF kBackOfDonkey(0, 15);
+        shown.load.front().place(shown.feet + kBackOfDonkey, depth - .1f);
     }
     shown.vehicle.place(shown.feet, depth);
     shown.vehicle.setAlpha(figure.presence);
@@ -208,14 +211,15 @@ void CityFigures::fade(int entityID)
 int CityFigures::at(QPointF pixel) const
 {
     const double zoom = m_map.camera().pose().zoom;
-    const double slack = 4;
+    constexpr double kSlack = 4;  // a tap this far beside the figure still counts
     const Shown* front = nullptr;
     for (const Shown& shown : m_shown) {
         if (!shown.army.character || (front && front->feet.y() < shown.feet.y())) continue;
-        const QPointF away = (pixel - m_map.camera().toScreen(shown.feet)) / zoom;
-        const QPointF at(away.x(), -away.y());
+        const QPointF fromFeet = (pixel - m_map.camera().toScreen(shown.feet)) / zoom;
+        const QPointF offset(fromFeet.x(), -fromFeet.y());  // the map's y axis points up
         const QRectF box = shown.army.character.look().picture->box | QRectF(-20, -12, 40, 24);
-        if (box.adjusted(-slack, -slack, slack, slack + kPedestal).contains(at) || kTappedBanner.contains(at))
+        if (box.adjusted(-kSlack, -kSlack, kSlack, kSlack + kPedestal).contains(offset) ||
+            kTappedBanner.contains(offset))
             front = &shown;
     }
     return front ? front->id : 0;
@@ -239,24 +243,24 @@ void CityFigures::drawBanners()
         if (!shown.army.character) continue;
         const eStates state = shown.figure.state;
         if (state == eStates::demolishing || state == eStates::attackingBuilding) drawFlames(shown);
-        const QVector3D at(shown.feet + kBanner);
+        const QVector3D position(shown.feet + kBanner);
         const auto bar = [&](double from, double to, double low, double high, QColor colour, double alpha) {
-            shapes.facing(at, QRectF(from, low, to - from, high - low), Shape::Fill, engine::tint(colour, alpha));
+            shapes.facing(position, QRectF(from, low, to - from, high - low), Shape::Fill, engine::tint(colour, alpha));
         };
-        constexpr double kHalf = 21;
-        const double left = shown.rank ? -kHalf + 6 : -kHalf;
-        bar(left - 1.5, kHalf + 1.5, -4.5, 4.5, QColor(43, 23, 34), .85);
+        constexpr double kHalfWidth = 21;
+        const double left = shown.rank ? -kHalfWidth + 6 : -kHalfWidth;  // leaves room for the rank
+        bar(left - 1.5, kHalfWidth + 1.5, -4.5, 4.5, QColor(43, 23, 34), .85);
         using enum CharacterLook::Band;
         const bool isOnOurSide = shown.look.band == Mine || shown.look.band == Friend;
         if (shown.look.health > 0)
-            bar(left, left + (kHalf - left) * shown.look.men, -3, 3,
+            bar(left, left + (kHalfWidth - left) * shown.look.men, -3, 3,
                 isOnOurSide ? QColor(110, 190, 70) : QColor(200, 60, 45), 1);
         if (shown.look.health != shown.look.men && shown.look.health < 1) {  // a legion's damaged fort, below its men
-            bar(left - 1.5, kHalf + 1.5, -9.5, -4.5, QColor(43, 23, 34), .85);
-            bar(left, left + (kHalf - left) * shown.look.health, -8, -5, QColor("#f2c14e"), 1);
+            bar(left - 1.5, kHalfWidth + 1.5, -9.5, -4.5, QColor(43, 23, 34), .85);
+            bar(left, left + (kHalfWidth - left) * shown.look.health, -8, -5, QColor("#f2c14e"), 1);
         }
         if (!shown.rank) continue;
-        shapes.facing(at, QRectF(left - 15, -9, 18, 18), Shape::Disc, engine::tint(QColor(43, 23, 34), .95));
+        shapes.facing(position, QRectF(left - 15, -9, 18, 18), Shape::Disc, engine::tint(QColor(43, 23, 34), .95));
         engine::addPicture(pictures, *shown.rank, QVector3D(shown.feet + kBanner + QPointF(left - 6, 0)), 0xffffffff,
                            .42);
     }
@@ -268,13 +272,13 @@ void CityFigures::drawFlames(const Shown& shown)
     m_isBurning = true;
     constexpr int kTongues = 7;
     for (int i = 0; i < kTongues; ++i) {
-        const double life = m_time * (1.1 + .13 * i) + i * .37;
-        const double age = life - std::floor(life);
+        const double cycles = m_time * (1.1 + .13 * i) + i * .37;
+        const double age = cycles - std::floor(cycles);
         const double size = (9 - 7 * age) * (1 + .3 * (i % 2));
-        const double side = 7 * (i - kTongues / 2) * (1 - .5 * age);
-        const QVector3D at(shown.feet + QPointF(side, -6 + 30 * age));
+        const double aside = 7 * (i - kTongues / 2) * (1 - .5 * age);
+        const QVector3D position(shown.feet + QPointF(aside, -6 + 30 * age));
         m_map.bannerShapes().facing(
-            at, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
+            position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
             engine::tint(age < .4 ? QColor(255, 214, 110) : QColor(240, 96, 30), .9 * (1 - age), .6));
     }
 }

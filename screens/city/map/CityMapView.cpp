@@ -25,7 +25,7 @@ IPoint tileOfSubject(quint64 subject) { return {int(subject - 1) % kTiles, int(s
 quint64 subjectOf(IPoint tile) { return indexOf(tile) + 1; }
 
 /// Returns the place of a building's badge above its middle, from its pivot.
-QPointF badge(const TileSpriteData& record)
+QPointF badgeOffset(const TileSpriteData& record)
 {
     const QPointF middle(record.xWidth * 32. - 32, record.yWidth / 2 * 32. + 16);
     // A circus covers two squares in a row.
@@ -36,8 +36,8 @@ QPointF badge(const TileSpriteData& record)
 QPointF bubblePlace(IPoint tile, const TileSpriteData& record)
 {
     // Small buildings are low, and a higher bubble would cover what lies behind.
-    const double up = record.xWidth > 2 ? 34 : 18;
-    return worldOf(tile.x, tile.y) + badge(record) + QPointF(0, up);
+    const double height = record.xWidth > 2 ? 34 : 18;
+    return worldOf(tile.x, tile.y) + badgeOffset(record) + QPointF(0, height);
 }
 constexpr double kZoomStep = 1.3;
 // frames a second
@@ -126,10 +126,10 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
     // All players build on the same ground of a town.
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     if (std::exchange(m_owner, viewer.player) != viewer.player || isOther)
-        layOwnGround(*m_ownGround, [&](IPoint at) {
-            if (!Shard::isOnMap(at.x, at.y)) return false;
-            return isTown ? getOwnerDataXY(shard.ShardID, at.x, at.y, shard.provinceLevel) != 0
-                          : viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(at.x, at.y) == viewer.player;
+        layOwnGround(*m_ownGround, [&](IPoint tile) {
+            if (!Shard::isOnMap(tile.x, tile.y)) return false;
+            return isTown ? getOwnerDataXY(shard.ShardID, tile.x, tile.y, shard.provinceLevel) != 0
+                          : viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(tile.x, tile.y) == viewer.player;
         });
     const auto changed = m_tiles.generateTileMap(shard, viewer, gameTick);
     showTiles(changed);
@@ -199,24 +199,24 @@ void CityMapView::showTile(IPoint tile)
         m_workers.add(tile, record.animation, at + *point, depth - 5, *m_things);
 
     for (const SpritePiece& piece : record.pieces) {
-        QPointF place = at + QPointF(piece.x, piece.y);
+        QPointF position = at + QPointF(piece.x, piece.y);
         if (*piece.point) {
             const auto point = main->points.constFind(piece.point);
             if (point == main->points.constEnd()) continue;
-            place += *point;
+            position += *point;
         }
-        const engine::PicturePtr part = picture(piece.sprite);
-        engine::MapScene& scene = part->isFlat ? *m_ground : *m_things;
-        auto& list = piece.keepsColour ? view.signs : view.pieces;
-        list.push_back(scene.add(part, place, part->isFlat ? kGroundDepth - .5f : depth + piece.depth,
-                                 piece.keepsColour ? 0 : subjectOf(tile)));
-        if (piece.scale != 1) list.back().setScale(piece.scale);
+        const engine::PicturePtr picture = this->picture(piece.sprite);
+        engine::MapScene& scene = picture->isFlat ? *m_ground : *m_things;
+        auto& sprites = piece.keepsColour ? view.signs : view.pieces;
+        sprites.push_back(scene.add(picture, position, picture->isFlat ? kGroundDepth - .5f : depth + piece.depth,
+                                    piece.keepsColour ? 0 : subjectOf(tile)));
+        if (piece.scale != 1) sprites.back().setScale(piece.scale);
         if (piece.sprite.collection == SpriteCollection::DockCrane) {
-            const QString name = part->name.chopped(4);  // without the frame's number, at which this crane starts
+            const QString name = picture->name.chopped(4);  // without the frame's number, at which this crane starts
             const auto& swing = m_workers.frames("DockCrane", name + '0');
-            list.back().play(swing, kCraneSpeed, part->name.last(4).toInt());
+            sprites.back().play(swing, kCraneSpeed, picture->name.last(4).toInt());
         }
-        addMovingCloth(*part, place, depth + piece.depth - 1, view);
+        addMovingCloth(*picture, position, depth + piece.depth - 1, view);
     }
     addSigns(tile, record, view);
     colour(tile);
@@ -236,11 +236,11 @@ void CityMapView::addMovingCloth(const engine::Picture& picture, QPointF at, flo
 
 void CityMapView::addSigns(IPoint tile, const TileSpriteData& record, TileView& view)
 {
-    const QPointF at = worldOf(tile.x, tile.y) + badge(record);
+    const QPointF position = worldOf(tile.x, tile.y) + badgeOffset(record);
     const auto sign = [&](SpriteCollectionStringData sprite, QPointF offset, double scale, Group group, float depth) {
         if (!sprite.isShown()) return;
-        view.signs.push_back(
-            m_signs->add(picture(sprite), at + offset, float(at.y()) + depth, group == kStates ? subjectOf(tile) : 0));
+        view.signs.push_back(m_signs->add(picture(sprite), position + offset, float(position.y()) + depth,
+                                          group == kStates ? subjectOf(tile) : 0));
         view.signs.back().setScale(scale);
         view.signs.back().setGroup(group);
     };
@@ -283,6 +283,22 @@ void CityMapView::colour(IPoint tile)
     m_bubbles->hide(tile, isCarriedOff);
 }
 
+/// Returns whether a road or river leaves the map close to this tile outside of it.
+static bool isNearWayOut(const Shard& shard, int x, int y)
+{
+    constexpr int kLast = kTiles - 2;
+    constexpr int kReach = 3;
+    const int nearestX = std::clamp(x, 1, kLast);
+    const int nearestY = std::clamp(y, 1, kLast);
+    for (int i = -kReach; i <= kReach; ++i) {  // along the edge
+        const int edgeX = x == nearestX ? std::clamp(x + i, 1, kLast) : nearestX;
+        const int edgeY = y == nearestY ? std::clamp(y + i, 1, kLast) : nearestY;
+        const Tile tile = shard.tile(edgeX, edgeY);
+        if (tile.isRoad() || tile.type() == logicType::River) return true;
+    }
+    return false;
+}
+
 // Adds the map's rocks and the woods around it.
 void CityMapView::layScenery(const Shard& shard)
 {
@@ -296,19 +312,9 @@ void CityMapView::layScenery(const Shard& shard)
         for (int x = -kWoods; x < kTiles + kWoods; x += 2) {
             const int beyond = std::max({-x, x - kTiles + 1, -y, y - kTiles + 1});
             if (beyond < 2) continue;
-            // No trees where a road or river leaves the map.
-            const int nearX = std::clamp(x, 1, kTiles - 2);
-            const int nearY = std::clamp(y, 1, kTiles - 2);
-            bool isOpen = false;
-            for (int i = -3; i <= 3 && !isOpen; ++i) {
-                const int atX = x == nearX ? std::clamp(x + i, 1, kTiles - 2) : nearX;
-                const int atY = y == nearY ? std::clamp(y + i, 1, kTiles - 2) : nearY;
-                const Tile tile = shard.tile(atX, atY);
-                isOpen = tile.isRoad() || tile.type() == logicType::River;
-            }
-            const double thick = engine::smoothNoise(x / 9. + 50, y / 9.) * .8 +
-                                 engine::smoothNoise(x / 2.5, y / 2.5 + 9) * .2 + std::min(beyond, 12) * .03;
-            if (isOpen || thick < .5) continue;
+            const double density = engine::smoothNoise(x / 9. + 50, y / 9.) * .8 +
+                                   engine::smoothNoise(x / 2.5, y / 2.5 + 9) * .2 + std::min(beyond, 12) * .03;
+            if (density < .5 || isNearWayOut(shard, x, y)) continue;
             const TileVariant variant(x + 500, y + 500);
             const QPointF at = worldOf(x, y) + QPointF(variant.oneToEight * 5 - 20, variant.oneToFour * 5 - 10);
             m_scenery.push_back(m_things->add(
@@ -321,9 +327,8 @@ void CityMapView::layScenery(const Shard& shard)
 /// Continues roads and canals beyond the map's edge into the haze.
 void CityMapView::layWaysOut(const Shard& shard)
 {
-    // tiles; the outermost ones belong to no player
-    constexpr int kFar = 32;
-    constexpr int kEdge = kTiles - 2;
+    constexpr int kFar = 32;           // tiles beyond the edge
+    constexpr int kEdge = kTiles - 2;  // like 1 at the other end; the tiles beyond it belong to no player
     for (int along = 2; along < kEdge; ++along)
         for (const auto& [start, out] : {std::pair(IPoint(1, along), IPoint(-1, 0)),
                                          {{along, 1}, {0, -1}},
@@ -336,11 +341,10 @@ void CityMapView::layWaysOut(const Shard& shard)
             if ((!isRoad && !isRiver) || shard.tile(inside.x, inside.y).type() != tile.type()) continue;
             const TileShape shape = getRiverRoadTile(shard, (start - out).x, (start - out).y, isRoad);
             for (int step = isRoad ? 0 : 1; step < kFar; ++step) {
-                const IPoint at(start.x + out.x * step, start.y + out.y * step);
-                const auto sprite =
-                    isRoad ? getRoadTileString(shape, at.x, at.y) : getRiverTileString(shape, at.x, at.y);
-                const QPointF place = worldOf(at.x, at.y);
-                m_scenery.push_back(m_ground->add(picture(sprite), place, kGroundDepth - 1));
+                const IPoint beyond(start.x + out.x * step, start.y + out.y * step);
+                const auto sprite = isRoad ? getRoadTileString(shape, beyond.x, beyond.y)
+                                           : getRiverTileString(shape, beyond.x, beyond.y);
+                m_scenery.push_back(m_ground->add(picture(sprite), worldOf(beyond.x, beyond.y), kGroundDepth - 1));
             }
         }
 
@@ -355,10 +359,11 @@ void CityMapView::layWaysOut(const Shard& shard)
             continue;
         const TileShape shape = getRiverRoadTile(shard, inside.x, inside.y, false);
         for (int i = 0; i < kFar; ++i)
-            for (int j = i == 0; j < kFar; ++j) {
-                const IPoint at(corner.x + out.x * i, corner.y + out.y * j);
-                m_scenery.push_back(m_ground->add(picture(getRiverTileString(shape, at.x, at.y)), worldOf(at.x, at.y),
-                                                  kGroundDepth - 1));
+            for (int j = 0; j < kFar; ++j) {
+                if (i == 0 && j == 0) continue;  // the corner itself is a tile of the map
+                const IPoint beyond(corner.x + out.x * i, corner.y + out.y * j);
+                m_scenery.push_back(m_ground->add(picture(getRiverTileString(shape, beyond.x, beyond.y)),
+                                                  worldOf(beyond.x, beyond.y), kGroundDepth - 1));
             }
     }
 }
@@ -374,8 +379,10 @@ void CityMapView::updateLife(const Shard& shard)
             if (!main || record.buildingID == 0) continue;
             const engine::Picture& picture = *main.look().picture;
             const std::string& name = record.mapGraphicCollectionData.spriteName;
-            if (name.starts_with("StandingStone") && !record.pieces.empty())
-                places.circles.push_back({worldOf(x, y) + QPointF(160, 36), name.ends_with('1') ? 8 : 4});
+            if (name.starts_with("StandingStone") && !record.pieces.empty()) {
+                const bool isGreater = name.ends_with('1');
+                places.circles.push_back({worldOf(x, y) + QPointF(160, 36), isGreater ? 8 : 4});
+            }
             const bool isKitchen = name.ends_with("baker") || name.ends_with("pots") || name.ends_with("utensil") ||
                                    name.ends_with("cake") || name.ends_with("tableware") ||
                                    name.starts_with("barbarian");
@@ -403,9 +410,10 @@ void CityMapView::zoom(double to)
 void CityMapView::setLimits()
 {
     engine::MapCamera& camera = moveCamera();
-    const double wide = std::max(1., width());
-    camera.nearest = wide * .6 / 1024;
-    camera.farthest = wide / 1920 * .17 + .001;
+    // The view shows between 1,700 and 11,000 units of the map in its width.
+    const double viewWidth = std::max(1., width());
+    camera.nearest = viewWidth * .6 / 1024;
+    camera.farthest = viewWidth / 1920 * .17 + .001;
     camera.holdsEdges = true;
     camera.bounds = QRectF(QPointF(-5536, -5664), QPointF(5536, 512));  // the map's corners and a margin
     if (m_shardID == -1) CenterCameraToTilemap();
@@ -421,27 +429,29 @@ void CityMapView::makeRoomAround(QPointF world, const QRectF& ring)
 {
     engine::MapCamera& camera = moveCamera();
     const QRectF room = roomForRings(ring);
-    const QPointF at = camera.toScreen(world);
-    const QPointF clear(std::clamp(at.x(), room.left(), std::max(room.left(), room.right())),
-                        std::clamp(at.y(), room.top(), std::max(room.top(), room.bottom())));
-    if (at == clear) return;
-    const QPointF aside = clear - boundingRect().center();
+    const QPointF position = camera.toScreen(world);
+    const QPointF uncovered(std::clamp(position.x(), room.left(), std::max(room.left(), room.right())),
+                            std::clamp(position.y(), room.top(), std::max(room.top(), room.bottom())));
+    if (position == uncovered) return;
+    const QPointF fromCentre = uncovered - boundingRect().center();
     engine::Pose pose = camera.pose();
     // The camera stays within its bounds: near an edge it has to be closer to show the point there.
-    for (bool isThere = false; !isThere; pose.zoom *= 1.25) {
-        pose.target = world - QPointF(aside.x(), -aside.y()) / pose.zoom;
+    while (true) {
+        pose.target = world - QPointF(fromCentre.x(), -fromCentre.y()) / pose.zoom;
         camera.glideTo(pose);
-        isThere = (camera.wanted().target - pose.target).manhattanLength() < 1 || pose.zoom >= camera.nearest;
+        const bool isReached = (camera.wanted().target - pose.target).manhattanLength() < 1;
+        if (isReached || pose.zoom >= camera.nearest) return;
+        pose.zoom *= 1.25;
     }
 }
 
-void CityMapView::keepAbove(QPointF world, double part)
+void CityMapView::keepAbove(QPointF world, double partOfHeight)
 {
-    const double under = camera().toScreen(world).y() - part * height();
-    if (under <= 0) return;
+    const double pixelsBelow = camera().toScreen(world).y() - partOfHeight * height();
+    if (pixelsBelow <= 0) return;
     const engine::Pose before = camera().pose();
     engine::Pose pose = before;
-    pose.target.ry() -= under / pose.zoom;
+    pose.target.ry() -= pixelsBelow / pose.zoom;
     moveCamera().glideTo(pose);
     m_lifted = {.from = before, .to = camera().wanted()};
 }
@@ -514,7 +524,7 @@ std::vector<IPoint> CityMapView::hits(QPointF pixel)
     const auto add = [&found](IPoint tile) {
         if (std::find(found.begin(), found.end(), tile) == found.end()) found.push_back(tile);
     };
-    if (const IPoint lacking = nearestBubble(pixel, true); lacking != IPoint::minusOne()) add(lacking);
+    if (const IPoint lacking = nearestBubble(pixel, /*isMissing=*/true); lacking != IPoint::minusOne()) add(lacking);
     using enum engine::MapScene::By;
     for (engine::MapScene* scene : {m_signs, m_things, m_ground})
         for (quint64 subject : scene->pick(camera(), pixel, scene == m_ground ? Ground : Pixel))
@@ -526,22 +536,23 @@ bool CityMapView::isHidden(IPoint northWest, int size)
 {
     const QPointF middle = worldOf(northWest.x + size / 2. - 1, northWest.y + size / 2. - 1);
     return std::ranges::any_of(m_things->pick(camera(), camera().toScreen(middle)), [&](quint64 subject) {
-        const IPoint by = tileOfSubject(subject) - northWest;  // trees on the building's own ground will be cut
-        return by.x < 0 || by.y < 0 || by.x >= size || by.y >= size;
+        const IPoint offset = tileOfSubject(subject) - northWest;
+        const bool isOnGround = offset.x >= 0 && offset.y >= 0 && offset.x < size && offset.y < size;
+        return !isOnGround;  // trees on the building's own ground will be cut
     });
 }
 
-IPoint CityMapView::bubbleAt(QPointF pixel) const { return nearestBubble(pixel, false); }
+IPoint CityMapView::bubbleAt(QPointF pixel) const { return nearestBubble(pixel, /*isMissing=*/false); }
 
 IPoint CityMapView::nearestBubble(QPointF pixel, bool isMissing) const
 {
     const double reach = bubbleReach();
     IPoint nearest = IPoint::minusOne();
-    double best = reach * reach;
+    double shortest = reach * reach;
     for (const auto& [tile, at] : m_bubbles->places(isMissing)) {
-        const QPointF away = camera().toScreen(at) - pixel;
-        if (const double distance = QPointF::dotProduct(away, away); distance <= best) {
-            best = distance;
+        const QPointF offset = camera().toScreen(at) - pixel;
+        if (const double distance = QPointF::dotProduct(offset, offset); distance <= shortest) {
+            shortest = distance;
             nearest = tile;
         }
     }

@@ -62,7 +62,7 @@ public:
     /// Returns the area in which the middle of such a ring may lie, in pixels.
     std::function<QRectF(const QRectF&)> roomForRings = [this](const QRectF&) { return boundingRect(); };
     /// Moves the map up so that a point lies above the given part of the view's height, for a panel below it.
-    void keepAbove(QPointF world, double part);
+    void keepAbove(QPointF world, double partOfHeight);
     /// Undoes keepAbove().
     void letDown();
 

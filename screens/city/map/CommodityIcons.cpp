@@ -26,7 +26,7 @@ double sizeAtAge(double age)
 {
     if (age >= kPop) return 1;
     const double t = age / kPop - 1;
-    return 1 + t * t * (2.7 * t + 1.7);
+    return 1 + t * t * (2.7 * t + 1.7);  // from 0 to 1, with a peak of 1.1
 }
 
 }
@@ -56,7 +56,7 @@ CommodityIcons::Icon* CommodityIcons::find(IPoint tile)
     return found == m_icons.end() ? nullptr : &*found;
 }
 
-void CommodityIcons::show(IPoint tile, QPointF at, const TileSpriteData& record)
+void CommodityIcons::show(IPoint tile, QPointF middle, const TileSpriteData& record)
 {
     const bool isMissing = record.missingCommodity != Commodities::nothing;
     // Goods left in a workshop without a permit can still be collected.
@@ -65,7 +65,7 @@ void CommodityIcons::show(IPoint tile, QPointF at, const TileSpriteData& record)
         isMissing || (record.commodityValue > 0 && (record.overlayStatus == None || record.overlayStatus == Worker));
     Icon* icon = find(tile);
     if (!isShown) {
-        if (icon && icon->isSeen(m_time)) m_vanished.push_back({icon->at, m_time + kTapGraceOfHouses});
+        if (icon && icon->isVisible(m_time)) m_vanished.push_back({icon->at, m_time + kTapGraceOfHouses});
         // An icon that was just collected is kept, so that the next goods wait until its flight has ended.
         if (icon && icon->appearsAt > m_time && record.buildingID > 0) icon->amount.clear();
         else if (icon) m_icons.erase(m_icons.begin() + (icon - m_icons.data()));
@@ -77,7 +77,7 @@ void CommodityIcons::show(IPoint tile, QPointF at, const TileSpriteData& record)
         icon->rhythm = uint32_t(tile.y * ShardLayout::kMapWidth + tile.x) * 2654435761u >> 8;
     }
     if (icon->amount.empty()) icon->appearsAt = std::max(icon->appearsAt, m_time);
-    icon->at = at;
+    icon->at = middle;
     icon->picture =
         m_picture(GetCommodityImageCollectionSmall(isMissing ? record.missingCommodity : record.commodityType));
     icon->isMissing = isMissing;
@@ -88,7 +88,7 @@ void CommodityIcons::show(IPoint tile, QPointF at, const TileSpriteData& record)
 
 void CommodityIcons::setCollectable(const std::function<bool(IPoint tile)>& canCollect)
 {
-    for (Icon& icon : m_icons) icon.isOpen = icon.isMissing || canCollect(icon.tile);
+    for (Icon& icon : m_icons) icon.isCollectable = icon.isMissing || canCollect(icon.tile);
 }
 
 void CommodityIcons::take(IPoint tile)
@@ -119,69 +119,71 @@ std::vector<CommodityIcons::Place> CommodityIcons::places(bool isMissing) const
     std::vector<Place> places;
     if (m_layers.discs.opacity == 0) return places;
     for (const Icon& icon : m_icons)
-        if (icon.isMissing == isMissing && icon.isSeen(m_time)) places.push_back({icon.tile, icon.at});
+        if (icon.isMissing == isMissing && icon.isVisible(m_time)) places.push_back({icon.tile, icon.at});
     return places;
 }
 
 std::vector<QPointF> CommodityIcons::vanishedPlaces() const
 {
     std::vector<QPointF> places;
-    for (const Vanished& left : m_vanished) places.push_back(left.at);
+    for (const Vanished& bubble : m_vanished) places.push_back(bubble.at);
     return places;
 }
 
 void CommodityIcons::advance(double seconds, const QRectF& view)
 {
     m_time += seconds;
-    std::erase_if(m_vanished, [this](const Vanished& left) { return left.until < m_time; });
+    std::erase_if(m_vanished, [this](const Vanished& bubble) { return bubble.until < m_time; });
     for (engine::MapLayer* layer : {&m_layers.discs, &m_layers.pictures, &m_layers.amounts})
         if (!layer->corners.empty()) layer->clear();
     if (m_layers.discs.opacity == 0) return;
-    const QRectF near = view.adjusted(-40, -40, 40, 40);
+    const QRectF surroundings = view.adjusted(-40, -40, 40, 40);
     for (const Icon& icon : m_icons)
-        if (near.contains(icon.at) && icon.isSeen(m_time)) draw(icon);
+        if (surroundings.contains(icon.at) && icon.isVisible(m_time)) draw(icon);
 }
 
 void CommodityIcons::draw(const Icon& icon) const
 {
     const double size = sizeAtAge(m_time - icon.appearsAt);
-    const double shaken = (m_time - icon.refusedAt) / kShake;
-    const double aside = shaken < 1 ? 4 * std::sin(shaken * 6 * M_PI) * (1 - shaken) : 0;
-    const QVector3D at(icon.at + QPointF(aside, 0));
+    const double shake = (m_time - icon.refusedAt) / kShake;  // 1 = over
+    const double aside = shake < 1 ? 4 * std::sin(shake * 6 * M_PI) * (1 - shake) : 0;
+    const QVector3D position(icon.at + QPointF(aside, 0));
     const auto disc = [&](double radius, Shape shape, QColor colour, double alpha, double down = 0) {
         const double r = radius * size;
-        m_layers.discs.facing(at, QRectF(-r, -r - down, 2 * r, 2 * r), shape, engine::tint(colour, alpha));
+        m_layers.discs.facing(position, QRectF(-r, -r - down, 2 * r, 2 * r), shape, engine::tint(colour, alpha));
     };
     disc(kRadius + 3, Shape::Puff, QColor(40, 20, 10), .8, 4);
-    disc(kRadius, Shape::Disc, icon.isOpen ? QColor(250, 243, 225) : QColor(150, 140, 130), .96);
+    disc(kRadius, Shape::Disc, icon.isCollectable ? QColor(250, 243, 225) : QColor(150, 140, 130), .96);
     disc(kRadius, engine::ring(.2),
-         icon.isMissing   ? QColor(176, 40, 34)
-         : !icon.isOpen   ? QColor(96, 86, 78)
-         : icon.isForeign ? QColor(120, 56, 130)
-         : icon.isFull    ? QColor(62, 132, 40)
-                          : QColor(226, 146, 30),
+         icon.isMissing        ? QColor(176, 40, 34)
+         : !icon.isCollectable ? QColor(96, 86, 78)
+         : icon.isForeign      ? QColor(120, 56, 130)
+         : icon.isFull         ? QColor(62, 132, 40)
+                               : QColor(226, 146, 30),
          1);
 
     // Each icon swings for a second and then rests, at a rhythm of its own.
     double angle = 0;
-    if (icon.isOpen && !icon.isMissing) {
+    if (icon.isCollectable && !icon.isMissing) {
         const double period = kSwing + 1 + icon.rhythm % 4;
-        const double turn = std::fmod(m_time + icon.rhythm % 97, period);
-        if (turn < kSwing) angle = .3 * std::sin(turn * 2 * M_PI) * std::sin(turn * M_PI);
+        const double sinceSwing = std::fmod(m_time + icon.rhythm % 97, period);
+        if (sinceSwing < kSwing) angle = .3 * std::sin(sinceSwing * 2 * M_PI) * std::sin(sinceSwing * M_PI);
     }
-    const auto picture = [&](const engine::Picture& picture, QPointF middle, double scale, double angle, double alpha) {
+    const auto drawPicture = [&](const engine::Picture& picture, QPointF middle, double scale, double angle,
+                                 double alpha) {
         const float cosine = float(std::cos(angle) * scale * size);
         const float sine = float(std::sin(angle) * scale * size);
         for (const engine::Picture::Point& p : picture.corners)
-            m_layers.pictures.corners.push_back({at.x(), at.y(), at.z(),
+            m_layers.pictures.corners.push_back({position.x(), position.y(), position.z(),
                                                  float(middle.x() * size) + p.x * cosine - p.y * sine,
                                                  float(middle.y() * size) + p.x * sine + p.y * cosine, p.u, p.v,
                                                  engine::tint(Qt::white, alpha), picture.texture});
     };
-    picture(*icon.picture, {0, icon.isMissing ? 0. : 3.}, icon.isMissing ? .46 : .43, angle, icon.isOpen ? 1 : .6);
+    drawPicture(*icon.picture, {0, icon.isMissing ? 0. : 3.}, icon.isMissing ? .46 : .43, angle,
+                icon.isCollectable ? 1 : .6);
     if (icon.isMissing) {
-        picture(*m_picture({SpriteCollection::Icons, "IcnClosed"}), {13, -13}, .4, 0, 1);
+        drawPicture(*m_picture({SpriteCollection::Icons, "IcnClosed"}), {13, -13}, .4, 0, 1);
         return;
     }
-    m_numerals.write(m_layers.amounts, at, QPointF(0, -15) * size, 11.5 * size, icon.amount);
+    m_numerals.write(m_layers.amounts, position, QPointF(0, -15) * size, 11.5 * size, icon.amount);
 }

@@ -21,8 +21,9 @@ public:
     using Pictures = std::function<engine::PicturePtr(const SpriteCollectionStringData&)>;
     CommodityIcons(Layers layers, engine::Numerals numerals, Pictures picture);
 
-    /// Takes over a tile's record, and removes the bubble when there is nothing to show. `at` is its middle on the map.
-    void show(IPoint tile, QPointF at, const TileSpriteData& record);
+    /// Takes over a tile's record, and removes the bubble when there is nothing to show. `middle` is its place on the
+    /// map.
+    void show(IPoint tile, QPointF middle, const TileSpriteData& record);
     /// Called once an update to find out which bubbles can be collected.
     void setCollectable(const std::function<bool(IPoint tile)>& canCollect);
     void clear() { m_icons.clear(); }
@@ -57,13 +58,13 @@ private:
         std::string amount;  // empty = nothing to show
         bool isMissing = false;
         bool isFull = false;
-        bool isOpen = true;
+        bool isCollectable = true;
         bool isHidden = false;
         bool isForeign = false;  // of another player; costs more
-        bool isSeen(double now) const { return !isHidden && !amount.empty() && appearsAt <= now; }
+        bool isVisible(double now) const { return !isHidden && !amount.empty() && appearsAt <= now; }
         double appearsAt = 0;      // when it appears, which may be in the future
         double refusedAt = -1000;  // when it last signalled a refusal
-        uint32_t rhythm = 0;       // random, for its swing
+        uint32_t rhythm = 0;       // random, for the times at which it swings
     };
     struct Vanished {
         QPointF at;

@@ -37,8 +37,9 @@ void layMeadow(engine::MapLayer& layer)
 
 void layHaze(engine::MapLayer& layer)
 {
-    constexpr float kMiddle = -2576,
-                    kHalf = 5184;  // centre and half width of the map's diamond
+    // centre and half width of the map's diamond
+    constexpr float kMiddle = -2576;
+    constexpr float kHalf = 5184;
     constexpr int kStep = 192;
     constexpr int kColumns = 73;
     constexpr int kRows = 73;
@@ -63,30 +64,31 @@ void layHaze(engine::MapLayer& layer)
 
 void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor colour)
 {
-    const float wide = float(radius * 64 / std::sqrt(2.));
-    const float high = wide / 2;
-    const QVector3D at(middle);
-    layer.flat(at, {wide, 0, 0}, {0, high, 0}, engine::Shape::Disc, engine::tint(colour, .14));
-    layer.flat(at, {wide, 0, 0}, {0, high, 0}, engine::ring(.02), engine::tint(colour, .9));
+    constexpr double kTileDiagonal = 64;
+    const float horizontal = float(radius * kTileDiagonal / std::sqrt(2.));
+    const float vertical = horizontal / 2;
+    const QVector3D position(middle);
+    layer.flat(position, {horizontal, 0, 0}, {0, vertical, 0}, engine::Shape::Disc, engine::tint(colour, .14));
+    layer.flat(position, {horizontal, 0, 0}, {0, vertical, 0}, engine::ring(.02), engine::tint(colour, .9));
 }
 
 void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& isOwn)
 {
-    // half the width and height of a tile
-    constexpr float kHalf = 32;
-    constexpr float kQuarter = 16;
+    // half the size of a tile
+    constexpr float kHalfWidth = 32;
+    constexpr float kHalfHeight = 16;
     const quint32 light = engine::tint(QColor(226, 255, 176), .24);
     const quint32 border = engine::tint(QColor("#f7d67c"), .95);
     layer.clear();
     for (int y = 0; y < ShardLayout::kMapHeight; ++y)
         for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
             if (!isOwn({x, y})) continue;
-            const QVector3D low(kHalf * float(x - y), -kQuarter * float(x + y), 0);
-            const QVector3D left = low + QVector3D(-kHalf, kQuarter, 0);
-            const QVector3D right = low + QVector3D(kHalf, kQuarter, 0);
-            const QVector3D high = low + QVector3D(0, 2 * kQuarter, 0);
-            const auto corner = [&](const QVector3D& at) {
-                return engine::Corner{at.x(), at.y(), 0, 0, 0, 0, 0, light, quint32(engine::Shape::Fill)};
+            const QVector3D low(kHalfWidth * float(x - y), -kHalfHeight * float(x + y), 0);
+            const QVector3D left = low + QVector3D(-kHalfWidth, kHalfHeight, 0);
+            const QVector3D right = low + QVector3D(kHalfWidth, kHalfHeight, 0);
+            const QVector3D high = low + QVector3D(0, 2 * kHalfHeight, 0);
+            const auto corner = [&](const QVector3D& point) {
+                return engine::Corner{point.x(), point.y(), 0, 0, 0, 0, 0, light, quint32(engine::Shape::Fill)};
             };
             layer.quad(corner(high), corner(right), corner(left), corner(low));
             const struct {

@@ -133,12 +133,12 @@ void PlacementBuildingSprite::showPlace(IPoint northWest)
 
 void PlacementBuildingSprite::carry()
 {
-    const QPointF at = worldOf(m_at.x, m_at.y + m_size - 1);
+    const QPointF position = worldOf(m_at.x, m_at.y + m_size - 1);
     const QColor colour = !isCarried() ? QColor(Qt::transparent) : m_verdict.isValid ? QColor(Qt::white) : kInvalid;
-    m_main.place(at, kInFront);
+    m_main.place(position, kInFront);
     m_main.setTint(colour);
     for (auto& [piece, offset] : m_pieces) {
-        piece.place(at + offset, piece.look().depth);
+        piece.place(position + offset, piece.look().depth);
         piece.setTint(colour);
     }
 }
@@ -146,19 +146,19 @@ void PlacementBuildingSprite::carry()
 void PlacementBuildingSprite::layGrid()
 {
     m_grid.clear();
-    const Verdict none;
-    const Verdict& reach = isCarried() ? m_verdict : none;
-    const auto cell = [&](IPoint tile, const char* look, QColor colour, float depth) {
+    const Verdict noReach;
+    const Verdict& reach = isCarried() ? m_verdict : noReach;
+    const auto addCell = [&](IPoint tile, const char* look, QColor colour, float depth) {
         m_grid.push_back(
             m_map.groundMarks().add(m_map.picture({SpriteCollection::Terrain, look}), worldOf(tile.x, tile.y), depth));
         m_grid.back().setTint(colour);
     };
-    for (IPoint tile : reach.inRangeTiles) cell(tile, "playerRegionGridFilled", QColor(145, 180, 150, 128), 1);
-    for (IPoint tile : reach.resourceTiles) cell(tile, "playerRegionGridFilled", kResource, 1);
-    for (IPoint tile : reach.outOfRangeTiles) cell(tile, "playerRegionGridFilled", QColor(255, 64, 64, 128), 1);
+    for (IPoint tile : reach.inRangeTiles) addCell(tile, "playerRegionGridFilled", QColor(145, 180, 150, 128), 1);
+    for (IPoint tile : reach.resourceTiles) addCell(tile, "playerRegionGridFilled", kResource, 1);
+    for (IPoint tile : reach.outOfRangeTiles) addCell(tile, "playerRegionGridFilled", QColor(255, 64, 64, 128), 1);
     const QColor ground = m_verdict.isValid ? QColor(255, 255, 255, 191) : QColor(255, 0, 0, 191);
     for (int i = 0; i < m_size * m_size; ++i)
-        cell({m_at.x + i % m_size, m_at.y + i / m_size}, "playerRegionGridThinner", ground, 0);
+        addCell({m_at.x + i % m_size, m_at.y + i / m_size}, "playerRegionGridThinner", ground, 0);
 }
 
 void PlacementBuildingSprite::showCircle(IPoint northWest, int size, double radius, QColor colour)
@@ -185,17 +185,17 @@ void PlacementBuildingSprite::drawArrows()
     for (IPoint side : kSides) {
         if (!m_rules.fits || !m_rules.fits(m_at + side)) continue;
         const QPointF step = worldOf(side.x, side.y);
-        const QPointF way = step / std::hypot(step.x(), step.y());
-        const QPointF beside(-way.y(), way.x());
-        const QPointF tip = middle + step * (m_size / 2. + .5) + way * 9;
+        const QPointF direction = step / std::hypot(step.x(), step.y());
+        const QPointF across(-direction.y(), direction.x());
+        const QPointF tip = middle + step * (m_size / 2. + .5) + direction * 9;
         const auto chevron = [&](double width, const QColor& colour) {
             const quint32 tint = engine::tint(colour);
-            const auto dot = [&](QPointF at) {
-                layer.flat(QVector3D(at), {float(width / 2), 0, 0}, {0, float(width / 2), 0}, Shape::Disc, tint);
+            const auto dot = [&](QPointF centre) {
+                layer.flat(QVector3D(centre), {float(width / 2), 0, 0}, {0, float(width / 2), 0}, Shape::Disc, tint);
             };
             dot(tip);
             for (const double arm : {-11., 11.}) {
-                const QPointF end = tip - way * 11 + beside * arm;
+                const QPointF end = tip - direction * 11 + across * arm;
                 layer.line(QVector3D(tip), QVector3D(end), width, tint);
                 dot(end);
             }

@@ -135,6 +135,9 @@ QPointF PlacementCharacterSprite::labelPlace() const { return middleOf(m_mapPosi
 bool PlacementCharacterSprite::isUnder(QPointF pixel) const
 {
     if (!isActive()) return false;
-    const QPointF away = (pixel - m_map.camera().toScreen(middleOf(m_mapPosition))) / m_map.camera().pose().zoom;
-    return std::abs(away.x()) < 30 && away.y() > -80 && away.y() < 18;
+    const QPointF fromFeet = (pixel - m_map.camera().toScreen(middleOf(m_mapPosition))) / m_map.camera().pose().zoom;
+    constexpr double kHalfWidth = 30;
+    constexpr double kHeight = 80;
+    constexpr double kPedestal = 18;  // below the feet
+    return std::abs(fromFeet.x()) < kHalfWidth && fromFeet.y() > -kHeight && fromFeet.y() < kPedestal;
 }

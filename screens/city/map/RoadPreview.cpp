@@ -42,20 +42,20 @@ void RoadPreview::show()
 {
     m_markers.clear();
     const std::vector<RoadLines::Marker> markers = m_lines.markers();
-    const auto isDrawn = [&](IPoint at) {
-        return std::ranges::find(markers, at, &RoadLines::Marker::tile) != markers.end();
+    const auto isDrawn = [&](IPoint position) {
+        return std::ranges::find(markers, position, &RoadLines::Marker::tile) != markers.end();
     };
     for (const auto& [tile, isGood] : markers) {
-        const auto add = [&](const SpriteCollectionStringData& sprite, QColor colour, float depth) {
+        const auto addMarker = [&](const SpriteCollectionStringData& sprite, QColor colour, float depth) {
             m_markers.push_back(m_map.groundMarks().add(m_map.picture(sprite), worldOf(tile.x, tile.y), depth));
             m_markers.back().setTint(colour);
         };
         // White: will be built. Red: will be removed, or isn't possible.
         const bool isWhite = isGood && !m_isRemoving;
-        add(m_picture(tile, isDrawn), isWhite ? QColor(255, 255, 255, 225) : QColor(255, 84, 66, isGood ? 230 : 120),
-            1);
-        add({SpriteCollection::Terrain, "playerRegionGridThinner"},
-            isWhite ? QColor(255, 255, 255, 190) : QColor(255, 0, 0, 190), 0);
+        const QColor red(255, 84, 66, isGood ? 230 : 120);
+        addMarker(m_picture(tile, isDrawn), isWhite ? QColor(255, 255, 255, 225) : red, 1);
+        addMarker({SpriteCollection::Terrain, "playerRegionGridThinner"},
+                  isWhite ? QColor(255, 255, 255, 190) : QColor(255, 0, 0, 190), 0);
     }
     changed();
 }

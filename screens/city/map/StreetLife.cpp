@@ -23,7 +23,12 @@ void StreetLife::advance(double seconds, const QRectF& view, engine::MapLayer& s
 {
     m_time += seconds;
     std::erase_if(m_bursts, [this](const Burst& burst) { return m_time > burst.start + kBurst; });
-    draw(view, smoke, water);
+    if (!smoke.corners.empty()) smoke.clear();
+    if (!water.corners.empty()) water.clear();
+    const QRectF surroundings = view.adjusted(-60, -200, 60, 60);  // smoke and lights rise into view
+    drawSmoke(surroundings, smoke);
+    drawLights(surroundings, smoke);
+    drawGlints(surroundings, water);
     drawBursts(smoke);
 }
 
@@ -45,58 +50,65 @@ void StreetLife::drawBursts(engine::MapLayer& layer) const
     }
 }
 
-// Every puff and glint depends only on the time, so that no state is kept.
-void StreetLife::draw(const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water) const
+// Every puff, light and glint depends only on the time, so that no state is kept.
+
+void StreetLife::drawSmoke(const QRectF& area, engine::MapLayer& layer) const
 {
-    if (!smoke.corners.empty()) smoke.clear();
-    if (!water.corners.empty()) water.clear();
-    const QRectF near = view.adjusted(-60, -200, 60, 60);
     for (size_t i = 0; i < m_places.hearths.size(); ++i) {
         const auto& [at, strength] = m_places.hearths[i];
-        if (!near.contains(at)) continue;
+        if (!area.contains(at)) continue;
         constexpr int kPuffs = 9;
         for (int k = 0; k < kPuffs; ++k) {
             const uint32_t seed = uint32_t(i * 131 + size_t(k));
-            const double life = m_time * (.15 + .04 * randomOf(seed)) + double(k) / kPuffs;
-            const double age = life - std::floor(life);
+            const double cycles = m_time * (.15 + .04 * randomOf(seed)) + double(k) / kPuffs;
+            const double age = cycles - std::floor(cycles);
             const double size = (6 + 17 * age) * strength;
             const double sway = 5 * std::sin(m_time * .7 + seed) * age;
-            const QVector3D place(float(at.x() + 16 * age * strength + sway), float(at.y() + 62 * age * strength), 0);
+            const QVector3D position(float(at.x() + 16 * age * strength + sway), float(at.y() + 62 * age * strength),
+                                     0);
             const double alpha = .95 * std::min(1., age * 6) * (1 - age) * std::min(1.f, strength + .2f);
-            smoke.facing(place, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
+            layer.facing(position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
                          engine::tint(QColor(228, 222, 214), alpha));
         }
     }
+}
+
+void StreetLife::drawLights(const QRectF& area, engine::MapLayer& layer) const
+{
     for (const auto& [at, perSecond] : m_places.circles) {
-        if (!near.adjusted(-150, -100, 150, 100).contains(at)) continue;
+        if (!area.adjusted(-150, -100, 150, 100).contains(at)) continue;
         constexpr double kLife = 2.5;
         const double count = perSecond * kLife;
         for (uint32_t k = 0; k < uint32_t(count); ++k) {
-            const double life = m_time / kLife + k / count;
-            const double age = life - std::floor(life);
-            uint32_t seed = k * 374761393u + uint32_t(std::floor(life)) * 668265263u;  // another place in each cycle
+            const double cycles = m_time / kLife + k / count;
+            const double age = cycles - std::floor(cycles);
+            uint32_t seed = k * 374761393u + uint32_t(std::floor(cycles)) * 668265263u;  // another place in each cycle
             seed = (seed ^ seed >> 13) * 1274126177u;
             const double angle = 2 * M_PI * randomOf(seed);
             const double out = 40 + 75 * randomOf(seed >> 5);
             const double size = 2.5 + 3 * randomOf(seed >> 9);
-            const QVector3D place(at + QPointF(out * std::cos(angle), out * std::sin(angle) / 2 + 70 * age));
-            smoke.facing(place, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
+            const QVector3D position(at + QPointF(out * std::cos(angle), out * std::sin(angle) / 2 + 70 * age));
+            layer.facing(position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
                          engine::tint(QColor(170, 240, 255), std::sin(age * M_PI), .8));
         }
     }
+}
+
+void StreetLife::drawGlints(const QRectF& area, engine::MapLayer& layer) const
+{
     for (IPoint tile : m_places.water) {
         const uint32_t seed = uint32_t(tile.y * kTiles + tile.x);
         if (randomOf(seed) > .35f) continue;
         const QPointF at =
             worldOf(tile.x, tile.y) + QPointF(24 * (randomOf(seed + 7) - .5), 16 + 10 * (randomOf(seed + 9) - .5));
-        if (!near.contains(at)) continue;
-        const double life = m_time * (.22 + .1 * randomOf(seed + 3)) + randomOf(seed + 5);
-        const double age = life - std::floor(life);
+        if (!area.contains(at)) continue;
+        const double cycles = m_time * (.22 + .1 * randomOf(seed + 3)) + randomOf(seed + 5);
+        const double age = cycles - std::floor(cycles);
         const double shine = std::sin(age * M_PI);
         if (shine < .15) continue;
-        const float wide = float(5 + 6 * randomOf(seed + 11)) * float(shine);
+        const float length = float(5 + 6 * randomOf(seed + 11)) * float(shine);
         const float drift = float(8 * age);
-        water.flat(QVector3D(float(at.x()) + drift, float(at.y()), 0), {wide, 0, 0}, {0, 1.1f, 0}, Shape::Puff,
+        layer.flat(QVector3D(float(at.x()) + drift, float(at.y()), 0), {length, 0, 0}, {0, 1.1f, 0}, Shape::Puff,
                    engine::tint(QColor(255, 255, 245), .75 * shine, .5));
     }
 }

@@ -37,7 +37,10 @@ public:
     void advance(double seconds, const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water);
 
 private:
-    void draw(const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water) const;
+    // Each draws only what lies in `area`.
+    void drawSmoke(const QRectF& area, engine::MapLayer& layer) const;
+    void drawLights(const QRectF& area, engine::MapLayer& layer) const;
+    void drawGlints(const QRectF& area, engine::MapLayer& layer) const;
     void drawBursts(engine::MapLayer& layer) const;
 
     Places m_places;

@@ -61,7 +61,7 @@ void WalkerManager::settle(const Shard& shard, engine::MapScene& things)
                 m_ways[size_t(y) * ShardLayout::kMapWidth + size_t(x)] =
                     tile.type() == logicType::BridgeRoad ? Bridge : Road;
 
-    const auto before = std::exchange(m_spawners, {});
+    const auto formerSpawners = std::exchange(m_spawners, {});
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         const SpawnerKind kind = building.exists() ? spawnerOf(building) : SpawnerKind::None;
@@ -71,12 +71,15 @@ void WalkerManager::settle(const Shard& shard, engine::MapScene& things)
         for (IPoint start : getBuildingRoadStartsForWalkers(shard, building.X(), building.Y(), getBuildingSize(type)))
             if (isWalkable(start)) spawner.starts.push_back(start);
         if (spawner.starts.empty()) continue;
-        const auto between = [this](int low, int high) { return std::uniform_int_distribution(low, high)(m_chance); };
+        const auto drawSeconds = [this](int low, int high) {
+            return std::uniform_int_distribution(low, high)(m_chance);
+        };
         spawner.delay = kind == SpawnerKind::House     ? std::max(1, m_table.GetSpawnDelay(toInt(type) - 1))
-                        : kind == SpawnerKind::Service ? 2 * between(10, 29)
-                                                       : 2 * between(25, 59);
-        const auto known = before.find(id);
-        spawner.next = known != before.end() && known->second.type == type ? known->second.next : m_time + 3 * chance();
+                        : kind == SpawnerKind::Service ? 2 * drawSeconds(10, 29)
+                                                       : 2 * drawSeconds(25, 59);
+        const auto former = formerSpawners.find(id);
+        spawner.next =
+            former != formerSpawners.end() && former->second.type == type ? former->second.next : m_time + 3 * chance();
         m_spawners.emplace(id, std::move(spawner));
     }
     std::erase_if(m_walkers, [this](const Walker& walker) { return !isWalkable(walker.tile); });
@@ -98,7 +101,7 @@ void WalkerManager::spawn(Spawner& spawner)
     } else {
         kind = clips = "CarryWalker_" + std::string(nameOf(getCommodityTypeFromBuildingType(spawner.type)));
     }
-    if (!clips.empty() && !clipsOf(clips).up.empty()) setUp(kind, clips, spawner.starts[start]);
+    if (!clips.empty() && !clipsOf(clips).up.empty()) addWalker(kind, clips, spawner.starts[start]);
 }
 
 const WalkerManager::Clips& WalkerManager::clipsOf(const std::string& name)
@@ -111,7 +114,7 @@ const WalkerManager::Clips& WalkerManager::clipsOf(const std::string& name)
     return found->second;
 }
 
-void WalkerManager::setUp(const std::string& kind, const std::string& clips, IPoint start)
+void WalkerManager::addWalker(const std::string& kind, const std::string& clips, IPoint start)
 {
     Walker walker;
     walker.sprite = m_things->add(nullptr, {}, 0);
@@ -147,9 +150,12 @@ void WalkerManager::chooseNextDir(Walker& walker, bool canGoForwards)
     const bool hasRight = isWalkable(walker.tile + right);
     const float drawn = chance();
     if (canGoForwards) {
-        walker.turn = hasLeft && drawn <= .3f ? Left : hasRight && drawn >= .6f ? Right : Forward;
+        if (hasLeft && drawn <= .3f) walker.turn = Left;
+        else if (hasRight && drawn >= .6f) walker.turn = Right;
+        else walker.turn = Forward;
     } else {
-        walker.turn = hasLeft && (!hasRight || drawn < .5f) ? Left : hasRight ? Right : Back;
+        if (hasLeft && (!hasRight || drawn < .5f)) walker.turn = Left;
+        else walker.turn = hasRight ? Right : Back;
     }
     walker.backTurns = walker.turn == Back ? walker.backTurns + 1 : 0;
 }
@@ -183,9 +189,10 @@ void WalkerManager::step(Walker& walker)
         walker.backTurns = 0;
     } else chooseNextDir(walker, true);
     const float speed = walker.moveSpeed;
-    walker.duration = isBridge                 ? speed * 1.5
-                      : walker.turn == Forward ? speed
-                                               : speed * (walker.turn == Left ? .875 : 1.2);
+    double length = 1;  // in tiles: a left turn cuts the corner, a right one goes around it
+    if (isBridge) length = 1.5;
+    else if (walker.turn != Forward) length = walker.turn == Left ? .875 : 1.2;
+    walker.duration = speed * length;
     if (const IPoint beyond = walker.tile + ahead + ahead; isBridge && isWalkable(beyond)) {
         walker.tile = beyond;  // crosses the bridge in one step
         walker.duration *= 2;
@@ -209,9 +216,9 @@ void WalkerManager::advance(double seconds)
         walker.sprite.setAlpha(std::clamp(std::min(age, walker.lifetime - age) / kFade, 0., 1.));
         walker.secondsLeft -= seconds;
         if (walker.secondsLeft <= 0) step(walker);
-        const double way = std::clamp(1 - walker.secondsLeft / walker.duration, 0., 1.);
-        const QPointF feet = walker.from + (walker.to - walker.from) * way;
-        walker.sprite.place(feet + QPointF(0, 4 * walker.height * way * (1 - way)), float(feet.y()) - 16);
+        const double progress = std::clamp(1 - walker.secondsLeft / walker.duration, 0., 1.);
+        const QPointF feet = walker.from + (walker.to - walker.from) * progress;
+        walker.sprite.place(feet + QPointF(0, 4 * walker.height * progress * (1 - progress)), float(feet.y()) - 16);
     }
     std::erase_if(m_walkers, [this](const Walker& walker) {
         return m_time - walker.born > walker.lifetime || walker.backTurns >= kThresholdForBackTurns;

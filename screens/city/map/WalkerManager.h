@@ -31,9 +31,8 @@ private:
         buildingTypes type;
         SpawnerKind kind;
         std::vector<IPoint> starts;
-        // seconds between two walkers; when the next one appears, on m_time
-        double delay;
-        double next;
+        double delay;  // seconds between two walkers
+        double next;   // when the next one appears, compared with m_time
     };
     struct Clips {
         std::vector<engine::PicturePtr> up;
@@ -52,15 +51,15 @@ private:
         double lifetime = 0;
         QPointF from;
         QPointF to;
-        // Of the current step; `height` is that over a bridge.
+        // Of the current step:
         double secondsLeft = 0;
         double duration = 1;
-        double height = 0;
+        double height = 0;  // of its arc over a bridge
         bool turnsAfter = false;
     };
 
     void spawn(Spawner& spawner);
-    void setUp(const std::string& kind, const std::string& clips, IPoint start);
+    void addWalker(const std::string& kind, const std::string& clips, IPoint start);
     const Clips& clipsOf(const std::string& name);
     bool isWalkable(IPoint tile) const { return wayAt(tile) != NoWay; }
     Way wayAt(IPoint tile) const;

@@ -37,15 +37,16 @@ PlacementBuildingSprite::Verdict BuildingMode::check(buildingTypes type, IPoint 
     verdict.triggeredBarbBuildings = getTriggerableBarbs(*shard, type, at.x, at.y);
     verdict.barbRange = getBarbActiveRange(*shard);
     // The resource nearby, as far as the player may use it.
+    constexpr int kSight = 30;  // tiles
     const bool isTown = ShardIdentifier::isResourceShard(shard->ShardID);
     if (const logicType resource = getPrimaryResourceBuildingLogic(type); resource != logicType::Empty)
-        for (int y = at.y - 30; y < at.y + 30; ++y)
-            for (int x = at.x - 30; x < at.x + 30; ++x)
+        for (int y = at.y - kSight; y < at.y + kSight; ++y)
+            for (int x = at.x - kSight; x < at.x + kSight; ++x)
                 if (Shard::isOnMap(x, y) && shard->tile(x, y).type() == resource &&
                     (isTown || shard->getOwnerDataXY(x, y) == map.viewer().player))
                     verdict.resourceTiles.push_back({x, y});
     if (!reachesHouses(type)) return verdict;
-    HousesOfService served = calcHousesForService(*shard, type, map.viewer().player, at, false);
+    HousesOfService served = calcHousesForService(*shard, type, map.viewer().player, at);
     verdict.suppliedHouses = std::move(served.houseIDs);
     verdict.closeOutOfRangeHouses = std::move(served.outOfRangeHouseIDs);
     verdict.inRangeTiles = std::move(served.range.inRangeTiles);
@@ -85,12 +86,12 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     if (client.guide().adjustBuildingPlace(type, at + IPoint(1, 0)) == at)
         return {};  // the guide marks this very place and shows its own text
 
-    std::string words = HandMode::ringText(refusal);
+    std::string text = HandMode::ringText(refusal);
     if (isServiceBuilding(type))  // the number of houses that are green
-        words += (words.empty() ? "" : "\n") + withColon(Loc::General::key_BuildingsSupplied()) + " " +
-                 std::to_string(ghost().numSuppliedHouses());
+        text += (text.empty() ? "" : "\n") + withColon(Loc::General::key_BuildingsSupplied()) + " " +
+                std::to_string(ghost().numSuppliedHouses());
     const bool lacksRoad = DoesBuildingNeedRoadRoute(type) &&
                            getBuildingRoadStartsForWalkers(*shard, at.x, at.y, ghost().buildingSize()).empty();
-    if (!lacksRoad) return words;
-    return (moveCost() > 0 ? words + "\n" : "") + Loc::Tooltips::key_SuburbBuildingUIRoadNotificationBody();
+    if (!lacksRoad) return text;
+    return (moveCost() > 0 ? text + "\n" : "") + Loc::Tooltips::key_SuburbBuildingUIRoadNotificationBody();
 }

@@ -35,7 +35,7 @@ using namespace Loc::General;
 namespace {
 
 const QColor kTarget("#ff5a36");
-constexpr int kMedal = 84;
+constexpr int kMedal = 84;  // size of a button
 
 /// Returns true, and tells the player, when the time for attacking this city is over: its buildings and legions are
 /// safe from then on.
@@ -64,13 +64,18 @@ void ChooseTargetMode::refresh()
     if (!m_legions.hasTargets()) return stepBack();
     std::vector<Target> targets;
     for (const EPtr& army : m_legions.targets().attackableEntities)
-        targets.push_back(
-            {worldOf(army.E2_X(), army.E2_Y()) + QPointF(0, kTileHeight / 2), 1.2, 84, [this, army] { attack(army); }});
+        targets.push_back({.middle = worldOf(army.E2_X(), army.E2_Y()) + QPointF(0, kTileHeight / 2),
+                           .radius = 1.2,
+                           .height = 84,
+                           .attack = [this, army] { attack(army); }});
     for (const Building& building : m_legions.targets().attackableBuildings) {
-        const double half = getBuildingSize(building.Type()) / 2.;
-        targets.push_back({worldOf(building.X() + half - .5, building.Y() + half - .5) + QPointF(0, kTileHeight / 2),
-                           half * 1.5, 44 * half, [this, building] { attack(building); },
-                           getBuildingName(building.Type())});
+        const double halfSize = getBuildingSize(building.Type()) / 2.;
+        const QPointF ground = worldOf(building.X() + halfSize - .5, building.Y() + halfSize - .5);
+        targets.push_back({.middle = ground + QPointF(0, kTileHeight / 2),
+                           .radius = halfSize * 1.5,
+                           .height = 44 * halfSize,
+                           .attack = [this, building] { attack(building); },
+                           .name = getBuildingName(building.Type())});
     }
     if (std::ranges::equal(targets, m_marks, {}, &Target::middle, [](const Mark& mark) { return mark.target.middle; }))
         return;
@@ -84,13 +89,14 @@ void ChooseTargetMode::refresh()
 void ChooseTargetMode::mark(const Target& target)
 {
     CityMapView& map = m_legions.map();
-    const float wide = float(target.radius * kTileWidth / std::sqrt(2.));
-    const auto lay = [&](float size, engine::Shape shape, quint32 colour) {
-        map.groundShapes().flat(QVector3D(target.middle), {wide * size, 0, 0}, {0, wide * size / 2, 0}, shape, colour);
+    const float radius = float(target.radius * kTileWidth / std::sqrt(2.));
+    const auto draw = [&](float size, engine::Shape shape, quint32 colour) {
+        map.groundShapes().flat(QVector3D(target.middle), {radius * size, 0, 0}, {0, radius * size / 2, 0}, shape,
+                                colour);
     };
-    lay(1.5f, engine::Shape::Puff, engine::tint(kTarget, .75, .5));
-    lay(1, engine::ring(.07), engine::tint(QColor("#ffe0a0"), .95));
-    lay(1.05f, engine::ring(.04), engine::tint(kTarget, 1));
+    draw(1.5f, engine::Shape::Puff, engine::tint(kTarget, .75, .5));
+    draw(1, engine::ring(.07), engine::tint(QColor("#ffe0a0"), .95));
+    draw(1.05f, engine::ring(.04), engine::tint(kTarget, 1));
     engine::MapPin* pin = map.pin(target.middle + QPointF(0, target.height));
     const ui::Item medal = m_legions.canvas().make("MapMedal", pin);
     medal.set("objectName", "target");
@@ -111,11 +117,11 @@ void ChooseTargetMode::spread()
     for (const auto& [target, pin, medal] : m_marks)
         medals.emplace_back(m_legions.map().camera().toScreen(target.middle + QPointF(0, target.height)), medal);
     std::ranges::sort(medals, {}, [](const auto& medal) { return medal.first.x(); });
-    std::vector<QRectF> taken;
+    std::vector<QRectF> areas;
     for (const auto& [foot, medal] : medals) {
-        const double wide = kMedal * medal.value("scale").toDouble();
-        QRectF& area = taken.emplace_back(foot.x() - wide / 2, foot.y() - wide, wide, wide);
-        for (const QRectF& other : taken)
+        const double width = kMedal * medal.value("scale").toDouble();
+        QRectF& area = areas.emplace_back(foot.x() - width / 2, foot.y() - width, width, width);
+        for (const QRectF& other : areas)
             if (&other != &area && area.intersects(other)) area.moveLeft(other.right());
         medal.set("x", area.center().x() - foot.x() - kMedal / 2.);
     }
@@ -144,8 +150,7 @@ bool ChooseTargetMode::tap(QPointF pixel)
         attack(*building);
         return true;
     }
-    if (m_legions.client().guide().isRunning())  // the guide has just asked for an attack
-    {
+    if (m_legions.client().guide().isRunning()) {  // it has just asked for an attack
         m_legions.client().guide().refuse();
         return true;
     }
@@ -188,24 +193,26 @@ void ChooseTargetMode::attack(const EPtr& army)
     const Legion* legion = m_legions.selectedLegion();
     if (!shard || !legion) return m_legions.RemoveCharacterControls();
     const int legionID = legion->legionID;
-    const int64_t rest = (legion->battleAttackCooldown - m_legions.client().serverClock.getCurrentSystemTime()) / 1s;
+    const int64_t cooldown =
+        (legion->battleAttackCooldown - m_legions.client().serverClock.getCurrentSystemTime()) / 1s;
     const bool strikesBack =
         army.E1_Type() == entityType::LegionMarker && isPvPBattle(*shard, army.E4_LegionOrArmyID(), legionID);
     const Client& client = m_legions.client();
     const bool isInvader =
         army.E1_Type() == entityType::LegionMarker && shard->findPlayer(client.user.userID) != PlayerID::Nobody;
     const int64_t shelter = isInvader ? secondsOfInvulnerability(*shard, client.gameTick.getCurrentGameTick()) : 0;
-    const int64_t locked = strikesBack ? 0 : std::max<int64_t>(army.E1_BattleLockedClock() * 10, shelter);
+    constexpr int kCycle = 10;  // seconds; the clock counts cycles
+    const int64_t locked = strikesBack ? 0 : std::max<int64_t>(army.E1_BattleLockedClock() * kCycle, shelter);
     const bool isHeld =
         !strikesBack && (warnIfInBattle() || (army.E1_Type() == entityType::LegionMarker && warnIfTooLate(m_legions)));
     m_legions.RemoveCharacterControls();
     if (isHeld) return;
-    if (rest > 0)
+    if (cooldown > 0)
         return ui::ShowError(m_legions.canvas(),
-                             fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(rest, kInSentence)}));
+                             fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(cooldown, kInSentence)}));
     if (locked > 0)
         return ui::ShowError(m_legions.canvas(),
                              fill(key_AttackerCooldown(), {FormatTimeFromSeconds(locked, kInSentence)}));
-    const IPoint at = tileOf(army);
-    m_legions.client().battles.PreBattle(shard->ShardID, legionID, at.x, at.y, ClientBattles::Target::Entity);
+    const IPoint tile = tileOf(army);
+    m_legions.client().battles.PreBattle(shard->ShardID, legionID, tile.x, tile.y, ClientBattles::Target::Entity);
 }

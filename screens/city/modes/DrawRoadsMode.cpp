@@ -84,24 +84,24 @@ ManageRoadParams DrawRoadsMode::request() const
 std::string DrawRoadsMode::refusal() const
 {
     const RoadLines& lines = m_roads->lines();
-    const std::string why = lines.markers().empty() ? std::string() : refusalOf<ManageRoad>(request());
-    if (!why.empty() || lines.GetNumValidRoadTiles() > 0) return why;
+    const std::string reason = lines.markers().empty() ? std::string() : refusalOf<ManageRoad>(request());
+    if (!reason.empty() || lines.GetNumValidRoadTiles() > 0) return reason;
     if (lines.isOnForeignGround())
         return isRemoving() ? Loc::Refusals::key_SCRUB_WRONG_AREA() : Loc::Refusals::key_NOT_PLACED_IN_OWN_ZONE();
     return isRemoving() ? Loc::General::key_BuildRoadRemovalHint() : Loc::General::key_BuildRoadHint();
 }
 
 /// Possible pieces are built or removed even when others aren't possible.
-std::string DrawRoadsMode::whyNotAll() const
+std::string DrawRoadsMode::explainImpossiblePieces() const
 {
     if (m_roads->lines().isFull())
         return fill(Loc::SuburbPanel::key_RoadTooLong(), {std::to_string(GameSettings::ROAD_MAX_BATCH)});
     const std::vector<RoadLines::Marker> markers = m_roads->lines().markers();
-    const auto left = std::ranges::find(markers, false, &RoadLines::Marker::isGood);
-    if (left == markers.end()) return {};
+    const auto impossible = std::ranges::find(markers, false, &RoadLines::Marker::isGood);
+    if (impossible == markers.end()) return {};
     if (isRemoving()) return Loc::SuburbPanel::key_RoadRemovalBlocked();
-    return client.guide().allowsPlace(buildingTypes::Road, left->tile) ? Loc::SuburbPanel::key_RoadBlocked()
-                                                                       : Loc::FTUE::key_PlaceInArea();
+    return client.guide().allowsPlace(buildingTypes::Road, impossible->tile) ? Loc::SuburbPanel::key_RoadBlocked()
+                                                                             : Loc::FTUE::key_PlaceInArea();
 }
 
 /// Returns price and stock, such as "36 / 1,200 stone", and the reason of a refusal.
@@ -111,19 +111,20 @@ std::string DrawRoadsMode::ringText(const std::string& refusal) const
     if (tiles == 0 || !shard()) return refusal;
     const Commodities paid = isRemoving() ? Commodities::fakeCommandPoints : Commodities::Stone;
     const double price = isRemoving() ? GameSettings::ROAD_DELETE_COST : getBuildingStoneCost(buildingTypes::Road);
-    const auto store = shard()->getUserShardResources(client.user.userID);
-    const double stock = isRemoving() ? client.user.CommandPoints() : store ? store->getCommodity(paid) : 0;
+    double stock = 0;
+    if (isRemoving()) stock = client.user.CommandPoints();
+    else if (const auto store = shard()->getUserShardResources(client.user.userID)) stock = store->getCommodity(paid);
     const std::string cost = FormatNumberToStringWithCommas(int64_t(tiles * price)) + " / " +
                              FormatNumberToStringWithCommas(int64_t(stock)) + ui::GetRichTextCommodityString(paid);
-    const std::string why = refusal.empty() ? whyNotAll() : refusal;
-    return why.empty() ? cost : cost + "\n" + why;
+    const std::string reason = refusal.empty() ? explainImpossiblePieces() : refusal;
+    return reason.empty() ? cost : cost + "\n" + reason;
 }
 
-bool DrawRoadsMode::confirm(Then then)
+bool DrawRoadsMode::confirm(OnDone onDone)
 {
-    const auto laid = [this, then = std::move(then)](bool isDone) {
-        if (then) then(isDone);
+    const auto answered = [this, onDone = std::move(onDone)](bool isDone) {
+        if (onDone) onDone(isDone);
         if (isDone && !isRemoving()) client.guide().happened(GuideEvent::RoadPlaced);
     };
-    return send<ManageRoad>(request(), engine::SoundEffectTypes::PlaceRoad, laid);
+    return send<ManageRoad>(request(), engine::SoundEffectTypes::PlaceRoad, answered);
 }

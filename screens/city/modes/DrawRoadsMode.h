@@ -21,7 +21,7 @@ public:
     const RoadLines* roads() const override { return m_roads ? &m_roads->lines() : nullptr; }
     std::string refusal() const override;
     std::string ringText(const std::string& refusal) const override;
-    bool confirm(Then then) override;
+    bool confirm(OnDone onDone) override;
 
 private:
     RoadLines::Rules rulesOfLaying() const;
@@ -29,7 +29,7 @@ private:
     bool isRoad(IPoint at) const;
     ManageRoadParams request() const;
     /// Returns why some pieces aren't possible; empty when all are.
-    std::string whyNotAll() const;
+    std::string explainImpossiblePieces() const;
 
     Task m_task;
     std::unique_ptr<RoadPreview> m_roads;

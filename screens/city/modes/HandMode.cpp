@@ -50,9 +50,9 @@ bool HandMode::tap(QPointF pixel)
     return true;
 }
 
-bool HandMode::putBack(const Then& then)
+bool HandMode::putBack(const OnDone& onDone)
 {
-    if (then) then(true);
+    if (onDone) onDone(true);
     canvas.modes.end(this);
     return true;
 }

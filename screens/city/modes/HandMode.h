@@ -32,10 +32,10 @@ public:
     /// True until the server answers the order. Meanwhile nothing can be changed or given up.
     bool isSent() const { return m_isSent; }
 
-    /// Sends the order. The mode ends when the server accepts it and goes on when it refuses; `then` gets the result.
+    /// Sends the order. The mode ends when the server accepts it and goes on when it refuses; `onDone` gets the result.
     /// Returns false when nothing was sent.
-    using Then = std::function<void(bool isDone)>;
-    virtual bool confirm(Then then) = 0;
+    using OnDone = std::function<void(bool isDone)>;
+    virtual bool confirm(OnDone onDone) = 0;
 
     /// Moves it to the tapped place. Returns false while an existing building is still at its place, so that the tap
     /// can select something else.
@@ -45,13 +45,14 @@ public:
     bool isMapKeptFree() const override { return true; }
 
 protected:
-    template <class Deed> bool send(const typename Deed::Params& request, engine::SoundEffectTypes sound, Then then);
+    template <class Deed>
+    bool send(const typename Deed::Params& request, engine::SoundEffectTypes sound, OnDone onDone);
     template <class Deed> std::string refusalOf(const typename Deed::Params& request) const
     {
         return explained(client.check<Deed>(request));
     }
     /// Ends the mode without an order, as the building is at its old place.
-    bool putBack(const Then& then);
+    bool putBack(const OnDone& onDone);
     /// nullptr while no city is loaded.
     const Shard* shard() const;
 
@@ -72,19 +73,19 @@ private:
 };
 
 template <class Deed>
-bool HandMode::send(const typename Deed::Params& request, engine::SoundEffectTypes sound, Then then)
+bool HandMode::send(const typename Deed::Params& request, engine::SoundEffectTypes sound, OnDone onDone)
 {
     setSent(true);
-    const auto answered = [this, sound, then = std::move(then)](const typename Deed::ReturnData& reply) {
+    const auto answered = [this, sound, onDone = std::move(onDone)](const typename Deed::ReturnData& reply) {
         setSent(false);
         if (reply.Success) {
             canvas.audio.PlaySoundEffect(sound);
             if constexpr (requires { reply.cpCost; }) showCost(reply.cpCost, {reply.locationX, reply.locationY});
         }
-        if (then) then(reply.Success);
+        if (onDone) onDone(reply.Success);
         if (reply.Success) canvas.modes.end(this);
     };
-    const bool isOut = client.act<Deed>(request, m_lifetime, answered);
-    if (!isOut) setSent(false);
-    return isOut;
+    const bool wasSent = client.act<Deed>(request, m_lifetime, answered);
+    if (!wasSent) setSent(false);
+    return wasSent;
 }

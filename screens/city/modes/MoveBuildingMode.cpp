@@ -22,7 +22,8 @@ bool MoveBuildingMode::begin()
     const auto building = this->building();
     if (!building) return false;
     const bool grows = m_purpose == Purpose::Upgrade;
-    const buildingTypes type = buildingTypes(toInt(building->Type()) + grows);
+    // Only houses outgrow their plot, and each of their levels is a type.
+    const buildingTypes type = buildingTypes(toInt(building->Type()) + (grows ? 1 : 0));
     const IPoint at(building->X(), building->Y());
     carry({type, building->buildingUpgradeRank(), building->B1_FortDamaged()}, at, m_buildingID);
     if ((type == buildingTypes::Fort || type == buildingTypes::Barracks) && building->B1_BlockingRadius() > 0) {
@@ -58,10 +59,10 @@ MoveBuildingParams MoveBuildingMode::request() const
 
 std::string MoveBuildingMode::refusalOfOrder() const { return refusalOf<MoveBuilding>(request()); }
 
-bool MoveBuildingMode::confirm(Then then)
+bool MoveBuildingMode::confirm(OnDone onDone)
 {
     const auto building = this->building();
     const IPoint at = ghost().GetMapPosition();
-    if (m_purpose == Purpose::Move && building && at == IPoint(building->X(), building->Y())) return putBack(then);
-    return send<MoveBuilding>(request(), engine::SoundEffectTypes::PlaceBuilding, std::move(then));
+    if (m_purpose == Purpose::Move && building && at == IPoint(building->X(), building->Y())) return putBack(onDone);
+    return send<MoveBuilding>(request(), engine::SoundEffectTypes::PlaceBuilding, std::move(onDone));
 }

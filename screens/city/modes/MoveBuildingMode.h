@@ -16,7 +16,7 @@ public:
 
     bool begin() override;
     int moveCost() const override;
-    bool confirm(Then then) override;
+    bool confirm(OnDone onDone) override;
     /// False until the building has been moved, as the ring only offers to do so.
     bool isMapKeptFree() const override;
 

@@ -21,9 +21,9 @@ bool MoveRoadMode::begin()
         verdict.isValid = fits(at);
         return verdict;
     };
-    constexpr int kARoad = -1;
+    constexpr int kRoadPiece = -1;
     ghost().ActivatePlacementSprite({buildingTypes::Road}, m_from, {check, [this](IPoint at) { return fits(at); }},
-                                    kARoad);
+                                    kRoadPiece);
     return true;
 }
 
@@ -45,8 +45,8 @@ std::string MoveRoadMode::refusal() const
     return ghost().GetMapPosition() == m_from ? std::string() : refusalOf<ManageRoad>(request());
 }
 
-bool MoveRoadMode::confirm(Then then)
+bool MoveRoadMode::confirm(OnDone onDone)
 {
-    if (ghost().GetMapPosition() == m_from) return putBack(then);
-    return send<ManageRoad>(request(), engine::SoundEffectTypes::PlaceRoad, std::move(then));
+    if (ghost().GetMapPosition() == m_from) return putBack(onDone);
+    return send<ManageRoad>(request(), engine::SoundEffectTypes::PlaceRoad, std::move(onDone));
 }

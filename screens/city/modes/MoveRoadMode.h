@@ -13,7 +13,7 @@ public:
     bool begin() override;
     std::string refusal() const override;
     int moveCost() const override;
-    bool confirm(Then then) override;
+    bool confirm(OnDone onDone) override;
 
 private:
     bool fits(IPoint at) const;

@@ -81,9 +81,13 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
     for (const IPoint start : {middle, forumTile(shard, player)}) {
         Merit best;
         const auto consider = [&](IPoint at) {
-            const IPoint way = at + IPoint((size - 1) / 2, (size - 1) / 2) - start;
-            const int steps = std::abs(way.x) + std::abs(way.y);
-            Merit merit{true, false, steps <= kNear, countServed(at, inNeed), -steps};
+            const IPoint offset = at + IPoint((size - 1) / 2, (size - 1) / 2) - start;
+            const int steps = std::abs(offset.x) + std::abs(offset.y);
+            // The best that this place can be; the slower checks below can only lower it.
+            Merit merit{.wakesNoBarbarians = true,
+                        .isNear = steps <= kNear,
+                        .served = countServed(at, inNeed),
+                        .closeness = -steps};
             merit.servesNeed = merit.served.first > 0;
             if ((place && merit <= best) || !fits(m_type, at, 0)) return false;
             if (needsRoad && getBuildingRoadStartsForWalkers(shard, at.x, at.y, size).empty())
@@ -114,7 +118,7 @@ std::pair<int, int> PlaceBuildingMode::countServed(IPoint at, const std::vector<
     std::pair<int, int> served;
     if (!reachesHouses(m_type)) return served;
     const PlayerID player = map.viewer().player;
-    for (const int id : calcHousesForService(*shard(), m_type, player, at, false).houseIDs) {
+    for (const int id : calcHousesForService(*shard(), m_type, player, at).houseIDs) {
         served.first += int(std::ranges::count(housesInNeed, id));
         served.second += shard()->getBuildingPtr(id)->Player() == player;
     }
@@ -124,8 +128,8 @@ std::pair<int, int> PlaceBuildingMode::countServed(IPoint at, const std::vector<
 /// When nothing fits anywhere, the player is told so and needn't search.
 std::string PlaceBuildingMode::refusal() const
 {
-    const std::string why = BuildingMode::refusal();
-    if (why.empty() || !m_fitsNowhere) return why;
+    const std::string reason = BuildingMode::refusal();
+    if (reason.empty() || !m_fitsNowhere) return reason;
     return ground() != logicType::Empty ? Loc::Error::key_NoFieldHasRoom() : Loc::Error::key_FitsNowhere();
 }
 
@@ -147,10 +151,10 @@ std::string PlaceBuildingMode::refusalOfOrder() const
     return isInTown() ? refusalOf<BuildInTown>(request()) : refusalOf<PlaceBuilding>(request());
 }
 
-bool PlaceBuildingMode::confirm(Then then)
+bool PlaceBuildingMode::confirm(OnDone onDone)
 {
-    const auto placed = [this, at = ghost().GetMapPosition(), then = std::move(then)](bool isDone) {
-        if (then) then(isDone);
+    const auto placed = [this, at = ghost().GetMapPosition(), onDone = std::move(onDone)](bool isDone) {
+        if (onDone) onDone(isDone);
         if (isDone) client.guide().happened(GuideEvent::BuildingPlaced, at, toInt(m_type));
     };
     constexpr auto kSound = engine::SoundEffectTypes::PlaceBuilding;

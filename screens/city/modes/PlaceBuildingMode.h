@@ -16,7 +16,7 @@ public:
 
     bool begin() override;
     std::string refusal() const override;
-    bool confirm(Then then) override;
+    bool confirm(OnDone onDone) override;
 
 private:
     std::string refusalOfOrder() const override;

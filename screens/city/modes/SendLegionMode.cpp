@@ -44,12 +44,13 @@ bool SendLegionMode::begin()
     connect(&map, &CityMapView::dropped, this, [this] {
         if (!m_legions.ghost().isActive()) return;
         const IPoint tile = m_legions.ghost().GetMapPosition();
-        const IPoint near = nearestWayTo(tile);
+        const IPoint reachable = nearestWayTo(tile);
         // nearestWayTo() has set the refusal and the price for this goal.
         const bool isPaid = m_refusal == kAccepted && m_commandPoints > 0;
-        const bool isTrap = wouldBeHeldAt(near) && !m_legions.client().guide().isRunning();
-        if (near == tile && !isPaid && !isTrap && !isAtHutOfOthers(near)) return send();
-        askToConfirm(near, tile);  // after a quick drag the player may not have noticed the price or the warning
+        const bool isTrap = wouldBeHeldAt(reachable) && !m_legions.client().guide().isRunning();
+        const bool needsNoWarning = !isPaid && !isTrap && !isAtHutOfOthers(reachable);
+        if (reachable == tile && needsNoWarning) return send();
+        askToConfirm(reachable, tile);  // after a quick drag the player may not have noticed the price or the warning
     });
     return true;
 }
@@ -105,13 +106,13 @@ bool SendLegionMode::tap(QPointF pixel)
         m_legions.RemoveCharacterControls();
         return true;
     }
-    const IPoint near = nearestWayTo(tile);
-    if (!plan(near).isValid) {
+    const IPoint reachable = nearestWayTo(tile);
+    if (!plan(reachable).isValid) {
         showRefusal();
         m_legions.RemoveCharacterControls();
         return true;
     }
-    askToConfirm(near, tile);
+    askToConfirm(reachable, tile);
     return true;
 }
 
@@ -149,8 +150,9 @@ bool SendLegionMode::isCloseEnough(IPoint goal, IPoint wish) const
     const Shard& shard = *m_legions.shard();
     const auto legion = shard.getEPtr(m_entityID);
     const auto building = buildingOn(shard, wish);
-    const BuildingTarget target =
-        legion && building ? canEntityAttackBuilding(shard, *legion, *building, true) : BuildingTarget();
+    const BuildingTarget target = legion && building
+                                      ? canEntityAttackBuilding(shard, *legion, *building, /*ignoreAttackerHPS=*/true)
+                                      : BuildingTarget();
     if (!target.canAttack) return std::max(std::abs(goal.x - wish.x), std::abs(goal.y - wish.y)) <= kBeside;
     return isWithin(goal, centreOf(*building),
                     std::max(legion->BlockingRadius(), target.blockingRadius) + getBuildingSize(building->Type()) / 2);
@@ -158,9 +160,12 @@ bool SendLegionMode::isCloseEnough(IPoint goal, IPoint wish) const
 
 void SendLegionMode::askToConfirm(IPoint goal, IPoint wish)
 {
-    if (isOnAnotherLane(wish)) ui::ShowError(m_legions.canvas(), Loc::Battles::key_LaneOfOthers(), true, 8);
-    else if (isAtHutOfOthers(goal) || isAtHutOfOthers(wish))
-        ui::ShowError(m_legions.canvas(), Loc::Error::key_HutOfOthers(), true, 8);
+    constexpr double kReadingTime = 8;  // seconds
+    const auto warn = [this](const std::string& text) {
+        ui::ShowError(m_legions.canvas(), text, /*inMiddleOfScreen=*/true, kReadingTime);
+    };
+    if (isOnAnotherLane(wish)) warn(Loc::Battles::key_LaneOfOthers());
+    else if (isAtHutOfOthers(goal) || isAtHutOfOthers(wish)) warn(Loc::Error::key_HutOfOthers());
     else if (!isCloseEnough(goal, wish)) ui::ShowNote(m_legions.canvas(), Loc::Battles::key_AsFarAsOneMarch());
     preview(goal);
     m_confirm.show();
@@ -219,18 +224,21 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
 /// has a limited length.
 IPoint SendLegionMode::nearestWayTo(IPoint tile)
 {
-    std::vector<IPoint> around;
+    std::vector<IPoint> offsets;
     for (int y = -kBeside; y <= kBeside; ++y)
-        for (int x = -kBeside; x <= kBeside; ++x) around.emplace_back(x, y);
-    std::ranges::stable_sort(around, {}, [](IPoint away) { return away.x * away.x + away.y * away.y; });
-    for (IPoint away : around)
-        if (const IPoint at = tile + away; Shard::isOnMap(at.x, at.y) && plan(at).isValid) return at;
+        for (int x = -kBeside; x <= kBeside; ++x) offsets.emplace_back(x, y);
+    std::ranges::stable_sort(offsets, {}, [](IPoint offset) { return offset.x * offset.x + offset.y * offset.y; });
+    for (IPoint offset : offsets)
+        if (const IPoint candidate = tile + offset; Shard::isOnMap(candidate.x, candidate.y) && plan(candidate).isValid)
+            return candidate;
     // Else the farthest tile in this direction that it can reach.
     const IPoint start = m_legions.ghost().originalPosition();
-    const IPoint way = tile - start;
-    const int steps = std::max(std::abs(way.x), std::abs(way.y));
+    const IPoint direction = tile - start;
+    const int steps = std::max(std::abs(direction.x), std::abs(direction.y));
     for (int step = steps - kBeside; step > 2; step -= 2)
-        if (const IPoint at = start + IPoint(way.x * step / steps, way.y * step / steps); plan(at).isValid) return at;
+        if (const IPoint candidate = start + IPoint(direction.x * step / steps, direction.y * step / steps);
+            plan(candidate).isValid)
+            return candidate;
     plan(tile);  // sets m_refusal for this tile
     return tile;
 }
@@ -272,12 +280,12 @@ void SendLegionMode::showCost()
     m_confirm.hide();
     m_cancel.hide();
     m_costPin->moveTo(ghost.labelPlace());
-    std::string words = isHeld() ? Loc::Battles::key_LegionIsHeld() : key_CantGoThere();
+    std::string text = isHeld() ? Loc::Battles::key_LegionIsHeld() : key_CantGoThere();
     if (!ghost.preview().way.empty()) {
-        words = std::to_string(m_commandPoints) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
-        if (wouldBeHeldAt(ghost.GetMapPosition())) words += "\n" + Loc::Battles::key_HeldUntilVictory();
+        text = std::to_string(m_commandPoints) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
+        if (wouldBeHeldAt(ghost.GetMapPosition())) text += "\n" + Loc::Battles::key_HeldUntilVictory();
     }
-    m_cost.SetText(words);
+    m_cost.SetText(text);
     m_cost.show(!ghost.IsAtOriginalPos());
 }
 
@@ -292,11 +300,11 @@ void SendLegionMode::send()
 
 void SendLegionMode::showRefusal()
 {
-    std::string why = key_CantGoThere();
+    std::string reason = key_CantGoThere();
     if (m_refusal == ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS)
-        why = key_NotEnoughCommandPoints();
-    else if (isHeld()) why = Loc::Battles::key_LegionIsHeld();
-    ui::ShowError(m_legions.canvas(), why);
+        reason = key_NotEnoughCommandPoints();
+    else if (isHeld()) reason = Loc::Battles::key_LegionIsHeld();
+    ui::ShowError(m_legions.canvas(), reason);
 }
 
 /// Explains the refusal and takes the legion back to its place.

@@ -33,7 +33,7 @@ private:
     bool takesDrag(QPointF pixel) const;
     bool canApproach(const Building& building) const;
     IPoint goalAt(QPointF pixel) const;
-    PlacementCharacterSprite::Preview plan(IPoint tile);
+    PlacementCharacterSprite::Preview plan(IPoint tile);  // also sets m_refusal and m_commandPoints
     IPoint nearestWayTo(IPoint tile);
     void preview(IPoint tile);
     bool isAtHutOfOthers(IPoint goal) const;

@@ -26,6 +26,11 @@ protected:
         view.clear();
         forum = *shard.getBuildingPtr(suburb.forumID);
     }
+    void centreOnForum()
+    {
+        view.CenterCameraToBuilding(forum);
+        while (view.moveCamera().advance(.1)) {}  // until the glide is over
+    }
     QPointF pixelOf(IPoint tile) { return view.camera().toScreen(worldOf(tile.x, tile.y) + QPointF(0, 16)); }
 
     Shard shard{ShardIdentifier::createIdentifier(1, 250, 100, ShardType::PLAYER_LEVEL_1_MAINLAND,
@@ -58,8 +63,7 @@ TEST_F(CityMapViewTest, tileOfFindsTheTileAtAPoint)
 TEST_F(CityMapViewTest, letDownRestoresTheViewUnlessThePlayerHasMovedIt)
 {
     view.showCity(shard, viewer, kTick);
-    view.CenterCameraToBuilding(forum);
-    while (view.moveCamera().advance(.1)) {}
+    centreOnForum();
     const engine::Pose before = view.camera().pose();
     const auto lift = [this] { view.keepAbove(worldOf(forum.X(), forum.Y()), .2); };
     lift();
@@ -78,8 +82,7 @@ TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
 {
     forum.set_B4_Stored_Forum_Tax(5'000);
     view.showCity(shard, viewer, kTick);
-    view.CenterCameraToBuilding(forum);
-    while (view.moveCamera().advance(.1)) {}
+    centreOnForum();
     const IPoint anchor(forum.X(), forum.Y() + 2);  // the tile that its picture belongs to
     EXPECT_THAT(view.hits(pixelOf({forum.X() + 1, forum.Y() + 1})), testing::Contains(anchor));
     EXPECT_EQ(view.bubbleAt(pixelOf({forum.X() + 1, forum.Y() + 1}) - QPointF(0, 66)), anchor);
@@ -149,18 +152,18 @@ TEST_F(CityMapViewTest, walkersStayOnRoads)
             house.set_Type(buildingTypes::House_Hovel_5);
     WalkerManager walkers;
     walkers.settle(shard, things);
-    size_t most = 0;
+    size_t numWalkers = 0;
     std::set<std::string> seen;
     for (int frame = 0; frame < 3000; ++frame) {  // five minutes
         walkers.advance(.1);
-        most = std::max(most, walkers.places().size());
+        numWalkers = std::max(numWalkers, walkers.places().size());
         if (frame % 100) continue;
         for (const IPoint place : walkers.places()) EXPECT_TRUE(shard.tile(place.x, place.y).isRoad());
         for (const engine::Look* look : things.visible({}))
             seen.insert(look->picture->name.section('_', 0, 0).toStdString());
     }
-    EXPECT_GT(most, 5u);
-    EXPECT_LE(most, WalkerManager::maxWalkers);
+    EXPECT_GT(numWalkers, 5u);
+    EXPECT_LE(numWalkers, WalkerManager::maxWalkers);
     EXPECT_THAT(seen, testing::IsSupersetOf({"BaseMale", "CarryWalker", "ServiceWalker"}));
     walkers.RemoveAllWalkers();
     EXPECT_TRUE(things.visible({}).empty());
@@ -185,8 +188,7 @@ TEST_F(CityMapViewTest, buildingsGetTheirColoursBack)
 TEST_F(CityMapViewTest, aDraggedBuildingFollowsThePointer)
 {
     view.showCity(shard, viewer, kTick);
-    view.CenterCameraToBuilding(forum);
-    while (view.moveCamera().advance(.1)) {}
+    centreOnForum();
     PlacementBuildingSprite ghost(view);
     const IPoint start(forum.X() + 6, forum.Y() + 6);
     const auto fits = [&](IPoint at) { return at.x > start.x; };
