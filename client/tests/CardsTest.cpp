@@ -297,6 +297,22 @@ TEST_F(CardsTest, aRefusedOrderUpdatesTheCards)
     }
 }
 
+/// The list was made before the card was played, and arrives after it.
+TEST_F(CardsTest, anOlderListDoesntBringAPlayedCardBack)
+{
+    give(kAnyCard, 1);
+    const int32_t held = cards.GetCardCount(kAnyCard);
+    http.isSlow = true;  // the account server's answers, but not the world's
+    cards.refresh();
+    EXPECT_TRUE(play(kAnyCard)) << testing::PrintToString(errors);
+    http.isSlow = false;
+    frames();
+    clock.now += 11'000;
+    frames();
+    EXPECT_EQ(cards.GetCardCount(kAnyCard), held - 1);
+    EXPECT_EQ(countOf(account().goods.cards, toInt(kAnyCard)), held - 1);
+}
+
 TEST_F(CardsTest, theNewestBalanceCountsWhenAnswersPassEachOther)
 {
     give(kAnyCard, 3);
