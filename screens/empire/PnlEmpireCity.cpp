@@ -83,7 +83,8 @@ void PnlEmpireCity::Init(int64_t shardID)
     });
     m_heading.on("copied()", [this] {
         QGuiApplication::clipboard()->setText(QString::number(m_shardID));
-        ui::ShowNote(canvas, key_IDCopied(), true);
+        constexpr bool kInMiddleOfScreen = true;
+        ui::ShowNote(canvas, key_IDCopied(), kInMiddleOfScreen);
     });
     m_viewOwner.onClick([this] { goTo(m_page.ownerShardID); });
     m_viewAttacker.onClick([this] { goTo(m_page.attackerShardID); });
