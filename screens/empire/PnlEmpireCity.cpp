@@ -291,7 +291,7 @@ void PnlEmpireCity::march() const
     if (EmpireMap* map = EmpireMap::of(canvas)) map->sendLegion(m_shardID);
 }
 
-/// Uses the values of the order, as the player may have selected another placeID or cityID since.
+/// Uses the values of the order, as the player may have selected another place or city since.
 void PnlEmpireCity::onCaptured(int64_t placeID, int64_t cityID) const
 {
     updateHostility(client, placeID, cityID);
