@@ -77,7 +77,7 @@ void OtherPlayerInfoPanel::show(const UserInfoData& info)
 void OtherPlayerInfoPanel::SetPlayerInfo()
 {
     const PlayerNames& names = client.user.names;
-    m_seal.UpdateSealToUserID(lastUserID, false);
+    m_seal.UpdateSealToUserID(lastUserID, /*andSetInteractable=*/false);
     m_seal.SetTxtAndSurroundRank(std::max(0, m_info ? m_info->rank : names.getUserRank(lastUserID)));
     const auto resources = client.shards.citizen(lastUserID);
     m_seal.ShowLeaderIconFromShardResources(resources ? &*resources : nullptr);
@@ -144,7 +144,7 @@ void OtherPlayerInfoPanel::UpdateButtonTexts()
 void OtherPlayerInfoPanel::DoOnMessageButtonPress()
 {
     canvas.to<ui::ways::Comms>().ComposeMail({lastUserID}, [&canvas = canvas, userID = lastUserID] {
-        canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false);
+        canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, /*fromWharf=*/false);
     });
     DestroyPanel();
 }

@@ -52,7 +52,9 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
         DestroyPanel();
     });
     const auto& openEditor = canvas.to<ui::ways::Profile>().OpenShieldEditorPanel;
-    const auto editSeal = [&openEditor] { openEditor(true); };  // the editor opens above this panel and returns to it
+    const auto editSeal = [&openEditor] {
+        openEditor(/*fromPanel=*/true);
+    };  // the editor opens above this panel and returns to it
     btnEditSeal.show(openEditor && !client.user.isWorldEnded);
     btnEditSeal.setText(key_EditSeal());
     btnEditSeal.setHint(key_PlayerInfoEditSealButtonBody());
