@@ -27,12 +27,12 @@
 using namespace Loc::General;
 using namespace Loc::Tooltips;
 
-void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
+void OtherPlayerInfoPanel::Init(int64_t userID, Action goBack)
 {
     lastUserID = userID;
     keepSenateVisible(client, root);
     heading.setText(key_OtherPlayerInfoPanelHeading());
-    if (back) SetBackButtonListener([this, back] { FadeAwayAndDestroyPanel(back); });
+    if (goBack) SetBackButtonListener([this, goBack] { FadeAwayAndDestroyPanel(goBack); });
     root.set("gloryName", key_StoredGlory());
     root.set("citizensName", key_Citizens());
     root.set("visitHint", key_OtherPlayerInfoGoToPlayerButtonBody());
@@ -44,8 +44,8 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
     onNews({Topic::Mail}, [this] { UpdateButtonTexts(); });
     SetPlayerInfo();
     UpdateButtonTexts();
-    findPlaceInRanking(*this, userID, [this](int place) {
-        m_placeInRanking = place;
+    findPlaceInRanking(*this, userID, [this](int placeInRanking) {
+        m_placeInRanking = placeInRanking;
         SetPlayerInfo();
     });
 

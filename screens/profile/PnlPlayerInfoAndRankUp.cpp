@@ -33,10 +33,10 @@
 using namespace Loc::General;
 using namespace Loc::Tooltips;
 
-void PnlPlayerInfoAndRankUp::Init(Action back)
+void PnlPlayerInfoAndRankUp::Init(Action goBack)
 {
     keepSenateVisible(client, root);
-    if (back) SetBackButtonListener([this, back] { FadeAwayAndDestroyPanel(back); });
+    if (goBack) SetBackButtonListener([this, goBack] { FadeAwayAndDestroyPanel(goBack); });
     btnRankUp.setHint(key_PlayerInfoRankUpButtonBody());
     btnRankUp.onPay([this] { askAndRankUp(); });
     btnRankRewards.setText(key_PlayerInfoUpcomingResearchButtonTitle());
@@ -66,8 +66,8 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
     onNews({Topic::Balances, Topic::Account, Topic::Empire, Topic::Alliance, Topic::Senate},
            [this] { SetPlayerInfo(); });
     SetPlayerInfo();
-    findPlaceInRanking(*this, client.user.userID, [this](int place) {
-        m_placeInRanking = place;
+    findPlaceInRanking(*this, client.user.userID, [this](int placeInRanking) {
+        m_placeInRanking = placeInRanking;
         SetPlayerInfo();
     });
 }
