@@ -33,12 +33,13 @@ std::optional<Bytes> gunzip(std::span<const uint8_t> packed, size_t longest)
     stream.next_in = const_cast<Bytef*>(packed.data());
     stream.avail_in = static_cast<uInt>(packed.size());
 
-    // The last four bytes tell the size. Deflate packs at most a thousand bytes into one.
-    size_t told = 0;
-    for (size_t i = 0; i < std::min<size_t>(packed.size(), 4); ++i) told = told << 8 | packed[packed.size() - 1 - i];
-    constexpr size_t kMaxRatio = 1'032;
+    // The last four bytes contain the size, but may be wrong in a damaged file.
+    size_t statedSize = 0;
+    for (size_t i = 0; i < std::min<size_t>(packed.size(), 4); ++i)
+        statedSize = statedSize << 8 | packed[packed.size() - 1 - i];
+    constexpr size_t kMaxRatio = 1'032;  // greatest number of bytes that deflate packs into one
     Bytes result;
-    result.reserve(std::min({told, longest, packed.size() * kMaxRatio}) + 1);
+    result.reserve(std::min({statedSize, longest, packed.size() * kMaxRatio}) + 1);
     int state = Z_OK;
     while (state == Z_OK && result.size() < longest + 1) {
         const size_t filled = result.size();

@@ -7,7 +7,9 @@
 namespace {
 
 constexpr uint64_t kMaxMemory = 256 << 20;  // limits what the header of a stream can request
-constexpr size_t kLengthAt = 5;             // position in the header; takes eight bytes
+// The header: properties, then the length of the contents, little-endian.
+constexpr size_t kPropertiesSize = 5;
+constexpr size_t kLengthSize = 8;
 
 }
 
@@ -28,8 +30,8 @@ Bytes packLzma(std::span<const uint8_t> bytes)
     packed.resize(state == LZMA_STREAM_END ? stream.total_out : 0);
     lzma_end(&stream);
     // The library writes an end marker instead of the length, which other programs need.
-    for (size_t i = 0; i < 8 && packed.size() > kLengthAt + i; ++i)
-        packed[kLengthAt + i] = uint8_t(uint64_t{bytes.size()} >> 8 * i);
+    if (packed.size() >= kPropertiesSize + kLengthSize)
+        for (size_t i = 0; i < kLengthSize; ++i) packed[kPropertiesSize + i] = uint8_t(uint64_t{bytes.size()} >> 8 * i);
     return packed;
 }
 

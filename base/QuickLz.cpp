@@ -15,6 +15,13 @@ constexpr uint8_t kAlwaysSet = 64;
 constexpr size_t kLongHeaderSize = 9;
 
 constexpr size_t kPlainEnd = 10;  // the last bytes are never compressed
+constexpr size_t kTableSize = 4096;
+constexpr size_t kShortestCopy = 3;
+
+// A control word says of the next 31 items, the lowest bit first, whether they are copies. Its highest bit marks the
+// end.
+constexpr uint32_t kEndMark = 1;
+constexpr uint32_t kOnlyPlainBytes = 0x8000'0000;
 
 /// The data consists of plain bytes and of copies of earlier output. A copy refers to its source by an entry of a hash
 /// table, which both sides fill with the positions of all three-byte values so far.
@@ -26,10 +33,10 @@ public:
     {
         while (m_written < m_output.size()) {
             const bool isPlain = m_written + kPlainEnd >= m_output.size();
-            if (m_control == 1) {  // only the end marker is left, so the next control word follows
-                if (m_input.size() - m_read < 4) return {};
-                m_control = isPlain ? 0x8000'0000 : readControl();
-                m_read += 4;
+            if (m_control == kEndMark) {  // the next control word follows
+                if (m_input.size() - m_read < sizeof m_control) return {};
+                m_control = isPlain ? kOnlyPlainBytes : readControl();
+                m_read += sizeof m_control;
             }
             const bool isCopy = m_control & 1 && !isPlain;
             m_control >>= 1;
@@ -50,35 +57,38 @@ private:
     {
         if (m_read >= m_input.size()) return false;
         m_output[m_written++] = m_input[m_read++];
-        if (m_written >= 3) remember(m_written - 3);
+        if (m_written >= kShortestCopy) remember(m_written - kShortestCopy);
         return true;
     }
 
     bool copy()
     {
         if (m_input.size() - m_read < 3) return false;
+        // Four bits for the length and twelve for the entry of the table. A length of 0 is followed by a byte with the
+        // length.
         const uint32_t word = m_input[m_read] | m_input[m_read + 1] << 8;
-        size_t length = (word & 15) + 2;
         m_read += 2;
-        if (length == 2) length = m_input[m_read++];
-        const size_t from = m_places[word >> 4];
-        if (length < 3 || length > m_output.size() - m_written || from >= m_written) return false;
+        const uint32_t shortLength = word & 15;
+        const size_t length = shortLength ? shortLength + 2 : m_input[m_read++];
+        const size_t source = m_positions[word >> 4];
+        if (length < kShortestCopy || length > m_output.size() - m_written || source >= m_written) return false;
 
         const size_t start = m_written;
-        for (size_t i = 0; i < length; ++i) m_output[start + i] = m_output[from + i];  // source and target can overlap
+        // byte by byte, since source and target can overlap
+        for (size_t i = 0; i < length; ++i) m_output[start + i] = m_output[source + i];
         m_written += length;
         remember(start);
-        m_nextPlace = m_written;
+        m_nextPosition = m_written;
         return true;
     }
 
     /// Adds all positions up to `last`, whose three bytes must have been written.
     void remember(size_t last)
     {
-        for (; m_nextPlace <= last; ++m_nextPlace) {
-            const uint8_t* bytes = m_output.data() + m_nextPlace;
+        for (; m_nextPosition <= last; ++m_nextPosition) {
+            const uint8_t* bytes = m_output.data() + m_nextPosition;
             const uint32_t value = bytes[0] | bytes[1] << 8 | bytes[2] << 16;
-            m_places[(value ^ value >> 12) & 4095] = m_nextPlace;
+            m_positions[(value ^ value >> 12) % kTableSize] = m_nextPosition;
         }
     }
 
@@ -86,9 +96,9 @@ private:
     size_t m_read = 0;
     Bytes m_output;
     size_t m_written = 0;
-    uint32_t m_control = 1;
-    std::array<size_t, 4096> m_places{};
-    size_t m_nextPlace = 0;
+    uint32_t m_control = kEndMark;
+    std::array<size_t, kTableSize> m_positions{};
+    size_t m_nextPosition = 0;  // the first one that isn't in the table
 };
 
 }

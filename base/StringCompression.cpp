@@ -8,7 +8,8 @@ namespace StringCompression {
 
 namespace {
 
-constexpr size_t kLongest = 64 << 20;
+constexpr size_t kLongest = 64 << 20;  // 64 MB
+constexpr size_t kLengthSize = 4;      // the length before gzip's data
 
 std::optional<std::string> textOf(const std::optional<Bytes>& bytes)
 {
@@ -20,9 +21,9 @@ std::optional<std::string> textOf(const std::optional<Bytes>& bytes)
 std::optional<std::string> Decompress(std::string_view compressedText)
 {
     const auto bytes = fromBase64(compressedText.substr(0, compressedText.find('{')));
-    if (!bytes || bytes->size() < 4) return {};
+    if (!bytes || bytes->size() < kLengthSize) return {};
     const auto size = size_t(uint32_t(ByteReader(*bytes).int32()));
-    return size <= kLongest ? textOf(gunzip(std::span(*bytes).subspan(4), size)) : std::nullopt;
+    return size <= kLongest ? textOf(gunzip(std::span(*bytes).subspan(kLengthSize), size)) : std::nullopt;
 }
 
 std::string Compress7Z(std::string_view text) { return toBase64(packLzma(bytesOf(text))); }

@@ -23,8 +23,11 @@ inline std::vector<std::string_view> split(std::string_view text, char separator
 /// Returns the text with `value` in place of each `placeholder`.
 inline std::string replaced(std::string text, std::string_view placeholder, std::string_view value)
 {
-    for (size_t at = 0; (at = text.find(placeholder, at)) != text.npos; at += value.size())
-        text.replace(at, placeholder.size(), value);
+    size_t position = text.find(placeholder);
+    while (position != text.npos) {
+        text.replace(position, placeholder.size(), value);
+        position = text.find(placeholder, position + value.size());
+    }
     return text;
 }
 

@@ -23,8 +23,8 @@ template <class Job> Job* StoredCredentials::job(const std::string& key)
     return job;
 }
 
-StoredCredentials::StoredCredentials(const QString& place)
-    : m_service(place.isEmpty() ? "Pomerium" : "Pomerium " + place)
+StoredCredentials::StoredCredentials(const QString& installation)
+    : m_service(installation.isEmpty() ? "Pomerium" : "Pomerium " + installation)
 {
     auto* probe = job<QKeychain::ReadPasswordJob>("UserName");
     connect(probe, &QKeychain::Job::finished, this, [this](const QKeychain::Job* done) {
@@ -36,26 +36,26 @@ StoredCredentials::StoredCredentials(const QString& place)
 
 void StoredCredentials::read(const std::string& key, Found found)
 {
-    if (const auto known = m_known.find(key); known != m_known.end())
-        return found(known->second.empty() ? std::nullopt : std::optional(known->second));
+    if (const auto entry = m_secrets.find(key); entry != m_secrets.end())
+        return found(entry->second.empty() ? std::nullopt : std::optional(entry->second));
     auto* reading = job<QKeychain::ReadPasswordJob>(key);
     connect(reading, &QKeychain::Job::finished, this,
             [this, key, found = std::move(found)](const QKeychain::Job* done) {
                 const auto secret = static_cast<const QKeychain::ReadPasswordJob*>(done)->textData().toStdString();
                 // emplace, since the secret may have been written again before this answer
-                if (!done->error()) m_known.emplace(key, secret);
-                const auto known = m_known.find(key);
-                const bool isThere = done->error() != QKeychain::EntryNotFound;
-                if (done->error() && isThere && m_areKept && known == m_known.end())
-                    return found(StoredSecret::unreadable());
-                found(known != m_known.end() && !known->second.empty() ? std::optional(known->second) : std::nullopt);
+                if (!done->error()) m_secrets.emplace(key, secret);
+                const auto entry = m_secrets.find(key);
+                const bool isUnreadable = done->error() && done->error() != QKeychain::EntryNotFound && m_areKept;
+                if (isUnreadable && entry == m_secrets.end()) return found(StoredSecret::unreadable());
+                const bool hasSecret = entry != m_secrets.end() && !entry->second.empty();
+                found(hasSecret ? std::optional(entry->second) : std::nullopt);
             });
     reading->start();
 }
 
 void StoredCredentials::write(const std::string& key, const std::string& secret)
 {
-    m_known[key] = secret;
+    m_secrets[key] = secret;
     auto* writing = job<QKeychain::WritePasswordJob>(key);
     writing->setTextData(QString::fromStdString(secret));
     connect(writing, &QKeychain::Job::finished, this, [this](const QKeychain::Job* done) {
@@ -67,7 +67,7 @@ void StoredCredentials::write(const std::string& key, const std::string& secret)
 
 void StoredCredentials::remove(const std::string& key)
 {
-    m_known[key] = {};
+    m_secrets[key] = {};
     job<QKeychain::DeletePasswordJob>(key)->start();
 }
 

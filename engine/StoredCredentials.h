@@ -13,8 +13,8 @@ namespace engine {
 /// plain file.
 class StoredCredentials : public QObject, public Credentials {
 public:
-    /// `place` separates the secrets of independent installations.
-    explicit StoredCredentials(const QString& place = {});
+    /// `installation` separates the secrets of independent installations.
+    explicit StoredCredentials(const QString& installation = {});
 
     bool areKept() const override { return m_areKept; }
     /// Secrets that were written since the start are returned at once, others after an answer of the keyring.
@@ -27,7 +27,7 @@ private:
 
     const QString m_service;
     bool m_areKept = false;
-    std::map<std::string, std::string> m_known;
+    std::map<std::string, std::string> m_secrets;  // read or written since the start; empty: removed
 };
 
 }

@@ -36,9 +36,10 @@ WindowManager::WindowManager(QWindow& window, Settings& settings) : m_window(win
 {
     m_resolutions = resolutionsOf(window.screen() ? ScreenSize() : QSize());
     const int last = int(m_resolutions.size()) - 1;
-    m_appliedResolution = m_resolution = int(std::clamp<int64_t>(settings.number("resolution", last), 0, last));
-    m_appliedMode = m_mode =
-        Mode(std::clamp<int64_t>(settings.number("fullscreen-mode-int", MaximizedWindow), 0, Windowed));
+    m_resolution = int(std::clamp<int64_t>(settings.number("resolution", last), 0, last));
+    m_mode = Mode(std::clamp<int64_t>(settings.number("fullscreen-mode-int", MaximizedWindow), 0, Windowed));
+    m_appliedResolution = m_resolution;
+    m_appliedMode = m_mode;
     QObject::connect(&window, &QWindow::screenChanged, &m_listener, [this](QScreen* screen) { follow(screen); });
     follow(window.screen());
 }
@@ -64,10 +65,10 @@ void WindowManager::ApplyChanges()
     m_settings.write("fullscreen-mode-int", std::to_string(m_mode));
     m_appliedResolution = m_resolution;
     m_appliedMode = m_mode;
-    place();
+    applyMode();
 }
 
-void WindowManager::show() { place(); }
+void WindowManager::show() { applyMode(); }
 
 void WindowManager::follow(QScreen* screen)
 {
@@ -89,7 +90,7 @@ void WindowManager::fitToScreen()
     m_window.resize(m_window.size().boundedTo(inside));
 }
 
-void WindowManager::place()
+void WindowManager::applyMode()
 {
     fitToScreen();
     switch (m_appliedMode) {

@@ -51,8 +51,9 @@ public:
     void RevertChanges();
 
 private:
-    void place();
+    void applyMode();
     void fitToScreen();
+    /// Keeps the window's size within this screen, also when the screen changes.
     void follow(QScreen* screen);
 
     QWindow& m_window;

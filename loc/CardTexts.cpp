@@ -82,10 +82,13 @@ std::string wordOfCard(const CardDefinitionData& card)
 {
     const auto effect = std::ranges::find(kEffectWords, card.effectType, &EffectWord::effect);
     if (effect != std::end(kEffectWords)) return effect->key;
-    const auto placeInSeries = [&](Cards first) { return toInt(card.cardType) - toInt(first); };
-    for (const auto& [first, key] : kSeries)
-        if (const int place = placeInSeries(first); place >= 0 && place < 5) return key + std::to_string(place + 1);
-    const int triumph = placeInSeries(Cards::Battle_Rewards_Boost_Triumph_Noted_Level_1);
+    constexpr int kCardsInSeries = 5;
+    const auto indexInSeries = [&](Cards first) { return toInt(card.cardType) - toInt(first); };
+    for (const auto& [first, key] : kSeries) {
+        const int index = indexInSeries(first);
+        if (index >= 0 && index < kCardsInSeries) return key + std::to_string(index + 1);
+    }
+    const int triumph = indexInSeries(Cards::Battle_Rewards_Boost_Triumph_Noted_Level_1);
     if (card.effectType == CardEffectType::Battle_Rewards_Boost_Triumph_Noted && triumph >= 0 &&
         triumph < int(std::size(kTriumphs)))
         return kTriumphs[triumph];
@@ -154,9 +157,10 @@ std::string packText(CardPacksEnum pack, const char* PackWords::*word)
 
 std::string GetCategoryName(CardCategories category)
 {
+    constexpr int kNumberOfAll = 13;  // the first category contains all cards; its text comes after the others
     const int number = toInt(category);
     if (number < 0 || number > toInt(CardCategories::City)) return {};
-    return textOf("CardCategories", "Category" + std::to_string(number == 0 ? 13 : number));
+    return textOf("CardCategories", "Category" + std::to_string(number == 0 ? kNumberOfAll : number));
 }
 
 std::string GetCardNameString(const CardDefinitionData& card)
@@ -182,8 +186,9 @@ std::string GetCardDescriptionString(const CardDefinitionData& card)
     case CardEffectType::Building_Complete: return key_Epic_Works_1();
     default: break;
     }
-    const std::string words = textOf("CardDescriptions", wordOfCard(card));
-    return card.displayType == CardDisplaytype::defenseCustom ? words + " " + key_WaitsForAttack() : words;
+    const std::string description = textOf("CardDescriptions", wordOfCard(card));
+    const bool waitsForAttack = card.displayType == CardDisplaytype::defenseCustom;
+    return waitsForAttack ? description + " " + key_WaitsForAttack() : description;
 }
 
 std::string GetCardEffectString(const CardDefinitionData& card)
@@ -221,8 +226,9 @@ CardPacksEnum GetCardPackEnumFromProfileSystemNameIdent(std::string_view ident)
 {
     if (ident == "BATTLE") return CardPacksEnum::Military;
     if (ident == "PREMIUMVALUE") return CardPacksEnum::Premium;
-    // Old lists contain "PACK" twice.
-    for (int i = 0; i < 2 && ident.ends_with(" PACK"); ++i) ident.remove_suffix(5);
+    constexpr std::string_view kEnding = " PACK";
+    if (ident.ends_with(kEnding)) ident.remove_suffix(kEnding.size());
+    if (ident.ends_with(kEnding)) ident.remove_suffix(kEnding.size());  // old lists contain it twice
     static constexpr std::pair<std::string_view, CardPacksEnum> kKinds[] = {
         {"RANDOM", CardPacksEnum::Random},
         {"MILITARY", CardPacksEnum::Military},

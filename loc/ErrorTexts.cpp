@@ -47,10 +47,13 @@ std::string GetPlacementErrorLocalized(PlacementErrors error)
 std::string FormatContactUsURLString(std::string text)
 {
     const std::string link = "<link=\"ContactUs\">" + Loc::General::key_ContactUs() + "</link>";
-    for (const std::string token : {"{Contact Us URL}", "{Contact Us}"}) {
-        size_t at = text.find(token);
-        if (at == std::string::npos) continue;
-        for (; at != std::string::npos; at = text.find(token, at + link.size())) text.replace(at, token.size(), link);
+    for (const std::string placeholder : {"{Contact Us URL}", "{Contact Us}"}) {
+        size_t position = text.find(placeholder);
+        if (position == std::string::npos) continue;
+        while (position != std::string::npos) {
+            text.replace(position, placeholder.size(), link);
+            position = text.find(placeholder, position + link.size());
+        }
         break;
     }
     return text;

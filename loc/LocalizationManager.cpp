@@ -48,27 +48,32 @@ Table& table()
     return theTable;
 }
 
-/// Line breaks are written as "\\n" in the tables.
+/// Inserts the line breaks, which are written as a backslash and "n" in the tables.
 std::string withLineBreaks(std::string_view text)
 {
-    std::string broken(text);
-    for (size_t at = 0; (at = broken.find("\\n", at)) != broken.npos; ++at) broken.replace(at, 2, "\n");
-    return broken;
+    constexpr std::string_view kWritten = "\\n";
+    std::string lines(text);
+    size_t position = lines.find(kWritten);
+    while (position != lines.npos) {
+        lines.replace(position, kWritten.size(), "\n");
+        position = lines.find(kWritten, position + 1);
+    }
+    return lines;
 }
 
 /// Reads lines of the form "tag TAB text". The first line is a heading.
 void readSection(const std::string& section, std::string_view file, int language)
 {
     Table& texts = table();
-    bool isHead = true;
+    bool isHeading = true;
     while (!file.empty()) {
         const std::string_view line = file.substr(0, file.find('\n'));
         file.remove_prefix(std::min(file.size(), line.size() + 1));
-        const size_t cut = line.find('\t');
-        if (std::exchange(isHead, false) || cut == line.npos) continue;
+        const size_t tab = line.find('\t');
+        if (std::exchange(isHeading, false) || tab == line.npos) continue;
 
-        const std::string_view tag = line.substr(0, cut);
-        std::string_view text = line.substr(cut + 1);
+        const std::string_view tag = line.substr(0, tab);
+        std::string_view text = line.substr(tab + 1);
         if (text.ends_with('\r')) text.remove_suffix(1);
         LocRecord& record = texts.records[section + '/' + std::string(tag)];
         record.Path = section;
@@ -78,13 +83,13 @@ void readSection(const std::string& section, std::string_view file, int language
     }
 }
 
-const Language* byCode(std::string_view code) { return findIn(kLanguages, code, &Language::code); }
+const Language* findLanguage(std::string_view code) { return findIn(kLanguages, code, &Language::code); }
 
 }
 
 int LocRecord::getOffsetForLang(std::string_view langID)
 {
-    const Language* language = byCode(inSmallLetters(langID));
+    const Language* language = findLanguage(inSmallLetters(langID));
     return language ? int(language - kLanguages) : -1;
 }
 
@@ -100,7 +105,7 @@ std::string LocRecord::ConvertOffsetToCultureInfo(int offsetID)
 
 std::string LocRecord::GetLanguageNameLocalized(std::string_view langID)
 {
-    const Language* language = byCode(inSmallLetters(langID));
+    const Language* language = findLanguage(inSmallLetters(langID));
     return language ? std::string(language->name) : std::string();
 }
 
@@ -110,9 +115,9 @@ void LocalizationManager::loadLocalizations(const Resources& resources, Settings
     if (texts.isLoaded) return;
     SetLanguageToX(settings, GetLanguageCodeFromSettings(settings));
     for (int language = 0; language < LocRecord::NUMLANGS; ++language) {
-        const std::string folder = "texts/" + std::string(kLanguages[language].code) + '/';
-        for (const auto& table : resources.in(folder.substr(0, folder.size() - 1)))
-            if (const auto file = resources.text(folder + table.filename().string()))
+        const std::string folder = "texts/" + std::string(kLanguages[language].code);
+        for (const auto& table : resources.in(folder))
+            if (const auto file = resources.text(folder + '/' + table.filename().string()))
                 readSection(table.stem().string(), *file, language);
     }
     if (!texts.hasTexts[LocRecord::EN]) logOnce(LogLevel::Error, "No texts in texts/en");
@@ -141,7 +146,7 @@ std::string LocalizationManager::CurrentLanguageCode()
 
 void LocalizationManager::SetLanguageToX(Settings& settings, std::string_view languageCode)
 {
-    const Language* language = byCode(languageCode);
+    const Language* language = findLanguage(languageCode);
     if (!language && !languageCode.empty()) logError("Unknown languageCode: " + std::string(languageCode));
     if (!language) language = &kLanguages[LocRecord::EN];
     table().language = int(language - kLanguages);

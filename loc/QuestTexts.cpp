@@ -110,22 +110,23 @@ std::unordered_map<std::string, std::string> readSharedTexts()
     std::unordered_map<std::string, std::string> shared;
     for (const auto& [text, alsoFor] : kSharedTexts) {
         const std::string target = std::string("key_") + text;
-        std::istringstream words(alsoFor);
+        std::istringstream patternsAndNumbers(alsoFor);
         std::string pattern;
-        for (std::string word; words >> word;) {
+        for (std::string word; patternsAndNumbers >> word;) {
             int first = 0;
             const char* end = word.data() + word.size();
-            const auto [rest, error] = std::from_chars(word.data(), end, first);
-            if (error != std::errc()) {
+            const auto [endOfNumber, error] = std::from_chars(word.data(), end, first);
+            const bool isPattern = error != std::errc();
+            if (isPattern) {
                 pattern = "key_" + word;
                 if (pattern.find('#') == pattern.npos) shared[pattern] = target;
                 continue;
             }
             int last = first;
-            if (rest != end) std::from_chars(rest + 1, end, last);  // "2-9"
-            const size_t place = pattern.find('#');
+            if (endOfNumber != end) std::from_chars(endOfNumber + 1, end, last);  // "2-9"
+            const size_t placeholder = pattern.find('#');
             for (int number = first; number <= last; ++number)
-                shared[std::string(pattern).replace(place, 1, std::to_string(number))] = target;
+                shared[std::string(pattern).replace(placeholder, 1, std::to_string(number))] = target;
         }
     }
     return shared;

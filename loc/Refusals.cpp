@@ -41,8 +41,11 @@ std::string textOfReason(ErrorCodes code, const std::string& ending = {})
     name.remove_prefix(std::min(name.size(), name.find_first_not_of('_')));
     if (name.empty()) return {};
     const std::string text = textNamed(std::string(name) + ending);
-    const size_t reason = name.rfind("__");
-    return !text.empty() || reason == name.npos ? text : textNamed(std::string(name.substr(reason + 2)) + ending);
+    constexpr std::string_view kBeforeReason = "__";
+    const size_t separator = name.rfind(kBeforeReason);
+    if (!text.empty() || separator == name.npos) return text;
+    const std::string reason(name.substr(separator + kBeforeReason.size()));
+    return textNamed(reason + ending);
 }
 
 }
@@ -81,8 +84,9 @@ std::string explain(ErrorCodes code, const Figures& figures)
 
 std::string wordsOf(const ProfileResponse& answer)
 {
+    // codes of the account server
     constexpr int32_t kWrongField = 3;
-    constexpr int32_t kFirstOfTheGame = 1000;
+    constexpr int32_t kFirstOfTheGame = 1000;  // from here on they are ErrorCodes
     const bool hasDetails = answer.details && !answer.details->empty();
     if (answer.error_code == kWrongField && hasDetails) return answer.details->front();
     const std::string_view name = nameOf(AccountRefusals(answer.error_code));
@@ -94,7 +98,7 @@ std::string wordsOf(const ProfileResponse& answer)
 
 std::string explainRefusal(const ProfileResponse& answer)
 {
-    const std::string words = wordsOf(answer);
+    const std::string message = wordsOf(answer);
     const std::string code = "ErrorCode: " + std::to_string(answer.error_code);
-    return words.empty() ? code : code + "<br>Message: " + withoutMarkup(words);
+    return message.empty() ? code : code + "<br>Message: " + withoutMarkup(message);
 }

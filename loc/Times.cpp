@@ -11,7 +11,10 @@ using namespace std::chrono;
 
 namespace {
 
+// in seconds
 constexpr int64_t kDay = 24h / 1s;
+constexpr int64_t kHour = 1h / 1s;
+constexpr int64_t kMinute = 1min / 1s;
 
 std::string digits(int64_t number, bool isTwoDigits)
 {
@@ -31,8 +34,8 @@ struct Calendar {
           seconds(date.sinceYearOne() % 24h / 1s)
     {
     }
-    int hour() const { return int(seconds / 3600); }
-    int minute() const { return int(seconds / 60 % 60); }
+    int hour() const { return int(seconds / kHour); }
+    int minute() const { return int(seconds / kMinute % 60); }
     int second() const { return int(seconds % 60); }
 
     sys_days day;
@@ -45,9 +48,9 @@ DateTime plusMonths(DateTime from, int64_t count)
 {
     const Calendar start(from);
     const auto month = start.date.year() / start.date.month() + months(count);
-    const auto last = (month / std::chrono::last).day();
-    const auto moved = sys_days(month / std::min(start.date.day(), last)) - start.day;
-    return from + moved;
+    const auto lastDay = (month / std::chrono::last).day();
+    const auto passedDays = sys_days(month / std::min(start.date.day(), lastDay)) - start.day;
+    return from + passedDays;
 }
 
 template <class... Numbers> std::string formatted(const char* pattern, Numbers... numbers)
@@ -64,7 +67,7 @@ std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style)
     if (seconds <= 0) return {};
     using namespace Loc::General;
     enum Unit { Days, Hours, Minutes, Seconds };
-    const int64_t parts[] = {seconds / kDay, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60};
+    const int64_t parts[] = {seconds / kDay, seconds / kHour % 24, seconds / kMinute % 60, seconds % 60};
     const auto clockUnit = [](int unit) {
         switch (unit) {
         case Days: return key_ClockD();
@@ -85,19 +88,19 @@ std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style)
     };
 
     std::string text;
-    int shown = 0;
-    bool hasLarger = false;
-    for (int unit = Days; unit <= Seconds && shown < style.numSignificantvalues; ++unit) {
+    int numWritten = 0;
+    bool hasLargerUnit = false;
+    for (int unit = Days; unit <= Seconds && numWritten < style.numSignificantvalues; ++unit) {
         const int64_t number = parts[unit];
-        const bool isWritten = number > 0 || (hasLarger && !style.ignoreAnyZero);
-        hasLarger |= number > 0;
+        const bool isWritten = number > 0 || (hasLargerUnit && !style.ignoreAnyZero);
+        hasLargerUnit |= number > 0;
         if (!isWritten) continue;
         if (style.spaceAroundColons && !text.empty()) text += ' ';
         text += digits(number, style.leadingZero && !style.humanReadable);
         if (style.humanReadable && style.spaceAroundColons) text += ' ';
         text += style.humanReadable ? wordOfUnit(unit, number <= 1) : clockUnit(unit);
         if (unit != Seconds && style.showColons) text += style.spaceAroundColons ? " :" : ":";
-        ++shown;
+        ++numWritten;
     }
     removeTrailingColon(text);
     if (text.ends_with(' ')) text.pop_back();  // the space before a unit that was left out
@@ -110,8 +113,8 @@ std::string GetFormattedTimeString(int64_t seconds)
     std::string text;
     using namespace Loc::General;
     if (seconds >= kDay) text += std::to_string(seconds / kDay) + key_ClockD() + " : ";
-    if (seconds >= 3600) text += std::to_string(seconds / 3600 % 24) + key_ClockH() + " : ";
-    if (seconds >= 60) text += std::to_string(seconds / 60 % 60) + key_ClockM() + " : ";
+    if (seconds >= kHour) text += std::to_string(seconds / kHour % 24) + key_ClockH() + " : ";
+    if (seconds >= kMinute) text += std::to_string(seconds / kMinute % 60) + key_ClockM() + " : ";
     return text + std::to_string(seconds % 60) + key_ClockS();
 }
 
@@ -119,29 +122,30 @@ std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds)
 {
     seconds = std::max<int64_t>(seconds, 0);
     using namespace Loc::General;
-    const auto part = [](int64_t number, const std::string& unit) {
+    const auto withUnit = [](int64_t number, const std::string& unit) {
         return number > 0 ? std::to_string(number) + unit : std::string();
     };
-    return {part(seconds / kDay, key_ClockD()), part(seconds / 3600 % 24, key_ClockH()),
-            part(seconds / 60 % 60, key_ClockM()), digits(seconds % 60, true) + key_ClockS()};
+    return {withUnit(seconds / kDay, key_ClockD()), withUnit(seconds / kHour % 24, key_ClockH()),
+            withUnit(seconds / kMinute % 60, key_ClockM()), digits(seconds % 60, true) + key_ClockS()};
 }
 
 ElapsedTime GetElapsedTime(DateTime from, DateTime to)
 {
     if (from > to) {
-        const ElapsedTime back = GetElapsedTime(to, from);
-        return {-back.years, -back.months, -back.days, -back.hours, -back.minutes, -back.seconds, -back.milliseconds};
+        const ElapsedTime time = GetElapsedTime(to, from);
+        return {-time.years, -time.months, -time.days, -time.hours, -time.minutes, -time.seconds, -time.milliseconds};
     }
-    int64_t count = (Calendar(to).date.year() - Calendar(from).date.year()).count() * 12 + 12;
-    while (count > 0 && plusMonths(from, count) > to) --count;
-    const int64_t remaining = (to - plusMonths(from, count)) / 1ms;
-    return {count / 12,
-            count % 12,
-            remaining / 1000 / kDay,
-            remaining / 3'600'000 % 24,
-            remaining / 60'000 % 60,
-            remaining / 1000 % 60,
-            remaining % 1000};
+    const int64_t numYears = (Calendar(to).date.year() - Calendar(from).date.year()).count();
+    int64_t numMonths = (numYears + 1) * 12;  // too many, whatever the month of both dates
+    while (numMonths > 0 && plusMonths(from, numMonths) > to) --numMonths;
+    const auto remaining = to - plusMonths(from, numMonths);
+    return {.years = numMonths / 12,
+            .months = numMonths % 12,
+            .days = remaining / 24h,
+            .hours = remaining / 1h % 24,
+            .minutes = remaining / 1min % 60,
+            .seconds = remaining / 1s % 60,
+            .milliseconds = remaining / 1ms % 1000};
 }
 
 int GetNumDaysSince(DateTime line, DateTime now)
@@ -164,7 +168,7 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
         if (humanReadable) text += digits(number, false) + " " + (number == 1 ? singular : many);
         else text += digits(number, leadingZero) + brief;
     };
-    const auto gap = [&] {
+    const auto addSpace = [&] {
         if (!text.empty() && text.back() != ' ') text += ' ';
     };
     const bool hasYears = time.years > 0;
@@ -184,17 +188,17 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
         text += colon;
     }
     if (time.hours > 0) {
-        gap();
+        addSpace();
         write(time.hours, key_Hour(), key_Hours(), key_ClockH());
         text += colon;
     }
     if (time.minutes > 0) {
-        gap();
+        addSpace();
         write(time.minutes, key_MinuteMin(), key_Mins(), key_ClockM());
         text += colon;
     }
     if (time.seconds > 0 && time.hours < 1) {
-        gap();
+        addSpace();
         write(time.seconds, key_Sec(), key_Secs(), key_ClockS());
     }
     removeTrailingColon(text);
@@ -203,22 +207,22 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
 
 std::string FormatDate(DateTime date)
 {
-    const Calendar at(date);
+    const Calendar calendar(date);
     // English, French and Spanish use slashes, the other languages points.
     const std::string language = LocalizationManager::CurrentLanguageCode();
     const bool hasPoints = language == "de" || language == "pl" || language == "ru" || language == "tr";
-    return formatted(hasPoints ? "%02u.%02u.%04d" : "%02u/%02u/%04d", unsigned(at.date.day()),
-                     unsigned(at.date.month()), int(at.date.year()));
+    return formatted(hasPoints ? "%02u.%02u.%04d" : "%02u/%02u/%04d", unsigned(calendar.date.day()),
+                     unsigned(calendar.date.month()), int(calendar.date.year()));
 }
 
 std::string FormatTimeAndDate(DateTime date)
 {
-    const Calendar at(date);
-    return formatted("%02d:%02d  ", at.hour(), at.minute()) + FormatDate(date);
+    const Calendar calendar(date);
+    return formatted("%02d:%02d  ", calendar.hour(), calendar.minute()) + FormatDate(date);
 }
 
 std::string FormatTime(DateTime date)
 {
-    const Calendar at(date);
-    return formatted("%02d:%02d:%02d", at.hour(), at.minute(), at.second());
+    const Calendar calendar(date);
+    return formatted("%02d:%02d:%02d", calendar.hour(), calendar.minute(), calendar.second());
 }

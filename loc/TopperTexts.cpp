@@ -26,7 +26,8 @@ std::string GetTopperName(ForumTopperIDs topperID)
 std::string GetTopperDescription(ForumTopperIDs topperID)
 {
     std::string name = nameOfText(topperID);
-    if (const size_t world = name.find("World"); world != name.npos) name.resize(world + 5);
+    constexpr std::string_view kWorld = "World";  // followed by its number
+    if (const size_t world = name.find(kWorld); world != name.npos) name.resize(world + kWorld.size());
     return name.empty() ? "MISSING DESCRIPTION FOR " + std::to_string(toInt(topperID))
                         : topperText(name + "Description");
 }

@@ -14,7 +14,7 @@ struct AlbumFlow : Kind<"items"> {
     /// Moves this picture to the middle; -1 means the first.
     void ScrollToTargetIndex(int index, bool instant) const
     {
-        QMetaObject::invokeMethod(get(), "show", Q_ARG(QVariant, std::max(0, index)), Q_ARG(QVariant, instant));
+        QMetaObject::invokeMethod(get(), "turnTo", Q_ARG(QVariant, std::max(0, index)), Q_ARG(QVariant, instant));
     }
     /// Runs when the middle picture is tapped.
     void onChoose(const std::function<void(int index)>& action) const

@@ -10,6 +10,11 @@
 #include <utility>
 
 namespace ui {
+namespace {
+
+constexpr double kGrowthWhileClosing = 0.05;  // added to the panel's scale while it fades
+
+}
 
 BehaviourPanel::BehaviourPanel(const Opening& opening)
     : QObject(opening.root),
@@ -121,7 +126,7 @@ void BehaviourPanel::FadeAwayAndDestroyPanel(Action before, Action after)
     if (before) before();
     if (m_isDestroyed) return;
     canvas.onClosing(*this, openingOtherPanel);
-    root.tween("scale", root.get()->scale() + 0.05, fadeInOutTime, [this, after = std::move(after)] {
+    root.tween("scale", root.get()->scale() + kGrowthWhileClosing, fadeInOutTime, [this, after = std::move(after)] {
         if (after) after();
         DestroyPanel();
     });

@@ -50,12 +50,12 @@ CardLook lookOf(const CardDefinitionData& card)
 
 std::string describe(const CardDefinitionData& card, ResearchList researches)
 {
-    const std::string words = GetCardDescriptionString(card);
-    if (card.effectType != CardEffectType::Instant_Commodities) return words;
-    return "<b>" +
-           ShortenValString(getDeliveredGoods(card, getCentralStorageBasedOnResearch(card.commodity, researches)), true,
-                            true) +
-           "</b> <size=150%>" + GetRichTextCommodityString(card.commodity) + "</size>\n" + words + " " +
+    const std::string description = GetCardDescriptionString(card);
+    if (card.effectType != CardEffectType::Instant_Commodities) return description;
+    const double storeSize = getCentralStorageBasedOnResearch(card.commodity, researches);
+    const std::string amount = ShortenValString(getDeliveredGoods(card, storeSize), true, true);
+    return "<b>" + amount + "</b> <size=150%>" + GetRichTextCommodityString(card.commodity) + "</size>\n" +
+           description + " " +
            fill(Loc::CardDescriptions::key_InstantCommodityShare(),
                 {GetCardEffectString(card), std::to_string(card.iEffectValue)});
 }

@@ -3,6 +3,12 @@
 #include "client/city/BuildingSprites.h"
 
 namespace ui {
+namespace {
+
+constexpr double kPictureX = 28;               // middle of a counter's picture, from its left edge
+constexpr double kSecondsBetweenGoods = 0.04;  // between two pictures that fly to the forum
+
+}
 
 void CommodityParticleManager::fly(Commodities commodity, QPointF from, QPointF to, double delay, Action landed) const
 {
@@ -24,7 +30,7 @@ void CommodityParticleManager::GoToUIAnimation(Commodities points, int amount, Q
     if (!counter || !counter->item.isShown() || !m_flights) return;
     const QQuickItem* item = counter->item.get();
     ++m_numFlying;
-    fly(points, from, item->mapToScene(QPointF(28, item->height() / 2)), 0, [this, counter = *counter, amount] {
+    fly(points, from, item->mapToScene(QPointF(kPictureX, item->height() / 2)), 0, [this, counter = *counter, amount] {
         m_numFlying = std::max(0, m_numFlying - 1);
         if (counter.item) counter.count(amount);  // the counter may have been deleted meanwhile
     });
@@ -32,7 +38,7 @@ void CommodityParticleManager::GoToUIAnimation(Commodities points, int amount, Q
 
 void CommodityParticleManager::FlyCommodityToForum(int numSprites, Commodities goods, QPointF from, QPointF forum) const
 {
-    for (int i = 0; i < numSprites; ++i) fly(goods, from, forum, 0.04 * i);
+    for (int i = 0; i < numSprites; ++i) fly(goods, from, forum, kSecondsBetweenGoods * i);
 }
 
 void CommodityParticleManager::CancelCommodityAnimation()

@@ -39,15 +39,15 @@ std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildi
     using namespace Loc::General;
     const std::string name = safe(line.userName);
     const bool isHelp = line.type == ShardHistoryTypes::FireDonated;
-    const std::string given = GetRichTextCommodityString(isHelp ? Commodities::fakeCommandPoints : line.commodity) +
-                              std::to_string(line.amount);
+    const std::string donation = GetRichTextCommodityString(isHelp ? Commodities::fakeCommandPoints : line.commodity) +
+                                 std::to_string(line.amount);
     switch (line.type) {
-    case ShardHistoryTypes::Donation: return fill(key_Donated(), {name, given});
+    case ShardHistoryTypes::Donation: return fill(key_Donated(), {name, donation});
     case ShardHistoryTypes::Upgrade: return fill(key_Upgraded(), {name, line.buildingName});
     case ShardHistoryTypes::FireExtinguished: return fill(key_FireExtinguished(), {name, line.buildingName});
     case ShardHistoryTypes::FireDonated:
-        return withBuildingName ? fill(key_FireDonatedTo(), {name, given, line.buildingName})
-                                : fill(key_FireDonated(), {name, given});
+        return withBuildingName ? fill(key_FireDonatedTo(), {name, donation, line.buildingName})
+                                : fill(key_FireDonated(), {name, donation});
     case ShardHistoryTypes::Unlocked: return name + " " + HighlightText(key_Unlocked());
     default: return "MISSING DESC FOR: " + HighlightText(std::string(nameOf(line.type)));
     }
@@ -77,6 +77,7 @@ std::string ConvertProvinceZoneToName(ProvinceZones zone)
 std::string GetProvinceNameColoured(ProvinceZones zone)
 {
     QColor colour = GetProvinceZoneColor(zone);
+    // the map's pale colours can't be read on parchment
     colour.setHsvF(colour.hsvHueF(), std::min(1.f, colour.hsvSaturationF() * 2), colour.valueF() * 0.62f);
     return "<b>" + HighlightText(ConvertProvinceZoneToName(zone), colour.name().toStdString()) + "</b>";
 }

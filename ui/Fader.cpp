@@ -28,15 +28,15 @@ bool beginsTouch(const QEvent* event)
 
 }
 
-void Fader::setInteractable(bool on)
+void Fader::setInteractable(bool isInteractable)
 {
-    m_isInteractable = on;
+    m_isInteractable = isInteractable;
     Q_EMIT changed();
 }
 
-void Fader::setBlocksInput(bool on)
+void Fader::setBlocksInput(bool blocksInput)
 {
-    setClip(!on);
+    setClip(!blocksInput);  // the clip only stores the value, see contains()
     Q_EMIT changed();
 }
 
@@ -79,8 +79,8 @@ bool Fader::childMouseEventFilter(QQuickItem* child, QEvent* event)
         return true;
     }
     // Items must learn that the pointer has left or that their grab has ended.
-    const bool isFarewell = event->type() == QEvent::UngrabMouse || event->type() == QEvent::HoverLeave;
-    if ((m_isInteractable && !m_isWorldEnded) || isFarewell) return false;
+    const bool isEndOfContact = event->type() == QEvent::UngrabMouse || event->type() == QEvent::HoverLeave;
+    if ((m_isInteractable && !m_isWorldEnded) || isEndOfContact) return false;
     bool scrolls = false;
     for (auto* item = child; item && item != this; item = item->parentItem()) {
         if (isExempt(item) || (m_isInteractable && worksAfterWorldEnd(item))) return false;

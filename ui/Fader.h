@@ -20,9 +20,9 @@ public:
     explicit Fader(QQuickItem* parent = nullptr) : QQuickItem(parent) { setFiltersChildMouseEvents(true); }
 
     bool isInteractable() const { return m_isInteractable; }
-    void setInteractable(bool on);
+    void setInteractable(bool isInteractable);
     bool blocksInput() const { return !clip(); }
-    void setBlocksInput(bool on);
+    void setBlocksInput(bool blocksInput);
 
     /// Returns the template's name; empty for a fader within a template.
     const QString& templateName() const { return m_templateName; }

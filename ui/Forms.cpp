@@ -8,10 +8,12 @@ namespace ui {
 
 bool IsValidEmail(const QString& address)
 {
-    const auto at = address.indexOf('@');
-    if (at < 1 || address.contains('+') || address.indexOf('@', at + 1) >= 0 || address.size() > 254) return false;
+    constexpr int kMaxLength = 254;  // the longest address that mail servers accept
+    const auto atSign = address.indexOf('@');
+    if (atSign < 1 || address.count('@') > 1) return false;
+    if (address.contains('+') || address.size() > kMaxLength) return false;
     if (std::ranges::any_of(address, [](QChar c) { return c.isSpace(); })) return false;
-    const auto domain = QUrl::toAce(address.mid(at + 1));  // empty for invalid domains
+    const auto domain = QUrl::toAce(address.mid(atSign + 1));  // empty for invalid domains
     const auto dot = domain.lastIndexOf('.');
     return dot > 0 && dot + 1 < domain.size();
 }

@@ -36,10 +36,14 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
         shard && shard->ShardID == legion->currentShard ? shard->getEPtr(legion->currentShardEntityID) : std::nullopt;
     const int64_t city = legion->currentShard;
     if (!scenes.ShowCity) return false;
-    scenes.ShowCity(city, marker ? marker->E2_X() : -1, marker ? marker->E2_Y() : -1);
-    if (marker) canvas.to<ways::City>().SelectArmy(marker->entityID());
+    if (marker) {
+        scenes.ShowCity(city, marker->E2_X(), marker->E2_Y());
+        canvas.to<ways::City>().SelectArmy(marker->entityID());
+    } else {
+        scenes.ShowCity(city, -1, -1);  // the whole city
+    }
     static Lifetime waitForCity;
-    waitForCity.end();
+    waitForCity.end();  // the player may still wait for the city of another legion
     if (shard && shard->ShardID == city) return true;
     canvas.client.notices.listen(Topic::CityShown, waitForCity, [&canvas, city, legionID] {
         const Shard* shown = canvas.client.shards.playingShard();

@@ -17,9 +17,9 @@ std::string pick(const char* sheet, const std::array<const char*, N>& names, int
     return *name ? std::string(sheet) + "/" + name : std::string();
 }
 
-std::string leveled(const char* before, int level, const char* after = "")
+std::string cardPart(const char* prefix, int level, const char* suffix = "")
 {
-    return std::string("CardElementsSheet/") + before + std::to_string(std::max(level, 1)) + after;
+    return std::string("CardElementsSheet/") + prefix + std::to_string(std::max(level, 1)) + suffix;
 }
 
 }
@@ -194,10 +194,11 @@ std::string GetSpriteFromToppersSheet(ForumTopperIDs topper)
     if (topper == ForumTopperIDs::communityDelta) return "ToppersSpriteSheet/forum-pillar_statue_Triangle_Purple";
     // The name contains metal and world: "goldWorld7".
     const std::string name(nameOf(topper));
-    const size_t world = name.find("World");
-    if (world == std::string::npos) return {};
-    std::string metal = name.substr(0, world);
-    std::string number = name.substr(world + 5);
+    constexpr std::string_view kWorld = "World";
+    const size_t endOfMetal = name.find(kWorld);
+    if (endOfMetal == std::string::npos) return {};
+    std::string metal = name.substr(0, endOfMetal);
+    std::string number = name.substr(endOfMetal + kWorld.size());
     metal[0] = char(metal[0] - 'a' + 'A');
     if (number.size() < 2) number.insert(0, "0");
     return "ToppersSpriteSheet/Forum-Pillar_Topper_World_" + metal + "_" + number;
@@ -205,22 +206,22 @@ std::string GetSpriteFromToppersSheet(ForumTopperIDs topper)
 
 // Not used yet.
 
-std::string GetCardFront(int level) { return leveled("cardLvl", level); }
+std::string GetCardFront(int level) { return cardPart("cardLvl", level); }
 
 std::string GetCardBack(int level)
 {
     if (level == 0) return "CardElementsSheet/cardBackUnAv";
     if (level == -1) return "CardElementsSheet/cardBackAv";
-    return leveled("cardBackLvl", level);
+    return cardPart("cardBackLvl", level);
 }
 
-std::string GetCardEffectContainerSprite(int level) { return leveled("lvl", level, "Amount"); }
+std::string GetCardEffectContainerSprite(int level) { return cardPart("lvl", level, "Amount"); }
 
-std::string GetCardTimeContainerSprite(int level) { return leveled("lvl", level, "Time"); }
+std::string GetCardTimeContainerSprite(int level) { return cardPart("lvl", level, "Time"); }
 
-std::string GetCardPointContainerSprite(int level) { return leveled("CardPointContainerLvl", level); }
+std::string GetCardPointContainerSprite(int level) { return cardPart("CardPointContainerLvl", level); }
 
-std::string GetCardTime(int hours) { return leveled("", hours, "Hours"); }
+std::string GetCardTime(int hours) { return cardPart("", hours, "Hours"); }
 
 std::string GetCityAttackTypeSprite(CityAttackPrizeTypes type)
 {
@@ -271,7 +272,8 @@ std::string GetSenateShieldSprite(int colour, bool shouldBeEmpty)
 {
     static constexpr std::array kColours{"_black",  "",     "_blue", "_green", "_orange", "_pink",
                                          "_purple", "_red", "_teal", "_white", "_yellow"};
-    const char* ending = colour >= -1 && colour <= 9 ? kColours[size_t(colour + 1)] : "";
+    const int index = colour + 1;  // -1 is black
+    const char* ending = index >= 0 && size_t(index) < kColours.size() ? kColours[size_t(index)] : "";
     return std::string("UISenate/shield_senate_") + (shouldBeEmpty ? "blank" : "mock") + ending;
 }
 

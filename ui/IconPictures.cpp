@@ -17,6 +17,11 @@ namespace {
 
 // in pixels: from this size on there is room for the painted picture. Twice the visible size, see Icon.qml
 constexpr int kLargeSize = 128;
+constexpr int kMaxSize = 2048;
+constexpr int kUsualSize = 128;  // if the request has no size
+// Drawings with pixel pictures in them have this size. For smaller icons the whole drawing is scaled down, to avoid
+// gaps between its parts.
+constexpr int kMinPaintedSize = 256;
 
 // Shown for a missing picture, which is logged: an empty place disturbs less than a wrong picture.
 const QByteArray kNone = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 64 64'/>";
@@ -73,27 +78,26 @@ QString IconPictures::file(const QString& name) const
     return {};
 }
 
-QImage IconPictures::place(const QString& name)
+QImage IconPictures::cutOutPlace(const QString& name)
 {
     const auto page = QString::fromStdString((Resources::defaultFolder() / "empire/places").string());
     QFile list(page + ".json");
     if (!list.open(QIODevice::ReadOnly)) return {};
-    const auto part = QJsonDocument::fromJson(list.readAll())["sprites"][name].toArray();
-    if (part.size() < 4) return {};
+    const auto area = QJsonDocument::fromJson(list.readAll())["sprites"][name].toArray();  // [x, y, width, height]
+    if (area.size() < 4) return {};
     if (m_places.isNull()) {
         m_places.load(page + ".png");
         // freed later, since a panel asks for several places at once
         QTimer::singleShot(0, this, [this] { m_places = {}; });
     }
-    return m_places.copy(part[0].toInt(), part[1].toInt(), part[2].toInt(), part[3].toInt());
+    return m_places.copy(area[0].toInt(), area[1].toInt(), area[2].toInt(), area[3].toInt());
 }
 
 QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& wanted)
 {
-    const int asked = std::max(wanted.width(), wanted.height());
-    // Pictures in texts can't pass a size, so it is part of their name.
-    const int givenInID = id.contains('~') ? id.section('~', 1).toInt() : 128;
-    const int side = std::clamp(asked > 0 ? asked : givenInID, 1, 2048);
+    const int requestedSize = std::max(wanted.width(), wanted.height());
+    const int sizeInID = id.contains('~') ? id.section('~', 1).toInt() : kUsualSize;
+    const int side = std::clamp(requestedSize > 0 ? requestedSize : sizeInID, 1, kMaxSize);
     const auto key = id + "#" + QString::number(side);
     if (const auto* drawn = m_drawn.object(key)) {
         *size = drawn->size();
@@ -107,7 +111,7 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
         path = large->second;
     QFile file(path);
     QImage painted;
-    if (name.startsWith("places/")) painted = place(name.section('/', 1));
+    if (name.startsWith("places/")) painted = cutOutPlace(name.section('/', 1));
     else if (file.fileName().endsWith(".png")) painted = QImage(file.fileName());
     if (!painted.isNull()) {
         // The scene graph needs this format and would otherwise convert a copy. It must come first, since scaling
@@ -124,8 +128,6 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
     if (!exists) logOnce(LogLevel::Warning, "No icon " + name.toStdString());
     auto svg = exists ? file.readAll() : kNone;
     if (id.contains('@')) svg.replace("#000", id.section('@', 1).section('*', 0, 0).section('~', 0, 0).toLatin1());
-    // Pixel pictures within the file have this size. For smaller sizes the whole drawing is scaled down, to avoid gaps
-    // between its parts.
     const bool isPainted = svg.contains("<image");
     if (isPainted) {
         const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons").string());
@@ -134,16 +136,17 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
 
     QSvgRenderer renderer(svg);
     renderer.setAspectRatioMode(Qt::KeepAspectRatio);
-    const int drawn = isPainted ? std::max(side, 256) : side;
-    QImage image(renderer.defaultSize().scaled(drawn, drawn, Qt::KeepAspectRatio), QImage::Format_ARGB32_Premultiplied);
+    const int drawnSide = isPainted ? std::max(side, kMinPaintedSize) : side;
+    const QSize drawnSize = renderer.defaultSize().scaled(drawnSide, drawnSide, Qt::KeepAspectRatio);
+    QImage image(drawnSize, QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::transparent);
     QPainter painter(&image);
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
     renderer.render(&painter);
     painter.end();
-    if (drawn > side) image = image.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation);
+    if (drawnSide > side) image = image.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation);
     if (id.contains('*')) image = litBy(id.section('*', 1), image);
-    m_drawn.insert(key, new QImage(image), side * side * 4 / 1024 + 1);
+    m_drawn.insert(key, new QImage(image), int(image.sizeInBytes() / 1024) + 1);
     *size = image.size();
     return image;
 }

@@ -10,6 +10,8 @@ namespace ui {
 /// Draws icons of assets/icons in the size in which they are shown. A size at the end of a name ("Wine_62"), which some
 /// of the game's tables have, is ignored. Missing icons are logged once. "places/NAME" is a place as the empire map
 /// shows it ("places/city_5").
+///
+/// A request's ID is NAME[@TINT][*LIGHT], or NAME[@TINT]~SIZE for pictures in texts, which can't request a size.
 class IconPictures : public QQuickImageProvider {
 public:
     IconPictures();
@@ -19,7 +21,8 @@ public:
     QString file(const QString& name) const;
 
 private:
-    QImage place(const QString& name);
+    /// Cuts a place out of the empire map's sheet. Null if there is no such place.
+    QImage cutOutPlace(const QString& name);
 
     std::unordered_map<std::string, QString> m_files;  // by "SHEET/NAME" and by NAME, in lower case
     // for some files, the one that replaces them in large sizes

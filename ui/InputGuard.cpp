@@ -13,7 +13,7 @@ namespace ui {
 namespace {
 
 constexpr quint64 kShortTime = 500;  // milliseconds
-constexpr double kSamePlace = 24;    // distance in pixels within which two taps count as the same place
+constexpr double kSamePlace = 24;    // pixels between two taps that count as taps at the same place
 
 /// Return ends the text in a field with one line, and starts a new line in others.
 bool typesText(const QQuickItem* focus, int key)
@@ -74,11 +74,12 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
                               tap.type() != QEvent::TouchUpdate;
         return isLifted ? std::exchange(m_isTapStopped, false) : m_isTapStopped;
     }
-    const QPointF place = tap.points().first().position();
-    auto* hit = findTapped(m_window.contentItem(), place);
-    const bool isSecond = m_tap.isJustBefore(tap.timestamp()) && (place - m_tap.place).manhattanLength() < kSamePlace;
+    const QPointF position = tap.points().first().position();
+    auto* hit = findTapped(m_window.contentItem(), position);
+    const bool isSecond =
+        m_tap.isJustBefore(tap.timestamp()) && (position - m_tap.position).manhattanLength() < kSamePlace;
     m_isTapStopped = isWindowOpening() || (isSecond && hit != m_tap.target);
-    if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), place};
+    if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), position};
     return m_isTapStopped;
 }
 

@@ -44,7 +44,7 @@ private:
     struct Press {
         QPointer<QQuickItem> target;
         quint64 time = 0;  // time of the event in milliseconds; 0: none yet
-        QPointF place;
+        QPointF position;
         bool isJustBefore(quint64 next) const;
     };
     Press m_tap;

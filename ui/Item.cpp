@@ -41,15 +41,15 @@ QString templateOf(const QQuickItem* item)
 }
 
 // Logs faults of a template. A panel looks up all its children at once, so they are collected and written in one line.
-void report(const QQuickItem* in, const QString& fault)
+void report(const QQuickItem* item, const QString& fault)
 {
-    static QMap<QString, QStringList> lacking;
-    if (lacking.isEmpty())
+    static QMap<QString, QStringList> faults;  // by template
+    if (faults.isEmpty())
         QTimer::singleShot(0, [] {
-            for (const auto& [name, children] : std::exchange(lacking, {}).asKeyValueRange())
+            for (const auto& [name, children] : std::exchange(faults, {}).asKeyValueRange())
                 logOnce(LogLevel::Warning, (name + " lacks: " + children.join(", ")).toStdString());
         });
-    lacking[templateOf(in)] << fault;
+    faults[templateOf(item)] << fault;
 }
 
 }
@@ -131,9 +131,9 @@ void Item::stopTween(const char* property) const
 {
     if (!m_item) return;
     const auto name = QString("tween ") + property;
-    if (auto* old = m_item->findChild<QPropertyAnimation*>(name, Qt::FindDirectChildrenOnly)) {
-        old->setObjectName({});
-        old->stop();  // deleted later, since this may be called by its own `done`
+    if (auto* running = m_item->findChild<QPropertyAnimation*>(name, Qt::FindDirectChildrenOnly)) {
+        running->setObjectName({});
+        running->stop();  // deleted later, since this may be called by its own `done`
     }
 }
 
@@ -168,7 +168,7 @@ void Item::punch(double by, double seconds) const
     for (const double to : {normalScale + by, normalScale}) {
         auto* phase = new QPropertyAnimation(m_item, "scale");
         phase->setEndValue(to);
-        phase->setDuration(int(seconds * 500));
+        phase->setDuration(int(seconds * 1000 / 2));
         phase->setEasingCurve(to == normalScale ? QEasingCurve::InOutSine : QEasingCurve::OutQuad);
         growAndShrink->addAnimation(phase);
     }

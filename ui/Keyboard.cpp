@@ -52,11 +52,12 @@ void Keyboard::leave(const QQuickItem* panel)
     const bool isInside = focus && (focus == panel || panel->isAncestorOf(focus));
     // a second Return must not press a button of the closing panel
     if (isInside) focus->setFocus(false, Qt::PopupFocusReason);
-    const auto before = m_previousFocus.find(panel);
-    if (before == m_previousFocus.end()) return;
-    if (before->second && before->second->isVisible() && (!focus || isInside))
-        before->second->forceActiveFocus(Qt::TabFocusReason);  // with a focus ring, which shows what Return will press
-    m_previousFocus.erase(before);
+    const auto entry = m_previousFocus.find(panel);
+    if (entry == m_previousFocus.end()) return;
+    QQuickItem* previousFocus = entry->second;
+    if (previousFocus && previousFocus->isVisible() && (!focus || isInside))
+        previousFocus->forceActiveFocus(Qt::TabFocusReason);  // with a focus ring, which shows what Return will press
+    m_previousFocus.erase(entry);
 }
 
 void Keyboard::step(QQuickItem* area, bool forward) const
@@ -64,13 +65,14 @@ void Keyboard::step(QQuickItem* area, bool forward) const
     QQuickItem* start = m_window.activeFocusItem();
     if (!start || !area->isAncestorOf(start)) start = area;
     QQuickItem* next = start;
-    for (int i = 0; i < 1000; ++i) {
+    constexpr int kMaxSteps = 1000;  // the chain may never return to its start
+    for (int i = 0; i < kMaxSteps; ++i) {
         next = next->nextItemInFocusChain(forward);
         if (!next || next == start) return;
         // skip the list, which would return the focus to its current row
         if (next->isFocusScope() && next->isAncestorOf(start)) continue;
-        if (area->isAncestorOf(next) && next->activeFocusOnTab() && next->isEnabled() && Fader::isInputAllowed(next) &&
-            (isWithinReach(*next) || canBeScrolledTo(*next)))
+        const bool takesFocus = next->activeFocusOnTab() && next->isEnabled() && Fader::isInputAllowed(next);
+        if (area->isAncestorOf(next) && takesFocus && (isWithinReach(*next) || canBeScrolledTo(*next)))
             return next->forceActiveFocus(forward ? Qt::TabFocusReason : Qt::BacktabFocusReason);
     }
 }

@@ -13,76 +13,91 @@
 namespace ui {
 namespace {
 
-constexpr int kTile = 512;
+constexpr int kTile = 512;      // width of a background in pixels
+constexpr int kMaxCells = 128;  // the finest noise
 
-/// Smooth noise from -1 to 1 that repeats after `kTile` pixels, with `cells` steps in between.
+/// Smooth noise from -1 to 1 that repeats after `kTile` pixels. `cells` is the number of random values in a row of a
+/// tile, and at most kMaxCells.
 class Noise {
 public:
     explicit Noise(unsigned seed)
     {
         std::mt19937 random(seed);
         std::uniform_real_distribution<float> value(-1, 1);
-        for (auto& v : m_values) v = value(random);
+        for (float& cell : m_values) cell = value(random);
     }
 
     float at(float x, float y, int cells) const
     {
         x *= float(cells) / kTile;
         y *= float(cells) / kTile;
-        const float fx = x - std::floor(x);
-        const float fy = y - std::floor(y);
-        const int ix = int(std::floor(x));
-        const int iy = int(std::floor(y));
-        const auto v = [&](int i, int j) { return m_values[wrap(iy + j, cells) * 128 + wrap(ix + i, cells)]; };
+        const int column = int(std::floor(x));
+        const int row = int(std::floor(y));
+        const auto corner = [&](int right, int down) {
+            return m_values[wrap(row + down, cells) * kMaxCells + wrap(column + right, cells)];
+        };
         const auto ease = [](float t) { return t * t * (3 - 2 * t); };
-        const auto mix = [](float a, float b, float t) { return a + (b - a) * t; };
-        return mix(mix(v(0, 0), v(1, 0), ease(fx)), mix(v(0, 1), v(1, 1), ease(fx)), ease(fy));
+        const float shareOfRight = ease(x - std::floor(x));
+        const float shareOfLower = ease(y - std::floor(y));
+        const auto mix = [](float a, float b, float shareOfB) { return a + (b - a) * shareOfB; };
+        return mix(mix(corner(0, 0), corner(1, 0), shareOfRight), mix(corner(0, 1), corner(1, 1), shareOfRight),
+                   shareOfLower);
     }
 
+    /// Adds ever finer noise, each half as strong as the one before.
     float layers(float x, float y, int cells) const
     {
         float sum = 0;
         float weight = 0.5f;
-        for (; cells <= 128; cells *= 2, weight /= 2) sum += weight * at(x, y, cells);
+        while (cells <= kMaxCells) {
+            sum += weight * at(x, y, cells);
+            weight /= 2;
+            cells *= 2;
+        }
         return sum;
     }
 
 private:
-    static int wrap(int i, int n) { return (i % n + n) % n; }
-    std::array<float, 128 * 128> m_values;
+    static int wrap(int index, int count) { return (index % count + count) % count; }
+    std::array<float, kMaxCells * kMaxCells> m_values;
 };
 
-QImage ground(const QColor& base, const QColor& mark, float (*strength)(const Noise&, float, float))
+/// Draws a seamless background. `strength` tells how much each pixel has of the colour of the marks, from 0 to 1.
+QImage ground(const QColor& base, const QColor& marks, float (*strength)(const Noise&, float x, float y))
 {
-    const Noise noise(7);
+    constexpr unsigned kSeed = 7;  // always the same pattern
+    const Noise noise(kSeed);
     QImage image(kTile, kTile, QImage::Format_RGB32);
     for (int y = 0; y < kTile; ++y)
         for (int x = 0; x < kTile; ++x) {
-            const float s = std::clamp(strength(noise, x, y), 0.f, 1.f);
-            const auto mix = [s](int a, int b) { return int(a + (b - a) * s + 0.5f); };
+            const float share = std::clamp(strength(noise, x, y), 0.f, 1.f);
+            const auto mix = [share](int a, int b) { return int(a + (b - a) * share + 0.5f); };
             image.setPixel(
                 x, y,
-                qRgb(mix(base.red(), mark.red()), mix(base.green(), mark.green()), mix(base.blue(), mark.blue())));
+                qRgb(mix(base.red(), marks.red()), mix(base.green(), marks.green()), mix(base.blue(), marks.blue())));
         }
     return image;
 }
 
-QImage shadow(bool round)
+/// Draws a soft shadow: a disc, or a square with soft edges that can be stretched.
+QImage shadow(bool isDisc)
 {
     constexpr int kSize = 96;
-    const float blur = round ? kSize / 2 : kSize / 3;
+    constexpr int kDarkest = 170;  // opacity in the middle, up to 255
+    const float blur = isDisc ? kSize / 2 : kSize / 3;
     const float end = kSize - 1 - blur;
     QImage image(kSize, kSize, QImage::Format_ARGB32_Premultiplied);
     for (int y = 0; y < kSize; ++y)
         for (int x = 0; x < kSize; ++x) {
             const float dx = std::max({blur - x, x - end, 0.f});
             const float dy = std::max({blur - y, y - end, 0.f});
-            const float far = std::min(1.f, std::hypot(dx, dy) / blur);
-            image.setPixel(x, y, qRgba(0, 0, 0, int(170 * (1 - far) * (1 - far))));
+            const float light = std::min(1.f, std::hypot(dx, dy) / blur);
+            image.setPixel(x, y, qRgba(0, 0, 0, int(kDarkest * (1 - light) * (1 - light))));
         }
     return image;
 }
 
+// The strengths of the noise were chosen by eye.
 struct Stone : QQuickImageProvider {
     Stone() : QQuickImageProvider(Image) {}
 
@@ -91,14 +106,14 @@ struct Stone : QQuickImageProvider {
         QImage image;
         if (id == "shadow" || id == "halo") image = shadow(id == "halo");
         else if (id == "marble")
-            image = ground("#f4f0e8", "#b9aa9a", [](const Noise& n, float x, float y) {
-                const float cloud = n.layers(x, y, 4);
-                const float vein = 1 - std::abs(n.at(x + 60 * cloud, y + 90 * cloud, 4) + 0.5f * cloud);
+            image = ground("#f4f0e8", "#b9aa9a", [](const Noise& noise, float x, float y) {
+                const float cloud = noise.layers(x, y, 4);
+                const float vein = 1 - std::abs(noise.at(x + 60 * cloud, y + 90 * cloud, 4) + 0.5f * cloud);
                 return 0.16f * (cloud + 0.4f) + 0.30f * std::pow(vein, 22.f);
             });
         else
-            image = ground("#f1e5cb", "#c9ad7c", [](const Noise& n, float x, float y) {
-                return 0.22f + 0.42f * n.layers(x, y, 4) + 0.07f * n.at(x, y * 0.25f, 128);
+            image = ground("#f1e5cb", "#c9ad7c", [](const Noise& noise, float x, float y) {
+                return 0.22f + 0.42f * noise.layers(x, y, 4) + 0.07f * noise.at(x, y * 0.25f, kMaxCells);
             });
         *size = image.size();
         return image;

@@ -129,22 +129,22 @@ QVariantList prizesOf(const Reward& reward, ResearchList researches)
 QVariantList contentsOf(const Reward& reward, ResearchList researches)
 {
     using namespace Loc::General;
-    const auto prizesFrom = [researches](auto member, const auto& things) {
-        Reward part;
-        part.*member = things;
-        return prizesOf(part, researches);
+    const auto prizesOfMember = [&](auto member) {  // one kind of prizes: &Reward::cards
+        Reward selection;
+        selection.*member = reward.*member;
+        return prizesOf(selection, researches);
     };
-    const auto goods = [&](Commodities commodity) {
-        Reward part;
-        std::ranges::copy_if(reward.goods, std::back_inserter(part.goods),
-                             [&](const Reward::Good& good) { return good.commodity == commodity; });
-        return prizesOf(part, researches);
+    const auto prizesInCurrency = [&](Commodities currency) {
+        Reward selection;
+        std::ranges::copy_if(reward.goods, std::back_inserter(selection.goods),
+                             [&](const Reward::Good& good) { return good.commodity == currency; });
+        return prizesOf(selection, researches);
     };
-    QVariantList contents = withHints(prizesFrom(&Reward::cards, reward.cards), key_EpochRewardsCardsDesc());
-    contents += prizesFrom(&Reward::packs, reward.packs);
-    contents += withHints(goods(Commodities::fakeCardpoints), key_EpochRewardsCardPointsDesc());
-    contents += withHints(prizesFrom(&Reward::toppers, reward.toppers), key_EpochRewardsToppersDesc());
-    return contents + withHints(goods(Commodities::fakeVavurod), key_EpochRewardsVavurodDesc());
+    QVariantList contents = withHints(prizesOfMember(&Reward::cards), key_EpochRewardsCardsDesc());
+    contents += prizesOfMember(&Reward::packs);
+    contents += withHints(prizesInCurrency(Commodities::fakeCardpoints), key_EpochRewardsCardPointsDesc());
+    contents += withHints(prizesOfMember(&Reward::toppers), key_EpochRewardsToppersDesc());
+    return contents + withHints(prizesInCurrency(Commodities::fakeVavurod), key_EpochRewardsVavurodDesc());
 }
 
 Reward rewardOf(const ZelcorEpochRewardBundle& bundle)

@@ -36,15 +36,16 @@ void RadialUIHelper::add(const Entry& entry)
     });
 }
 
-void RadialUIHelper::showArc(double distance, std::initializer_list<double> widths, bool isBelow)
+void RadialUIHelper::showArc(double distance, std::initializer_list<double> angles, bool isBelow)
 {
     const double count = double(m_entries.size());
-    const double width = widths.begin()[std::min(m_entries.size(), widths.size() - 1)];
-    // so that the last button stands at the arc's end
-    const double totalAngle = count < 2 ? 0 : -width * count / (count - 1);
-    const int side = isBelow ? -1 : 1;
+    const double arc = angles.begin()[std::min(m_entries.size(), angles.size() - 1)];
+    // The layout divides the angle by the number of buttons, not by that of the gaps between them.
+    const double totalAngle = count < 2 ? 0 : -arc * count / (count - 1);
+    const double start = 90 + arc / 2;  // an arc above the middle begins at its left end
+    const int sign = isBelow ? -1 : 1;  // mirrors the arc
     show(CustomRadialLayout{
-        .fDistance = distance, .MinAngle = 0, .MaxAngle = side * totalAngle, .StartAngle = side * (90 + width / 2)});
+        .fDistance = distance, .MinAngle = 0, .MaxAngle = sign * totalAngle, .StartAngle = sign * start});
 }
 
 void RadialUIHelper::place(const std::vector<QPointF>& places) const

@@ -33,12 +33,12 @@ public:
     void add(const Entry& entry);
     /// Places the buttons, which appear one after the other.
     template <class Layout> void show(const Layout& layout) { place(layout.places(int(m_entries.size()))); }
-    /// Places the buttons on an arc above or below the middle, which stays visible. `widths` has the arc's angle in
-    /// degrees for each number of buttons.
-    void showArc(double distance, std::initializer_list<double> widths, bool isBelow = false);
+    /// Places the buttons on an arc above or below the middle, which stays visible. `angles` has the arc's angle in
+    /// degrees for each number of buttons, from 0 on.
+    void showArc(double distance, std::initializer_list<double> angles, bool isBelow = false);
 
     /// Sets the ring's middle on the canvas. Fast enough to be called in each frame while the map moves.
-    void setPlace(QPointF at) const { m_ring.set("center", at); }
+    void setPlace(QPointF middle) const { m_ring.set("center", middle); }
     void setTitle(const Text& title, const Text& underTitle = {}) const;
 
     /// Returns the button with this function. If there is none, all calls on it do nothing.
@@ -49,7 +49,7 @@ public:
     /// Shows a bubble on the button; an empty text removes it.
     void setBubble(int function, const Text& text = "!") const;
     /// Shows a progress bar from 0 to 1, for example of a repair; values below 0 hide it.
-    void SetFillAmount(int function, double part) const { button(function).set("fill", part); }
+    void SetFillAmount(int function, double progress) const { button(function).set("fill", progress); }
 
 private:
     struct RingButton {

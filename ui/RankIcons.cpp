@@ -29,7 +29,12 @@ std::vector<QStringList> readLevels()
 
 }
 
-int rankLevel(int rank) { return std::clamp(rank / 10, 1, 52); }
+int rankLevel(int rank)
+{
+    constexpr int kRanksPerLevel = 10;
+    constexpr int kHighestLevel = 52;
+    return std::clamp(rank / kRanksPerLevel, 1, kHighestLevel);
+}
 
 QStringList rankLayers(int rank)
 {

@@ -15,11 +15,12 @@ bool takesTaps(const QQuickItem& item)
 {
     // A MouseArea has its own `enabled`, of which isEnabled() tells nothing.
     if (!(item.acceptedMouseButtons() & Qt::LeftButton) || !item.property("enabled").toBool()) return false;
-    const auto has = [&item](const char* handler) {
-        return std::ranges::any_of(item.children(), [handler](const QObject* part) { return part->inherits(handler); });
+    const auto hasHandler = [&item](const char* type) {
+        return std::ranges::any_of(item.children(), [type](const QObject* child) { return child->inherits(type); });
     };
-    return !has("QQuickPointerHandler") || has("QQuickTapHandler") || item.inherits("QQuickAbstractButton") ||
-           item.inherits("QQuickMouseArea") || item.inherits("QQuickFlickable");
+    return !hasHandler("QQuickPointerHandler") || hasHandler("QQuickTapHandler") ||
+           item.inherits("QQuickAbstractButton") || item.inherits("QQuickMouseArea") ||
+           item.inherits("QQuickFlickable");
 }
 
 /// Returns the item's area. The bounding rectangle of a text field would be that of its text.
@@ -45,28 +46,28 @@ void scrollTo(QQuickItem* view, const char* position, double size, double wholeS
 {
     constexpr double kMargin = 12;
     if (end - start > size) return;  // a text that is longer than the view scrolls to its cursor by itself
-    const double now = view->property(position).toDouble();
-    const double wanted = std::max(std::min(now, start - kMargin), end + kMargin - size);
+    const double current = view->property(position).toDouble();
+    const double wanted = std::max(std::min(current, start - kMargin), end + kMargin - size);
     view->setProperty(position, std::clamp(wanted, 0.0, std::max(0.0, wholeSize - size)));
 }
 
 }
 
-QQuickItem* findTapped(QQuickItem* root, QPointF place, const QQuickItem* sought)
+QQuickItem* findTapped(QQuickItem* root, QPointF position, const QQuickItem* sought)
 {
     const auto* fader = qobject_cast<const Fader*>(root);
     if (!root->isVisible() || !root->isEnabled() || (fader && !fader->blocksInput())) return nullptr;
-    const bool isHit = root->contains(root->mapFromScene(place));
+    const bool isHit = root->contains(root->mapFromScene(position));
     if (root->clip() && !isHit) return nullptr;
 
     auto children = root->childItems();  // sorted by z, so that the topmost comes last
     std::ranges::stable_sort(children, {}, &QQuickItem::z);
     const auto above = std::ranges::find_if(children, [](const QQuickItem* child) { return child->z() >= 0; });
     for (auto child = children.end(); child != above;)
-        if (auto* found = findTapped(*--child, place, sought)) return found;
+        if (auto* found = findTapped(*--child, position, sought)) return found;
     if (isHit && (root == sought || takesTaps(*root))) return root;
     for (auto child = above; child != children.begin();)
-        if (auto* found = findTapped(*--child, place, sought)) return found;
+        if (auto* found = findTapped(*--child, position, sought)) return found;
     return nullptr;
 }
 

@@ -6,9 +6,9 @@ class QQuickItem;
 
 namespace ui {
 
-/// Returns the topmost item that takes a tap at `place`, in coordinates of the window that contains `root`. `sought` is
-/// also found if it takes no taps.
-QQuickItem* findTapped(QQuickItem* root, QPointF place, const QQuickItem* sought = nullptr);
+/// Returns the topmost item within `root` that takes a tap at this position in the window. `sought` is also found if it
+/// takes no taps.
+QQuickItem* findTapped(QQuickItem* root, QPointF position, const QQuickItem* sought = nullptr);
 
 /// Tells whether a tap on the middle of the item's visible part would reach it. False for items that are hidden,
 /// covered or outside the window.

@@ -38,8 +38,8 @@ QVariant valueOf(const TypeInfo& type, const void* value)
 QVariantMap valuesOf(const RecordInfo& info, const void* record)
 {
     QVariantMap values;
-    for (const auto* part = &info; part; part = part->base)
-        for (const auto* member = part->members; member->type; ++member)
+    for (const auto* type = &info; type; type = type->base)
+        for (const auto* member = type->members; member->type; ++member)
             values.insert(QString::fromLatin1(member->name.data(), qsizetype(member->name.size())),
                           valueOf(*member->type, static_cast<const char*>(record) + member->offset));
     return values;

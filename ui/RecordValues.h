@@ -10,7 +10,7 @@ namespace ui {
 /// milliseconds, as TimeLeft needs them; bytes are hexadecimal digits, as Seal needs them; empty optional members are
 /// undefined.
 QVariantMap valuesOf(const RecordInfo& info, const void* record);
-template <class Of> QVariantMap valuesOf(const Of& record) { return valuesOf(kRecordInfo<Of>, &record); }
+template <class R> QVariantMap valuesOf(const R& record) { return valuesOf(kRecordInfo<R>, &record); }
 
 /// Converts a single date in the same way.
 constexpr double milliseconds(DateTime moment) { return double(moment.sinceYearOne() / 1ms); }

@@ -19,15 +19,17 @@ namespace ui {
 namespace {
 
 // Converts #RGB, #RGBA, #RRGGBB and #RRGGBBAA to Qt's #AARRGGBB. Names of colours remain.
-QString colour(QString c)
+QString qtColour(QString colour)
 {
-    if (!c.startsWith('#')) return c;
-    if (c.size() < 6) {
-        QString wide = "#";
-        for (QChar digit : c.mid(1)) wide += QString(2, digit);
-        c = wide;
+    if (!colour.startsWith('#')) return colour;
+    const bool hasShortForm = colour.size() < 6;
+    if (hasShortForm) {
+        QString longForm = "#";
+        for (QChar digit : colour.mid(1)) longForm += QString(2, digit);
+        colour = longForm;
     }
-    return c.size() == 9 ? "#" + c.right(2) + c.mid(1, 6) : c;
+    const bool hasAlpha = colour.size() == 9;
+    return hasAlpha ? "#" + colour.right(2) + colour.mid(1, 6) : colour;
 }
 
 QString attribute(const QString& tag, const char* name)
@@ -35,18 +37,19 @@ QString attribute(const QString& tag, const char* name)
     return QRegularExpression(QString("\\b%1=\"?([^\"\\s>]*)").arg(name)).match(tag).captured(1);
 }
 
-// Converts "120%", "+4", "-4" or "30" to pixels; `now` is the current size, `px` the label's
-double size(const QString& s, double now, double px)
+// Converts the size in a tag to pixels: "120%" of the label's size, "+4" and "-4" from the current size, or "30".
+double sizeInPixels(const QString& size, double currentSize, double labelSize)
 {
-    if (s.endsWith('%')) return px * s.chopped(1).toDouble() / 100;
-    return s.startsWith('+') || s.startsWith('-') ? now + s.toDouble() : s.toDouble();
+    if (size.endsWith('%')) return labelSize * size.chopped(1).toDouble() / 100;
+    return size.startsWith('+') || size.startsWith('-') ? currentSize + size.toDouble() : size.toDouble();
 }
 
 const QString kPlayer = "Usr";         // id of a link to a player, followed by the name in "Usr:Anna"
 constexpr QChar kNoMarkup(u'\u2060');  // a word joiner, which has no width
 const QString kHidden = "#00";         // the following text takes up room, but is transparent
 
-const QRegularExpression& tags()
+// Captures: 1 the slash of an end tag, 2 the name, 3 the value, 4 further attributes.
+const QRegularExpression& tagPattern()
 {
     static const QRegularExpression kTags(
         R"(<(/?)(b|i|u|s|br|color|size|link|sprite|align|alpha|font|line-height|margin|nobr|style|voffset)\b=?("[^"]*"|[^\s>"]*)([^>]*)>)");
@@ -56,16 +59,16 @@ const QRegularExpression& tags()
 // Returns the position after this number of letters, and how many were missing.
 std::pair<qsizetype, int> skipLetters(const QString& markup, int count)
 {
-    qsizetype at = 0;
-    for (auto tag = tags().globalMatch(markup); tag.hasNext();) {
-        const auto m = tag.next();
-        if (m.capturedStart() - at >= count) break;
-        count -= int(m.capturedStart() - at);
-        at = m.capturedEnd();
-        if (m.captured(2) == "sprite" && --count == 0) return {at, 0};
+    qsizetype position = 0;
+    for (auto tags = tagPattern().globalMatch(markup); tags.hasNext();) {
+        const auto tag = tags.next();
+        if (tag.capturedStart() - position >= count) break;
+        count -= int(tag.capturedStart() - position);
+        position = tag.capturedEnd();
+        if (tag.captured(2) == "sprite" && --count == 0) return {position, 0};
     }
-    const auto letters = std::min<qsizetype>(count, markup.size() - at);
-    return {at + letters, count - int(letters)};
+    const auto letters = std::min<qsizetype>(count, markup.size() - position);
+    return {position + letters, count - int(letters)};
 }
 
 }
@@ -79,78 +82,82 @@ QString richText(const QString& markup, double px, double density, const QColor&
     const auto isHidden = [&] { return !open["alpha"].isEmpty() && open["alpha"].last() == kHidden; };
     QString html;
 
-    // Each run of text has its full style, so that tags may be closed in any order.
-    const auto run = [&](const QString& text) {
+    // Each piece of text has its full style, so that tags may be closed in any order.
+    const auto addText = [&](const QString& text) {
         if (text.isEmpty()) return;
         QString style;
-        const auto add = [&](const char* tag, const char* css, const char* unit = "") {
+        const auto addStyleOf = [&](const char* tag, const char* css, const char* unit = "") {
             if (!open[tag].isEmpty()) style += css + open[tag].last() + unit + ";";
         };
-        add("b", "font-weight:bold");
+        addStyleOf("b", "font-weight:bold");
         if (!open["style"].isEmpty()) style += "font-weight:600;";  // words that are inserted into a sentence
-        add("i", "font-style:italic");
-        add("u", "text-decoration:underline");
-        add("s", "text-decoration:line-through");
+        addStyleOf("i", "font-style:italic");
+        addStyleOf("u", "text-decoration:underline");
+        addStyleOf("s", "text-decoration:line-through");
         const bool isLink = !open["link"].isEmpty();
         if (isHidden()) style += "color:#00000000;";
         else if (isLink && open["color"].isEmpty() && linkColour.isValid()) style += "color:" + linkColour.name() + ";";
-        else add("color", "color:");
-        add("size", "font-size:", "px");
-        const auto body = text.toHtmlEscaped().replace('\n', "<br>");
-        const auto look = style.isEmpty() ? QString() : QString(" style=\"%1\"").arg(style);
+        else addStyleOf("color", "color:");
+        addStyleOf("size", "font-size:", "px");
+        const auto content = text.toHtmlEscaped().replace('\n', "<br>");
+        const auto attribute = style.isEmpty() ? QString() : QString(" style=\"%1\"").arg(style);
         if (isLink) {
             const auto link = open["link"].last() == kPlayer ? kPlayer + ':' + text : open["link"].last();
-            html += QString("<a href=\"%1\"%2>%3</a>").arg(link.toHtmlEscaped(), look, body);
-        } else html += look.isEmpty() ? body : QString("<span%1>%2</span>").arg(look, body);
+            html += QString("<a href=\"%1\"%2>%3</a>").arg(link.toHtmlEscaped(), attribute, content);
+        } else html += attribute.isEmpty() ? content : QString("<span%1>%2</span>").arg(attribute, content);
     };
 
-    qsizetype at = 0;
-    for (auto tag = tags().globalMatch(markup); tag.hasNext();) {
-        const auto m = tag.next();
-        run(markup.mid(at, m.capturedStart() - at));
-        at = m.capturedEnd();
+    // Qt places a picture's middle a quarter of the font's x-height above the line. With this font size for the
+    // picture, it is at half the height of the text's capitals.
+    constexpr double kFontSizeOfPicture = 3;   // relative to the text's size
+    constexpr double kHeightOfPicture = 1.15;  // relative to the text's size
+    // a small gap between a number and a picture, without a line break
+    const auto gapBeside = [&](qsizetype position) {
+        return markup.mid(position, 1).isEmpty() || !markup[position].isLetterOrNumber() ? "" : "&#8239;";
+    };
+    qsizetype position = 0;
+    for (auto tags = tagPattern().globalMatch(markup); tags.hasNext();) {
+        const auto tag = tags.next();
+        addText(markup.mid(position, tag.capturedStart() - position));
+        position = tag.capturedEnd();
 
-        const auto name = m.captured(2);
-        auto value = m.captured(3).remove('"');
-        const double now = open["size"].isEmpty() ? px : open["size"].last().toDouble();
+        const bool isEndTag = !tag.captured(1).isEmpty();
+        const auto name = tag.captured(2);
+        auto value = tag.captured(3).remove('"');
+        const double currentSize = open["size"].isEmpty() ? px : open["size"].last().toDouble();
         if (name == "br") {
             html += "<br>";
         } else if (name == "sprite") {
-            // Qt places a picture's middle a quarter of the font's x-height above the line; this font size moves it to
-            // half the height of capitals.
-            const int height = qRound(now * 1.15);
-            const auto gapBeside =
-                [&](qsizetype position) {  // a small gap between number and picture, without a line break
-                    return markup.mid(position, 1).isEmpty() || !markup[position].isLetterOrNumber() ? "" : "&#8239;";
-                };
-            html += gapBeside(m.capturedStart() - 1);
-            const bool takesColour = attribute(m.captured(4), "tint") == "1" && !open["color"].isEmpty();
+            const int height = qRound(currentSize * kHeightOfPicture);
+            html += gapBeside(tag.capturedStart() - 1);
+            const bool takesColour = attribute(tag.captured(4), "tint") == "1" && !open["color"].isEmpty();
             const QString tint = takesColour ? "@" + open["color"].last() : QString();
             html +=
                 QString("<img src=\"image://icon/%1/%2~%3\" height=\"%4\" align=\"middle\" style=\"font-size:%5px\">")
                     .arg(isHidden() ? "UISheet" : value,
-                         isHidden() ? "emptySprite" : attribute(m.captured(4), "name") + tint)
+                         isHidden() ? "emptySprite" : attribute(tag.captured(4), "name") + tint)
                     .arg(qCeil(height * density))
                     .arg(height)
-                    .arg(qRound(now * 3));
-            html += gapBeside(at);
-        } else if (!m.captured(1).isEmpty()) {
+                    .arg(qRound(currentSize * kFontSizeOfPicture));
+            html += gapBeside(position);
+        } else if (isEndTag) {
             if (!open[name].isEmpty()) open[name].removeLast();
         } else {
-            if (name == "color") value = colour(value);
+            if (name == "color") value = qtColour(value);
             // Qt ignores sizes with a fraction
-            if (name == "size") value = QString::number(qRound(size(value, now, px)));
+            if (name == "size") value = QString::number(qRound(sizeInPixels(value, currentSize, px)));
             open[name] << value;
         }
     }
-    run(markup.mid(at));
+    addText(markup.mid(position));
     return html;
 }
 
 QString firstLetters(const QString& markup, int count)
 {
-    const auto [at, missing] = skipLetters(markup, count);
-    return missing > 0 || at == markup.size() ? markup : markup.left(at) + "<alpha=" + kHidden + ">" + markup.mid(at);
+    const auto [end, numMissing] = skipLetters(markup, count);
+    if (numMissing > 0 || end == markup.size()) return markup;
+    return markup.left(end) + "<alpha=" + kHidden + ">" + markup.mid(end);
 }
 
 int countLetters(const QString& markup)
@@ -175,13 +182,13 @@ QString Rich::capitals(const QString& markup) const
     static const QLocale others(QLocale::English);
     const QLocale& locale = LocalizationManager::CurrentLanguageCode() == "tr" ? turkish : others;
     QString text;
-    qsizetype at = 0;
-    for (auto tag = tags().globalMatch(markup); tag.hasNext();) {
-        const auto m = tag.next();
-        text += locale.toUpper(markup.mid(at, m.capturedStart() - at)) + m.captured();
-        at = m.capturedEnd();
+    qsizetype position = 0;
+    for (auto tags = tagPattern().globalMatch(markup); tags.hasNext();) {
+        const auto tag = tags.next();
+        text += locale.toUpper(markup.mid(position, tag.capturedStart() - position)) + tag.captured();
+        position = tag.capturedEnd();
     }
-    return text + locale.toUpper(markup.mid(at));
+    return text + locale.toUpper(markup.mid(position));
 }
 
 QString Rich::tenths(double value) const { return QString::fromStdString(FormatDecimal(value, "%.1f")); }

@@ -9,10 +9,11 @@ namespace ui {
 std::vector<QPointF> CustomRadialLayout::places(int count) const
 {
     std::vector<QPointF> places;
-    const double ySquish = ySquishFactor > 0 ? ySquishFactor : 0.1;
+    constexpr double kLeastFactor = 0.1;
+    const double ySquish = ySquishFactor > 0 ? ySquishFactor : kLeastFactor;
     for (int i = 0; i < count; ++i) {
         const double angle = (StartAngle + i * (MaxAngle - MinAngle) / count) * std::numbers::pi / 180;
-        double xSquish = xSquishFactor > 0 ? xSquishFactor : 0.1;
+        double xSquish = xSquishFactor > 0 ? xSquishFactor : kLeastFactor;
         if (count == 4 && (i == 1 || i == 2)) xSquish *= 1.4;  // the two buttons in the middle stand closer to it
         places.emplace_back(fDistance * std::cos(angle) / xSquish, -fDistance * std::sin(angle) / ySquish);
     }
@@ -36,12 +37,12 @@ std::vector<QPointF> CustomCurvedLayout::places(int count) const
                 std::minmax_element(places.begin(), places.end(), [](QPointF a, QPointF b) { return a.y() < b.y(); });
             y = CurveOffsetVec3.y() > 0 ? bottom->y() + rowHeight : top->y() - rowHeight;
         }
-        QPointF place(-(numInRow - 1) * step / 2, y);
+        QPointF position(-(numInRow - 1) * step / 2, y);
         for (int i = 0; i < numInRow; ++i) {
-            const double t = double(i) / numInRow;
-            if (i) place += axis * step;
-            if (!lockOuterItems || t > 0) place += (t - centerpoint) * CurveOffsetVec3;
-            places.push_back(place);
+            const double shareOfRow = double(i) / numInRow;
+            if (i) position += axis * step;
+            if (!lockOuterItems || i) position += (shareOfRow - centerpoint) * CurveOffsetVec3;
+            places.push_back(position);
         }
     }
     return places;

@@ -25,7 +25,7 @@ template <class Record> class Rows : public Kind<"emptyText"> {
 public:
     using Kind::Kind;
 
-    void show(std::vector<Record> records) const { RowsModel::of(*this).take(rowsOf(std::move(records))); }
+    void show(std::vector<Record> records) const { RowsModel::of(*this).update(rowsOf(std::move(records))); }
     /// Shows another list, as for a new tab or filter: it starts at the top without a chosen row.
     void showAnew(std::vector<Record> records) const
     {
@@ -77,15 +77,15 @@ private:
     static std::string textOf(std::integral auto id) { return std::to_string(id); }
     static std::string textOf(std::string id) { return id; }
 
-    static RowsModel::Rows rowsOf(std::vector<Record> given)
+    static RowsModel::Rows rowsOf(std::vector<Record> records)
     {
-        const auto records = std::make_shared<const std::vector<Record>>(std::move(given));
+        const auto owner = std::make_shared<const std::vector<Record>>(std::move(records));
         const auto isSame = [](const void* a, const void* b) {
             return *static_cast<const Record*>(a) == *static_cast<const Record*>(b);
         };
-        RowsModel::Rows rows{records, &kRecordInfo<Record>, isSame, {}};
-        rows.rows.reserve(records->size());
-        for (const auto& record : *records) rows.rows.push_back({textOf(record.id), &record});
+        RowsModel::Rows rows{owner, &kRecordInfo<Record>, isSame, {}};
+        rows.rows.reserve(owner->size());
+        for (const Record& record : *owner) rows.rows.push_back({textOf(record.id), &record});
         return rows;
     }
     void call(const char* function) const

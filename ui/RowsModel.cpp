@@ -23,16 +23,16 @@ struct Kept {
 // so that a row under a finger is never replaced by its neighbour.
 Kept compare(const std::vector<Row>& old, const std::vector<Row>& next)
 {
-    std::unordered_map<std::string_view, int> places;
-    for (size_t i = 0; i < old.size(); ++i) places.emplace(old[i].id, int(i));
+    std::unordered_map<std::string_view, int> oldIndexes;
+    for (size_t i = 0; i < old.size(); ++i) oldIndexes.emplace(old[i].id, int(i));
 
     std::vector<int> ends;  // for each length, the last row of the best sequence as an index in `next`
     std::vector<int> oldIndex(next.size(), -1);
     std::vector<int> previous(next.size(), -1);
     for (size_t i = 0; i < next.size(); ++i) {
-        const auto place = places.find(next[i].id);
-        if (place == places.end()) continue;
-        oldIndex[i] = place->second;
+        const auto found = oldIndexes.find(next[i].id);
+        if (found == oldIndexes.end()) continue;
+        oldIndex[i] = found->second;
         const auto end = std::lower_bound(ends.begin(), ends.end(), oldIndex[i],
                                           [&](int row, int wanted) { return oldIndex[size_t(row)] < wanted; });
         if (end != ends.begin()) previous[i] = *std::prev(end);
@@ -77,7 +77,7 @@ RowsModel& RowsModel::of(const Item& list)
     return *model;
 }
 
-void RowsModel::take(Rows next)
+void RowsModel::update(Rows next)
 {
     const Kept kept = compare(m_rows.rows, next.rows);
     const auto removed = runs(kept.old.size(), [&](size_t i) { return !kept.old[i]; });
@@ -91,7 +91,7 @@ void RowsModel::take(Rows next)
         Q_EMIT changed();
         return;
     }
-    const auto old = m_rows.records;  // keeps the old records alive, since rows that are compared below point to them
+    const auto oldRecords = m_rows.records;  // kept alive, since rows that are compared below point to them
     auto& rows = m_rows.rows;
     for (auto run = removed.rbegin(); run != removed.rend(); ++run) {
         beginRemoveRows({}, run->first, run->last);

@@ -30,7 +30,8 @@ public:
     /// Returns a list's model, which is deleted with the list.
     static RowsModel& of(const Item& list);
 
-    void take(Rows next);
+    /// Replaces the rows, see above.
+    void update(Rows next);
     const Rows& rows() const { return m_rows; }
 
     int rowCount(const QModelIndex& parent = {}) const override;

@@ -15,8 +15,12 @@
 namespace ui {
 namespace {
 
-constexpr double kSignPart = 70. / 128;  // part of the seal's width for signs, which don't touch the ring
-constexpr double kRim = 10. / 128;       // rim in the field's colour, which covers signs that reach the ring
+// Widths, divided by that of the seal.
+constexpr double kSignWidth = 70. / 128;  // signs don't touch the ring
+constexpr double kRimWidth = 10. / 128;   // a rim in the field's colour, which covers signs that reach the ring
+
+constexpr int kUsualSize = 128;  // in pixels, if the request has no size
+constexpr int kMaxSize = 2048;
 
 QString signFile(const QString& name) { return "Icons/" + name; }
 QString surroundFile(int id)
@@ -67,7 +71,7 @@ ShieldManager::Layers ShieldManager::layersOf(const QString& design)
         const auto words = design.split(' ');
         const auto colour = [&](int word) { return words.value(word) == "-" ? QColor() : QColor(words.value(word)); };
         layers.field = colour(1);
-        if (words[0] != "-") layers.signs.push_back({signFile(words[0]), colour(2), kSignPart});
+        if (words[0] != "-") layers.signs.push_back({signFile(words[0]), colour(2), kSignWidth});
         if (words.value(3) != "-")
             layers.surround = {"Borders/" + words.value(3, "1"), colour(words.size() > 4 ? 4 : 2)};
         return layers;
@@ -81,7 +85,7 @@ ShieldManager::Layers ShieldManager::layersOf(const QString& design)
         const auto name = nameOf(static_cast<ShieldElements>(sign.chargeID));
         if (name.empty()) continue;  // a newer version may have signs that this one lacks
         layers.signs.push_back({signFile(QString::fromUtf8(name.data(), qsizetype(name.size()))),
-                                getColour(sign.colour), kSignPart, getRotation(sign), sign.xScaleFlip < 0 ? -1 : 1,
+                                getColour(sign.colour), kSignWidth, getRotation(sign), sign.xScaleFlip < 0 ? -1 : 1,
                                 sign.yScaleFlip < 0 ? -1 : 1, sign.xOffset, sign.yOffset});
     }
     layers.surround = {surroundFile(seal.surround), getColour(seal.surroundColour)};
@@ -106,11 +110,11 @@ void ShieldManager::draw(const Layer& layer, QImage& seal, bool isWithin)
     QPainter painter(&drawn);
     painter.setRenderHint(QPainter::Antialiasing);
     const double middle = seal.width() / 2.0;
-    const double half = middle * layer.part;
+    const double halfWidth = middle * layer.relativeWidth;
     painter.translate(middle + layer.xOffset, middle + layer.yOffset);
     painter.scale(layer.xFlip, layer.yFlip);
     painter.rotate(layer.rotation);
-    shape->render(&painter, {-half, -half, 2 * half, 2 * half});
+    shape->render(&painter, {-halfWidth, -halfWidth, 2 * halfWidth, 2 * halfWidth});
     painter.resetTransform();
     painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
     painter.fillRect(drawn.rect(), layer.colour);
@@ -123,8 +127,8 @@ void ShieldManager::draw(const Layer& layer, QImage& seal, bool isWithin)
 QImage ShieldManager::requestImage(const QString& id, QSize* size, const QSize& wanted)
 {
     const auto design = QUrl::fromPercentEncoding(id.toUtf8());
-    const int asked = std::max(wanted.width(), wanted.height());
-    const int side = std::clamp(asked > 0 ? asked : 128, 1, 2048);
+    const int requestedSize = std::max(wanted.width(), wanted.height());
+    const int side = std::clamp(requestedSize > 0 ? requestedSize : kUsualSize, 1, kMaxSize);
     const auto key = design + "~" + QString::number(side);
     if (const auto* drawn = m_drawn.object(key)) {
         *size = drawn->size();
@@ -134,17 +138,18 @@ QImage ShieldManager::requestImage(const QString& id, QSize* size, const QSize& 
     QImage seal(side, side, QImage::Format_ARGB32_Premultiplied);
     seal.fill(Qt::transparent);
     const auto layers = layersOf(design);
-    const auto disc = [&](const QBrush& brush, double pen) {
+    const auto drawDisc = [&](const QBrush& brush, double penWidth) {
         if (!layers.field.isValid()) return;
         QPainter painter(&seal);
         painter.setRenderHint(QPainter::Antialiasing);
         painter.setBrush(brush);
-        painter.setPen(pen > 0 ? QPen(layers.field, pen) : QPen(Qt::NoPen));
-        painter.drawEllipse(QRectF(0, 0, side, side).adjusted(pen / 2, pen / 2, -pen / 2, -pen / 2));
+        painter.setPen(penWidth > 0 ? QPen(layers.field, penWidth) : QPen(Qt::NoPen));
+        const double inset = penWidth / 2;
+        painter.drawEllipse(QRectF(0, 0, side, side).adjusted(inset, inset, -inset, -inset));
     };
-    disc(layers.field, 0);
+    drawDisc(layers.field, 0);
     for (const auto& sign : layers.signs) draw(sign, seal, layers.field.isValid());
-    disc(Qt::NoBrush, kRim * side);
+    drawDisc(Qt::NoBrush, kRimWidth * side);
     draw(layers.surround, seal, false);
 
     m_drawn.insert(key, new QImage(seal), int(seal.sizeInBytes() / 1024) + 1);

@@ -28,7 +28,7 @@ private:
     struct Layer {
         QString file;  // in assets/icons/Seals
         QColor colour;
-        double part = 1;  // width divided by the width of the seal
+        double relativeWidth = 1;  // width divided by the width of the seal
         int rotation = 0;
         int xFlip = 1;
         int yFlip = 1;

@@ -21,13 +21,13 @@ void SubSubPnlResourceTrade::onChoose(std::function<void(int)> action) const
 
 void SubSubPnlResourceTrade::setStores(const Store& left, const Store& right, int unitsInCargo) const
 {
-    const auto shown = [](const Store& store) {
+    const auto valuesOf = [](const Store& store) {
         return QVariantMap{
-            {"name", store.name}, {"picture", store.picture}, {"holds", store.holds}, {"capacity", store.capacity}};
+            {"name", store.name}, {"picture", store.picture}, {"stored", store.stored}, {"capacity", store.capacity}};
     };
     set("size", std::max(1, unitsInCargo));
-    set("source", shown(left));
-    set("destination", shown(right));
+    set("source", valuesOf(left));
+    set("destination", valuesOf(right));
 }
 
 }

@@ -18,8 +18,8 @@ public:
     };
     struct Store {
         Text name{};
-        Text picture{};  // "building/230/5", "places/capital_4" or a sprite
-        double holds = 0;
+        Text picture{};       // "building/230/5", "places/capital_4" or a sprite
+        double stored = 0;    // current amount
         double capacity = 0;  // 0: unlimited
     };
 

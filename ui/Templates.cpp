@@ -29,11 +29,11 @@ std::string_view shortName(std::string_view templateName) { return templateName.
 QUrl fileOfTemplate(std::string_view name)
 {
     const fs::path folder = fs::path(name).parent_path();
-    fs::path place = "screens" / folder;
-    if (folder == "ui") place = "ui/panels";
-    if (folder == "gallery") place = "tools/gallery";
+    fs::path sourceFolder = "screens" / folder;
+    if (folder == "ui") sourceFolder = "ui/panels";
+    if (folder == "gallery") sourceFolder = "tools/gallery";
     const std::string file = std::string(shortName(name)) + ".qml";
-    return urlOf(folder.is_absolute() ? folder / file : Resources::programFolder() / place / file);
+    return urlOf(folder.is_absolute() ? folder / file : Resources::programFolder() / sourceFolder / file);
 }
 
 bool isTemplate(std::string_view shortName)

@@ -10,8 +10,8 @@ namespace ui {
 struct TimeLeft : Kind<"until"> {
     using Kind::Kind;
     void setUntil(DateTime moment) const;
-    void setSeconds(double left) const { set("seconds", left); }
-    /// "Ready in %1"
+    void setSeconds(double secondsLeft) const { set("seconds", secondsLeft); }
+    /// Sets the text around the time: "Ready in %1".
     void setSentence(const Text& sentence) const { set("sentence", sentence); }
     void setForm(const TimeStyle& style) const;
     /// Runs once at the end, even if the control was hidden then.

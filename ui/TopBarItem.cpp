@@ -9,7 +9,7 @@ namespace {
 
 struct Look {
     const char* sprite;
-    const char* texts;
+    const char* texts;  // part of the keys of its hint
 };
 
 Look lookOf(InfoType type)
@@ -59,8 +59,8 @@ void TopBarItem::SetTxtDisplValue(const Amount& amount, bool animateIncreasedVal
     const int64_t shown = m_counter.value("amount").toLongLong();
     if (isAnimating() || (!force && amount.value == shown)) return;
     // some values, such as labourers, are empty while no city is shown
-    const bool wasThere = !m_counter.value("markup").toString().isEmpty();
-    if (animateIncreasedValue && wasThere && amount.value > shown) return AnimateIncreaseValue(amount.value - shown);
+    const bool hadValue = !m_counter.value("markup").toString().isEmpty();
+    if (animateIncreasedValue && hadValue && amount.value > shown) return AnimateIncreaseValue(amount.value - shown);
     write(amount);
 }
 
@@ -74,7 +74,7 @@ void TopBarItem::AnimateIncreaseValue(int64_t delta) const
 void TopBarItem::SetToInteractable(bool isOn, bool hasWorldEnded) const
 {
     m_counter.enable(isOn && !hasWorldEnded);
-    m_counter.set("strength", isOn || hasWorldEnded ? 1 : 0.5);
+    m_counter.set("strength", isOn || hasWorldEnded ? 1 : 0.5);  // opacity
 }
 
 }

@@ -28,7 +28,7 @@ public:
 
     void SetHint(const Text& title, const Text& body) const { m_counter.setHint(title, body); }
     /// Sets the bar; values below 0 hide it.
-    void SetBarFill(double part) const { m_counter.set("fill", part); }
+    void SetBarFill(double fill) const { m_counter.set("fill", fill); }
     void ShowNotifBubble(bool isShown = true) const { m_counter.set("bubble", isShown ? "!" : ""); }
     /// After the end of the world the values can be read, but their panels can't be opened.
     void SetToInteractable(bool isOn, bool hasWorldEnded = false) const;

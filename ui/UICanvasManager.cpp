@@ -37,6 +37,9 @@ namespace {
 constexpr const char* UIScaleSettingKey = "UIScale05Increment";
 constexpr const char* kTooltips = "Tooltips";
 constexpr const char* kCanvasOfWindow = "canvas";
+constexpr double kSmallestScale = 1;
+constexpr double kLargestScale = 1.3;
+constexpr double kAnnouncementSeconds = 15;
 
 void prepare(QQmlEngine& engine)
 {
@@ -90,7 +93,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         return std::ranges::any_of(
             m_panels, [](const BehaviourPanel* panel) { return panel->isPanelOpening() && coversMap(panel); });
     };
-    m_uiScale = std::clamp(settings.fraction(UIScaleSettingKey, 1), 1.0, 1.3);
+    m_uiScale = std::clamp(settings.fraction(UIScaleSettingKey, 1), kSmallestScale, kLargestScale);
     showTooltips(settings.flag(kTooltips, true));
     m_stage.set("zoom", m_uiScale);
 
@@ -102,7 +105,10 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
             ShowError(*this, advice);
         else ShowError(*this, escaped(text.empty() ? explainRefusal(code) : text));
     };
-    client.announce = [this](const std::string& text) { ShowError(*this, escaped(text), true, 15); };
+    client.announce = [this](const std::string& text) {
+        constexpr bool kInMiddleOfScreen = true;
+        ShowError(*this, escaped(text), kInMiddleOfScreen, kAnnouncementSeconds);
+    };
     client.showMessage = [this](const std::string& heading, const std::string& text, std::function<void()> closed) {
         if (closed) CreateInformationPanel(*this, heading, text, std::move(closed));
         else news.announce(heading, text);
@@ -159,14 +165,14 @@ void UICanvasManager::add(BehaviourPanel& panel, bool isWindow)
     updateBlur();
 }
 
-void UICanvasManager::onOpened(BehaviourPanel& panel, QQuickItem* before)
+void UICanvasManager::onOpened(BehaviourPanel& panel, QQuickItem* previousFocus)
 {
     if (panel.isDestroyed() || !panel.fader().property("popup").toBool()) return;
-    m_keyboard.enter(&panel.fader(), before);
+    m_keyboard.enter(&panel.fader(), previousFocus);
     // Reports lie above all pages, so they close when one of them opens a page.
     BehaviourPanel* reports = findOpen("PnlReports");
-    const auto liesIn = [this](const BehaviourPanel& shown, const char* place) {
-        return shown.fader().parentItem() == Item(m_stage, place).get();
+    const auto liesIn = [this](const BehaviourPanel& shown, const char* canvas) {
+        return shown.fader().parentItem() == Item(m_stage, canvas).get();
     };
     if (reports && liesIn(panel, "canvases/mainCanvas") && liesIn(*reports, "canvases/surroundCanvas"))
         reports->FadeAwayAndDestroyPanel();
@@ -180,24 +186,26 @@ void UICanvasManager::onClosing(BehaviourPanel& panel, bool andKeepBlur)
         std::erase(m_panels, &panel);
         client.guide().happened(GuideEvent::PanelClosed);
         const auto others = m_panels;
-        for (auto* other : others)  // parts of the panel are deleted with it, which also ends their requests
-            if (std::find(m_panels.begin(), m_panels.end(), other) != m_panels.end() && panel.m_fader &&
-                other->m_fader && panel.m_fader->isAncestorOf(other->m_fader))
-                other->DestroyPanel();
+        for (auto* other : others) {
+            if (!has(other) || !panel.m_fader || !other->m_fader) continue;
+            // parts of the panel are deleted with it, which also ends their requests
+            if (panel.m_fader->isAncestorOf(other->m_fader)) other->DestroyPanel();
+        }
     }
     updateBlur();
 }
 
 void UICanvasManager::closeIn(const Item& place)
 {
+    if (!place) return;
     const auto panels = m_panels;
     for (auto* panel : panels)
-        if (std::find(m_panels.begin(), m_panels.end(), panel) != m_panels.end() && place &&
-            panel->fader().parentItem() == place.get())
-            panel->DestroyPanel();
+        if (has(panel) && panel->fader().parentItem() == place.get()) panel->DestroyPanel();
 }
 
 void UICanvasManager::forget(const BehaviourPanel& panel) { std::erase(m_panels, &panel); }
+
+bool UICanvasManager::has(const BehaviourPanel* panel) const { return std::ranges::count(m_panels, panel) > 0; }
 
 BehaviourPanel* UICanvasManager::find(std::string_view name) const
 {
@@ -224,8 +232,8 @@ bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() c
 void UICanvasManager::closePanelsOverMap()
 {
     const auto panels = m_panels;
-    for (auto* panel : panels)  // closing a panel may close others
-        if (std::ranges::count(m_panels, panel) > 0 && coversMap(panel)) panel->FadeAwayAndDestroyPanel();
+    for (auto* panel : panels)
+        if (has(panel) && coversMap(panel)) panel->FadeAwayAndDestroyPanel();
 }
 
 bool UICanvasManager::isPageOpen() const
@@ -255,7 +263,8 @@ std::vector<BehaviourPanel*> UICanvasManager::panelsByHeight() const
         for (const BehaviourPanel* host : m_panels)  // a part has the same layer as its panel
             if (host->fader().isAncestorOf(&panel->fader())) panel = host;
         const bool isAbove = placeOf(shortName(panel->templateName())).canvas != Place::Canvas::Main;
-        return panel->fader().z() + (isAbove ? 1000 : 0);
+        constexpr double kAboveMainCanvas = 1000;  // more than any level of Stacking.cpp
+        return panel->fader().z() + (isAbove ? kAboveMainCanvas : 0);
     };
     std::vector<BehaviourPanel*> panels(m_panels.rbegin(), m_panels.rend());
     std::erase_if(panels, [](const BehaviourPanel* panel) {
@@ -300,7 +309,7 @@ bool UICanvasManager::stepBack()
     return true;
 }
 
-/// Tells whether Escape may open the settings: not while something else waits for the player.
+// Tells whether Escape may open the settings: not while something else waits for the player.
 bool UICanvasManager::maySettingsOpen() const
 {
     return !find("pnlFTUE") && !find("PnlBuild") && !find("PnlSelectEntryPoint");
@@ -313,10 +322,10 @@ QQuickItem* UICanvasManager::unfolded() const
 
 bool UICanvasManager::isBeneathWindow(const QQuickItem& item) const
 {
-    const auto holds = [&item](const BehaviourPanel* panel) { return panel->fader().isAncestorOf(&item); };
-    if (std::ranges::none_of(m_panels, holds)) return false;
+    const auto containsItem = [&item](const BehaviourPanel* panel) { return panel->fader().isAncestorOf(&item); };
+    if (std::ranges::none_of(m_panels, containsItem)) return false;
     for (const BehaviourPanel* panel : panelsByHeight()) {
-        if (holds(panel)) return false;
+        if (containsItem(panel)) return false;
         if (panel->fader().property("popup").toBool()) return true;
     }
     return false;
@@ -336,12 +345,11 @@ void UICanvasManager::closePanelsOfOtherScenes(SceneKind next)
 {
     if (next == SceneKind::Login) news.forget();
     const auto panels = m_panels;
-    for (auto* panel : panels)  // closing a panel may close others
-        if (std::find(m_panels.begin(), m_panels.end(), panel) != m_panels.end() &&
-            (!panel->scenes.has(next) || panel->scenes.isOne())) {
-            panel->fader().setVisible(false);  // hidden at once and without a sound, since the whole scene changes
-            panel->DestroyPanel();
-        }
+    for (auto* panel : panels) {
+        if (!has(panel) || (panel->scenes.has(next) && !panel->scenes.isOne())) continue;
+        panel->fader().setVisible(false);  // hidden at once and without a sound, since the whole scene changes
+        panel->DestroyPanel();
+    }
 }
 
 double UICanvasManager::widthCoveredAtLeft() const
@@ -397,9 +405,10 @@ void UICanvasManager::updateForWorldEnd()
 bool UICanvasManager::mayBeCinematic() const
 {
     const auto* loadingScreen = find<BehaviourLoadingScreen>();
+    const bool isLoading = loadingScreen && loadingScreen->isShown();
     const auto scene = client.scenes.CurrentScene();
-    return client.user.AdminAccount() && !modes.current() && scene != SceneKind::Login && scene != SceneKind::Senate &&
-           !(loadingScreen && loadingScreen->isShown()) && !find("pnlFTUE");
+    const bool showsMap = scene != SceneKind::Login && scene != SceneKind::Senate && !isLoading;
+    return client.user.AdminAccount() && showsMap && !modes.current() && !find("pnlFTUE");
 }
 
 void UICanvasManager::SetCinematicModeOn(bool isOn)
@@ -416,7 +425,7 @@ void UICanvasManager::followLanguage()
 
 void UICanvasManager::SetUIScale(double scale)
 {
-    m_uiScale = std::clamp(scale, 1.0, 1.3);
+    m_uiScale = std::clamp(scale, kSmallestScale, kLargestScale);
     settings.write(UIScaleSettingKey, std::to_string(m_uiScale));
     m_stage.set("zoom", m_uiScale);
 }
@@ -457,8 +466,7 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
         case Qt::Key_Tab:
         case Qt::Key_Backtab: {
             auto* area = keyboardArea();
-            // Without such an item, the focus can move to all items that take taps now. During the tutorial these are
-            // few.
+            // Without a window, the focus can move to all items that take taps now. During the tutorial these are few.
             m_keyboard.step(area ? area : m_stage.get(), static_cast<QKeyEvent*>(event)->key() == Qt::Key_Tab);
             return true;
         }

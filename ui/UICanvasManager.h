@@ -63,11 +63,11 @@ public:
     /// Opens a panel as a part of another one. It fills `place` and is deleted with it.
     template <class T, class... Args> T& openIn(const Item& place, Args&&... args)
     {
-        const QPointer<QQuickItem> before = m_keyboard.focusedItem();
+        const QPointer<QQuickItem> previousFocus = m_keyboard.focusedItem();
         T& panel = *new T({*this, load(T::kTemplate, place), T::kTemplate, T::kScenes, T::kOutlivesWorld});
         add(panel, !place);
         panel.Init(std::forward<Args>(args)...);
-        onOpened(panel, before);
+        onOpened(panel, previousFocus);
         return panel;
     }
     /// Closes the parts in a place of another panel.
@@ -156,10 +156,12 @@ private:
     template <class T> static T* unlessClosing(T* panel) { return panel && !panel->isPanelClosing() ? panel : nullptr; }
     Fader* load(const char* templateName, const Item& place);  // never returns nullptr
     void add(BehaviourPanel& panel, bool isWindow);
-    void onOpened(BehaviourPanel& panel, QQuickItem* before);
+    void onOpened(BehaviourPanel& panel, QQuickItem* previousFocus);
     void onClosing(BehaviourPanel& panel, bool andKeepBlur);
     void forget(const BehaviourPanel& panel);
     void updateBlur();
+    /// Tells whether this panel still exists. Closing a panel may close others.
+    bool has(const BehaviourPanel* panel) const;
     std::vector<BehaviourPanel*> panelsByHeight() const;
     BehaviourPanel* topmost() const;
     bool maySettingsOpen() const;

@@ -16,15 +16,20 @@ namespace ui {
 namespace {
 
 // Returns how far the ring is filled. It is full a little before the cost is reached, and empty for the first steps.
-double fillOf(double ratio) { return ratio >= 0.975 ? 1 : std::clamp((ratio - 0.05) / 0.925, 0.0, 1.0); }
+double fillOf(double ratio)
+{
+    constexpr double kEmptyUpTo = 0.05;
+    constexpr double kFullFrom = 0.975;
+    return std::clamp((ratio - kEmptyUpTo) / (kFullFrom - kEmptyUpTo), 0.0, 1.0);
+}
 
 }
 
 std::string sealOf(const Client& client, int64_t userID)
 {
+    if (userID == client.user.userID) return designOf(client.user.shield.value_or(Bytes())).toStdString();
     const auto& shields = client.empire.shields();
     const auto shield = shields.find(userID);
-    if (userID == client.user.userID) return designOf(client.user.shield.value_or(Bytes())).toStdString();
     ShieldDefinition definition;
     const bool isValid = shield != shields.end() && importFromBytes(shield->second, definition);
     return designOf(isValid ? shield->second : client.user.names.getShardShield(userID)).toStdString();
@@ -32,9 +37,9 @@ std::string sealOf(const Client& client, int64_t userID)
 
 Text leaderName(UserSealAndSurroundLeaderType leader)
 {
-    const bool isAny =
+    const bool hasMark =
         leader == UserSealAndSurroundLeaderType::prefectus || leader == UserSealAndSurroundLeaderType::deputy;
-    return isAny ? Text(nameOf(leader)) : Text();
+    return hasMark ? Text(nameOf(leader)) : Text();
 }
 
 UserSealAndSurroundLeaderType leaderTypeOf(const ShardResources* resources)

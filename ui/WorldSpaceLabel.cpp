@@ -12,8 +12,12 @@ WorldSpaceLabel::WorldSpaceLabel(QQuickItem* pin)
 void WorldSpaceLabel::FloatUp() const
 {
     if (!m_label) return;
-    m_label.tween("opacity", 0, 2, {}, QEasingCurve::Linear);
-    m_label.tween("y", m_label.get()->y() - 200 * m_label.get()->scale(), 4, [label = *this] { label.Dispose(); });
+    constexpr double kHeight = 200;  // in units of the canvas
+    constexpr double kSecondsToFade = 2;
+    constexpr double kSecondsToRise = 4;
+    const double top = m_label.get()->y() - kHeight * m_label.get()->scale();
+    m_label.tween("opacity", 0, kSecondsToFade, {}, QEasingCurve::Linear);
+    m_label.tween("y", top, kSecondsToRise, [label = *this] { label.Dispose(); });
 }
 
 void WorldSpaceLabel::Dispose() const

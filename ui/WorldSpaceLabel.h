@@ -16,7 +16,7 @@ public:
     void SetText(const Text& markup) const { m_label.set("markup", markup); }
     void SetColor(const QColor& colour) const { m_label.set("colour", colour); }
     /// Sets a bar below the text, from 0 to 1; values below 0 hide it.
-    void SetFill(double part) const { m_label.set("fill", part); }
+    void SetFill(double fill) const { m_label.set("fill", fill); }
     /// Sets the greatest width; longer texts get more lines.
     void SetWidest(double width) const { m_label.set("widest", width); }
     void show(bool isShown) const { m_label.show(isShown); }

@@ -29,14 +29,14 @@ TEST(QuickLz, unpacksKnownBlocks)
 
 TEST(QuickLz, damagedBlocksDontExceedBuffers)
 {
-    std::mt19937 chance(7);
+    std::mt19937 random(7);
     for (const std::string name : kNames) {
         const Bytes block = readFile(name + ".qlz");
         for (size_t length = 0; length < block.size(); length += length < 300 ? 1 : 97)
             EXPECT_FALSE(unpackQuickLz(std::span(block).first(length), 20'000));
         for (int i = 0; i < 500; ++i) {
             Bytes damaged = block;
-            damaged[chance() % damaged.size()] ^= uint8_t(1 + chance() % 255);
+            damaged[random() % damaged.size()] ^= uint8_t(1 + random() % 255);
             const auto content = unpackQuickLz(damaged, 20'000);
             EXPECT_LE(content ? content->size() : 0, 20'000u);
         }

@@ -16,34 +16,39 @@ AtlasPage::AtlasPage(std::shared_ptr<const QFile> packed, int highest) : highest
 std::optional<QPoint> AtlasPage::add(const Block& block)
 {
     const int columns = (block.size.width() + kStep - 1) / kStep;
-    int best = highest;
-    int place = 0;
+    int bestTop = highest;
+    int bestColumn = 0;
     for (int column = 0; column + columns <= int(m_filled.size()); ++column) {
         const int top = *std::max_element(&m_filled[size_t(column)], &m_filled[size_t(column)] + columns);
-        if (top < best) {
-            best = top;
-            place = column;
+        if (top < bestTop) {
+            bestTop = top;
+            bestColumn = column;
         }
     }
-    if (best + block.size.height() > highest) return {};
-    std::fill_n(&m_filled[size_t(place)], columns, best + block.size.height());
-    m_blocks.push_back({block, {place * kStep, best}});
-    return m_blocks.back().at;
+    if (bestTop + block.size.height() > highest) return {};
+    std::fill_n(&m_filled[size_t(bestColumn)], columns, bestTop + block.size.height());
+    m_blocks.push_back({block, {bestColumn * kStep, bestTop}});
+    return m_blocks.back().position;
 }
 
 void AtlasPage::read(const Placed& placed, std::span<const uchar> packed, uchar* pixels, uchar* solid)
 {
-    const auto& [block, at] = placed;
+    const auto& [block, position] = placed;
     if (block.start + block.length > qint64(packed.size())) return;
     const auto png = QByteArray::fromRawData(reinterpret_cast<const char*>(packed.data() + block.start), block.length);
     const QImage image = QImage::fromData(png, "PNG").convertToFormat(QImage::Format_ARGB32_Premultiplied);
     if (image.size() != block.size) return;
     for (int y = 0; y < image.height(); ++y) {
-        const uchar* from = image.constScanLine(y);
-        const size_t row = size_t(at.y() + y);
-        std::memcpy(pixels + (row * kWidth + size_t(at.x())) * 4, from, size_t(image.width()) * 4);
-        for (int x = 0; x < image.width(); ++x)
-            if (from[x * 4 + 3] > 127) solid[row * (kWidth / 8) + size_t(at.x() + x) / 8] |= uchar(1 << x % 8);
+        constexpr size_t kBytesPerPixel = 4;  // the last one is alpha
+        constexpr uchar kHalfTransparent = 127;
+        const uchar* line = image.constScanLine(y);
+        const size_t row = size_t(position.y() + y);
+        std::memcpy(pixels + (row * kWidth + size_t(position.x())) * kBytesPerPixel, line,
+                    size_t(image.width()) * kBytesPerPixel);
+        for (int x = 0; x < image.width(); ++x) {
+            const uchar alpha = line[size_t(x) * kBytesPerPixel + 3];
+            if (alpha > kHalfTransparent) solid[row * (kWidth / 8) + size_t(position.x() + x) / 8] |= uchar(1 << x % 8);
+        }
     }
 }
 
@@ -62,10 +67,12 @@ QImage AtlasPage::takePixels()
     if (!start) return pixels;
     const std::span packed(start, size_t(file.size()));
 
-    uchar *const to = pixels.bits(), *const solid = m_solid.bits();  // detached here, since the threads must not do it
+    // bits() detaches the images, which the threads must not do
+    uchar* const pixelBits = pixels.bits();
+    uchar* const solidBits = m_solid.bits();
     std::atomic<size_t> next = 0;
     const auto work = [&] {
-        for (size_t i = next++; i < m_blocks.size(); i = next++) read(m_blocks[i], packed, to, solid);
+        for (size_t i = next++; i < m_blocks.size(); i = next++) read(m_blocks[i], packed, pixelBits, solidBits);
     };
     std::vector<std::future<void>> readers(std::clamp(std::thread::hardware_concurrency(), 1u, 8u));
     for (auto& reader : readers) reader = std::async(std::launch::async, work);

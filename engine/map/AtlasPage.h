@@ -43,7 +43,7 @@ private:
 
     struct Placed {
         Block block;
-        QPoint at;
+        QPoint position;
     };
     static void read(const Placed& placed, std::span<const uchar> packed, uchar* pixels, uchar* solid);
 

@@ -4,33 +4,36 @@
 
 float engine::randomAt(int x, int y)
 {
-    quint32 n = quint32(x) * 374761393u + quint32(y) * 668265263u;
-    n = (n ^ (n >> 13)) * 1274126177u;
-    return float((n ^ (n >> 16)) & 0xffff) / 0xffff;
+    // a hash: multiplying by large primes spreads neighbouring places over the whole range
+    quint32 hash = quint32(x) * 374761393u + quint32(y) * 668265263u;
+    hash = (hash ^ (hash >> 13)) * 1274126177u;
+    return float((hash ^ (hash >> 16)) & 0xffff) / 0xffff;
 }
 
 double engine::smoothNoise(double x, double y)
 {
-    const int i = int(std::floor(x));
-    const int j = int(std::floor(y));
+    const int column = int(std::floor(x));
+    const int row = int(std::floor(y));
     const auto ease = [](double t) { return t * t * (3 - 2 * t); };
-    const double s = ease(x - i);
-    const double t = ease(y - j);
-    return (randomAt(i, j) * (1 - s) + randomAt(i + 1, j) * s) * (1 - t) +
-           (randomAt(i, j + 1) * (1 - s) + randomAt(i + 1, j + 1) * s) * t;
+    const double s = ease(x - column);  // weight of the next column
+    const double t = ease(y - row);     // weight of the next row
+    return (randomAt(column, row) * (1 - s) + randomAt(column + 1, row) * s) * (1 - t) +
+           (randomAt(column, row + 1) * (1 - s) + randomAt(column + 1, row + 1) * s) * t;
 }
 
 void engine::joinSquares(MapLayer& layer, int columns)
 {
     layer.triangles.clear();
     const auto alpha = [&](quint32 corner) { return layer.corners[corner].tint >> 24; };
-    const quint32 wide = quint32(columns);
-    const quint32 last = quint32(layer.corners.size()) - wide;
-    for (quint32 a = 0; a < last; ++a) {
-        const quint32 b = a + 1;
-        const quint32 c = a + wide;
-        const quint32 d = c + 1;
-        if (b % wide != 0 && (alpha(a) | alpha(b) | alpha(c) | alpha(d)))
-            layer.triangles.insert(layer.triangles.end(), {a, b, c, c, b, d});
+    const quint32 rowLength = quint32(columns);
+    const quint32 lastRow = quint32(layer.corners.size()) - rowLength;
+    for (quint32 first = 0; first < lastRow; ++first) {
+        const quint32 right = first + 1;
+        const quint32 next = first + rowLength;  // below the first one
+        const quint32 nextRight = next + 1;
+        const bool isEndOfRow = right % rowLength == 0;
+        const bool isVisible = alpha(first) || alpha(right) || alpha(next) || alpha(nextRight);
+        if (!isEndOfRow && isVisible)
+            layer.triangles.insert(layer.triangles.end(), {first, right, next, next, right, nextRight});
     }
 }

@@ -18,7 +18,7 @@ constexpr struct {
     GLenum type;
     size_t offset;
 } kAttributes[] = {
-    {"place", 3, GL_FLOAT, offsetof(Corner, x)},           {"offset", 2, GL_FLOAT, offsetof(Corner, right)},
+    {"position", 3, GL_FLOAT, offsetof(Corner, x)},        {"offset", 2, GL_FLOAT, offsetof(Corner, right)},
     {"texel", 2, GL_FLOAT, offsetof(Corner, u)},           {"tint", 4, GL_UNSIGNED_BYTE, offsetof(Corner, tint)},
     {"kind", 4, GL_UNSIGNED_BYTE, offsetof(Corner, kind)},
 };

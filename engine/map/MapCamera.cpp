@@ -10,6 +10,12 @@ constexpr double kDegree = M_PI / 180;
 constexpr double kGlide = 14;         // speed of gliding: 97% of the way take a quarter of a second
 constexpr double kFriction = 4;       // slows a fling down
 constexpr double kSlowestFling = 15;  // in pixels a second; a slower one ends
+// duration of a flight, in seconds
+constexpr double kShortestFlight = .3;
+constexpr double kLongestFlight = 1.5;
+
+// Returns the share of a way that has been passed at this share of the time, with a slow start and end.
+double ease(double share) { return share * share * (3 - 2 * share); }
 
 QVector3D rightOf(const Pose& p) { return QVector3D(std::cos(p.yaw * kDegree), -std::sin(p.yaw * kDegree), 0); }
 QVector3D aheadOf(const Pose& p) { return QVector3D(std::sin(p.yaw * kDegree), std::cos(p.yaw * kDegree), 0); }
@@ -48,8 +54,8 @@ QMatrix4x4 MapCamera::matrix() const
     const QVector4D w = row(forward * perspective(m_now), 1);
     QVector4D x = row(right() * m_now.zoom, 0) + w * m_screen.width() / 2;
     QVector4D y = row(up() * -m_now.zoom, 0) + w * m_screen.height() / 2;
-    if (fov == 0 && m_now.tilt == 90)  // pictures are sharp only if the map's origin lies on a whole pixel
-    {
+    const bool isSeenFromAbove = fov == 0 && m_now.tilt == 90;
+    if (isSeenFromAbove) {  // pictures are sharp only if the map's origin lies on a whole pixel
         x.setW(std::round(x.w() * m_dots) / m_dots);
         y.setW(std::round(y.w() * m_dots) / m_dots);
     }
@@ -71,14 +77,16 @@ QPointF MapCamera::toGround(QPointF pixel, const Pose& pose) const
 {
     const double sine = std::sin(pose.tilt * kDegree);
     const double cosine = std::cos(pose.tilt * kDegree);
-    const double across = (pixel.x() - m_screen.width() / 2) / pose.zoom;
-    const double high = (m_screen.height() / 2 - pixel.y()) / pose.zoom;
-    // For pixels above the horizon, this returns a distant point instead of one behind the camera.
-    const double deep = high * cosine / std::max(0.05, sine - high * cosine * perspective(pose));
-    const double w = 1 + deep * perspective(pose);
-    const QPointF right = rightOf(pose).toPointF();
-    const QPointF ahead = aheadOf(pose).toPointF();
-    return pose.target + right * (across * w) + ahead * (high * w * sine + deep * cosine);
+    // position on the screen in world units, from its middle
+    const double right = (pixel.x() - m_screen.width() / 2) / pose.zoom;
+    const double up = (m_screen.height() / 2 - pixel.y()) / pose.zoom;
+    // Distance from the target along the view. For pixels above the horizon, the limit gives a distant point instead of
+    // one behind the camera.
+    constexpr double kLeastSlope = 0.05;
+    const double depth = up * cosine / std::max(kLeastSlope, sine - up * cosine * perspective(pose));
+    const double w = 1 + depth * perspective(pose);
+    return pose.target + rightOf(pose).toPointF() * (right * w) +
+           aheadOf(pose).toPointF() * (up * w * sine + depth * cosine);
 }
 
 QRectF MapCamera::visibleGround(double margin) const
@@ -108,11 +116,11 @@ Pose MapCamera::limited(Pose pose) const
     pose.zoom = std::clamp(pose.zoom, farthest, std::max(farthest, nearest));
     if (!bounds.isNull()) {
         const QSizeF half = holdsEdges ? m_screen / pose.zoom / 2 : QSizeF(0, 0);
-        const auto within = [](double at, double low, double high) {
-            return low > high ? (low + high) / 2 : std::clamp(at, low, high);
+        const auto clampOrCentre = [](double value, double low, double high) {
+            return low > high ? (low + high) / 2 : std::clamp(value, low, high);
         };
-        pose.target = {within(pose.target.x(), bounds.left() + half.width(), bounds.right() - half.width()),
-                       within(pose.target.y(), bounds.top() + half.height(), bounds.bottom() - half.height())};
+        pose.target = {clampOrCentre(pose.target.x(), bounds.left() + half.width(), bounds.right() - half.width()),
+                       clampOrCentre(pose.target.y(), bounds.top() + half.height(), bounds.bottom() - half.height())};
     }
     if (tiltFor) pose.tilt = tiltFor(pose.zoom);
     return pose;
@@ -148,28 +156,30 @@ void MapCamera::flyTo(const Pose& pose)
     m_wanted = limited(pose);
     const QPointF offset = m_wanted.target - m_now.target;
     const double distance = std::hypot(offset.x(), offset.y());
-    const double high = m_screen.height();
     // The heights of the visible part of the map, before and after the flight.
-    const double from = high / m_now.zoom;
-    const double to = high / m_wanted.zoom;
-    const double larger = std::max(from, to);
+    const double heightBefore = m_screen.height() / m_now.zoom;
+    const double heightAfter = m_screen.height() / m_wanted.zoom;
+    const double greaterHeight = std::max(heightBefore, heightAfter);
     // The camera rises until both ends of the way are visible; on a short way it doesn't rise.
-    const double steps = std::abs(std::log(to / from)) + distance / larger / 2;
-    m_flight = {m_now, std::max(0., distance * .8 - larger) / high, std::clamp(.3 + .25 * steps, .3, 1.5), 0};
+    const double rise = std::max(0., distance * .8 - greaterHeight) / m_screen.height();
+    const double effort = std::abs(std::log(heightAfter / heightBefore)) + distance / greaterHeight / 2;
+    const double seconds = std::clamp(kShortestFlight + .25 * effort, kShortestFlight, kLongestFlight);
+    m_flight = {.from = m_now, .rise = rise, .seconds = seconds};
 }
 
 void MapCamera::fly(double seconds)
 {
     Flight& flight = *m_flight;
     flight.passed += seconds;
-    const double t = std::min(1., flight.passed / flight.seconds);
-    const double part = t * t * (3 - 2 * t);
-    const auto between = [part](auto from, auto to) { return from + (to - from) * part; };
-    const double size = std::pow(flight.from.zoom / m_wanted.zoom, part) / flight.from.zoom;  // of a pixel on the map
-    const double rise = flight.rise * std::pow(std::sin(M_PI * part), 2);
+    const double shareOfTime = std::min(1., flight.passed / flight.seconds);
+    const double shareOfWay = ease(shareOfTime);
+    const auto between = [shareOfWay](auto from, auto to) { return from + (to - from) * shareOfWay; };
+    // of a pixel on the map
+    const double size = std::pow(flight.from.zoom / m_wanted.zoom, shareOfWay) / flight.from.zoom;
+    const double rise = flight.rise * std::pow(std::sin(M_PI * shareOfWay), 2);
     m_now = limited({between(flight.from.target, m_wanted.target), 1 / (size + rise),
                      between(flight.from.yaw, m_wanted.yaw), between(flight.from.tilt, m_wanted.tilt)});
-    if (t >= 1) {
+    if (shareOfTime >= 1) {
         m_now = m_wanted;
         m_flight.reset();
     }
@@ -215,19 +225,21 @@ bool MapCamera::advance(double seconds)
 
     // Interpolates the size of a pixel together with the target, so that the point below the pointer stays in place
     // during the zoom.
-    const double part = 1 - std::exp(-kGlide * seconds);
+    const double share = 1 - std::exp(-kGlide * seconds);
     const double size = 1 / m_now.zoom;
-    const double goal = 1 / m_wanted.zoom;
+    const double wantedSize = 1 / m_wanted.zoom;
     const QPointF remaining = m_wanted.target - m_now.target;
     const double turning = m_wanted.yaw - m_now.yaw;
     const double tilting = m_wanted.tilt - m_now.tilt;
     // The last part of the way would take many frames, although it is less than a third of a pixel.
-    const bool arrives = remaining.manhattanLength() * m_now.zoom < 0.3 && std::abs(goal / size - 1) < 0.0005 &&
-                         std::abs(turning) < 0.05 && std::abs(tilting) < 0.05;
+    const bool isNear = remaining.manhattanLength() * m_now.zoom < 0.3 && std::abs(wantedSize / size - 1) < 0.0005;
+    const bool arrives = isNear && std::abs(turning) < 0.05 && std::abs(tilting) < 0.05;
     if (arrives) m_now = m_wanted;
     else
-        m_now = {m_now.target + remaining * part, 1 / (size + (goal - size) * part), m_now.yaw + turning * part,
-                 m_now.tilt + tilting * part};
+        m_now = {.target = m_now.target + remaining * share,
+                 .zoom = 1 / (size + (wantedSize - size) * share),
+                 .yaw = m_now.yaw + turning * share,
+                 .tilt = m_now.tilt + tilting * share};
     return !arrives || !m_speed.isNull();
 }
 

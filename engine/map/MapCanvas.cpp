@@ -27,7 +27,7 @@ constexpr quint64 kLongestRest = 60;  // milliseconds between a fling's last mov
 
 void MapPin::moveTo(QPointF ground, double height)
 {
-    m_at = QVector3D(float(ground.x()), float(ground.y()), float(height));
+    m_position = QVector3D(float(ground.x()), float(ground.y()), float(height));
     parentItem()->parentItem()->update();  // the canvas updates the positions of pins before each frame
 }
 
@@ -88,10 +88,11 @@ void MapCanvas::placePins()
     const QRectF visibleArea = boundingRect().adjusted(-kReach, -kReach, kReach, kReach);
     for (QQuickItem* item : m_pins->childItems()) {
         auto* pin = static_cast<MapPin*>(item);
-        const QVector4D at = m_matrix * QVector4D(pin->m_at, 1);
-        const QPointF place = QPointF(at.x() / at.w(), at.y() / at.w()).toPoint();
-        pin->setVisible(at.w() > 0 && visibleArea.contains(place));
-        pin->setPosition(place);
+        const QVector4D projected = m_matrix * QVector4D(pin->m_position, 1);
+        const QPointF pixel = QPointF(projected.x() / projected.w(), projected.y() / projected.w()).toPoint();
+        const bool isInFront = projected.w() > 0;
+        pin->setVisible(isInFront && visibleArea.contains(pixel));
+        pin->setPosition(pixel);
     }
 }
 
@@ -114,10 +115,10 @@ void MapCanvas::setOpen(bool isOpen)
     update();
 }
 
-void MapCanvas::geometryChange(const QRectF& now, const QRectF& before)
+void MapCanvas::geometryChange(const QRectF& geometry, const QRectF& oldGeometry)
 {
-    QQuickItem::geometryChange(now, before);
-    moveCamera().setScreen(now.size(), window() ? window()->effectiveDevicePixelRatio() : 1);
+    QQuickItem::geometryChange(geometry, oldGeometry);
+    moveCamera().setScreen(geometry.size(), window() ? window()->effectiveDevicePixelRatio() : 1);
 }
 
 bool MapCanvas::layersChanged()
@@ -185,22 +186,24 @@ void MapCanvas::moveObjects()
     if (!isVisible() || !window() || !window()->isExposed()) return;
     const double passed = m_clock.nsecsElapsed() / 1e9;
     m_clock.restart();
-    double nextClip = std::numeric_limits<double>::infinity();
-    quint64 changes = 0;
-    quint64 changesNow = 0;
+    double nextClip = std::numeric_limits<double>::infinity();  // seconds until an animation shows another picture
+    quint64 changesBefore = 0;
+    quint64 changesAfter = 0;
     for (MapScene* scene : m_scenes) {
         nextClip = std::min(nextClip, scene->advance(passed));
-        changes += scene->changes();
+        changesBefore += scene->changes();
     }
     const std::chrono::milliseconds pace = currentPace();
-    Q_EMIT frame(std::min(passed, pace.count() == 0 ? 0.1 : 0.3));
-    for (const MapScene* scene : m_scenes) changesNow += scene->changes();
+    const double longestStep = pace.count() == 0 ? 0.1 : 0.3;  // so that objects don't jump after a delay
+    Q_EMIT frame(std::min(passed, longestStep));
+    for (const MapScene* scene : m_scenes) changesAfter += scene->changes();
     const bool changed = layersChanged();
     if (changed) update();
     const std::chrono::milliseconds minPause = std::max(pace, kFrame);
+    constexpr double kNoClip = 1e6;
     if (changed && pace.count() == 0) askForFrame();
-    else if (changed || changesNow != changes) stepIn(minPause);
-    else if (nextClip < 1e6) stepIn(std::max(minPause, std::chrono::milliseconds(int(std::ceil(nextClip * 1000)))));
+    else if (changed || changesAfter != changesBefore) stepIn(minPause);
+    else if (nextClip < kNoClip) stepIn(std::max(minPause, std::chrono::milliseconds(int(std::ceil(nextClip * 1000)))));
     m_stepMs = m_clock.nsecsElapsed() / 1e6;
 }
 
@@ -218,18 +221,18 @@ void MapCanvas::askForFrame()
 }
 
 // Runs on the render thread while the main thread waits, which is the only time when it may read the layers.
-QSGNode* MapCanvas::updatePaintNode(QSGNode* old, UpdatePaintNodeData*)
+QSGNode* MapCanvas::updatePaintNode(QSGNode* oldNode, UpdatePaintNodeData*)
 {
     QElapsedTimer time;
     time.start();
     if (!m_isOpen) {
-        delete old;
+        delete oldNode;
         return nullptr;
     }
     for (const auto& layer : m_layers) layer->prepare(m_camera);
     if (window()->rendererInterface()->graphicsApi() != QSGRendererInterface::OpenGL)
         return nullptr;  // Qt's software renderer can't draw triangles; tests can still read the scenes
-    auto* painter = old ? static_cast<MapPainter*>(old) : new MapPainter;
+    auto* painter = oldNode ? static_cast<MapPainter*>(oldNode) : new MapPainter;
     painter->sync(m_layers, m_camera, *window());
     m_syncMs = time.nsecsElapsed() / 1e6;
     return painter;
@@ -240,16 +243,22 @@ void MapCanvas::handleTouch(int fingers, QPointF centre, double spread, quint64 
 {
     MapCamera& camera = moveCamera();
     if (fingers && !m_touch.fingers) {
-        m_touch = {fingers, false, fingers == 1 && takesDrag && takesDrag(centre), centre, centre, {}, spread, time};
+        m_touch = {.fingers = fingers,
+                   .isTaken = fingers == 1 && takesDrag && takesDrag(centre),
+                   .start = centre,
+                   .last = centre,
+                   .spread = spread,
+                   .time = time};
         camera.fling({});
         Q_EMIT pressed(centre);
         return;
     }
     if (!fingers) {
         const Touch touch = std::exchange(m_touch, {});
-        if (touch.fingers && touch.isTaken && touch.isDragging) Q_EMIT dropped(centre);
-        else if (touch.fingers && !touch.isDragging) Q_EMIT tapped(centre);
-        else if (touch.fingers && time - touch.time < kLongestRest) camera.fling(touch.speed);
+        if (!touch.fingers) return;
+        if (!touch.isDragging) Q_EMIT tapped(centre);
+        else if (touch.isTaken) Q_EMIT dropped(centre);
+        else if (time - touch.time < kLongestRest) camera.fling(touch.speed);
         return;
     }
     const double slack = QGuiApplication::styleHints()->startDragDistance();
@@ -302,7 +311,10 @@ void MapCanvas::touchEvent(QTouchEvent* event)
 
 void MapCanvas::wheelEvent(QWheelEvent* event)
 {
-    moveCamera().zoomBy(std::pow(1.25, zoomSpeed * event->angleDelta().y() / 120.), event->position());
+    constexpr double kZoomOfNotch = 1.25;
+    constexpr double kAngleOfNotch = 120;  // in eighths of a degree
+    const double notches = event->angleDelta().y() / kAngleOfNotch;
+    moveCamera().zoomBy(std::pow(kZoomOfNotch, zoomSpeed * notches), event->position());
 }
 
 }

@@ -22,7 +22,7 @@ private:
     friend class MapCanvas;
     explicit MapPin(QQuickItem* pins) : QQuickItem(pins) {}
     ~MapPin() override = default;
-    QVector3D m_at;
+    QVector3D m_position;
 };
 
 /// Shows layers through a camera in any Qt Quick scene, and handles dragging, zooming and taps. City, battle and empire
@@ -59,7 +59,7 @@ public:
 
     /// Called at each press; returns true if the view handles this drag itself. Then `dragged` and `dropped` are
     /// emitted, and the camera doesn't move. Positions are pixels of this item, as in all signals.
-    std::function<bool(QPointF)> takesDrag;
+    std::function<bool(QPointF pixel)> takesDrag;
 
     double stepMs() const { return m_stepMs; }  // duration of the last frame's work on the main thread
     double syncMs() const { return m_syncMs; }  // and of the part for which both threads wait
@@ -67,15 +67,15 @@ public:
 Q_SIGNALS:
     void frame(double seconds);  // moves the objects; emitted again as long as something has moved
     void cameraMoved();
-    void pressed(QPointF at);
-    void tapped(QPointF at);
-    void hovered(QPointF at);  // the pointer has moved, with or without a pressed button
-    void dragged(QPointF at);
-    void dropped(QPointF at);
+    void pressed(QPointF pixel);
+    void tapped(QPointF pixel);
+    void hovered(QPointF pixel);  // the pointer has moved, with or without a pressed button
+    void dragged(QPointF pixel);
+    void dropped(QPointF pixel);
 
 protected:
-    QSGNode* updatePaintNode(QSGNode* old, UpdatePaintNodeData*) override;
-    void geometryChange(const QRectF& now, const QRectF& before) override;
+    QSGNode* updatePaintNode(QSGNode* oldNode, UpdatePaintNodeData*) override;
+    void geometryChange(const QRectF& geometry, const QRectF& oldGeometry) override;
     void itemChange(ItemChange change, const ItemChangeData& data) override;
     bool eventFilter(QObject* window, QEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
@@ -97,12 +97,12 @@ private:
     struct Touch {
         int fingers = 0;
         bool isDragging = false;
-        bool isTaken = false;
-        QPointF start;
-        QPointF last;
-        QPointF speed;
-        double spread = 0;
-        quint64 time = 0;
+        bool isTaken = false;  // the view handles the drag, see takesDrag
+        QPointF start{};
+        QPointF last{};
+        QPointF speed{};    // in pixels a second
+        double spread = 0;  // mean distance of the fingers from their centre
+        quint64 time = 0;   // of the last movement, in milliseconds
     };
 
     void step();

@@ -76,9 +76,9 @@ void MapKeys::move()
 {
     const QPointF movement = direction();
     if (movement.isNull() || !canMoveMap()) return m_step.stop();
-    constexpr double kPart = .028;  // part of the picture's height for each step
+    constexpr double kStep = .028;  // relative to the picture's height
     Pose pose = m_canvas.camera().wanted();
-    pose.target += movement * (kPart * (m_isFast ? 2 : 1) * m_canvas.height() / pose.zoom);
+    pose.target += movement * (kStep * (m_isFast ? 2 : 1) * m_canvas.height() / pose.zoom);
     m_canvas.moveCamera().glideTo(pose);
 }
 

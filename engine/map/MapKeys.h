@@ -21,7 +21,7 @@ public:
     explicit MapKeys(MapCanvas& canvas);
 
     std::function<void(bool nearer)> zoomStep = [](bool) {};
-    std::function<void(bool in)> zoomFully = [](bool) {};
+    std::function<void(bool nearer)> zoomFully = [](bool) {};
 
 protected:
     bool eventFilter(QObject* receiver, QEvent* event) override;

@@ -18,19 +18,19 @@ TexturesPtr loadRepeatingTexture(const QString& file)
     return std::make_shared<const Textures>(Textures{texture});
 }
 
-void MapLayer::flat(QVector3D at, QVector3D across, QVector3D along, Shape shape, quint32 tint)
+void MapLayer::flat(QVector3D middle, QVector3D across, QVector3D along, Shape shape, quint32 tint)
 {
     const auto corner = [&](float u, float v) {
-        const QVector3D p = at + across * u - along * v;
+        const QVector3D p = middle + across * u - along * v;
         return Corner{p.x(), p.y(), p.z(), 0, 0, u, v, tint, quint32(shape)};
     };
     quad(corner(-1, -1), corner(1, -1), corner(-1, 1), corner(1, 1));
 }
 
-void MapLayer::facing(QVector3D at, QRectF box, Shape shape, quint32 tint)
+void MapLayer::facing(QVector3D position, QRectF box, Shape shape, quint32 tint)
 {
     const auto corner = [&](double right, double up, float u, float v) {
-        return Corner{at.x(), at.y(), at.z(), float(right), float(up), u, v, tint, quint32(shape)};
+        return Corner{position.x(), position.y(), position.z(), float(right), float(up), u, v, tint, quint32(shape)};
     };
     quad(corner(box.left(), box.bottom(), -1, -1), corner(box.right(), box.bottom(), 1, -1),
          corner(box.left(), box.top(), -1, 1), corner(box.right(), box.top(), 1, 1));

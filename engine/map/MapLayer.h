@@ -53,10 +53,10 @@ inline Shape ring(double thickness) { return Shape(quint32(Shape::Ring) | quint3
 /// Returns a premultiplied colour for the graphics card. `glow` from 0 to 1 adds light instead of covering.
 inline quint32 tint(QColor colour, double alpha = 1, double glow = 0)
 {
-    const auto byte = [](double part) { return quint32(std::clamp(part, 0., 1.) * 255 + .5); };
-    const double a = colour.alphaF() * alpha;
-    return byte(colour.redF() * a) | byte(colour.greenF() * a) << 8 | byte(colour.blueF() * a) << 16 |
-           byte(a * (1 - glow)) << 24;
+    const auto byte = [](double value) { return quint32(std::clamp(value, 0., 1.) * 255 + .5); };
+    const double opacity = colour.alphaF() * alpha;
+    return byte(colour.redF() * opacity) | byte(colour.greenF() * opacity) << 8 | byte(colour.blueF() * opacity) << 16 |
+           byte(opacity * (1 - glow)) << 24;
 }
 
 /// A vertex as the graphics card gets it.
@@ -111,10 +111,10 @@ public:
         corners.insert(corners.end(), {a, b, c, d});
     }
 
-    /// Adds a shape on the ground around `at`. The half axes needn't be perpendicular.
-    void flat(QVector3D at, QVector3D across, QVector3D along, Shape, quint32 tint);
-    /// Adds a shape that faces the camera. `box` is relative to `at` on the screen, with y up.
-    void facing(QVector3D at, QRectF box, Shape, quint32 tint);
+    /// Adds a shape on the ground. `across` and `along` are its half axes, which needn't be perpendicular.
+    void flat(QVector3D middle, QVector3D across, QVector3D along, Shape, quint32 tint);
+    /// Adds a shape that faces the camera. `box` is relative to `position` on the screen, with y up.
+    void facing(QVector3D position, QRectF box, Shape, quint32 tint);
     void line(QVector3D from, QVector3D to, double width, quint32 tint);  // on the ground
 
     /// Called before each drawn frame.

@@ -65,8 +65,8 @@ void MapPainter::render(const RenderState* state)
     const QSizeF size = renderTargetSize();
     const QMatrix4x4 matrix = *state->projectionMatrix() * m_matrix;
     const auto toTarget = [&](QPointF point) {
-        const QPointF part = (matrix.map(point) + QPointF(1, 1)) / 2;
-        return QPointF(part.x() * size.width(), part.y() * size.height());
+        const QPointF relative = (matrix.map(point) + QPointF(1, 1)) / 2;  // from 0 to 1
+        return QPointF(relative.x() * size.width(), relative.y() * size.height());
     };
     // the map is clipped only by its own area
     QOpenGLContext::currentContext()->functions()->glDisable(GL_SCISSOR_TEST);

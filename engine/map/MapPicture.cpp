@@ -8,14 +8,13 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numeric>
 
 namespace engine {
 namespace {
 
 constexpr int kSquare = MapSight::kSquare;
 
-int wrapped(int at, int size) { return (at % size + size) % size; }
+int wrapped(int position, int size) { return (position % size + size) % size; }
 QOpenGLExtraFunctions& openGL() { return *QOpenGLContext::currentContext()->extraFunctions(); }
 
 }
@@ -53,7 +52,7 @@ MapPicture::~MapPicture()
     openGL().glDeleteRenderbuffers(1, &m_stencil);
 }
 
-QPoint MapPicture::placeOf(QPoint square) const
+QPoint MapPicture::cellOf(QPoint square) const
 {
     return {wrapped(square.x(), m_squares.width()), wrapped(square.y(), m_squares.height())};
 }
@@ -64,17 +63,17 @@ std::vector<QRect> MapPicture::outdated(const MapSight& sight, const std::vector
     std::vector<QRect> parts;
     for (int i = 0; i < sight.count(); ++i) {
         const QPoint square = sight.square(i);
-        const QPoint place = placeOf(square);
-        if (m_drawn[numberOf(place)] == fingerprints[size_t(i)]) continue;
-        const bool goesOn = !rows.empty() && rows.back().topRight() + QPoint(1, 0) == square && place.x() > 0;
-        if (goesOn) rows.back().setRight(square.x());
+        const QPoint cell = cellOf(square);
+        if (m_drawn[indexOf(cell)] == fingerprints[size_t(i)]) continue;
+        const bool continuesRow = !rows.empty() && rows.back().topRight() + QPoint(1, 0) == square && cell.x() > 0;
+        if (continuesRow) rows.back().setRight(square.x());
         else rows.emplace_back(square, QSize(1, 1));
     }
     for (const QRect& row : rows) {
         const auto above = std::ranges::find_if(parts, [&](const QRect& part) {
             return part.left() == row.left() && part.right() == row.right() && part.bottom() + 1 == row.top();
         });
-        if (above != parts.end() && placeOf(row.topLeft()).y() > 0) above->setBottom(row.bottom());
+        if (above != parts.end() && cellOf(row.topLeft()).y() > 0) above->setBottom(row.bottom());
         else parts.push_back(row);
     }
     return parts;
@@ -88,8 +87,9 @@ void MapPicture::begin(const MapSight& sight, const std::vector<QRect>& parts)
     gl.glViewport(0, 0, m_size.width(), m_size.height());
     gl.glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     gl.glClearColor(float(m_ground.redF()), float(m_ground.greenF()), float(m_ground.blueF()), 1);
-    const auto add = [](int count, const QRect& part) { return count + part.width() * part.height(); };
-    if (std::accumulate(parts.begin(), parts.end(), 0, add) < sight.count()) {
+    int numSquares = 0;
+    for (const QRect& part : parts) numSquares += part.width() * part.height();
+    if (numSquares < sight.count()) {
         for (const QRect& part : parts) {
             select(part);
             gl.glClear(GL_COLOR_BUFFER_BIT);
@@ -102,34 +102,34 @@ void MapPicture::begin(const MapSight& sight, const std::vector<QRect>& parts)
 
 void MapPicture::end(const MapSight& sight, const std::vector<Fingerprint>& fingerprints)
 {
-    for (int i = 0; i < sight.count(); ++i) m_drawn[numberOf(placeOf(sight.square(i)))] = fingerprints[size_t(i)];
+    for (int i = 0; i < sight.count(); ++i) m_drawn[indexOf(cellOf(sight.square(i)))] = fingerprints[size_t(i)];
     QQuickOpenGLUtils::resetOpenGLState();
 }
 
 QMatrix4x4 MapPicture::select(const QRect& squares) const
 {
-    const QPoint at = placeOf(squares.topLeft()) * kSquare;
-    const QPoint shift = at - squares.topLeft() * kSquare;
+    const QPoint corner = cellOf(squares.topLeft()) * kSquare;
+    const QPoint shift = corner - squares.topLeft() * kSquare;
     QOpenGLFunctions& gl = openGL();
     gl.glEnable(GL_SCISSOR_TEST);
-    gl.glScissor(at.x(), at.y(), squares.width() * kSquare, squares.height() * kSquare);
+    gl.glScissor(corner.x(), corner.y(), squares.width() * kSquare, squares.height() * kSquare);
     QMatrix4x4 matrix;
     matrix.ortho(0, float(m_size.width()), 0, float(m_size.height()), -1, 1);  // the picture's first row is at the top
     matrix.translate(float(shift.x()), float(shift.y()));
     return matrix;
 }
 
-void MapPicture::show(const MapSight& sight, const QRectF& place) const
+void MapPicture::show(const MapSight& sight, const QRectF& area) const
 {
     QOpenGLExtraFunctions& gl = openGL();
     GLint target = 0;
     gl.glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
     gl.glBindFramebuffer(GL_READ_FRAMEBUFFER, m_buffer);
-    const double wide = place.width() / sight.size.width();
-    const double high = place.height() / sight.size.height();
-    const bool isSameSize = std::abs(std::abs(wide) - 1) + std::abs(std::abs(high) - 1) < .001;
-    const auto across = [&](int at) { return int(std::lround(place.x() + at * wide)); };
-    const auto down = [&](int at) { return int(std::lround(place.y() + at * high)); };
+    const double scaleX = area.width() / sight.size.width();
+    const double scaleY = area.height() / sight.size.height();
+    const bool isSameSize = std::abs(std::abs(scaleX) - 1) + std::abs(std::abs(scaleY) - 1) < .001;
+    const auto targetX = [&](int x) { return int(std::lround(area.x() + x * scaleX)); };
+    const auto targetY = [&](int y) { return int(std::lround(area.y() + y * scaleY)); };
     const QPoint begin(wrapped(sight.corner.x(), m_size.width()), wrapped(sight.corner.y(), m_size.height()));
     const QRect view(begin, QSize(int(std::ceil(sight.size.width())), int(std::ceil(sight.size.height()))));
     for (const int y : {0, m_size.height()})  // parts beyond the picture's end continue at its beginning
@@ -138,9 +138,9 @@ void MapPicture::show(const MapSight& sight, const QRectF& place) const
             const QRect from = part.translated(-x, -y);
             const QRect to = part.translated(-begin);
             if (part.isEmpty()) continue;
-            gl.glBlitFramebuffer(from.left(), from.top(), from.right() + 1, from.bottom() + 1, across(to.left()),
-                                 down(to.top()), across(to.right() + 1), down(to.bottom() + 1), GL_COLOR_BUFFER_BIT,
-                                 isSameSize ? GL_NEAREST : GL_LINEAR);
+            gl.glBlitFramebuffer(from.left(), from.top(), from.right() + 1, from.bottom() + 1, targetX(to.left()),
+                                 targetY(to.top()), targetX(to.right() + 1), targetY(to.bottom() + 1),
+                                 GL_COLOR_BUFFER_BIT, isSameSize ? GL_NEAREST : GL_LINEAR);
         }
     gl.glBindFramebuffer(GL_READ_FRAMEBUFFER, GLuint(target));
 }

@@ -32,13 +32,14 @@ public:
     /// Limits drawing to these squares. Returns the matrix from the map's pixels to the picture.
     QMatrix4x4 select(const QRect& squares) const;
 
-    /// Copies the visible part to the current render target; `place` may be smaller or flipped.
-    void show(const MapSight& sight, const QRectF& place) const;
+    /// Copies the visible part to this area of the current render target, which may be smaller or flipped.
+    void show(const MapSight& sight, const QRectF& area) const;
 
 private:
     static QSize squaresFor(QSizeF screen);
-    QPoint placeOf(QPoint square) const;
-    size_t numberOf(QPoint place) const { return size_t(place.y() * m_squares.width() + place.x()); }
+    /// Returns the column and row of the picture where a square of the map is drawn.
+    QPoint cellOf(QPoint square) const;
+    size_t indexOf(QPoint cell) const { return size_t(cell.y() * m_squares.width() + cell.x()); }
 
     // number of squares, and size in pixels
     QSize m_squares;

@@ -29,11 +29,11 @@ template <class T> void Sprite::change(T Look::*member, T value)
     m_scene->markChanged(look);
 }
 
-void Sprite::place(QPointF at, float depth, float height)
+void Sprite::place(QPointF position, float depth, float height)
 {
     Look& look = m_scene->m_looks[m_id];
-    const float x = float(at.x());
-    const float y = float(at.y());
+    const float x = float(position.x());
+    const float y = float(position.y());
     if (look.x == x && look.y == y && look.depth == depth && look.height == height) return;
     m_scene->markChanged(look);
     if (look.x != x || look.depth != depth) m_scene->reorder(m_id);
@@ -69,7 +69,7 @@ void Sprite::setMirrored(bool mirrored) { change(&Look::mirrored, mirrored); }
 void Sprite::setVisible(bool visible) { change(&Look::visible, visible); }
 void Sprite::setGroup(int group) { change(&Look::group, quint8(group)); }
 
-Sprite MapScene::add(PicturePtr picture, QPointF at, float depth, quint64 subject)
+Sprite MapScene::add(PicturePtr picture, QPointF position, float depth, quint64 subject)
 {
     if (m_free.empty()) {
         m_free.push_back(quint32(m_looks.size()));
@@ -80,8 +80,8 @@ Sprite MapScene::add(PicturePtr picture, QPointF at, float depth, quint64 subjec
     m_free.pop_back();
     Look& look = m_looks[id] = {};
     look.picture = std::move(picture);
-    look.x = float(at.x());
-    look.y = float(at.y());
+    look.x = float(position.x());
+    look.y = float(position.y());
     look.depth = depth;
     look.subject = subject;
     reorder(id);
@@ -99,12 +99,14 @@ void MapScene::setGroupVisible(int group, bool visible)
 bool MapScene::isIn(const Look& look, const QRectF& view) const
 {
     if (view.isNull()) return true;
-    const QVector3D at(look.x, look.y, look.height);
+    const QVector3D position(look.x, look.y, look.height);
     const QRectF& box = look.picture->box;
-    const double left = QVector3D::dotProduct(at, m_right) + (look.mirrored ? -box.right() : box.left()) * look.scale;
-    const double low = QVector3D::dotProduct(at, m_up) + box.top() * look.scale;
-    return left < view.right() && left + box.width() * look.scale > view.left() && low < view.bottom() &&
-           low + box.height() * look.scale > view.top();
+    const double boxLeft = look.mirrored ? -box.right() : box.left();
+    const double left = QVector3D::dotProduct(position, m_right) + boxLeft * look.scale;
+    const double bottom = QVector3D::dotProduct(position, m_up) + box.top() * look.scale;
+    const double right = left + box.width() * look.scale;
+    const double top = bottom + box.height() * look.scale;
+    return left < view.right() && right > view.left() && bottom < view.bottom() && top > view.top();
 }
 
 void MapScene::markChanged(const Look& look)
@@ -176,9 +178,9 @@ double MapScene::advance(double seconds)
 {
     double next = std::numeric_limits<double>::infinity();
     for (auto& [id, clip] : m_clips) {
-        clip.at = std::fmod(clip.at + seconds * clip.perSecond, double(clip.frames.size()));
-        next = std::min(next, (std::floor(clip.at) + 1 - clip.at) / clip.perSecond);
-        if (const PicturePtr& frame = clip.frames[size_t(clip.at)]; m_looks[id].picture != frame) {
+        clip.position = std::fmod(clip.position + seconds * clip.perSecond, double(clip.frames.size()));
+        next = std::min(next, (std::floor(clip.position) + 1 - clip.position) / clip.perSecond);
+        if (const PicturePtr& frame = clip.frames[size_t(clip.position)]; m_looks[id].picture != frame) {
             markChanged(m_looks[id]);
             m_looks[id].picture = frame;
             markChanged(m_looks[id]);
@@ -190,7 +192,9 @@ double MapScene::advance(double seconds)
 void MapScene::prepare(const MapCamera& camera)
 {
     QRectF view = camera.visiblePlane();
-    if (const QVector3D right = camera.right(), up = camera.up(); right != m_right || up != m_up) {
+    const QVector3D right = camera.right();
+    const QVector3D up = camera.up();
+    if (right != m_right || up != m_up) {
         m_right = right;
         m_up = up;
         m_mustDraw = true;
@@ -206,17 +210,18 @@ void MapScene::prepare(const MapCamera& camera)
 void MapScene::write()
 {
     corners.resize(m_visible.size() * 4);
-    Corner* to = corners.data();
+    Corner* next = corners.data();
     for (const Look* look : m_visible) {
         const quint32 alpha = qAlpha(look->tint);
         const quint32 kind = look->picture->texture | (look->grey ? Corner::kGrey : 0);
-        const auto mixed = [alpha](quint32 part) { return (part * alpha + 127) / 255; };
-        const quint32 tint =
-            mixed(qRed(look->tint)) | mixed(qGreen(look->tint)) << 8 | mixed(qBlue(look->tint)) << 16 | alpha << 24;
-        const float high = look->scale;
-        const float wide = look->mirrored ? -high : high;
+        const auto premultiplied = [alpha](quint32 channel) { return (channel * alpha + 127) / 255; };
+        const quint32 red = premultiplied(qRed(look->tint));
+        const quint32 green = premultiplied(qGreen(look->tint));
+        const quint32 blue = premultiplied(qBlue(look->tint));
+        const quint32 tint = red | green << 8 | blue << 16 | alpha << 24;
+        const float scaleX = look->mirrored ? -look->scale : look->scale;
         for (const Picture::Point& p : look->picture->corners)
-            *to++ = {look->x, look->y, look->height, p.x * wide, p.y * high, p.u, p.v, tint, kind};
+            *next++ = {look->x, look->y, look->height, p.x * scaleX, p.y * look->scale, p.u, p.v, tint, kind};
     }
     ++edition;
 }

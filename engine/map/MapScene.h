@@ -43,7 +43,7 @@ public:
     explicit operator bool() const { return m_scene; }
     const Look& look() const;
 
-    void place(QPointF at, float depth, float height = 0);
+    void place(QPointF position, float depth, float height = 0);
     void show(PicturePtr picture);
     void play(std::vector<PicturePtr> frames, double perSecond, double from = 0);  // until the next call of show()
     void setTint(QColor tint);
@@ -80,7 +80,7 @@ class MapScene : public MapLayer {
 public:
     explicit MapScene(SpriteSheets& sheets) : MapLayer(sheets.textures()), sheets(sheets) {}
 
-    [[nodiscard]] Sprite add(PicturePtr picture, QPointF at, float depth, quint64 subject = 0);
+    [[nodiscard]] Sprite add(PicturePtr picture, QPointF position, float depth, quint64 subject = 0);
     void setGroupVisible(int group, bool visible);
 
     /// Returns the sprites within the view from back to front, valid until the next change. Equal depths are ordered by
@@ -106,16 +106,16 @@ private:
         float depth;
         float x;
         quint32 id;
-        bool operator<(const Rank& o) const
+        bool operator<(const Rank& other) const
         {
-            if (depth != o.depth) return depth > o.depth;
-            return x != o.x ? x < o.x : id < o.id;
+            if (depth != other.depth) return depth > other.depth;
+            return x != other.x ? x < other.x : id < other.id;
         }
     };
     struct Clip {
         std::vector<PicturePtr> frames;
         double perSecond;
-        double at;
+        double position;  // index of the current frame, and the part of its time that has passed
     };
     // Sorted: at its place in m_order. Moved: listed to be sorted again. Removed: listed to be removed.
     enum Order : quint8 { Free, Sorted, Moved, Removed };

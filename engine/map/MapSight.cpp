@@ -16,10 +16,11 @@ MapSight::MapSight(const MapCamera& camera, double dotsPerPixel)
     matrix *= camera.matrix();
     // If the map is seen straight from above, moving the camera only shifts its pixels. Otherwise each position gives
     // another picture.
-    const QPoint moved(int(std::lround(matrix(0, 3))), int(std::lround(matrix(1, 3))));
-    const float between = std::abs(matrix(0, 3) - float(moved.x())) + std::abs(matrix(1, 3) - float(moved.y()));
-    if (camera.fov == 0 && between < .01f) {
-        corner = -moved;
+    const QPoint shift(int(std::lround(matrix(0, 3))), int(std::lround(matrix(1, 3))));
+    const float remainder = std::abs(matrix(0, 3) - float(shift.x())) + std::abs(matrix(1, 3) - float(shift.y()));
+    const bool isShiftedByWholePixels = remainder < .01f;
+    if (camera.fov == 0 && isShiftedByWholePixels) {
+        corner = -shift;
         matrix(0, 3) = matrix(1, 3) = 0;
     }
     squares = QRect(squareOf(corner), squareOf(corner + QPointF(size.width() - .01, size.height() - .01)));
@@ -28,7 +29,7 @@ MapSight::MapSight(const MapCamera& camera, double dotsPerPixel)
 QPoint MapSight::squareOf(QPointF dot)
 {
     constexpr double kFar = 1e6;  // limit in pixels, since objects behind the camera have no finite position
-    const auto square = [&](double at) { return int(std::floor(std::clamp(at, -kFar, kFar) / kSquare)); };
+    const auto square = [&](double pixel) { return int(std::floor(std::clamp(pixel, -kFar, kFar) / kSquare)); };
     return {square(dot.x()), square(dot.y())};
 }
 

@@ -18,10 +18,11 @@ constexpr double kGap = 2;  // between two digits on the texture
 
 Numerals::Numerals(const QFont& font)
 {
+    constexpr int kSampleSize = 100;  // to measure how high a digit is in this font
     QFont sized = font;
-    sized.setPixelSize(100);
-    const double part = kFigure / QFontMetricsF(sized).tightBoundingRect("0").height();
-    sized.setPixelSize(int(100 * part));
+    sized.setPixelSize(kSampleSize);
+    const double factor = kFigure / QFontMetricsF(sized).tightBoundingRect("0").height();
+    sized.setPixelSize(int(kSampleSize * factor));
     const QFontMetricsF metrics(sized);
     for (int i = 0; i < 10; ++i)
         m_edges[size_t(i) + 1] =
@@ -42,26 +43,28 @@ Numerals::Numerals(const QFont& font)
     m_textures = std::make_shared<const Textures>(Textures{std::make_shared<Texture>(Texture{draw})});
 }
 
-void Numerals::write(MapLayer& layer, QVector3D at, QPointF middle, double height, const std::string& number,
+void Numerals::write(MapLayer& layer, QVector3D position, QPointF middle, double height, const std::string& number,
                      quint32 tint) const
 {
+    std::string digits = number;
+    std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
     const float scale = float(height) / kFigure;
     const float rims = float(2 * kRim + kGap);
     const auto widthOf = [&](char digit) { return m_edges[size_t(digit - '0') + 1] - m_edges[size_t(digit - '0')]; };
     float width = rims;
-    for (const char digit : number) width += widthOf(digit) - rims;
+    for (const char digit : digits) width += widthOf(digit) - rims;
     float left = float(middle.x()) - width / 2 * scale;
-    const float low = float(middle.y()) - kHeight / 2 * scale;
-    const float high = float(middle.y()) + kHeight / 2 * scale;
-    for (const char digit : number) {
+    const float bottom = float(middle.y()) - kHeight / 2 * scale;
+    const float top = float(middle.y()) + kHeight / 2 * scale;
+    for (const char digit : digits) {
         const float right = left + widthOf(digit) * scale;
-        const float u = m_edges[size_t(digit - '0')] / kWidth;
-        const float v = m_edges[size_t(digit - '0') + 1] / kWidth;
-        const auto corner = [&](float x, float y, float s, float t) {
-            return Corner{at.x(), at.y(), at.z(), x, y, s, t, tint, 0};
+        const float leftU = m_edges[size_t(digit - '0')] / kWidth;
+        const float rightU = m_edges[size_t(digit - '0') + 1] / kWidth;
+        const auto corner = [&](float x, float y, float u, float v) {
+            return Corner{position.x(), position.y(), position.z(), x, y, u, v, tint, 0};
         };
-        layer.quad(corner(left, high, u, 0), corner(right, high, v, 0), corner(left, low, u, 1),
-                   corner(right, low, v, 1));
+        layer.quad(corner(left, top, leftU, 0), corner(right, top, rightU, 0), corner(left, bottom, leftU, 1),
+                   corner(right, bottom, rightU, 1));
         left = right - rims * scale;  // the dark edges of neighbouring digits overlap
     }
 }

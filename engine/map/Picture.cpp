@@ -4,24 +4,26 @@
 
 namespace engine {
 
-bool Picture::isSolidAt(QPointF at) const
+bool Picture::isSolidAt(QPointF point) const
 {
-    if (!box.contains(at)) return false;
+    if (!box.contains(point)) return false;
     if (!page) return true;
     const auto& [top, right, left, bottom] = corners;  // also correct for a flat diamond
-    const double u = left.u + (right.u - left.u) * (at.x() - left.x) / (right.x - left.x);
-    const double v = top.v + (bottom.v - top.v) * (at.y() - top.y) / (bottom.y - top.y);
+    const double u = left.u + (right.u - left.u) * (point.x() - left.x) / (right.x - left.x);
+    const double v = top.v + (bottom.v - top.v) * (point.y() - top.y) / (bottom.y - top.y);
     return page->isSolidAt({int(u * AtlasPage::kWidth), int(v * page->highest)});
 }
 
-Picture cutOut(QRectF place, QPointF pivot, double pixelsPerUnit, QSize page, quint32 texture)
+Picture cutOut(QRectF area, QPointF pivot, double pixelsPerUnit, QSize page, quint32 texture)
 {
-    const auto corner = [&](QPointF at) {
-        return Picture::Point{float((at.x() - pivot.x()) / pixelsPerUnit), float((pivot.y() - at.y()) / pixelsPerUnit),
-                              float(at.x() / page.width()), float(at.y() / page.height())};
+    const auto corner = [&](QPointF pixel) {
+        return Picture::Point{.x = float((pixel.x() - pivot.x()) / pixelsPerUnit),
+                              .y = float((pivot.y() - pixel.y()) / pixelsPerUnit),
+                              .u = float(pixel.x() / page.width()),
+                              .v = float(pixel.y() / page.height())};
     };
-    Picture picture{.corners = {corner(place.topLeft()), corner(place.topRight()), corner(place.bottomLeft()),
-                                corner(place.bottomRight())},
+    Picture picture{.corners = {corner(area.topLeft()), corner(area.topRight()), corner(area.bottomLeft()),
+                                corner(area.bottomRight())},
                     .texture = texture};
     const Picture::Point& first = picture.corners[0];
     const Picture::Point& last = picture.corners[3];
@@ -29,30 +31,34 @@ Picture cutOut(QRectF place, QPointF pivot, double pixelsPerUnit, QSize page, qu
     return picture;
 }
 
-QPolygonF footprint(int n)
+QPolygonF footprint(int size)
 {
-    if (n <= 0) return {};
-    const double half = 16 * n;
-    const double low = -16 * (n - 1);
-    return QPolygonF(
-        {{32. * (n - 1), low + 2 * half}, {64. * n - 32, low + half}, {32. * (n - 1), low}, {-32, low + half}});
+    if (size <= 0) return {};
+    // half the size of a tile
+    constexpr double kHalfWidth = 32;
+    constexpr double kHalfHeight = 16;
+    const QPointF top(kHalfWidth * (size - 1), kHalfHeight * (size + 1));
+    const QPointF right(kHalfWidth * (2 * size - 1), kHalfHeight);
+    const QPointF bottom(kHalfWidth * (size - 1), -kHalfHeight * (size - 1));
+    const QPointF left(-kHalfWidth, kHalfHeight);
+    return QPolygonF({top, right, bottom, left});
 }
 
-void addPicture(MapLayer& layer, const Picture& picture, QVector3D at, quint32 tint, double scale)
+void addPicture(MapLayer& layer, const Picture& picture, QVector3D foot, quint32 tint, double scale)
 {
     for (const Picture::Point& p : picture.corners)
         layer.corners.push_back(
-            {at.x(), at.y(), at.z(), float(p.x * scale), float(p.y * scale), p.u, p.v, tint, picture.texture});
+            {foot.x(), foot.y(), foot.z(), float(p.x * scale), float(p.y * scale), p.u, p.v, tint, picture.texture});
 }
 
-void addShadow(MapLayer& layer, const Picture& picture, QVector3D at, QVector3D right, QVector3D ahead, double alpha,
+void addShadow(MapLayer& layer, const Picture& picture, QVector3D foot, QVector3D right, QVector3D ahead, double alpha,
                double scale)
 {
-    const QVector3D fall = right * .86f + ahead * .42f;  // shadow of one unit of the picture's height
-    const quint32 dark = quint32(alpha * 255) << 24;
+    const QVector3D shadowOfUnit = right * .86f + ahead * .42f;  // of one unit of the picture's height
+    const quint32 black = quint32(alpha * 255) << 24;
     for (const Picture::Point& p : picture.corners) {
-        const QVector3D g = at + (right * p.x + fall * p.y) * scale;
-        layer.corners.push_back({g.x(), g.y(), 0, 0, 0, p.u, p.v, dark, picture.texture});
+        const QVector3D ground = foot + (right * p.x + shadowOfUnit * p.y) * scale;
+        layer.corners.push_back({ground.x(), ground.y(), 0, 0, 0, p.u, p.v, black, picture.texture});
     }
 }
 

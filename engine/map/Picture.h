@@ -29,21 +29,22 @@ struct Picture {
     QHash<QString, QPointF> points;  // points at which other pictures are attached, by name
     std::shared_ptr<const AtlasPage> page;
 
-    bool isSolidAt(QPointF at) const;
+    bool isSolidAt(QPointF point) const;
 };
 using PicturePtr = std::shared_ptr<const Picture>;
 
-/// Returns the picture in `place` of a page, standing on the point `pivot`; both are in pixels of the page.
-Picture cutOut(QRectF place, QPointF pivot, double pixelsPerUnit, QSize page, quint32 texture);
+/// Returns the picture in this area of a page, standing on the point `pivot`; both are in pixels of the page.
+Picture cutOut(QRectF area, QPointF pivot, double pixelsPerUnit, QSize page, quint32 texture);
 
-/// Returns the diamond of n x n tiles of 64 x 32 units, relative to the bottom corner of the leftmost tile.
-QPolygonF footprint(int n);
+/// Returns the diamond of a square of tiles, relative to the bottom corner of the leftmost one. A tile has 64 x 32
+/// units. `size` is the number of tiles on each side.
+QPolygonF footprint(int size);
 
 // For views that write their layers in each frame instead of keeping Sprites.
-/// Adds a picture that stands at the point `at`.
-void addPicture(MapLayer& layer, const Picture& picture, QVector3D at, quint32 tint = 0xffffffff, double scale = 1);
+/// Adds a picture that stands at this point.
+void addPicture(MapLayer& layer, const Picture& picture, QVector3D foot, quint32 tint = 0xffffffff, double scale = 1);
 /// Adds a picture's shadow, which is the same outline on the ground. `right` and `ahead` are the camera's.
-void addShadow(MapLayer& layer, const Picture& picture, QVector3D at, QVector3D right, QVector3D ahead, double alpha,
+void addShadow(MapLayer& layer, const Picture& picture, QVector3D foot, QVector3D right, QVector3D ahead, double alpha,
                double scale = 1);
 
 }

@@ -55,7 +55,7 @@ bool SpriteSheets::load(const QString& index)
     QFile file(index);
     const QJsonObject sheet =
         file.open(QIODevice::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).object() : QJsonObject();
-    m_packed = std::make_shared<QFile>(index.chopped(5) + ".pack");
+    m_packed = std::make_shared<QFile>(index.chopped(int(qstrlen(".json"))) + ".pack");
     for (const QJsonValue& block : sheet["blocks"].toArray())
         m_blocks.push_back(
             {{block[0].toInteger(), block[1].toInteger(), {block[2].toInt(), block[3].toInt()}}, {}, 0, {}});
@@ -77,8 +77,8 @@ bool SpriteSheets::load(const QString& index)
                      read["flat"].toBool(),
                      {}};
             const QJsonObject points = read["points"].toObject();
-            for (auto at = points.begin(); at != points.end(); ++at)
-                entry.points[at.key()] = QPointF(at.value()[0].toDouble(), at.value()[1].toDouble());
+            for (auto pair = points.begin(); pair != points.end(); ++pair)
+                entry.points[pair.key()] = QPointF(pair.value()[0].toDouble(), pair.value()[1].toDouble());
         }
     }
     return true;
@@ -86,31 +86,36 @@ bool SpriteSheets::load(const QString& index)
 
 Picture SpriteSheets::cut(const QString& name, const Entry& entry, const Block& block)
 {
-    const QPointF corner = entry.place.topLeft() + block.at;
-    const QPointF pivot = corner + entry.pivot;
-    const double left = corner.x() - pivot.x();
-    const double top = pivot.y() - corner.y();
-    const double right = left + entry.place.width();
-    const double low = top - entry.place.height();
-    const double unit = 1 / entry.perUnit;
-    const auto put = [&](double x, double y) {
-        return Picture::Point{float(x * unit), float(y * unit), float((pivot.x() + x) / AtlasPage::kWidth),
-                              float((pivot.y() - y) / block.page->highest)};
+    const QPointF topLeft = entry.area.topLeft() + block.position;
+    const QPointF pivot = topLeft + entry.pivot;
+    const double left = topLeft.x() - pivot.x();
+    const double top = pivot.y() - topLeft.y();
+    const double right = left + entry.area.width();
+    const double bottom = top - entry.area.height();
+    const double unitsPerPixel = 1 / entry.perUnit;
+    // x and y are pixels from the pivot
+    const auto corner = [&](double x, double y) {
+        return Picture::Point{.x = float(x * unitsPerPixel),
+                              .y = float(y * unitsPerPixel),
+                              .u = float((pivot.x() + x) / AtlasPage::kWidth),
+                              .v = float((pivot.y() - y) / block.page->highest)};
     };
     Picture picture{.name = name};
     picture.texture = block.texture;
     picture.page = block.page;
     picture.ground = footprint(entry.tiles);
-    picture.corners = {put(left, top), put(right, top), put(left, low), put(right, low)};
-    picture.box = QRectF(left * unit, low * unit, (right - left) * unit, (top - low) * unit);
+    picture.corners = {corner(left, top), corner(right, top), corner(left, bottom), corner(right, bottom)};
+    picture.box = QRectF(left * unitsPerPixel, bottom * unitsPerPixel, (right - left) * unitsPerPixel,
+                         (top - bottom) * unitsPerPixel);
     if (entry.isFlat) {  // exactly the diamond, so that there are no gaps between neighbours at any zoom
         picture.isFlat = true;
         const int order[] = {0, 1, 3, 2};  // the polygon's points go around, the quad's corners are in rows
         for (int i = 0; i < 4; ++i)
-            picture.corners[i] = put(picture.ground[order[i]].x(), picture.ground[order[i]].y());
+            picture.corners[i] = corner(picture.ground[order[i]].x(), picture.ground[order[i]].y());
         picture.box = picture.ground.boundingRect();
     }
-    for (auto it = entry.points.begin(); it != entry.points.end(); ++it) picture.points[it.key()] = it.value() * unit;
+    for (auto it = entry.points.begin(); it != entry.points.end(); ++it)
+        picture.points[it.key()] = it.value() * unitsPerPixel;
     return picture;
 }
 
@@ -118,18 +123,18 @@ const SpriteSheets::Block& SpriteSheets::loadBlock(int number)
 {
     Block& block = m_blocks.at(size_t(number));
     if (block.page) return block;
-    std::optional<QPoint> at = m_page ? m_page->add(block.packed) : std::nullopt;
-    if (!at) {
+    std::optional<QPoint> position = m_page ? m_page->add(block.packed) : std::nullopt;
+    if (!position) {
         m_page = std::make_shared<AtlasPage>(m_packed, largestTexture());
         m_texture = quint32(m_textures->size());
         m_textures->push_back(std::make_shared<Texture>(
-            Texture{[page = m_page] { return page->takePixels(); }, false, 0, m_page->highest}));
-        at = m_page->add(block.packed);
+            Texture{.load = [page = m_page] { return page->takePixels(); }, .highest = m_page->highest}));
+        position = m_page->add(block.packed);
     }
     ++(*m_textures)[m_texture]->edition;
     block.page = m_page;
     block.texture = m_texture;
-    block.at = at.value_or(QPoint());
+    block.position = position.value_or(QPoint());
     return block;
 }
 
@@ -185,8 +190,8 @@ PicturePtr SpriteSheets::standIn(const QString& name)
     }
     // if the page is full, further names share the last cell
     const int cell = std::min(int(m_standIns.size()) - 1, kColumns * kSize / kHeight - 1);
-    const QRectF part(cell % kColumns * kWidth, cell / kColumns * kHeight, kWidth, kHeight);
-    const QRectF inner = part.adjusted(2, 2, -2, -2);
+    const QRectF area(cell % kColumns * kWidth, cell / kColumns * kHeight, kWidth, kHeight);
+    const QRectF inner = area.adjusted(2, 2, -2, -2);
     QPainter painter(m_standInPage.get());
     painter.setRenderHint(QPainter::Antialiasing);
     painter.setBrush(QColor(255, 0, 200, 170));
@@ -206,13 +211,13 @@ PicturePtr SpriteSheets::standIn(const QString& name)
                     .ground = footprint(digits.hasMatch() ? digits.captured(1).toInt() : 1)};
     picture.box = picture.ground.boundingRect();
     const QRectF& box = picture.box;
-    const QRectF at(part.topLeft() / kSize, part.size() / kSize);
-    const auto put = [](double x, double y, double u, double v) {
+    const QRectF uv(area.topLeft() / kSize, area.size() / kSize);
+    const auto corner = [](double x, double y, double u, double v) {
         return Picture::Point{float(x), float(y), float(u), float(v)};
     };
     picture.corners = {
-        put(box.left(), box.bottom(), at.left(), at.top()), put(box.right(), box.bottom(), at.right(), at.top()),
-        put(box.left(), box.top(), at.left(), at.bottom()), put(box.right(), box.top(), at.right(), at.bottom())};
+        corner(box.left(), box.bottom(), uv.left(), uv.top()), corner(box.right(), box.bottom(), uv.right(), uv.top()),
+        corner(box.left(), box.top(), uv.left(), uv.bottom()), corner(box.right(), box.top(), uv.right(), uv.bottom())};
     return std::make_shared<const Picture>(std::move(picture));
 }
 

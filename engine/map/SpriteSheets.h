@@ -45,12 +45,12 @@ private:
         AtlasPage::Block packed;
         std::shared_ptr<AtlasPage> page;  // nullptr until a picture on it is requested
         quint32 texture = 0;
-        QPoint at;
+        QPoint position;  // on the page
     };
     struct Entry {  // an entry of the index; lengths are in pixels
         int block = 0;
-        QRect place;         // within the block
-        QPoint pivot;        // relative to `place`
+        QRect area;          // within the block
+        QPoint pivot;        // relative to `area`
         int tiles = 0;       // length of its footprint in tiles
         double perUnit = 1;  // pixels to a world unit
         bool isFlat = false;

@@ -1,4 +1,4 @@
-varying vec2 at;
+varying vec2 uv;    // position on the page
 varying vec4 colour;
 varying vec2 look;  // texture, grey
 
@@ -17,25 +17,25 @@ uniform sampler2D page6;
 uniform sampler2D page7;
 #endif
 
-// All pages are bound at once, so sprites of different pages may lie over one another in a single draw call.
-// The page is the same for a whole quad; that keeps the choice of the mipmap inside the branches sound.
-// A software renderer pays for every branch, hence a shader for each number of pages.
+// All pages are bound at once, so that sprites of different pages can cover each other within one draw call. A quad has
+// only one page, so that mipmaps are chosen correctly within the branches. Branches are slow in software renderers, so
+// there is a shader for each number of pages.
 vec4 picture()
 {
 #if PAGES > 4
-    if (look.x > 6.5) return texture2D(page7, at);
-    if (look.x > 5.5) return texture2D(page6, at);
-    if (look.x > 4.5) return texture2D(page5, at);
-    if (look.x > 3.5) return texture2D(page4, at);
+    if (look.x > 6.5) return texture2D(page7, uv);
+    if (look.x > 5.5) return texture2D(page6, uv);
+    if (look.x > 4.5) return texture2D(page5, uv);
+    if (look.x > 3.5) return texture2D(page4, uv);
 #endif
 #if PAGES > 2
-    if (look.x > 2.5) return texture2D(page3, at);
-    if (look.x > 1.5) return texture2D(page2, at);
+    if (look.x > 2.5) return texture2D(page3, uv);
+    if (look.x > 1.5) return texture2D(page2, uv);
 #endif
 #if PAGES > 1
-    if (look.x > 0.5) return texture2D(page1, at);
+    if (look.x > 0.5) return texture2D(page1, uv);
 #endif
-    return texture2D(page0, at);
+    return texture2D(page0, uv);
 }
 
 void main()

@@ -1,5 +1,6 @@
 #include "engine/map/MapCanvas.h"
 #include "engine/map/MapKeys.h"
+#include "engine/map/Numerals.h"
 
 #include <QDir>
 #include <QFile>
@@ -111,26 +112,26 @@ TEST_F(MapTest, spritesAreOrderedByDepth)
 TEST_F(MapTest, onlyVisibleChangesRequestAFrame)
 {
     MapScene scene(sheets);
-    int asked = 0;
-    scene.changed = [&] { ++asked; };
+    int numRequests = 0;
+    scene.changed = [&] { ++numRequests; };
     Sprite house = scene.add(sheets.find("Town", "house"), {0, 0}, 0);
-    const auto asks = [&](auto change) {
+    const auto countRequests = [&](auto change) {
         scene.visible({0, 0, 100, 100});
-        asked = 0;
+        numRequests = 0;
         change();
         change();
-        return asked;
+        return numRequests;
     };
-    EXPECT_EQ(asks([&] { house.setTint(Qt::red); }), 1);
-    EXPECT_EQ(asks([&] { house.setTint(Qt::red); }), 0);
-    EXPECT_EQ(asks([&] { house.place({2000, 0}, 0); }), 1);  // it leaves a gap
-    EXPECT_EQ(asks([&] {
+    EXPECT_EQ(countRequests([&] { house.setTint(Qt::red); }), 1);
+    EXPECT_EQ(countRequests([&] { house.setTint(Qt::red); }), 0);
+    EXPECT_EQ(countRequests([&] { house.place({2000, 0}, 0); }), 1);  // it leaves a gap
+    EXPECT_EQ(countRequests([&] {
                   house.place({3000, 0}, 0);
                   house.setGrey(true);
               }),
               0);
-    EXPECT_EQ(asks([&] { house.place({20, 0}, 0); }), 1);
-    EXPECT_EQ(asks([&] { house = {}; }), 1);
+    EXPECT_EQ(countRequests([&] { house.place({20, 0}, 0); }), 1);
+    EXPECT_EQ(countRequests([&] { house = {}; }), 1);
 }
 
 TEST_F(MapTest, animationsFollowTheClock)
@@ -150,7 +151,7 @@ TEST_F(MapTest, picksFromFrontToBackUnderEveryCamera)
 {
     using By = MapScene::By;
     const struct {
-        QPointF at;  // relative to the house's pivot, along the screen with y up
+        QPointF offset;  // from the house's pivot on the screen, with y up
         By by;
         std::vector<quint64> found;
     } cases[] = {
@@ -168,10 +169,18 @@ TEST_F(MapTest, picksFromFrontToBackUnderEveryCamera)
             const Sprite house = scene.add(sheets.find("Town", "house"), {0, 0}, 0, 1);
             const QPointF beside = camera.right().toPointF() * 64;
             const Sprite post = scene.add(sheets.find("Town", "post"), beside, -10, 2);
-            for (const auto& [at, by, found] : cases)
-                EXPECT_EQ(scene.pick(camera, QPointF(400 + 2 * at.x(), 300 - 2 * at.y()), by), found)
-                    << at.x() << " yaw " << yaw;
+            for (const auto& [offset, by, found] : cases)
+                EXPECT_EQ(scene.pick(camera, QPointF(400 + 2 * offset.x(), 300 - 2 * offset.y()), by), found)
+                    << offset.x() << " yaw " << yaw;
         }
+}
+
+TEST_F(MapTest, numeralsLeaveOutOtherCharacters)
+{
+    const Numerals numerals{QFont()};
+    MapLayer layer;
+    numerals.write(layer, {0, 0, 0}, {0, 0}, 10, "-12/");
+    EXPECT_EQ(layer.corners.size(), 2 * 4u);
 }
 
 struct View {
@@ -248,7 +257,8 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     Window window({800, 600});
     MapCanvas& canvas = window.canvas;
     std::vector<QPointF> taps;
-    QObject::connect(&canvas, &MapCanvas::tapped, [&](QPointF at) { taps.push_back(canvas.camera().toGround(at)); });
+    QObject::connect(&canvas, &MapCanvas::tapped,
+                     [&](QPointF pixel) { taps.push_back(canvas.camera().toGround(pixel)); });
     MapPin* pin = canvas.pin({0, 0});
     ASSERT_TRUE(window.appears());
 
@@ -272,7 +282,7 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     EXPECT_EQ(canvas.camera().pose().zoom, 2.);
     EXPECT_EQ(canvas.camera().toScreen(QPointF(0, 0)), QPointF(500, 330));
 
-    canvas.takesDrag = [](QPointF at) { return at.x() < 100; };  // an object is dragged instead of the map
+    canvas.takesDrag = [](QPointF pixel) { return pixel.x() < 100; };  // an object is dragged instead of the map
     QSignalSpy dropped(&canvas, &MapCanvas::dropped);
     QTest::mousePress(&window, Qt::LeftButton, {}, {50, 300});
     QTest::mouseMove(&window, {250, 300});
@@ -293,9 +303,9 @@ TEST_F(MapTest, heldKeysAreReleasedWhenTheWindowBecomesInactive)
     QCoreApplication::sendEvent(window.contentItem(), &press);
     ASSERT_TRUE(QTest::qWaitFor([&] { return camera.wanted().target.x() > 50; }));
     Q_EMIT window.activeChanged();  // the key is released in another window
-    const QPointF there = camera.wanted().target;
+    const QPointF target = camera.wanted().target;
     QTest::qWait(100);
-    EXPECT_EQ(camera.wanted().target, there);
+    EXPECT_EQ(camera.wanted().target, target);
 }
 
 TEST_F(MapTest, drawsPicturesUnchangedAtZoomOneAndLayersInOrder)

@@ -29,19 +29,19 @@ TEST(GuestKey, isWrittenAsSoonAsTheDiskHasSpace)
 {
     const QTemporaryDir folder;
     // this folder doesn't exist, so nothing can be written
-    const std::filesystem::path place = folder.filePath("full").toStdString();
+    const std::filesystem::path fullDisk = folder.filePath("full").toStdString();
     MemoryCredentials keyring;
-    engine::GuestKey key(keyring, place / "guest.txt");
+    engine::GuestKey key(keyring, fullDisk / "guest.txt");
     const std::string guest = "GuestAccountDeviceID";
     EXPECT_TRUE(key.isKept(guest));
     key.write(guest, "first");
     EXPECT_FALSE(key.isKept(guest));
     key.read(guest, [](const StoredSecret& secret) { EXPECT_EQ(secret, "first") << "this game goes on with it"; });
 
-    std::filesystem::create_directory(place);
+    std::filesystem::create_directory(fullDisk);
     key.tryAgain();
     EXPECT_TRUE(key.isKept(guest));
-    engine::GuestKey(keyring, place / "guest.txt").read(guest, [](const StoredSecret& secret) {
+    engine::GuestKey(keyring, fullDisk / "guest.txt").read(guest, [](const StoredSecret& secret) {
         EXPECT_EQ(secret, "first");
     });
 }

@@ -54,8 +54,8 @@ TEST(Names, ExistForAllVisibleValues)
     LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
     ASSERT_EQ(loadRules(), "");
 
-    const auto expectTranslated = [](const std::string& text, std::string_view of) {
-        EXPECT_EQ(text.find("/key_"), std::string::npos) << of << ": " << text;
+    const auto expectTranslated = [](const std::string& text, std::string_view value) {
+        EXPECT_EQ(text.find("/key_"), std::string::npos) << value << ": " << text;
     };
     for (const auto& [name, value] : enumNames<buildingTypes>().entries()) {
         expectTranslated(getBuildingName(buildingTypes(value)), name);

@@ -49,8 +49,8 @@ std::map<std::string, std::string> readTexts(const std::string& language)
 /// Placeholders like "{0}", and words in braces that the game replaces.
 std::set<std::string> placeholdersOf(const std::string& text)
 {
-    static const std::regex kPlace(R"(\{[^{}]+\})");
-    return {std::sregex_token_iterator(text.begin(), text.end(), kPlace), std::sregex_token_iterator()};
+    static const std::regex kPlaceholder(R"(\{[^{}]+\})");
+    return {std::sregex_token_iterator(text.begin(), text.end(), kPlaceholder), std::sregex_token_iterator()};
 }
 
 /// Describes a mistake in the braces or the markup of a text; empty if there is none.
@@ -58,14 +58,16 @@ std::string findMistake(std::string text)
 {
     text = std::regex_replace(text, std::regex(R"(\{[^{}]+\})"), "");
     if (text.find_first_of("{}") != text.npos) return "a single brace";
-    std::vector<std::string> open;
+    std::vector<std::string> openTags;
     static const std::regex kTag(R"(<(/?)([a-z]+)[^<>]*>)");
-    for (std::sregex_iterator it(text.begin(), text.end(), kTag), end; it != end; ++it) {
-        if ((*it)[1].length() == 0) open.push_back((*it)[2]);
-        else if (open.empty() || open.back() != (*it)[2]) return "</" + (*it)[2].str() + "> closes nothing";
-        else open.pop_back();
+    for (std::sregex_iterator tag(text.begin(), text.end(), kTag); tag != std::sregex_iterator(); ++tag) {
+        const bool isEndTag = tag->length(1) > 0;
+        const std::string name = tag->str(2);
+        if (!isEndTag) openTags.push_back(name);
+        else if (openTags.empty() || openTags.back() != name) return "</" + name + "> closes nothing";
+        else openTags.pop_back();
     }
-    if (!open.empty()) return "<" + open.back() + "> stays open";
+    if (!openTags.empty()) return "<" + openTags.back() + "> stays open";
     return std::regex_replace(text, kTag, "").find_first_of("<>") != text.npos ? "a lone < or >" : "";
 }
 
@@ -90,17 +92,14 @@ constexpr MaxLength kMaxLengths[] = {
     {"Refusals/", "", 110},
 };
 
-constexpr int kButton = 18;
+constexpr int kMaxLengthOfButton = 18;
 constexpr const char* kButtons =
     "Accept Activate Apply Build Buy Cancel CancelUpgrade CancelVote CashIn Claim ClaimPrize Close Compose Confirm "
-    "Create "
-    "Delete Demote Deny Dispatch Donate EditSeal Elect Enter Equip Evict Exit Export Fight Forward GoBack GoBackToCity "
-    "GoBackToEmpireMap Got_it Import Join JoinCity LaunchAttack LearnMore Leave Login MarkAsRead Next No NoThanks "
-    "NotNow Ok "
-    "OpenOne OpenThree PlayCard Promote RankUp Recruit Register RegisterNow ReloadNow Repair RepairFort Replace Reply "
-    "ReplyToAll Save SelectAll Sell Send SendNewShipment Stay Swap Take TopUp Unblock Understood Unequip Unlock "
-    "Upgrade View "
-    "ViewCity ViewTown Yes";
+    "Create Delete Demote Deny Dispatch Donate EditSeal Elect Enter Equip Evict Exit Export Fight Forward GoBack "
+    "GoBackToCity GoBackToEmpireMap Got_it Import Join JoinCity LaunchAttack LearnMore Leave Login MarkAsRead Next No "
+    "NoThanks NotNow Ok OpenOne OpenThree PlayCard Promote RankUp Recruit Register RegisterNow ReloadNow Repair "
+    "RepairFort Replace Reply ReplyToAll Save SelectAll Sell Send SendNewShipment Stay Swap Take TopUp Unblock "
+    "Understood Unequip Unlock Upgrade View ViewCity ViewTown Yes";
 
 void expectValid(const std::string& language, const std::map<std::string, std::string>& texts,
                  const std::map<std::string, std::string>& english)
@@ -136,9 +135,10 @@ void expectValid(const std::string& language, const std::map<std::string, std::s
     std::istringstream buttons(kButtons);
     for (std::string button; buttons >> button;) {
         const std::string text = textOf("General/key_" + button);
-        EXPECT_LE(lengthOf(text), isEnglish ? kButton : kButton * 4 / 3)
+        EXPECT_LE(lengthOf(text), isEnglish ? kMaxLengthOfButton : kMaxLengthOfButton * 4 / 3)
             << language << ": too long for a button: " << text;
     }
+    // Columns of the notes: key, number of placeholders, keys of texts that this one quotes, remark.
     for (const auto& row : readRows("notes")) {
         ASSERT_EQ(row.size(), 4u) << row.front();
         if (!english.contains(row[0])) {
@@ -146,15 +146,15 @@ void expectValid(const std::string& language, const std::map<std::string, std::s
             continue;
         }
         const std::string text = textOf(row[0]);
-        std::set<std::string> places;
-        for (int i = 0; i < std::stoi(row[1]); ++i) places.insert("{" + std::to_string(i) + "}");
-        std::set<std::string> found = placeholdersOf(text);
-        std::erase_if(found, [](const std::string& place) { return place.size() != 3; });
-        EXPECT_EQ(found, places) << language << ": " << row[0] << ": " << text;
-        std::istringstream others(row[2]);
-        for (std::string other; others >> other;)
-            EXPECT_NE(text.find(textOf(other)), text.npos)
-                << language << ": " << row[0] << " lacks \"" << textOf(other) << '"';
+        std::set<std::string> expected;
+        for (int i = 0; i < std::stoi(row[1]); ++i) expected.insert("{" + std::to_string(i) + "}");
+        std::set<std::string> numbered = placeholdersOf(text);
+        std::erase_if(numbered, [](const std::string& placeholder) { return placeholder.size() != 3; });
+        EXPECT_EQ(numbered, expected) << language << ": " << row[0] << ": " << text;
+        std::istringstream quotedKeys(row[2]);
+        for (std::string key; quotedKeys >> key;)
+            EXPECT_NE(text.find(textOf(key)), text.npos)
+                << language << ": " << row[0] << " lacks \"" << textOf(key) << '"';
     }
     // The menu of reports distinguishes its entries by their texts.
     std::set<std::string> entries;

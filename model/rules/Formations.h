@@ -17,6 +17,8 @@ struct Invasion {
 Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID);
 /// The number of armies that a victory removes from an invasion: a quarter of the initial number, or all that are left.
 int countArmiesBeatenByVictory(int startingNumberArmies, int numberArmies);
+/// The glory for removing the last army of an invasion.
+constexpr int getGloryForInvasion(int strength) { return strength + 1; }
 /// The number of victories that it takes to remove the remaining armies.
 int countVictoriesLeft(int startingNumberArmies, int numberArmies);
 

@@ -30,7 +30,7 @@
 namespace {
 
 /// Adds the entries, which appear one after the other after `delay` seconds.
-void fill(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, double delay)
+void showEntries(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, double delay)
 {
     const ui::Group inlay(panel, "inlay");
     for (const BattleEndEntry& entry : entries) {
@@ -48,8 +48,8 @@ void fill(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, dou
     }
 }
 
-/// Whether the server has broken off the battle before it knew of any troops, because the player was away for too long:
-/// the machine slept, for example.
+/// Returns whether the server has broken off the battle before it knew of any troops, because the player was away for
+/// too long: the machine slept, for example.
 bool wasBrokenOff(const ClientBattles& battles)
 {
     const auto& tacticals = battles.result()->tacticals;
@@ -174,9 +174,9 @@ void PnlBattleMap::ShowBattleResult()
         banner.set("opacity", 0);
         banner.tween("opacity", 1, .6);
     }
-    fill(rewardsPanel, rewards.items, rewardsDelay + .1);
-    fill(attackers, fallen, rewardsDelay + .3);
-    fill(defenders, defeated, rewardsDelay + .5);
+    showEntries(rewardsPanel, rewards.items, rewardsDelay + .1);
+    showEntries(attackers, fallen, rewardsDelay + .3);
+    showEntries(defenders, defeated, rewardsDelay + .5);
     const Button back(centre, "imgBarBottom/btnReturn");
     back.setText(key_Return());
     back.setHint(Loc::Tooltips::key_BattleUICloseBattleTitle());

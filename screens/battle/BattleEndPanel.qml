@@ -15,13 +15,13 @@ Item {
 
     component Losses: Frame {
         id: losses
-        property alias heading: words.markup
+        property alias heading: title.markup
         property alias isEmpty: emptyNote.visible
         ground: "parchment"
         ornate: false
         width: 560
         height: 262
-        Strong { id: words; x: 28; y: 20; color: Style.tyrian }
+        Strong { id: title; x: 28; y: 20; color: Style.tyrian }
         Rectangle {
             x: 26
             y: 64

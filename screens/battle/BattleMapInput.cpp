@@ -1,5 +1,6 @@
 // Taps on the battlefield, and the preview of what they will do.
 
+#include "battle/simulation/PlayerManager.h"
 #include "client/Client.h"
 #include "client/Guide.h"
 #include "client/battle/ClientBattles.h"
@@ -19,16 +20,16 @@
 
 namespace {
 
-constexpr int kDefenders = 2;
+constexpr int kUnitsPerCell = 1000;  // of the simulation
 
 /// Returns the cell that a tap means.
-QPoint cellOf(QPointF at) { return {int(at.x() + .5), int(at.y() + .5)}; }
+QPoint cellOf(QPointF point) { return {int(point.x() + .5), int(point.y() + .5)}; }
 
-TacticalSetup GetTacticalSetup(QPointF at, int objectID, eTacticalPowers power, bool wasOnEnemy)
+TacticalSetup GetTacticalSetup(QPointF point, int objectID, eTacticalPowers power, bool wasOnEnemy)
 {
     TacticalSetup input;
-    input.x = int(at.x() * 1000);
-    input.y = int(at.y() * 1000);
+    input.x = int(point.x() * kUnitsPerCell);
+    input.y = int(point.y() * kUnitsPerCell);
     input.powerType = power;
     input.objectID = objectID;
     input.data = wasOnEnemy && isDeployPower(power);
@@ -41,9 +42,9 @@ void PnlBattleMap::tap(QPointF pixel)
 {
     m_pointer = pixel;
     if (m_isResultShown) return;
-    const auto at = m_view->pointAt(pixel);
+    const auto point = m_view->pointAt(pixel);
     if (m_powers.tacPowerSelected() != eTacticalPowers::none) {
-        if (at) HandlePowerPlace(*at, m_view->defenderAt(pixel) || m_view->buildingAt(pixel));
+        if (point) HandlePowerPlace(*point, m_view->defenderAt(pixel) || m_view->buildingAt(pixel));
         else {
             m_powers.DeselectTacticalPowers();
             onSelectionChanged();
@@ -51,26 +52,27 @@ void PnlBattleMap::tap(QPointF pixel)
         return;
     }
     const bool isOnEnemy = m_view->defenderAt(pixel) || m_view->buildingAt(pixel);
-    if (at && !isOnEnemy && m_troops.TroopCardSelected() && m_battles.CanPlaceTroop()) return PlaceTroopAtPoint(*at);
+    if (point && !isOnEnemy && m_troops.TroopCardSelected() && m_battles.CanPlaceTroop())
+        return PlaceTroopAtPoint(*point);
     showRangeOfDefender(pixel);
 }
 
-void PnlBattleMap::HandlePowerPlace(QPointF at, bool wasOnEnemy)
+void PnlBattleMap::HandlePowerPlace(QPointF point, bool wasOnEnemy)
 {
-    if (battle::SBattles::IsPointInDeploymentArea(int(at.x()), int(at.y())))
+    if (battle::SBattles::IsPointInDeploymentArea(int(point.x()), int(point.y())))
         return ui::ShowError(canvas, Loc::Battles::key_CannotUsePowerInDeploymentZone());
     const eTacticalPowers power = m_powers.tacPowerSelected();
-    const QPoint cell = cellOf(at);
+    const QPoint cell = cellOf(point);
     const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::PowerPlaced, {cell.x(), cell.y()});
     if (!allowedPlace) return client.guide().refuse();
-    if (*allowedPlace != IPoint(cell.x(), cell.y())) at = QPointF(allowedPlace->x, allowedPlace->y);
-    if (!m_battles.AddPlacementOrTacticIfValid(GetTacticalSetup(at, -1, power, wasOnEnemy))) {
+    if (*allowedPlace != IPoint(cell.x(), cell.y())) point = QPointF(allowedPlace->x, allowedPlace->y);
+    if (!m_battles.AddPlacementOrTacticIfValid(GetTacticalSetup(point, -1, power, wasOnEnemy))) {
         const bool canPay = getTacticalPowerCost(power) <= m_battles.numTacticalPoints();
         if (isDeployPower(power) && canPay)  // a tree or rock is in the way
             ui::ShowError(canvas, Loc::Error::key_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATIO());
         return;
     }
-    if (hitsNothing(power, at)) ui::ShowError(canvas, Loc::Battles::key_StonesHitNothing());
+    if (hitsNothing(power, point)) ui::ShowError(canvas, Loc::Battles::key_StonesHitNothing());
     client.guide().happened(GuideEvent::PowerPlaced, *allowedPlace, toInt(power));
     // Volleys can be repeated at once, a flag is planted only once.
     if (isDeployPower(power)) {
@@ -80,30 +82,31 @@ void PnlBattleMap::HandlePowerPlace(QPointF at, bool wasOnEnemy)
 }
 
 /// Returns whether a catapult's volley would hit no building, which is all it can damage.
-bool PnlBattleMap::hitsNothing(eTacticalPowers power, QPointF at) const
+bool PnlBattleMap::hitsNothing(eTacticalPowers power, QPointF point) const
 {
     return power == eTacticalPowers::artillaryVolley &&
            std::ranges::none_of(m_battles.map.buildings, [&](const BattleBuilding& building) {
-               const QPointF distance = BattleBuildingTracker::middleOf(building).toPointF() - at;
+               const QPointF distance = BattleBuildingTracker::middleOf(building).toPointF() - point;
                return building.alive && std::hypot(distance.x(), distance.y()) <= radiusOfPower(power);
            });
 }
 
-void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
+void PnlBattleMap::PlaceTroopAtPoint(QPointF point)
 {
     const auto allowedPlace =
-        client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, {cellOf(at).x(), cellOf(at).y()});
+        client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, {cellOf(point).x(), cellOf(point).y()});
     if (!allowedPlace) return client.guide().refuse();
     const QPoint cell(allowedPlace->x, allowedPlace->y);
     if (!battle::SBattles::IsPointInDeploymentArea(cell.x(), cell.y()))
         return ui::ShowError(canvas, Loc::Battles::key_PlaceTroopsInDeploymentZone());
     const int cohortID = m_troops.TroopCardSelected()->cohortID;
-    const TacticalSetup order = GetTacticalSetup(cell, cohortID, GetPowerTypeFromCohortID(cohortID), false);
+    const TacticalSetup order =
+        GetTacticalSetup(cell, cohortID, GetPowerTypeFromCohortID(cohortID), /*wasOnEnemy=*/false);
     if (isOccupied(*m_troops.TroopCardSelected(), cell) || !m_battles.AddPlacementOrTacticIfValid(order))
         return ui::ShowError(canvas, Loc::Battles::key_NoRoomForTroops());
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PlaceFortItem);
     client.guide().happened(GuideEvent::TroopPlaced, *allowedPlace);
-    if (cohortID >= 0) AnimateGainingTacticalPoint(m_view->camera().toScreen(at));
+    if (cohortID >= 0) AnimateGainingTacticalPoint(m_view->camera().toScreen(point));
     m_troops.SelectNextAvailableTroopCard();
     onSelectionChanged();
 }
@@ -113,7 +116,7 @@ void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
 bool PnlBattleMap::isOccupied(const CohortPlacementGroup& card, QPoint cell) const
 {
     if (client.guide().isPresent()) return false;
-    const FormationSize size = getFormationSize(card.troopType, false);
+    const FormationSize size = getFormationSize(card.troopType, /*asDefenders=*/false);
     const QRectF area(cell.x(), cell.y(), size.width, (card.troopsAlive + size.width - 1) / size.width);
     return std::ranges::any_of(m_battles.map.attackers, [&](const BattleTroop& troop) {
         return troop.alive && area.contains(troop.pos.X, troop.pos.Z);
@@ -124,19 +127,20 @@ bool PnlBattleMap::isOccupied(const CohortPlacementGroup& card, QPoint cell) con
 void PnlBattleMap::showRangeOfDefender(QPointF pixel)
 {
     BehaviourCommandTarget& circle = m_view->rangeCircle;
-    QPointF at;
+    QPointF point;
     double radius = 0;
     if (const BattleTroop* troop = m_view->defenderAt(pixel)) {
         const QPointF middle = isTroopTypeACaptain(troop->troopType) ? QPointF(.5, .5) : QPointF(1, 1);
-        at = troop->formationX >= 0 ? QPointF(troop->formationX, troop->formationY) + middle
-                                    : QPointF(troop->pos.X, troop->pos.Z);
-        radius = troop->range > 0 ? double(troop->range) : double(CalcRangeForClient(troop->troopType, kDefenders));
+        point = troop->formationX >= 0 ? QPointF(troop->formationX, troop->formationY) + middle
+                                       : QPointF(troop->pos.X, troop->pos.Z);
+        radius =
+            troop->range > 0 ? double(troop->range) : double(CalcRangeForClient(troop->troopType, battle::kDefender));
     } else if (const BattleBuilding* building = m_view->buildingAt(pixel)) {
-        at = BattleBuildingTracker::middleOf(*building).toPointF();
+        point = BattleBuildingTracker::middleOf(*building).toPointF();
         radius = double(GetNonShooterBuildingRange(building->buildingType, building->range));
     }
-    if (radius <= 0 || circle.CheckIfRangeCircleIsOpenAtThisPosition(at)) return circle.Hide();
-    circle.SetupCommandTarget(at, eTacticalPowers::none, radius, Qt::red, 1);
+    if (radius <= 0 || circle.CheckIfRangeCircleIsOpenAtThisPosition(point)) return circle.Hide();
+    circle.SetupCommandTarget(point, eTacticalPowers::none, radius, Qt::red, 1);
 }
 
 /// Called when a card or power was selected or deselected.
@@ -157,24 +161,24 @@ void PnlBattleMap::updatePreview()
     m_view->ghost.reset();
     // While the pointer is over a card or button it doesn't point at the field.
     const QPointF distance = m_view->mapToScene(m_pointer) - canvas.pointer();
-    std::optional<QPointF> at;
-    if (distance.manhattanLength() < 3) at = m_view->pointAt(m_pointer);
+    std::optional<QPointF> point;
+    if (distance.manhattanLength() < 3) point = m_view->pointAt(m_pointer);
     if (m_powers.tacPowerSelected() != eTacticalPowers::none) {
-        m_view->powerPreview.SetPosition(at.value_or(QPointF()));
-        m_view->powerPreview.SetAlpha(at && hitsNothing(m_powers.tacPowerSelected(), *at) ? .3 : 1);
-        if (at) m_view->powerPreview.Show();
+        m_view->powerPreview.SetPosition(point.value_or(QPointF()));
+        m_view->powerPreview.SetAlpha(point && hitsNothing(m_powers.tacPowerSelected(), *point) ? .3 : 1);
+        if (point) m_view->powerPreview.Show();
         else m_view->powerPreview.Hide();
         return;
     }
     const CohortPlacementGroup* card = m_troops.TroopCardSelected();
-    if (!card || !at || m_isResultShown) return;
-    const IPoint pointed(cellOf(*at).x(), cellOf(*at).y());
+    if (!card || !point || m_isResultShown) return;
+    const IPoint pointed(cellOf(*point).x(), cellOf(*point).y());
     const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, pointed);
     const IPoint cell = allowedPlace.value_or(pointed);
-    int x = cell.x * 1000;
-    const bool isValid =
-        allowedPlace &&
-        m_battles.currentBattle()->CanPlaceAttackerHere(card->troopType, x, cell.y * 1000, card->troopsAlive, x) &&
-        !isOccupied(*card, {x / 1000, cell.y});
-    m_view->ghost = {card->troopType, card->troopsAlive, {x / 1000., double(cell.y)}, isValid};
+    int x = cell.x * kUnitsPerCell;  // moved by CanPlaceAttackerHere() where the formation would cross the edge
+    const bool isValid = allowedPlace &&
+                         m_battles.currentBattle()->CanPlaceAttackerHere(card->troopType, x, cell.y * kUnitsPerCell,
+                                                                         card->troopsAlive, x) &&
+                         !isOccupied(*card, {x / kUnitsPerCell, cell.y});
+    m_view->ghost = {card->troopType, card->troopsAlive, {double(x) / kUnitsPerCell, double(cell.y)}, isValid};
 }

@@ -12,7 +12,9 @@
 
 namespace {
 
-std::string amountOf(double given, double received)
+constexpr double kAllReceived = -1;
+
+std::string amountOf(double given, double received = kAllReceived)
 {
     if (received < 0 || received == given) return given < 1 ? std::string() : ShortenValString(given, true);
     return ShortenValString(received, true) + "  /  " + ShortenValString(given, true);
@@ -23,11 +25,12 @@ std::string amountOf(double given, double received)
 BattleRewards rewardsOf(const DoBattle_ReturnData& result)
 {
     BattleRewards rewards;
-    const auto add = [&rewards](Commodities commodity, double given, double received = -1) {
+    const auto add = [&rewards](Commodities commodity, double given, double received = kAllReceived) {
         if (given <= 0 && received <= 0) return;
         rewards.wasForumFull |= received >= 0 && received < given;
-        rewards.items.push_back(
-            {ui::GetComIcon(commodity), amountOf(given, received), "", "", ui::nameOfGood(commodity)});
+        rewards.items.push_back({.sprite = ui::GetComIcon(commodity),
+                                 .amount = amountOf(given, received),
+                                 .hint = ui::nameOfGood(commodity)});
     };
     add(Commodities::fakeCoin, std::trunc(result.coinReward));
     add(Commodities::Prestige, std::trunc(result.prestigeReward));
@@ -39,18 +42,22 @@ BattleRewards rewardsOf(const DoBattle_ReturnData& result)
     if (result.pillagedCommodity != Commodities::nothing && result.pillagedAmount > 0)
         add(result.pillagedCommodity, std::trunc(result.pillagedAmount), std::trunc(result.pillagedAmountGiven));
     if (result.gloryReward >= 1)
-        rewards.items.push_back({ui::GetExtraIcon(ui::ExtraIconSprites::glory), amountOf(result.gloryReward, -1),
-                                 Loc::General::key_Glory(),
-                                 ui::GetVerticalGodImage(SenateGods(result.gloryRewardHouse))});
+        rewards.items.push_back({.sprite = ui::GetExtraIcon(ui::ExtraIconSprites::glory),
+                                 .amount = amountOf(result.gloryReward),
+                                 .description = Loc::General::key_Glory(),
+                                 .banner = ui::GetVerticalGodImage(SenateGods(result.gloryRewardHouse))});
     add(Commodities::fakeImperialPoints, std::trunc(result.imperialReward));
     if (toInt(result.buildingCapturedType) > 0)
-        rewards.items.push_back({"building/" + std::to_string(toInt(result.buildingCapturedType)) + "/1", "",
-                                 Loc::General::key_BuildingCaptured(), ""});
+        rewards.items.push_back({.sprite = "building/" + std::to_string(toInt(result.buildingCapturedType)) + "/1",
+                                 .description = Loc::General::key_BuildingCaptured()});
     if (result.vandalisedCount > 0)
-        rewards.items.push_back({"IcnBuildingsDestroyed", amountOf(result.vandalisedCount, -1),
-                                 Loc::General::key_BuildingsVandalized(), ""});
-    if (result.razeSuccessful) rewards.items.push_back({"IcnAttackRaze", "", Loc::General::key_CityRazed(), ""});
-    if (result.userShardEntries) rewards.items.push_back({"IcnAttackOccupy", "", Loc::General::key_CityCaptured(), ""});
+        rewards.items.push_back({.sprite = "IcnBuildingsDestroyed",
+                                 .amount = amountOf(result.vandalisedCount),
+                                 .description = Loc::General::key_BuildingsVandalized()});
+    if (result.razeSuccessful)
+        rewards.items.push_back({.sprite = "IcnAttackRaze", .description = Loc::General::key_CityRazed()});
+    if (result.userShardEntries)
+        rewards.items.push_back({.sprite = "IcnAttackOccupy", .description = Loc::General::key_CityCaptured()});
     return rewards;
 }
 
@@ -59,7 +66,8 @@ std::vector<BattleEndEntry> lossesOf(const std::vector<battle::BattleResults>& r
     std::vector<BattleEndEntry> losses;
     for (const battle::BattleResults& row : results)
         if (row.ending < row.starting)
-            losses.push_back({"BarracksTroopSheet/" + std::string(getTroopName(row.troopType)),
-                              std::to_string(row.starting - row.ending), "", "", GetTroopNameLocalized(row.troopType)});
+            losses.push_back({.sprite = "BarracksTroopSheet/" + std::string(getTroopName(row.troopType)),
+                              .amount = std::to_string(row.starting - row.ending),
+                              .hint = GetTroopNameLocalized(row.troopType)});
     return losses;
 }

@@ -51,8 +51,12 @@ void BattleTroopBar::update()
     for (size_t i = 0; i < groups.size(); ++i) {
         const CohortPlacementGroup& group = groups[i];
         Card& card = m_cards[i];
-        const Shown now{group.troopsAlive, group.placed ? int(group.health() * 100 + .99f) : -1, group.hasGoneHome(),
-                        canPlace(group), m_selected == card.cohortID};
+        const int percent = int(group.health() * 100 + .99f);  // rounded up, so that only the dead have none
+        const Shown now{.troopsAlive = group.troopsAlive,
+                        .health = group.placed ? percent : -1,
+                        .hasGoneHome = group.hasGoneHome(),
+                        .isEnabled = canPlace(group),
+                        .isChosen = m_selected == card.cohortID};
         if (now == card.shown) continue;
         card.shown = now;
         card.button.set("count", QString::number(now.troopsAlive));

@@ -27,7 +27,7 @@ public:
 private:
     struct Shown {
         int troopsAlive = -1;
-        int health = -2;  // percent; -1 = not placed yet
+        int health = -2;  // percent; -1 = not placed yet, -2 = nothing shown yet
         bool hasGoneHome = false;
         bool isEnabled = true;
         bool isChosen = true;

@@ -44,19 +44,19 @@ PnlBattleMap::~PnlBattleMap()
 
 void PnlBattleMap::Init()
 {
-    QQuickItem* place = canvas.behind();
+    QQuickItem* background = canvas.behind();
     m_view = new BattleMapView(m_battles.map, m_battles.currentArmy(),
                                m_battles.currentSetupLegion().formations.value_or(std::vector<Cohort_FormationSetup>()),
-                               place);
-    m_view->formationFell = [this](QPointF at) { AnimateGainingTacticalPoint(m_view->camera().toScreen(at)); };
-    if (QQuickWindow* window = place->window()) window->installEventFilter(&m_keys);
+                               background);
+    m_view->formationFell = [this](QPointF place) { AnimateGainingTacticalPoint(m_view->camera().toScreen(place)); };
+    if (QQuickWindow* window = background->window()) window->installEventFilter(&m_keys);
     m_view->onCancelSelection = [this] {
         m_powers.DeselectTacticalPowers();
         onSelectionChanged();
     };
     connect(m_view, &BattleMapView::frame, this, &PnlBattleMap::frame);
     connect(m_view, &BattleMapView::tapped, this, &PnlBattleMap::tap);
-    connect(m_view, &BattleMapView::hovered, this, [this](QPointF at) { m_pointer = at; });
+    connect(m_view, &BattleMapView::hovered, this, [this](QPointF pixel) { m_pointer = pixel; });
     onClose([this] {
         if (m_view) m_view->setVisible(false);
     });
@@ -167,8 +167,10 @@ void PnlBattleMap::setUpLegionButton()
     using namespace Loc::Tooltips;
     m_legionSetup.setText(key_BattleUICohortSelectionTitle());
     m_legionSetup.setHint(key_BattleUICohortSelectionTitle(), key_BattleUICohortSelectionBody());
-    m_legionSetup.onClick(
-        [this] { canvas.to<ui::ways::Army>().OpenBarracks(-1, m_battles.currentSetupLegion().legionID); });
+    m_legionSetup.onClick([this] {
+        constexpr int kNoBarracks = -1;
+        canvas.to<ui::ways::Army>().OpenBarracks(kNoBarracks, m_battles.currentSetupLegion().legionID);
+    });
     onNews({Topic::Legions}, [this] {
         if (!m_battles.updateSetupLegion()) return;
         m_view->changeAttackers(*m_battles.currentSetupLegion().formations);
@@ -216,7 +218,8 @@ void PnlBattleMap::onStateChanged(BattleMapState state)
     showControls();
     if (wasScouting && state == Setup) {  // a new battle on the same ground
         m_troops.AddCohortCards();
-        m_troops.select(-1);  // the legate
+        constexpr int kLegate = -1;
+        m_troops.select(kLegate);
         if (!m_troops.TroopCardSelected()) m_troops.SelectNextAvailableTroopCard();
         m_view->lookAtBothSides();
         onSelectionChanged();
@@ -444,9 +447,9 @@ void PnlBattleMap::AnimateGainingTacticalPoint(QPointF from)
     if (!marker || !m_points.get()) return;
     ++m_numFlying;
     const QQuickItem* layer = m_bonus.get();
-    const QPointF half(27, 27);
-    const QPointF start = layer->mapFromScene(m_view->mapToScene(from)) - half;
-    const QPointF target = layer->mapFromItem(m_points.get(), QPointF(27, 27)) - half;
+    constexpr QPointF kMiddle(27, 27);  // of the point's icon, and of the one in the counter
+    const QPointF start = layer->mapFromScene(m_view->mapToScene(from)) - kMiddle;
+    const QPointF target = layer->mapFromItem(m_points.get(), kMiddle) - kMiddle;
     marker.set("x", start.x());
     marker.set("y", start.y());
     marker.set("scale", .2);

@@ -127,14 +127,14 @@ void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
     const bool isWide = entry.powers.size() > 3;
     const double distance = isWide ? 246 : 216;
     const double angleStep = (isWide ? 24 : 29) * M_PI / 180;
-    const double half = 42;
-    const double widthAtRight = m_panel.get()->width() + 20 - middle.x() - half;
+    constexpr double kHalfButton = 42;
+    const double widthAtRight = m_panel.get()->width() + 20 - middle.x() - kHalfButton;
     const double span = angleStep * (double(entry.powers.size()) - 1);
     const double first = std::max(M_PI * .54 - span / 2, std::acos(std::clamp(widthAtRight / distance, 0., 1.)));
     for (size_t i = 0; i < m_unfolded.size(); ++i) {
         const double angle = first + angleStep * double(i);
-        m_unfolded[i].button.set("x", distance * std::cos(angle) - half);
-        m_unfolded[i].button.set("y", -distance * std::sin(angle) - half);
+        m_unfolded[i].button.set("x", distance * std::cos(angle) - kHalfButton);
+        m_unfolded[i].button.set("y", -distance * std::sin(angle) - kHalfButton);
     }
     m_menu.tween("opacity", 1, .25);
 }

@@ -1,6 +1,7 @@
 #include "battle/Rows.h"
 #include "battle/TestArmy.h"
 #include "battle/maps/SBattleMapDefinitions.h"
+#include "battle/simulation/PlayerManager.h"
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
 #include "model/records/ArmyBytes.h"
@@ -66,25 +67,27 @@ void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army, const
     setup.formations = army.createFormations();
     setup.attackersResearch = levelsOf(army);
     setup.countdownTicks = 0;
+    constexpr double kPoints = 100;  // tactical points, enough for all cohorts
     const auto battle = battle::setUpBattle(setup).battle;
     if (!battle) return;
-    battle::placeAll(*battle, int(setup.formations.size()), 100, false);
+    battle::placeAll(*battle, int(setup.formations.size()), kPoints, /*isCaptainInFront=*/false);
     while (!battle->gameOver()) battle->update();
     Report_Battle report;
+    const bool hasAttackerWon = battle->gameOver() == battle::kAttacker;
     report.reportType =
-        battle->gameOver() == 1 ? ReportTypes::Battle_Win_Attack_Vs_Legion : ReportTypes::Battle_Lose_Attack_Vs_Legion;
+        hasAttackerWon ? ReportTypes::Battle_Win_Attack_Vs_Legion : ReportTypes::Battle_Lose_Attack_Vs_Legion;
     report.armySetupData = ToArray(setup.defenders);
     report.attackerDefs = setup.formations;
     report.attackTroopResearch = setup.attackersResearch;
     report.tacticals = battle->tacticals();
-    if (battle->gameOver() == 1) {
+    if (hasAttackerWon) {
         report.prestigeReward = 120;
         report.coinReward = 350;
         report.randomRewardTypes.emplace({Commodities::Wood, Commodities::Wine});
         report.randomRewardAmounts = std::vector{40, 12};
         report.randomRewardFullAmounts = std::vector{65, 12};  // no room for some of the wood
     }
-    canvas.client.battles.startFromReport(report, true);
+    canvas.client.battles.startFromReport(report, /*cameFromShard=*/true);
 }
 
 }

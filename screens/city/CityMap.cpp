@@ -181,6 +181,7 @@ void CityMap::refresh()
     if (!m_isOpen || !shard) return;
     m_lastSecond = -1;  // shows countdowns of new sites at once
     Client& client = m_canvas.client;
+    if (m_shownShard != shard->ShardID) m_enteredWith = shard->updateID;
     m_viewer.player = shard->findPlayer(client.user.userID);
     m_viewer.isTutorialIsland = client.game.isOnFeedInWorld() && shard->ShardID == client.game.FeedInHomeShardID;
     m_viewer.cards = cardsInPlay(*shard, client.user.userID);
@@ -241,6 +242,10 @@ void CityMap::reportFreeWayOut(const Building& forum)
 /// texts.
 void CityMap::reportHuts(const std::vector<Building>& huts)
 {
+    if (shard()->updateID == m_enteredWith) {  // the huts of a new suburb are only in the next update
+        m_huts = {};
+        return;
+    }
     std::pair<int64_t, std::set<std::pair<int, int>>> current(shard()->ShardID, {});
     for (const Building& hut : huts) current.second.emplace(hut.X(), hut.Y());
     const auto [city, before] = std::exchange(m_huts, current);

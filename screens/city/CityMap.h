@@ -90,6 +90,7 @@ private:
     enum class Signs { States, Ranks, None } m_signs = Signs::States;
     CityViewer m_viewer;
     int64_t m_shownShard = -1;
+    int64_t m_enteredWith = -1;  // the update with which the city was entered
     int64_t m_lastSecond = -1;
     // The player's city if huts blocked its way out at the last update, else 0.
     int64_t m_blockedCity = 0;

@@ -42,7 +42,7 @@ ArmyRow describe(const Client& client, const MoveableSpriteData& army)
         row.name = fill(army.isRaidNotInvasion ? key_Raid() : key_Invasion(),
                         {GetEnemyTypeName(EmpireEnemyTypes(army.objectSubType))});
         row.about = key_Level() + " " + std::to_string(army.sizeValue) + " · " + withColon(key_Glory()) + " " +
-                    std::to_string(army.sizeValue + 1);
+                    std::to_string(getGloryForInvasion(army.sizeValue));
         return row;
     }
     row.isOwn = army.userID == client.user.userID;
@@ -79,8 +79,9 @@ std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool host
 std::string describeArmies(const MoveableSpriteData& barbarians)
 {
     using namespace battle;
-    const int setup = SBattleMapDefinitions::getMapSetupID(barbarians.sizeValue, MapSetupTypes::Army,
-                                                           int(barbarians.objectID), eRace::Germanic);
+    const int random = int(barbarians.objectID);  // chooses one of the armies of this strength
+    const int setup =
+        SBattleMapDefinitions::getMapSetupID(barbarians.sizeValue, MapSetupTypes::Army, random, eRace::Germanic);
     const auto army = SBattleMapDefinitions::createShardArmy(setup);
     int men = 0;
     if (army && army->cohorts)
@@ -178,9 +179,6 @@ std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, int s
     if (closedFor <= secondsOfMarch) return {};
     return Loc::EmpireMap::key_SacredSpaceAvailableIn() + " " + FormatTimeFromSeconds(closedFor, kInSentence);
 }
-
-bool mayAttackCity(Client& client, int32_t legionID) { return canAttackCity(client, legionID); }
-bool isBlockedByGuards(Client& client, int32_t legionID) { return isKeptOutByGuards(client, legionID); }
 
 void openBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target)
 {

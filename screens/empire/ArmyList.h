@@ -42,9 +42,7 @@ std::string whyNoAttackers(const Client& client, const MoveableSpriteData& targe
 /// Explains why this legion can't attack now; empty = it can.
 std::string whyNoAttack(const Client& client, const Legion& attacker, const MoveableSpriteData& target);
 void openBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target);
-/// Returns whether the legion stands before a city whose residents it can attack.
-bool mayAttackCity(Client& client, int32_t legionID);
-bool isBlockedByGuards(Client& client, int32_t legionID);  // a guard of the city has to be beaten first
+
 /// Explains why a hostile march would achieve nothing: a sacred space will still be closed on arrival, a place can't be
 /// claimed, or the player has no research that brings a prize in a city. Empty = it can achieve something.
 std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, int secondsOfMarch);

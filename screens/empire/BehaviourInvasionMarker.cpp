@@ -22,9 +22,9 @@ void BehaviourInvasionMarker::Init()
 void BehaviourInvasionMarker::refresh()
 {
     if (isPanelClosing()) return;
-    const std::vector<ClientInvasionMarkerInfo>& known = client.empire.invasionMarkersInfo();
+    const std::vector<ClientInvasionMarkerInfo>& infos = client.empire.invasionMarkersInfo();
     std::vector<int32_t> markers;
-    for (const ClientInvasionMarkerInfo& info : known) markers.push_back(info.invasionMarkerID);
+    for (const ClientInvasionMarkerInfo& info : infos) markers.push_back(info.invasionMarkerID);
     if (markers != m_markers) {
         m_items.clear();
         m_markers = markers;
@@ -40,8 +40,8 @@ void BehaviourInvasionMarker::refresh()
         }
     }
     const auto items = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
-    for (size_t i = 0; i < known.size() && i < size_t(items.size()); ++i) {
-        const ClientInvasionMarkerInfo& info = known[i];
+    for (size_t i = 0; i < infos.size() && i < size_t(items.size()); ++i) {
+        const ClientInvasionMarkerInfo& info = infos[i];
         const Item item(items[int(i)]);
         item.set("completion", std::clamp((info.currentWave + 1.) / std::max(1, info.numWaves), 0., 1.));
         const bool isPending = info.secondsUntilWave >= 0 && info.secondsWaveOff > 0;
@@ -56,8 +56,8 @@ void BehaviourInvasionMarker::follow() const
     const EmpireMap* map = EmpireMap::of(canvas);
     const auto items = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
     for (size_t i = 0; i < m_markers.size() && i < size_t(items.size()); ++i) {
-        const auto at = map ? map->placeOnCanvas(m_markers[i]) : std::nullopt;
-        items[int(i)]->setVisible(at.has_value());
-        if (at) Item(items[int(i)]).set("place", root.get()->mapFromScene(*at));
+        const auto position = map ? map->placeOnCanvas(m_markers[i]) : std::nullopt;
+        items[int(i)]->setVisible(position.has_value());
+        if (position) Item(items[int(i)]).set("position", root.get()->mapFromScene(*position));
     }
 }

@@ -10,13 +10,13 @@ Fader {
         anchors.fill: parent
         property Component entry: Tappable {
             id: marker
-            property point place
+            property point position
             property real completion
             property real nextWaveFill
             property string picture
             property string name
-            x: place.x - width / 2
-            y: place.y - height
+            x: position.x - width / 2
+            y: position.y - height
             width: 84
             height: 140
             transform: Touched { button: marker }

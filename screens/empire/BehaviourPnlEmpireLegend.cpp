@@ -27,8 +27,7 @@ Zoom zoomOf(const EmpireMapView& view)
     return height > heightAt(eZoomDistances::playerCitySprites) ? Middle : Near;
 }
 
-constexpr const char* kOwn = "#f49354";  // the colour of dots; close up, the player's places have a ring instead
-
+/// `kind` tells what `look` is: the name of a "picture", or the colour of a "dot" or of "land".
 QVariantMap sign(const char* kind, const ui::Text& look, const ui::Text& name)
 {
     return {{kind, QString(look)}, {"name", QString(name)}};
@@ -38,26 +37,28 @@ QVariantList signsOf(Zoom zoom)
 {
     QVariantList signs;
     if (zoom == Near)
-        return {sign("picture", "places/capital_4", key_Capital()),
-                sign("picture", "places/city_5", key_City()),
-                sign("picture", "places/town_5", key_Town()),
-                sign("picture", "places/village_2", key_Village()),
-                sign("picture", "places/stronghold_lawless", key_Stronghold()),
-                sign("picture", "places/stones_open", Loc::EmpireMap::key_SacredSpace()),
-                sign("picture", "places/ship_v0", key_TradeShip()),
-                sign("picture", "places/collectors_march_0_v6", key_Collectors()),
-                sign("picture", "places/legionary_march_0_v6", key_Legion()),
-                sign("picture", "places/barbarian_march_0_v6", key_Barbarians()),
-                sign("dot", kOwn, key_YourPlace())};
+        return {
+            sign("picture", "places/capital_4", key_Capital()),
+            sign("picture", "places/city_5", key_City()),
+            sign("picture", "places/town_5", key_Town()),
+            sign("picture", "places/village_2", key_Village()),
+            sign("picture", "places/stronghold_lawless", key_Stronghold()),
+            sign("picture", "places/stones_open", Loc::EmpireMap::key_SacredSpace()),
+            sign("picture", "places/ship_v0", key_TradeShip()),
+            sign("picture", "places/collectors_march_0_v6", key_Collectors()),
+            sign("picture", "places/legionary_march_0_v6", key_Legion()),
+            sign("picture", "places/barbarian_march_0_v6", key_Barbarians()),
+            sign("dot", DotColours::kOwn, key_YourPlace())};  // close up, the ground around the place has this colour
     if (zoom == Far)
         for (const ProvinceZones zone :
              {ProvinceZones::region1Homeland, ProvinceZones::region2InnerEmpire, ProvinceZones::region3OuterEmpire,
               ProvinceZones::region4Frontier, ProvinceZones::region5Rome})
             signs << sign("land", regionColour(toInt(zone)).name(), ui::ConvertProvinceZoneToName(zone));
-    signs << sign("dot", "#e54f4a", key_Capital());
+    signs << sign("dot", DotColours::kCapital, key_Capital());
     if (zoom == Far) return signs;
-    signs << sign("dot", "#f3dfae", key_City()) << sign("dot", kOwn, key_YourPlace())
-          << sign("dot", "#ffffff", key_Stronghold()) << sign("dot", "#9a958c", Loc::EmpireMap::key_SacredSpace())
+    signs << sign("dot", DotColours::kCity, key_City()) << sign("dot", DotColours::kOwn, key_YourPlace())
+          << sign("dot", DotColours::kStronghold, key_Stronghold())
+          << sign("dot", DotColours::kSacredSpace, Loc::EmpireMap::key_SacredSpace())
           << sign("picture", ui::GetComIcon(Commodities::Fish), key_Town());
     for (int god = 0; god < toInt(SenateGods::none); ++god)  // the colours of the owners' houses
         signs << sign("land", houseColour(SenateGods(god)).name(), getHouseNameVerbose(SenateGods(god)));

@@ -10,26 +10,27 @@
 
 using namespace Loc::General;
 
-void BehaviourPnlMoveToCity::Init(const Choice& march, std::function<void(bool asFriend)> go)
+void BehaviourPnlMoveToCity::Init(const Choice& march, std::function<void(bool asFriend)> onChosen)
 {
-    const std::string place = client.empire.nameOf(march.targetShardID);
-    heading.setText(fill(key_GoToCityTitle(), {place.empty() ? key_City() : withoutMarkup(place)}));
-    root.set("words",
+    const std::string placeName = client.empire.nameOf(march.targetShardID);
+    heading.setText(fill(key_GoToCityTitle(), {placeName.empty() ? key_City() : withoutMarkup(placeName)}));
+    root.set("texts",
              QVariantMap{{"friend", Text(key_Defender())},
                          {"enemy", Text(key_Attacker())},
                          {"friendText", Text(march.friendNote.empty() ? key_GoToCityInfoDefender() : march.friendNote)},
                          {"time", Text(key_TimeToReachLocation())}});
     using namespace ShardIdentifier;
-    if (isPlayerShard(march.targetShardID)) root.set("enemyWords", key_GoToCityInfoAttackerCity());
+    if (isPlayerShard(march.targetShardID)) root.set("enemyText", key_GoToCityInfoAttackerCity());
     else if (isSacredSpaceShard(march.targetShardID))
-        root.set("enemyWords", Loc::EmpireMap::key_SacredSpacesDescription());
-    else root.set("enemyWords", key_GoToCityInfoAttacker());
-    if (!march.enemyNote.empty()) root.set("enemyWords", march.enemyNote);
+        root.set("enemyText", Loc::EmpireMap::key_SacredSpacesDescription());
+    else root.set("enemyText", key_GoToCityInfoAttacker());
+    if (!march.enemyNote.empty()) root.set("enemyText", march.enemyNote);
     root.set("friendReason", march.friendReason);
     root.set("enemyReason", march.enemyReason);
     root.set("duration", FormatTimeFromSeconds(march.seconds, {.numSignificantvalues = 3, .spaceAroundColons = true}));
-    root.on("chosen(int)", [this, go = std::move(go)](int side) {
-        go(side == 0);
+    root.on("chosen(int)", [this, onChosen = std::move(onChosen)](int choice) {
+        constexpr int kFriend = 0;
+        onChosen(choice == kFriend);
         FadeAwayAndDestroyPanel();
     });
 }

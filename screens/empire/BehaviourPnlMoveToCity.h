@@ -18,5 +18,5 @@ public:
         std::string enemyNote = {};  // it can, but this is what it would find there
         std::string friendNote = {};
     };
-    void Init(const Choice& march, std::function<void(bool asFriend)> go);
+    void Init(const Choice& march, std::function<void(bool asFriend)> onChosen);
 };

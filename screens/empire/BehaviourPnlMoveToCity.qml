@@ -5,28 +5,28 @@ import Rome
 PanelFrame {
     id: panel
 
-    property string enemyWords
+    property string enemyText
     property string enemyReason  // why a march as an enemy or friend isn't possible
     property string friendReason
     property string duration
-    property var words: ({})  // friend, enemy, friendText, time
+    property var texts: ({})  // friend, enemy, friendText, time
     readonly property var sides: [
         {
             name: "btnFriend",
-            text: words.friend ?? "",
+            text: texts.friend ?? "",
             sprite: "Things/tactics",
             face: Style.laurel,
             sky: "#dfe8cf",
-            words: words.friendText ?? "",
+            description: texts.friendText ?? "",
             reason: friendReason
         },
         {
             name: "btnEnemy",
-            text: words.enemy ?? "",
+            text: texts.enemy ?? "",
             sprite: "Things/swords",
             face: Style.clay,
             sky: "#f3d9cc",
-            words: enemyWords,
+            description: enemyText,
             reason: enemyReason
         }
     ]
@@ -49,22 +49,22 @@ PanelFrame {
         Repeater {
             model: 2
             Tappable {
-                id: side
+                id: choice
                 required property int index
                 readonly property var record: panel.sides[index]
                 readonly property color face: record.reason ? Style.disabled : record.face
                 objectName: record.name
                 width: (choices.width - choices.spacing) / 2
                 height: choices.height
-                transform: Touched { button: side }
+                transform: Touched { button: choice }
                 whyNot: record.reason
-                onClicked: record.reason ? Refusal.show(side, record.reason) : panel.chosen(index)
+                onClicked: record.reason ? Refusal.show(choice, record.reason) : panel.chosen(index)
                 background: Rectangle {
                     radius: 5
-                    color: side.hovered ? Style.paperLit : Style.paper
+                    color: choice.hovered ? Style.paperLit : Style.paper
                     border {
-                        width: side.hovered ? 3 : 2
-                        color: side.hovered ? side.face : Style.bronze
+                        width: choice.hovered ? 3 : 2
+                        color: choice.hovered ? choice.face : Style.bronze
                     }
                     Rectangle {
                         anchors {
@@ -75,16 +75,16 @@ PanelFrame {
                         }
                         height: 196
                         radius: 3
-                        color: side.record.sky
+                        color: choice.record.sky
                     }
-                    FocusRing { shown: side.visualFocus }
+                    FocusRing { shown: choice.visualFocus }
                 }
                 contentItem: Item {
                     Icon {
                         anchors.horizontalCenter: parent.horizontalCenter
                         y: 34
-                        sprite: side.record.sprite
-                        tint: side.face
+                        sprite: choice.record.sprite
+                        tint: choice.face
                         size: 134
                     }
                     Label {
@@ -98,7 +98,7 @@ PanelFrame {
                         }
                         horizontalAlignment: Text.AlignHCenter
                         wrapMode: Text.Wrap
-                        markup: side.record.words
+                        markup: choice.record.description
                     }
                     Plate {
                         anchors {
@@ -108,12 +108,12 @@ PanelFrame {
                             margins: 22
                         }
                         height: 80
-                        face: side.hovered ? Qt.lighter(side.face, 1.12) : side.face
-                        pressed: side.down
+                        face: choice.hovered ? Qt.lighter(choice.face, 1.12) : choice.face
+                        pressed: choice.down
                         Strong {
                             anchors.centerIn: parent
-                            markup: side.record.text
-                            color: side.record.reason ? Style.inkDisabled : Style.ivory
+                            markup: choice.record.text
+                            color: choice.record.reason ? Style.inkDisabled : Style.ivory
                         }
                     }
                 }
@@ -133,7 +133,7 @@ PanelFrame {
             anchors.verticalCenter: parent.verticalCenter
         }
         Label {
-            markup: panel.words.time ?? ""
+            markup: panel.texts.time ?? ""
             height: parent.height
             verticalAlignment: Text.AlignVCenter
             color: Style.inkSoft

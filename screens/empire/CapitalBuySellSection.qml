@@ -9,10 +9,10 @@ Item {
     property string buyHeading  // column headers
     property string sellHeading
     property string prices
-    readonly property var widths: [84, 108, 108]
+    readonly property var columnWidths: [84, 108, 108]  // stock, and the prices to buy and to sell
 
     Rectangle {
-        id: heads
+        id: header
         width: parent.width
         height: 50
         color: Style.tyrian
@@ -47,7 +47,7 @@ Item {
         Icon {
             anchors {
                 right: parent.right
-                rightMargin: list.width - list.rowWidth + 18 + market.widths[1] + market.widths[2]
+                rightMargin: list.width - list.rowWidth + 18 + market.columnWidths[1] + market.columnWidths[2]
                 verticalCenter: parent.verticalCenter
             }
             sprite: "IcnCargo"
@@ -58,7 +58,7 @@ Item {
     Rows {
         id: list
         objectName: "grid"
-        anchors { fill: parent; topMargin: heads.height }
+        anchors { fill: parent; topMargin: header.height }
         delegate: Tappable {
             id: ware
             required property int index
@@ -101,7 +101,7 @@ Item {
         }
     }
 
-    component StockAndPrices: Row {       // stock, buy, sell
+    component StockAndPrices: Row {
         id: figures
         property var texts
         property var colours: [Style.ink, Style.leaf, Style.tyrian]
@@ -112,7 +112,7 @@ Item {
             model: 3
             Strong {
                 required property int index
-                width: market.widths[index]
+                width: market.columnWidths[index]
                 height: figures.height
                 leftPadding: 12
                 horizontalAlignment: Text.AlignRight

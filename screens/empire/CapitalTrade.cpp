@@ -93,11 +93,11 @@ void CapitalTrade::changeState()
     m_lock.setSent(m_client.act<CapitalStateChange>(change, m_lifetime, [this](const auto& reply) {
         m_lock.setSent(false);
         if (!reply.Success) return;
-        if (reply.state == TradeNodeAccessStates::House)
-            ui::ShowNote(m_canvas, key_CapitalTradeLimitedToHouseMembers(), true);
-        else if (reply.state == TradeNodeAccessStates::Blocked)
-            ui::ShowNote(m_canvas, key_CapitalTradeBlockedEntirely(), true);
-        else ui::ShowNote(m_canvas, key_CapitalTradeUnlockedToAllPlayers(), true);
+        std::string news = key_CapitalTradeUnlockedToAllPlayers();
+        if (reply.state == TradeNodeAccessStates::House) news = key_CapitalTradeLimitedToHouseMembers();
+        if (reply.state == TradeNodeAccessStates::Blocked) news = key_CapitalTradeBlockedEntirely();
+        constexpr bool kInMiddleOfScreen = true;
+        ui::ShowNote(m_canvas, news, kInMiddleOfScreen);
         show(m_shardID);
     }));
 }

@@ -1,30 +1,34 @@
 import QtQuick
 import Rome
 
-// A city as on the map: its centre and the players' plots around it, clockwise from the north. There are 4 on each side,
-// and 2 in Rome.
+// A city as on the map: its centre and the players' plots around it, clockwise from the north. There are 4 on each
+// side, and 2 in Rome.
 Item {
     id: view
 
     property bool isRome
-    property var places: []  // { rank, seal, name }; rank 0 = free
+    property var plots: []  // { rank, seal, name } of each resident; rank 0 = free
     property string emptyText
-    property string forum: "building/65/10"  // picture for the chosen plot
+    readonly property string usualForum: "building/65/10"
+    property string forum: usualForum  // picture for the chosen plot
     property bool interactable: true
     property int chosen: -1
     signal picked(int slot)
 
-    readonly property int side: isRome ? 2 : 4
-    readonly property real plot: width / (side + 1)  // width of a plot; its height is half of it
+    readonly property int plotsPerSide: isRome ? 2 : 4
+    readonly property real plotWidth: width / (plotsPerSide + 1)  // the height is half of it
 
     implicitWidth: 860
-    implicitHeight: width / 2 + plot * 0.3
+    implicitHeight: width / 2 + plotWidth * 0.3  // the northern buildings rise above the ground
 
-    function spot(slot) {  // Returns row and column. The sides are north-east, south-east, south-west, north-west.
-        const at = slot % side
-        return [
-            Qt.point(at, 0), Qt.point(side, at), Qt.point(side - at, side), Qt.point(0, side - at)
-        ][Math.floor(slot / side)]
+    // Returns column and row of a plot. The sides are north-east, south-east, south-west, north-west.
+    function cellOf(slot) {
+        const side = Math.floor(slot / plotsPerSide)
+        const step = slot % plotsPerSide
+        if (side === 0) return Qt.point(step, 0)
+        if (side === 1) return Qt.point(plotsPerSide, step)
+        if (side === 2) return Qt.point(plotsPerSide - step, plotsPerSide)
+        return Qt.point(0, plotsPerSide - step)
     }
 
     component Ground: Rectangle {  // a square on the ground
@@ -39,24 +43,24 @@ Item {
             Scale { yScale: 0.5; origin { x: ground.width / 2; y: ground.width / 2 } }
         ]
     }
-    component Spot: Item {
-        property point at
-        width: view.plot
+    component Cell: Item {
+        property point cell
+        width: view.plotWidth
         height: width / 2
-        x: (view.width - width) / 2 + (at.x - at.y) * width / 2
-        y: view.height - view.width / 2 + (at.x + at.y) * height / 2
-        z: at.x + at.y
+        x: (view.width - width) / 2 + (cell.x - cell.y) * width / 2
+        y: view.height - view.width / 2 + (cell.x + cell.y) * height / 2
+        z: cell.x + cell.y
     }
 
-    Repeater {  // the centre: x, y and building type
+    Repeater {  // the centre: column, row and type of each building
         model: view.isRome ? [[1, 1, 145]]
             : [
                 [1, 1, 147], [2, 1, 151], [3, 1, 149], [1, 2, 145], [2, 2, 344], [3, 2, 146], [1, 3, 150], [2, 3, 342],
                 [3, 3, 144]
             ]
-        Spot {
+        Cell {
             required property var modelData
-            at: Qt.point(modelData[0], modelData[1])
+            cell: Qt.point(modelData[0], modelData[1])
             Ground { span: parent.width; color: "#d8c9a4" }
             Icon {
                 width: parent.width
@@ -70,16 +74,17 @@ Item {
         }
     }
     Repeater {  // the plots
-        model: 4 * view.side
-        Spot {
+        model: 4 * view.plotsPerSide
+        Cell {
             id: slot
             required property int index
-            readonly property var holder: view.places[index]?.rank ? view.places[index] : null
+            readonly property var holder: view.plots[index]?.rank ? view.plots[index] : null
             readonly property bool chosen: view.chosen === index
-            at: view.spot(index)
+            cell: view.cellOf(index)
             Ground {
                 span: slot.width * 0.95
-                color: slot.holder ? "#cdbb92" : tap.item?.hovered ? "#d9ec9d" : "#a9cf5e"
+                readonly property color grass: tap.item?.hovered ? "#d9ec9d" : "#a9cf5e"
+                color: slot.holder ? "#cdbb92" : grass
                 border { width: 3; color: slot.holder ? "#a9926a" : "#f4ffd0" }
                 Loader {
                     id: tap
@@ -93,7 +98,8 @@ Item {
             Icon {  // a forum, or the player's own on the chosen plot
                 size: slot.width
                 anchors.bottom: parent.bottom
-                sprite: slot.chosen ? view.forum : slot.holder ? "building/65/10" : ""
+                readonly property string neighbour: slot.holder ? view.usualForum : ""
+                sprite: slot.chosen ? view.forum : neighbour
                 verticalAlignment: Image.AlignBottom
                 opacity: slot.chosen ? 1 : 0.75
             }
@@ -116,12 +122,12 @@ Item {
         }
     }
     Repeater {  // above all buildings: residents and free plots
-        model: 4 * view.side
-        Spot {
+        model: 4 * view.plotsPerSide
+        Cell {
             id: mark
             required property int index
-            readonly property var holder: view.places[index]?.rank ? view.places[index] : null
-            at: view.spot(index)
+            readonly property var holder: view.plots[index]?.rank ? view.plots[index] : null
+            cell: view.cellOf(index)
             z: 20
             Loader {
                 anchors.centerIn: parent

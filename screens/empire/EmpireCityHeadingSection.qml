@@ -9,7 +9,7 @@ Item {
     // locked by a stronghold, which is shown instead of the house's banner
     readonly property bool isLocked: page.lockedBy > 0
     readonly property int god: page.god ?? Gods.none
-
+    readonly property bool hasHouse: !isLocked && god < Gods.none
     readonly property bool worksAfterWorldEnd: true
     signal copied  // a tap copies the place's number
 
@@ -45,8 +45,9 @@ Item {
         Icon {
             objectName: "imgBanner"
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-            size: Math.max(parent.width, parent.height * 960 / 280)
-            height: size * 280 / 960
+            readonly property real ratio: 960 / 280  // width to height of the pictures
+            size: Math.max(parent.width, parent.height * ratio)
+            height: size / ratio
             sprite: parent.scene ? "EmpireCityPanelBanners/" + parent.scene : ""
             opacity: 0.55
         }
@@ -126,17 +127,22 @@ Item {
         id: owner
         z: 2
         anchors { right: parent.right; rightMargin: 20 }
-        width: head.isLocked ? 110 : head.god < Gods.none ? 78 : 0
+        width: {
+            if (head.isLocked) return stronghold.size
+            return head.hasHouse ? banner.width : 0
+        }
         height: parent.height
         GodBanner {
+            id: banner
             objectName: "GodBanner"
-            visible: !head.isLocked && head.god < Gods.none
+            visible: head.hasHouse
             god: head.god
             bScale: 2
             width: 78
         }
         Hint { text: head.isLocked ? "" : head.page.house ?? "" }
         Icon {
+            id: stronghold
             objectName: "cityImageContainerRight"
             visible: head.isLocked
             anchors.verticalCenter: parent.verticalCenter

@@ -97,12 +97,12 @@ void EmpireMap::makeView()
     delete std::exchange(m_view, nullptr);
     m_map = map;
     if (!map || !m_canvas.client.resources) return;
-    QQuickItem* place = m_canvas.behind();
-    m_view = new EmpireMapView(*m_canvas.client.resources, *map, m_canvas.client.game.FakeRazuzivShardID > 0, place);
-    const auto fill = [this, place] { m_view->setSize(place->size()); };
-    connect(place, &QQuickItem::widthChanged, m_view, fill);
-    connect(place, &QQuickItem::heightChanged, m_view, fill);
-    fill();
+    QQuickItem* area = m_canvas.behind();
+    m_view = new EmpireMapView(*m_canvas.client.resources, *map, m_canvas.client.game.FakeRazuzivShardID > 0, area);
+    const auto fillArea = [this, area] { m_view->setSize(area->size()); };
+    connect(area, &QQuickItem::widthChanged, m_view, fillArea);
+    connect(area, &QQuickItem::heightChanged, m_view, fillArea);
+    fillArea();
     connect(m_view, &EmpireMapView::tapped, this, &EmpireMap::tap);
     connect(m_view, &EmpireMapView::hovered, this, &EmpireMap::updateCountHint);
     connect(m_view, &EmpireMapView::cameraMoved, this, &EmpireMap::moved);
@@ -124,21 +124,21 @@ void EmpireMap::open()
 {
     m_isOpen = true;
     m_isLeaving = false;  // the session may have ended before the answer arrived
-    const int64_t from = m_canvas.client.game.PlayingShardID;
+    const int64_t previousPlace = m_canvas.client.game.PlayingShardID;
     returnToOwnCity();
     m_viewExpiry.stop();
     makeView();
     if (m_view) {
-        constexpr double kUsual = 75;
-        m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", kUsual) / kUsual;
+        constexpr double kUsualSpeed = 75;  // of the slider in the settings
+        m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", kUsualSpeed) / kUsualSpeed;
         m_view->setOpen(true);
         const Game& game = m_canvas.client.game;
-        const int64_t home = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : from;
+        const int64_t home = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : previousPlace;
         const int64_t battle = placeOfLastBattle(m_canvas.client);
-        const auto asked = std::exchange(m_next, std::nullopt);
-        const auto at = asked ? asked : pointOf(battle > 0 ? battle : home);
-        m_view->jumpTo(at.value_or(QPointF(m_map->WorldMapWidth, m_map->WorldMapHeight) / 2),
-                       asked ? kCloseUp : kFromHome);
+        const auto wantedStart = std::exchange(m_wantedStart, std::nullopt);
+        const auto start = wantedStart ? wantedStart : pointOf(battle > 0 ? battle : home);
+        m_view->jumpTo(start.value_or(QPointF(m_map->WorldMapWidth, m_map->WorldMapHeight) / 2),
+                       wantedStart ? kCloseUp : kFromHome);
     }
     refresh();
     showHud();
@@ -193,12 +193,15 @@ void EmpireMap::reportArrivals()
 void EmpireMap::requestClaims()
 {
     Client& client = m_canvas.client;
-    uint64_t claims = 1;
-    for (const ShardClaim& claim : client.things.sieges)
-        claims = claims * 31 + uint64_t(claim.targetShardID) + uint64_t(claim.numIPs);
+    uint64_t hash = 1;
+    const auto add = [&hash](int64_t value) { hash = hash * 31 + uint64_t(value); };
+    for (const ShardClaim& claim : client.things.sieges) {
+        add(claim.targetShardID);
+        add(claim.numIPs);
+    }
     for (const Place& place : client.things.places.places)
-        if (place.ownerShardID > 0) claims = claims * 31 + uint64_t(place.ownerShardID);
-    if (!m_isOpen || client.game.isOnFeedInWorld() || std::exchange(m_lastClaimsHash, claims) == claims) return;
+        if (place.ownerShardID > 0) add(place.ownerShardID);
+    if (!m_isOpen || client.game.isOnFeedInWorld() || std::exchange(m_lastClaimsHash, hash) == hash) return;
     client.ask(GetTownClaimInfoParams(), m_lifetime, [&client](const GetTownClaimInfo_ReturnData& reply) {
         if (!reply.Success) return;
         client.things.write([claims = reply.currentClaims.value_or(std::vector<ShardClaim>())](Things& things) {
@@ -283,14 +286,14 @@ void EmpireMap::refresh()
     const ClientUserData& user = m_canvas.client.user;
     EmpireGround& ground = m_view->ground();
     std::vector<QColor> colours;
-    const auto* choice = m_canvas.modes.as<ReachMode>();
+    const auto* mode = m_canvas.modes.as<ReachMode>();
     for (const GroundShapes::Zone& zone : ground.zones()) {
-        const bool isOutOfReach = choice && zone.xyID && !choice->isInReach(empire.map()->getShardIDFromXY(zone.xyID));
+        const bool isOutOfReach = mode && zone.xyID && !mode->isInReach(empire.map()->getShardIDFromXY(zone.xyID));
         colours.push_back(isOutOfReach ? kOutOfReachColour : landColour(empire, user, zone.xyID));
     }
     ground.paint(colours);
     m_view->places().show(looksOfPlaces(empire, user));
-    outline();
+    outlineLand();
     showTravellers();
     m_view->update();
 }
@@ -311,29 +314,30 @@ void EmpireMap::showTravellers()
     if (m_view->places().showRoute(ring ? routeOf(client.empire, ring->selected(), now) : std::nullopt))
         m_view->update();
     if (!m_view->places().areTravellersShown(m_view->heightOfPicture())) return;
-    constexpr double kFigure = 10;
-    const QRectF area = m_view->camera().visibleGround().adjusted(-kFigure, -kFigure, kFigure, kFigure);
+    constexpr double kFigureReach = 10;  // map units by which a figure outside may reach into the view
+    const QRectF area =
+        m_view->camera().visibleGround().adjusted(-kFigureReach, -kFigureReach, kFigureReach, kFigureReach);
     const double seconds = double(m_lastStep) / 1000;
-    const bool burns = m_view->places().burn(area, seconds);
+    const bool areFiresShown = m_view->places().animateFires(area, seconds);
     std::vector<TravellerLook> travellers = looksOfTravellers(client.empire, client.user, now, area);
     for (TravellerLook& traveller : travellers)  // figures on water become ships
-        if (!traveller.direction.isNull() && m_view->ground().isSea(traveller.at))
+        if (!traveller.direction.isNull() && m_view->ground().isSea(traveller.position))
             traveller.figure = traveller.figure == "barbarian" || traveller.figure == "pirates" ? "pirates" : "ship";
     const bool hasChanged = m_view->places().show(std::move(travellers), seconds);
-    if (!burns && !hasChanged) return;
+    if (!areFiresShown && !hasChanged) return;
     m_view->update();
     Q_EMIT moved();
 }
 
 std::optional<QPointF> EmpireMap::pointOf(int64_t shardID) const { return pointOnMap(m_canvas.client.empire, shardID); }
 
-void EmpireMap::show(std::optional<QPointF> at)
+void EmpireMap::show(std::optional<QPointF> position)
 {
     if (!m_isOpen || !m_view) {
-        m_next = at;
-    } else if (at) {
+        m_wantedStart = position;
+    } else if (position) {
         closePlacePage();
-        m_view->flyTo(*at, kCloseUp);
+        m_view->flyTo(*position, kCloseUp);
     }
 }
 
@@ -347,20 +351,20 @@ void EmpireMap::follow(int64_t moverID, int64_t goal)
 {
     const Client& client = m_canvas.client;
     const auto direction = routeOf(client.empire, moverID, client.serverClock.getCurrentSystemTime());
-    show(direction ? direction->at : pointOf(goal));
+    show(direction ? direction->position : pointOf(goal));
 }
 
 void EmpireMap::showProvince(QPointF label)
 {
-    constexpr double kProvince = 480;
+    constexpr double kProvinceHeight = 480;  // map units
     if (!m_view) return;
     closePlacePage();
-    m_view->flyTo(label, kProvince);
+    m_view->flyTo(label, kProvinceHeight);
 }
 
 void EmpireMap::flyNear(int64_t shardID, double height)
 {
-    if (const auto at = pointOf(shardID); at && m_view) m_view->flyTo(*at, height);
+    if (const auto position = pointOf(shardID); position && m_view) m_view->flyTo(*position, height);
 }
 
 void EmpireMap::showPlayersCity()
@@ -373,12 +377,12 @@ void EmpireMap::select(int64_t shardID)
 {
     if (std::exchange(m_selected, shardID) == shardID || !m_view) return;
     m_view->places().select(shardID);
-    outline();
+    outlineLand();
     m_view->update();
 }
 
 /// Outlines the land of the city that owns the selected place, or of the selected city.
-void EmpireMap::outline()
+void EmpireMap::outlineLand()
 {
     const Game& game = m_canvas.client.game;
     const Places& places = m_canvas.client.things.places;
@@ -401,23 +405,25 @@ const PlaceLook* EmpireMap::placeAt(QPointF pixel) const
 
 bool EmpireMap::isInSight(int64_t shardID) const
 {
-    const auto from =
+    const auto limit =
         ShardIdentifier::isSettlement(shardID) ? eZoomDistances::barbVillageSprites : eZoomDistances::playerCitySprites;
-    return m_view && m_view->wantedHeight() <= heightAt(from) * 1.05;
+    constexpr double kTolerance = 1.05;  // places begin to appear just above the limit
+    return m_view && m_view->wantedHeight() <= heightAt(limit) * kTolerance;
 }
 
 std::optional<QPointF> EmpireMap::placeOnCanvas(int64_t shardID) const
 {
-    const auto at = pointOf(shardID);
-    return at && m_isOpen && m_view ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*at))) : std::nullopt;
+    const auto position = pointOf(shardID);
+    return position && m_isOpen && m_view ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*position)))
+                                          : std::nullopt;
 }
 
 double EmpireMap::ringRadiusOnCanvas() const
 {
-    const auto at = pointOf(m_selected);
-    if (!at || !m_view) return 0;
+    const auto position = pointOf(m_selected);
+    if (!position || !m_view) return 0;
     const engine::MapCamera& camera = m_view->camera();
-    return camera.toScreen(*at + QPointF(m_view->places().ringRadius(), 0)).x() - camera.toScreen(*at).x();
+    return camera.toScreen(*position + QPointF(m_view->places().ringRadius(), 0)).x() - camera.toScreen(*position).x();
 }
 
 std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
@@ -425,9 +431,10 @@ std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
     if (!m_isOpen || !m_view) return std::nullopt;
     const Client& client = m_canvas.client;
     const TravellerLook* traveller = m_view->places().traveller(moverID);
-    const auto at = traveller ? std::optional(traveller->at)
+    const auto position = traveller
+                              ? std::optional(traveller->position)
                               : standingPointOf(client.empire, moverID, client.serverClock.getCurrentSystemTime());
-    return at ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*at))) : std::nullopt;
+    return position ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*position))) : std::nullopt;
 }
 
 /// Tells a newcomer what a move to the mainland takes. `isInPassing`: as a note only, without a button that leads to
@@ -435,12 +442,12 @@ std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
 static void explainItaly(ui::UICanvasManager& canvas, bool isInPassing)
 {
     const auto number = [](double points) { return FormatNumberToStringWithCommas(int64_t(points)); };
-    const std::string words =
+    const std::string text =
         fill(Loc::SuburbPanel::key_GreyLandOpensLater(),
              {number(getRelocationPointCostForInitialMigration()), number(canvas.client.user.relocationPoints)});
-    if (isInPassing) return ui::ShowNote(canvas, ui::Text(words));
+    if (isInPassing) return ui::ShowNote(canvas, ui::Text(text));
     ui::CreateQuestionPanel(
-        canvas, {.message = words,
+        canvas, {.message = text,
                  .answers = {{.text = Loc::SuburbPanel::key_PlanningPermissionPanelHeading(),
                               .action = [&canvas] { canvas.to<ui::ways::Trade>().OpenSuburbPlanningPermissions(); },
                               .costsNothing = true},
@@ -462,10 +469,10 @@ void EmpireMap::tap(QPointF pixel)
     }
     const TravellerLook* traveller = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture());
     const auto* ring = m_canvas.find<PnlEmpireLegion>();
-    const bool isSecond = traveller && ring && !ring->isPanelClosing() && ring->selected() == traveller->ID;
-    if (traveller && !(isSecond && place)) {  // a second tap selects the place behind the figure
+    const bool isSecondTap = traveller && ring && !ring->isPanelClosing() && ring->selected() == traveller->ID;
+    if (traveller && !(isSecondTap && place)) {  // a second tap selects the place behind the figure
         const int64_t moverID = traveller->ID;
-        m_view->flyTo(traveller->at, std::min(m_view->heightOfPicture(), kCloseUp));
+        m_view->flyTo(traveller->position, std::min(m_view->heightOfPicture(), kCloseUp));
         select(-1);
         return ways.OpenEmpireLegionPanel(moverID);
     }
@@ -477,31 +484,32 @@ void EmpireMap::updateCountHint(QPointF pixel)
 {
     constexpr double kSize = 48;    // pixels around the pointer
     constexpr double kBelow = 4.5;  // map units from a figure's middle to its number
-    const auto travellerAt = [this](QPointF at) {
-        return m_view->places().travellerAt(m_view->camera(), at, m_view->heightOfPicture());
+    const auto travellerAt = [this](QPointF position) {
+        return m_view->places().travellerAt(m_view->camera(), position, m_view->heightOfPicture());
     };
     const TravellerLook* traveller = travellerAt(pixel);
     if (!traveller) traveller = travellerAt(pixel - QPointF(0, kBelow * m_view->camera().pose().zoom));
-    const std::string words = traveller ? describeCount(*traveller) : std::string();
-    if (!m_countHint && !words.empty()) m_countHint = m_canvas.make("Hint", new QQuickItem(m_view));
+    const std::string text = traveller ? describeCount(*traveller) : std::string();
+    if (!m_countHint && !text.empty()) m_countHint = m_canvas.make("Hint", new QQuickItem(m_view));
     if (!m_countHint) return;
     if (traveller) {
         QQuickItem* spot = m_countHint.get()->parentItem();
         spot->setSize({kSize, kSize});
         spot->setPosition(pixel - QPointF(kSize, kSize) / 2);
     }
-    m_countHint.set("text", words);
+    m_countHint.set("text", text);
 }
 
 void EmpireMap::keepPlaceVisible(int64_t shardID)
 {
     // The panel opens to the right of its place, so the camera moves the place to the left and comes close enough.
-    const auto at = pointOf(shardID);
-    if (!m_isOpen || !m_view || !at || m_view->height() < 1) return;  // a window that is just opening has no size yet
+    const auto position = pointOf(shardID);
+    if (!m_isOpen || !m_view || !position || m_view->height() < 1)
+        return;  // a window that is just opening has no size yet
     const engine::MapCamera& camera = m_view->camera();
     const double height = std::min(m_view->heightOfPicture(), kFromHome);
     const double width = m_view->width();
-    const QPointF pixel = camera.toScreen(*at);
+    const QPointF pixel = camera.toScreen(*position);
     // Limits of the area in which the place may stay, as parts of the view.
     constexpr double kLeft = .22;
     constexpr double kRight = .4;
@@ -512,5 +520,5 @@ void EmpireMap::keepPlaceVisible(int64_t shardID)
                         pixel.y() < kBottom * m_view->height();
     constexpr double kWanted = .32;  // of the view's width
     const double unitsAcross = width / m_view->height() * height;
-    if (!isSeen) m_view->flyTo(*at + QPointF((.5 - kWanted) * unitsAcross, 0), height);
+    if (!isSeen) m_view->flyTo(*position + QPointF((.5 - kWanted) * unitsAcross, 0), height);
 }

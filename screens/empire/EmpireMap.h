@@ -89,10 +89,10 @@ private:
     void tap(QPointF pixel);
     void updateCountHint(QPointF pixel);
     void showHud();
-    void show(std::optional<QPointF> at);
+    void show(std::optional<QPointF> position);
     void closePlacePage() const;
     std::optional<QPointF> pointOf(int64_t shardID) const;
-    void outline();
+    void outlineLand();
     void requestClaims();
     /// Tells the player about arrivals, as a march takes minutes.
     void reportArrivals();
@@ -105,9 +105,9 @@ private:
     QTimer m_viewExpiry;
     std::shared_ptr<const MapDefinition> m_map;  // the map that m_view shows
     int64_t m_selected = -1;
-    std::optional<QPointF> m_next;         // where the camera starts when the map opens
+    std::optional<QPointF> m_wantedStart;  // where the camera starts when the map opens; none = at the player's city
     int64_t m_lastStep = 0;                // milliseconds; when travellers last moved
-    uint64_t m_lastClaimsHash = 0;         // checksum of the claims asked for last; 0 = none
+    uint64_t m_lastClaimsHash = 0;         // of the claims and owners at the last request; 0 = none
     bool m_isLeaving = false;              // a legion was ordered out of its city, and the server hasn't answered yet
     std::map<int32_t, int64_t> m_marches;  // the goal of each marching legion of the player
     bool m_isOpen = false;

@@ -43,9 +43,11 @@ QColor muted(QColor pure)
 /// Varies a colour slightly, so that neighbouring grounds of one owner can be told apart.
 QColor withVariation(QColor colour, int32_t xyID, int provinceID)
 {
-    const int shade = int(quint32(xyID) * 2654435761u >> 12 & 15);
-    const int province = provinceID * 37 % 11;
-    return colour.lighter(96 + shade / 2 + province / 2);
+    constexpr quint32 kMix = 2654435761u;  // spreads similar numbers over all shades
+    const int placeShade = int(quint32(xyID) * kMix >> 12 & 15);
+    const int provinceShade = provinceID * 37 % 11;
+    constexpr int kDarkest = 96;  // percent
+    return colour.lighter(kDarkest + placeShade / 2 + provinceShade / 2);
 }
 
 QColor closedColour(const EmpireVillages& empire, int provinceID)
@@ -125,15 +127,23 @@ std::string invadersPicture(const EmpireVillages& empire, int32_t markerID)
 
 std::string villagePicture(const SettlementMapData& settlement)
 {
-    // A level for every hundred points, up to 20; a picture for every four levels.
-    return "village_" + std::to_string((std::clamp(settlement.status().captureIPs / 100, 1, 20) - 1) / 4);
+    constexpr int kLevelsOfAPicture = 4;
+    return "village_" + std::to_string((std::max(1, villageLevel(settlement)) - 1) / kLevelsOfAPicture);
+}
+
+int villageLevel(const SettlementMapData& settlement)
+{
+    constexpr int kPointsOfALevel = 100;
+    constexpr int kHighest = 20;
+    return std::clamp(settlement.status().captureIPs / kPointsOfALevel, 0, kHighest);
 }
 
 std::string placePicture(const EmpireVillages& empire, const VillageMapData& place)
 {
     switch (kindOf(place.type)) {
     case PlaceLook::Capital: return "capital_" + std::to_string(std::clamp(place.provinceLevel, 1, 5));
-    case PlaceLook::City: return ui::cityPicture(place.cityLevelBand()).section('/', 1).toStdString();
+    case PlaceLook::City:  // without the folder
+        return ui::cityPicture(place.cityLevelBand()).section('/', 1).toStdString();
     case PlaceLook::Stronghold:
         if (empire.PacifiedStronghold(place)) return "stronghold_pacified";
         if (empire.DominatedStronghold(place)) return "stronghold_dominated";
@@ -184,7 +194,7 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
         if (!empire.isActiveProvince(place.ProvinceID)) return nullptr;
         PlaceLook& look = looks.emplace_back();
         look.shardID = place.shardID;
-        look.at = QPointF(place.x, place.y);
+        look.position = QPointF(place.x, place.y);
         look.kind = kind;
         look.isMine = isMine(user, place) || markets.contains(place.shardID);
         return &look;
@@ -222,9 +232,11 @@ std::optional<QPointF> pointOnMap(const EmpireVillages& empire, int64_t shardID)
 }
 
 /// Attackers stand on one side of a place, defenders on the other.
-static QPointF besidePlace(QPointF place, bool isHostile)
+static QPointF besidePlace(QPointF position, bool isHostile)
 {
-    return place + (isHostile ? QPointF(-5.4, -4.8) : QPointF(5.4, -4.8));
+    constexpr double kBeside = 5.4;  // map units
+    constexpr double kBelow = 4.8;
+    return position + QPointF(isHostile ? -kBeside : kBeside, -kBelow);
 }
 
 std::optional<QPointF> standingPointOf(const EmpireVillages& empire, int64_t moverID, DateTime now)
@@ -241,10 +253,10 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
 {
     std::vector<TravellerLook> looks;
     struct Group {
-        size_t look;
-        int members = 1;
+        size_t index;  // of the common figure in `looks`
+        int numArmies = 1;
     };
-    std::map<std::pair<int64_t, bool>, Group> groups;  // armies at a place, by side
+    std::map<std::pair<int64_t, bool>, Group> groups;  // by place, and whether its armies are hostile
     for (const auto& [id, mover] : empire.movers.all()) {
         const auto from = pointOnMap(empire, mover.startShardID);
         const auto to = pointOnMap(empire, mover.endShardID);
@@ -253,7 +265,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         const bool isHostile = mover.hostile || mover.objectType == MMVO::INVASION_MARKER;
         TravellerLook look;
         look.ID = id;
-        look.at = *to;
+        look.position = *to;
         look.figure = figureOf(empire, mover, now);
         look.isHostile = isHostile;
         look.isMine = mover.userID == user.userID;
@@ -267,26 +279,26 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         }
         if (mover.isMoving(now)) {
             look.direction = *to - *from;
-            look.at = *from + look.direction * travelledPart(mover, now);
+            look.position = *from + look.direction * travelledPart(mover, now);
             if (!isArmy) look.count = 0;
             if (mover.objectType == MMVO::TRADESHIPMENT) look.load = Commodities(mover.dataType);
-            if (area.contains(look.at)) looks.push_back(std::move(look));
+            if (area.contains(look.position)) looks.push_back(std::move(look));
             continue;
         }
         if (!isArmy || !area.contains(*to)) continue;
         const auto [group, isNew] = groups.emplace(std::pair(mover.endShardID, isHostile), Group{looks.size()});
         if (isNew) {
-            look.at = besidePlace(*to, isHostile);
+            look.position = besidePlace(*to, isHostile);
             looks.push_back(std::move(look));
         } else {
-            TravellerLook& first = looks[group->second.look];
+            TravellerLook& first = looks[group->second.index];
             if (look.isMine && !first.isMine) first.ID = id;  // a tap selects the player's own legion
             first.isMine |= look.isMine;
             if (look.figure == "barbarian") first.figure = look.figure;
             first.isGroup = true;
             first.isBeaten = first.isEmpty = false;  // these and `health` describe a single legion
             first.health = -1;
-            first.count = ++group->second.members;
+            first.count = ++group->second.numArmies;
         }
     }
     return looks;
@@ -296,13 +308,13 @@ std::string describeCount(const TravellerLook& traveller)
 {
     const bool isLegion = traveller.figure == "legionary" && !traveller.isGroup;
     const std::string label = isLegion ? Loc::EmpireMap::key_PlacesForCohorts() : Loc::General::key_Armies();
-    std::string words = traveller.count < 2 ? std::string() : withColon(label) + " " + std::to_string(traveller.count);
-    const auto add = [&words](const std::string& line) { words += (words.empty() ? "" : "\n") + line; };
+    std::string text = traveller.count < 2 ? std::string() : withColon(label) + " " + std::to_string(traveller.count);
+    const auto add = [&text](const std::string& line) { text += (text.empty() ? "" : "\n") + line; };
     if (traveller.hasFort && traveller.health >= 0)
         add(withColon(Loc::Tooltips::key_LegionUIFortTitle()) + " " +
             std::to_string(std::lround(100 * traveller.health)) + "%");
     if (traveller.isEmpty) add(explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY));
-    return words;
+    return text;
 }
 
 std::optional<Route> routeOf(const EmpireVillages& empire, int64_t moverID, DateTime now)
@@ -312,9 +324,8 @@ std::optional<Route> routeOf(const EmpireVillages& empire, int64_t moverID, Date
     const auto from = pointOnMap(empire, mover->startShardID);
     const auto to = pointOnMap(empire, mover->endShardID);
     if (!from || !to) return std::nullopt;
-    constexpr int32_t kHomewards = 2;
-    const QPointF at = *from + (*to - *from) * travelledPart(*mover, now);
-    const bool turnedBack =
-        mover->cancelled || (mover->objectType == MMVO::EXPLORER && mover->objectSubType == kHomewards);
-    return Route{turnedBack ? at : *from, at, *to};
+    const QPointF position = *from + (*to - *from) * travelledPart(*mover, now);
+    const bool turnedBack = mover->cancelled || (mover->objectType == MMVO::EXPLORER &&
+                                                 mover->objectSubType == toInt(ExplorerStates::Return));
+    return Route{turnedBack ? position : *from, position, *to};
 }

@@ -30,6 +30,8 @@ std::string placePicture(const EmpireVillages& empire, const VillageMapData& pla
 /// Returns the picture of the invaders at a marker: on foot, or in a ship at sea.
 std::string invadersPicture(const EmpireVillages&, int32_t markerID);
 std::string villagePicture(const SettlementMapData& settlement);
+/// Returns a village's level, which grows with the points that hold it; 0 = too few for a level.
+int villageLevel(const SettlementMapData& settlement);
 /// Returns a word like "City" or "Stronghold".
 std::string nameOfKind(int64_t shardID);
 

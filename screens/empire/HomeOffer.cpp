@@ -26,7 +26,7 @@ namespace {
 
 bool isRome(int64_t shardID) { return ShardIdentifier::getType(shardID) == ShardType::PLAYER_LEVEL_5_ROME; }
 
-AddUserToShardParams founding(const HomeOffer& offer, int64_t cityShardID, int plot)
+AddUserToShardParams foundingRequest(const HomeOffer& offer, int64_t cityShardID, int plot)
 {
     AddUserToShardParams request;
     request.thisShardID = cityShardID;
@@ -36,10 +36,10 @@ AddUserToShardParams founding(const HomeOffer& offer, int64_t cityShardID, int p
     return request;
 }
 
-MoveShardsParams moving(const HomeOffer& offer, int64_t cityShardID, int plot)
+MoveShardsParams movingRequest(const HomeOffer& offer, int64_t cityShardID, int plot)
 {
     MoveShardsParams request;
-    request.oldShardID = offer.standsAt;
+    request.oldShardID = offer.currentShardID;
     request.newShardID = cityShardID;
     request.forumSlot = forumSlotOf(cityShardID, plot);
     request.preAllocate = true;
@@ -68,7 +68,7 @@ int priceOf(const Client& client, const HomeOffer& offer, int64_t cityShardID)
 {
     const MapDefinition* map = client.empire.map();
     if (!map || offer.cityID < 0) return -1;
-    return offer.isMove() ? getMovingCost(client.user, *map, offer.standsAt, cityShardID)
+    return offer.isMove() ? getMovingCost(client.user, *map, offer.currentShardID, cityShardID)
                           : getFoundingCost(client.user, *map, offer.cityID, cityShardID);
 }
 
@@ -80,19 +80,19 @@ bool canLiveIn(const Client& client, const HomeOffer& offer, int64_t cityShardID
 
 std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardID, int plot)
 {
-    const int chosen = plot < 0 ? freePlotIn(client, cityShardID) : plot;
-    if (chosen < 0) return key_CityFull();
+    const int chosenPlot = plot < 0 ? freePlotIn(client, cityShardID) : plot;
+    if (chosenPlot < 0) return key_CityFull();
     const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(cityShardID);
     if (const auto end = city ? client.user.cities.exileEnd(city->ProvinceID) : std::nullopt) {
-        const int64_t left = (*end - client.serverClock.getCurrentSystemTime()) / 1s;
-        return key_ExiledFromProvinceFor() + " " + FormatTimeFromSeconds(left, kInSentence);
+        const int64_t secondsLeft = (*end - client.serverClock.getCurrentSystemTime()) / 1s;
+        return key_ExiledFromProvinceFor() + " " + FormatTimeFromSeconds(secondsLeft, kInSentence);
     }
     const Shard* home = client.shards.playingShard();
-    if (offer.isMove() && home && home->ShardID == offer.standsAt &&
+    if (offer.isMove() && home && home->ShardID == offer.currentShardID &&
         battle::isInFight(*home, client.user, client.serverClock.getCurrentSystemTime()))
         return explainRefusal(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);
-    return offer.isMove() ? client.explain<MoveShards>(moving(offer, cityShardID, chosen))
-                          : client.explain<AddUserToShard>(founding(offer, cityShardID, chosen));
+    return offer.isMove() ? client.explain<MoveShards>(movingRequest(offer, cityShardID, chosenPlot))
+                          : client.explain<AddUserToShard>(foundingRequest(offer, cityShardID, chosenPlot));
 }
 
 int forumSlotOf(int64_t cityShardID, int plot) { return mapUISlotIDToDisplaySlot(plot, isRome(cityShardID)); }
@@ -110,19 +110,19 @@ int freePlotIn(const Client& client, int64_t cityShardID)
 int64_t suggestCity(const Client& client, const HomeOffer& offer)
 {
     // Prefers cities that the player can afford, where no city of the player was lost, where others live, and that are
-    // near the last home, or else near the selected city; in this order.
+    // near the lost one, or else near the selected one; in this order.
     const std::vector<PlayerCityData> lost = client.user.cities.getLostCityInfo();
-    const int64_t near = lost.empty() ? client.game.FocusedShardID() : lost.front().lostShardID;
-    std::tuple best{true, true, true, std::numeric_limits<int>::max()};
+    const int64_t reference = lost.empty() ? client.game.FocusedShardID() : lost.front().lostShardID;
+    std::tuple fewestDrawbacks{true, true, true, std::numeric_limits<int>::max()};  // more than any city has
     int64_t chosen = -1;
     for (const VillageMapData& city : client.empire.villages()) {
         if (!canLiveIn(client, offer, city.shardID)) continue;
         const bool wasLost = std::ranges::find(lost, city.shardID, &PlayerCityData::lostShardID) != lost.end();
         const bool isTooExpensive = priceOf(client, offer, city.shardID) > client.user.relocationFund;
-        const std::tuple order{isTooExpensive, wasLost, city.activePlayerCount() == 0,
-                               getMapDistance(near, city.shardID)};
-        if (order < best) {
-            best = order;
+        const std::tuple drawbacks{isTooExpensive, wasLost, city.activePlayerCount() == 0,
+                                   getMapDistance(reference, city.shardID)};
+        if (drawbacks < fewestDrawbacks) {
+            fewestDrawbacks = drawbacks;
             chosen = city.shardID;
         }
     }

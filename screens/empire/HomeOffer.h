@@ -7,11 +7,11 @@ class Client;
 
 /// One of the player's cities that can be founded on the empire map, or moved there with everything in it.
 struct HomeOffer {
-    int32_t cityID = -1;       // -1 = no city
-    int64_t standsAt = -1;     // its present place; below 1 = not founded yet
-    bool hasBeenLost = false;  // its buildings return from the lost place
+    int32_t cityID = -1;          // -1 = no city
+    int64_t currentShardID = -1;  // its present place; below 1 = not founded yet
+    bool hasBeenLost = false;     // its buildings return from the lost place
 
-    bool isMove() const { return standsAt > 0; }
+    bool isMove() const { return currentShardID > 0; }
 };
 
 HomeOffer offerFor(const Client& client, int32_t cityID);

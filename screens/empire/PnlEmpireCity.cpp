@@ -56,11 +56,27 @@ std::optional<SoundEffectTypes> soundOf(std::string_view kind)
     return std::nullopt;
 }
 
+struct Help {
+    std::string title;
+    std::string text;
+    AdvType advisor;
+};
+
+Help helpFor(std::string_view kind)
+{
+    if (kind == "city") return {key_City(), key_CityHelp(), AdvType::bldr};
+    if (kind == "capital") return {key_Capital(), key_CapitalHelp(), AdvType::sntr};
+    if (kind == "stronghold") return {key_Stronghold(), key_StrongholdHelp(), AdvType::milt};
+    if (kind == "town") return {key_Town(), key_TownHelp(), AdvType::milt};
+    if (kind == "sacred") return {Loc::EmpireMap::key_SacredSpace(), key_SacredSpacesHelp(), AdvType::milt};
+    return {key_BarbarianVillage(), key_BarbarianVillageHelp(), AdvType::milt};
+}
+
 }
 
 void PnlEmpireCity::Init(int64_t shardID)
 {
-    m_help.onClick([this] { explain(); });
+    m_help.onClick([this] { showHelp(); });
     m_view.onClick([this] { enter(); });
     m_join.onPay([this] {
         if (const auto& open = canvas.to<ui::ways::Empire>().OpenJoinCityPanel) open(m_shardID);
@@ -82,7 +98,7 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_market.set("sellHeading", key_Sell());
 
     m_points.onMove([this](int) { updateClaim(); });
-    m_send.onPay([this] { sendPoints(); });
+    m_sendPoints.onPay([this] { sendPoints(); });
     m_capture.setText(key_Capture());
     m_capture.onPay([this] {
         const auto points = [](int amount) { return ui::amountOf(Commodities::fakeImperialPoints, amount); };
@@ -93,8 +109,8 @@ void PnlEmpireCity::Init(int64_t shardID)
                                  .answers = {{key_Capture(), [this] { capture(); }}, {key_Cancel()}}});
     });
     m_collectors.onMove([this](int) { updateCollectors(); });
-    m_dispatch.setText(key_Dispatch());
-    m_dispatch.onPay([this] { sendCollectors(); });
+    m_sendCollectors.setText(key_Dispatch());
+    m_sendCollectors.onPay([this] { sendCollectors(); });
 
     onNews({Topic::Empire, Topic::Explorers, Topic::Legions, Topic::Balances, Topic::Cities}, [this] { refresh(); });
     every(1, [this] { refresh(); });
@@ -113,12 +129,12 @@ void PnlEmpireCity::sendPoints()
     request.currentShardID = chosenCity();
     request.targetShardID = m_shardID;
     request.numIPs = m_points.amount();
-    const int32_t defence = m_page.isMine ? m_page.defence + request.numIPs : 0;
-    m_send.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
-        m_send.setSent(false);
+    const int32_t newDefence = m_page.isMine ? m_page.defence + request.numIPs : 0;  // 0 = a claim
+    m_sendPoints.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
+        m_sendPoints.setSent(false);
         if (reply.Success) ui::ShowNote(canvas, withColon(key_NumIPSent()) + " " + std::to_string(request.numIPs));
-        if (reply.Success && defence > 0)
-            client.empire.setOwner(request.targetShardID, request.currentShardID, defence);
+        if (reply.Success && newDefence > 0)
+            client.empire.setOwner(request.targetShardID, request.currentShardID, newDefence);
         refresh();
     }));
 }
@@ -148,13 +164,13 @@ void PnlEmpireCity::sendCollectors()
     request.targetSettlement = collectorsTarget();
     request.numToSend = m_collectors.amount();
     const auto onAnswer = [this, target = m_shardID](const SendExplorers_ReturnData& reply) {
-        m_dispatch.setSent(false);
+        m_sendCollectors.setSent(false);
         if (!reply.Success) return refresh();
         canvas.audio.PlaySoundEffect(SoundEffectTypes::DispatchForagers);
         ui::ShowNote(canvas, key_CollectorsOnTheirWay());
         if (m_shardID == target) OnCustomClose();
     };
-    m_dispatch.setSent(client.act<SendExplorers>(request, lifetime, onAnswer));
+    m_sendCollectors.setSent(client.act<SendExplorers>(request, lifetime, onAnswer));
 }
 
 /// Closes the cargo table, or this page while the player chooses a place on the map.
@@ -183,19 +199,19 @@ int64_t PnlEmpireCity::chosenCity() const { return client.game.FocusedShardID();
 /// On the newcomers' island the server identifies villages by numbers.
 int64_t PnlEmpireCity::collectorsTarget() const
 {
-    const int ownCity = client.game.isOnFeedInWorld()
-                            ? client.empire.map()->getFeedInSettlementID(getXPos(m_shardID), getYPos(m_shardID))
-                            : 0;
-    return ownCity > 0 ? ownCity : m_shardID;
+    const int villageID = client.game.isOnFeedInWorld()
+                              ? client.empire.map()->getFeedInSettlementID(getXPos(m_shardID), getYPos(m_shardID))
+                              : 0;
+    return villageID > 0 ? villageID : m_shardID;
 }
 
 void PnlEmpireCity::SetSelected(int64_t shardID)
 {
     m_shardID = shardID;
     m_page = {};
-    m_send.setSent(false);
+    m_sendPoints.setSent(false);
     m_capture.setSent(false);
-    m_dispatch.setSent(false);
+    m_sendCollectors.setSent(false);
     refresh();
     setUpTabs();
     m_points.setAmount(1);
@@ -229,9 +245,9 @@ void PnlEmpireCity::refresh()
     if (hasChanged) root.set("page", ui::valuesOf(m_page));
     if (const VillageMapData* stronghold = client.empire.GetVillageMapDataFromShardID(m_page.lockedBy))
         m_viewStronghold.setHint(withoutMarkup(stronghold->cityName));
-    if (m_page.kind == "stronghold") m_nextRaid.setUntil(m_page.nextRaid);
+    if (m_page.kind == "stronghold") m_timeUntilRaid.setUntil(m_page.nextRaid);
     if (m_page.kind == "sacred") {
-        m_opens.setUntil(m_page.opens);
+        m_timeUntilOpen.setUntil(m_page.opens);
         updateMarch();
     }
     if (m_page.kind == "capital") {
@@ -274,32 +290,32 @@ void PnlEmpireCity::march() const
     if (EmpireMap* map = EmpireMap::of(canvas)) map->sendLegion(m_shardID);
 }
 
-/// Uses the values of the order, as the player may have selected another place or city since.
-void PnlEmpireCity::onCaptured(int64_t place, int64_t city) const
+/// Uses the values of the order, as the player may have selected another placeID or cityID since.
+void PnlEmpireCity::onCaptured(int64_t placeID, int64_t cityID) const
 {
-    updateHostility(client, place, city);
-    canvas.to<ui::ways::Hud>().KnowsPlace(place);
+    updateHostility(client, placeID, cityID);
+    canvas.to<ui::ways::Hud>().KnowsPlace(placeID);
     ui::ShowNote(canvas, key_CaptureSuccess());
     canvas.audio.PlaySoundEffect(SoundEffectTypes::SuccessfulCapture);
-    if (place == client.game.PlayingShardID) client.scenes.ForceShardToChange();
+    if (placeID == client.game.PlayingShardID) client.scenes.ForceShardToChange();
 }
 
 void PnlEmpireCity::updateClaim()
 {
-    const int held = int(client.user.ImperialPoints());
-    m_points.setRange(std::min(1, held), held);
+    const int numPoints = int(client.user.ImperialPoints());
+    m_points.setRange(std::min(1, numPoints), numPoints);
     SpendIPOnTownClaimParams request;
     request.currentShardID = chosenCity();
     request.targetShardID = m_shardID;
     request.numIPs = std::max(1, m_points.amount());
-    m_send.setText(m_page.isMine ? key_TopUp() : key_Send());
-    m_send.setPrice(std::to_string(request.numIPs), ui::GetComIcon(Commodities::fakeImperialPoints));
-    const std::string noneYet =  // shown before the player sends a legion there
+    m_sendPoints.setText(m_page.isMine ? key_TopUp() : key_Send());
+    m_sendPoints.setPrice(std::to_string(request.numIPs), ui::GetComIcon(Commodities::fakeImperialPoints));
+    const std::string noPointsYet =  // shown before the player sends a legion there
         explainNoPointsYet(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
     const bool isLocked = m_page.lockedBy > 0 && !m_page.isMine;  // the city's own places can always be defended
-    if (isLocked) m_send.setReason(key_DominateStrongholdBeforeLocationCapturable());
-    else if (noneYet.empty()) m_send.setReason(client.explain<SpendIPOnTownClaim>(request));
-    else m_send.setReason(noneYet);
+    if (isLocked) m_sendPoints.setReason(key_DominateStrongholdBeforeLocationCapturable());
+    else if (noPointsYet.empty()) m_sendPoints.setReason(client.explain<SpendIPOnTownClaim>(request));
+    else m_sendPoints.setReason(noPointsYet);
 
     const int missing = m_page.defence + 1 - m_page.claimed;
     const bool isSheltered = missing <= 0 && !m_page.shelter.empty();
@@ -316,21 +332,21 @@ void PnlEmpireCity::updateCollectors()
     const int64_t city = chosenCity();
     const int64_t target = collectorsTarget();
     const Commodities commodity = getCollectedGoods(target);
-    const int free = client.user.explorers.NumAvailableExplorers(city);
-    m_collectors.setRange(std::min(1, free), free);
+    const int numFree = client.user.explorers.NumAvailableExplorers(city);
+    m_collectors.setRange(std::min(1, numFree), numFree);
     SendExplorersParams request;
     request.thisShardID = city;
     request.targetSettlement = target;
     request.numToSend = std::max(1, m_collectors.amount());
-    const bool isOpen = m_page.lockedBy < 0 && m_page.cargoes > 0;  // else the hint explains why not
-    const Text refusal(isOpen ? client.explain<SendExplorers>(request) : std::string());
-    m_dispatch.setReason(isOpen ? refusal : Text(m_page.hint));
+    const bool canCollect = m_page.lockedBy < 0 && m_page.cargoes > 0;  // else the hint explains why not
+    const Text refusal(canCollect ? client.explain<SendExplorers>(request) : std::string());
+    m_sendCollectors.setReason(canCollect ? refusal : Text(m_page.hint));
     const CardDefinitionData* card =
         findCardInPlay(client.user.accountCards, CardEffectType::Explorer_Collection_Boost);
     const int units = GetAmountOfRawCommoditiesExplorersWillReturn(commodity, m_collectors.amount(),
                                                                    card ? card->cardType : Cards(-1), m_page.cargoes);
     const bool isTooMuch = m_page.whyNotStored.empty() && m_page.freeStorage >= 0 && units > m_page.freeStorage;
-    if (!isOpen || !refusal.isEmpty()) m_collect.set("refusal", refusal);
+    if (!canCollect || !refusal.isEmpty()) m_collect.set("refusal", refusal);
     else if (isTooMuch)
         m_collect.set("refusal", Text(fill(key_StoreTakesOnly(), {std::to_string(m_page.freeStorage)})));
     else m_collect.set("refusal", Text(m_page.whyNotStored));
@@ -344,11 +360,12 @@ void PnlEmpireCity::updateCollectors()
 void PnlEmpireCity::followPlace() const
 {
     const EmpireMap* map = EmpireMap::of(canvas);
-    const auto at = map ? map->placeOnCanvas(m_shardID) : std::nullopt;
-    if (!at) return;
-    const QPointF place = root.get()->mapFromScene(*at);
-    root.set("place", place);
-    root.set("ring", root.get()->mapFromScene(*at + QPointF(map->ringRadiusOnCanvas(), 0)).x() - place.x());
+    const auto position = map ? map->placeOnCanvas(m_shardID) : std::nullopt;
+    if (!position) return;
+    const QPointF center = root.get()->mapFromScene(*position);
+    const QPointF edgeOfRing = root.get()->mapFromScene(*position + QPointF(map->ringRadiusOnCanvas(), 0));
+    root.set("markedPoint", center);
+    root.set("ringRadius", edgeOfRing.x() - center.x());
 }
 
 void PnlEmpireCity::enter()
@@ -360,16 +377,8 @@ void PnlEmpireCity::enter()
     client.scenes.OpenShardScene(target, false);
 }
 
-void PnlEmpireCity::explain() const
+void PnlEmpireCity::showHelp() const
 {
-    const std::string& kind = m_page.kind;
-    using Help = std::tuple<std::string, std::string, AdvType>;
-    const auto& [title, text, advisor] =
-        kind == "city"         ? Help{key_City(), key_CityHelp(), AdvType::bldr}
-        : kind == "capital"    ? Help{key_Capital(), key_CapitalHelp(), AdvType::sntr}
-        : kind == "stronghold" ? Help{key_Stronghold(), key_StrongholdHelp(), AdvType::milt}
-        : kind == "town"       ? Help{key_Town(), key_TownHelp(), AdvType::milt}
-        : kind == "sacred"     ? Help{Loc::EmpireMap::key_SacredSpace(), key_SacredSpacesHelp(), AdvType::milt}
-                               : Help{key_BarbarianVillage(), key_BarbarianVillageHelp(), AdvType::milt};
+    const auto& [title, text, advisor] = helpFor(m_page.kind);
     ui::CreateQuestionPanel(canvas, {title, text, {{key_Ok()}}, advisor});
 }

@@ -32,14 +32,14 @@ private:
     void sendPoints();
     void capture();
     void sendCollectors();
-    void onCaptured(int64_t place, int64_t city) const;
+    void onCaptured(int64_t placeID, int64_t cityID) const;
     void updateJoin();
     void updateMarch() const;
     void march() const;
     void followPlace() const;
     void goTo(int64_t shardID);
     void enter();
-    void explain() const;
+    void showHelp() const;
     int64_t chosenCity() const;
     int64_t collectorsTarget() const;
 
@@ -62,14 +62,14 @@ private:
     const Button m_viewAttacker{m_control, "att/btnViewAttacker"};
     const Button m_sendLegion{m_control, "att/btnSendLegion"};
     const ui::LimitStepper m_points{m_control, "contIPAndClaim/Stepper"};
-    const ui::PriceButton m_send{m_control, "contIPAndClaim/BtnSpendIP"};
+    const ui::PriceButton m_sendPoints{m_control, "contIPAndClaim/BtnSpendIP"};
 
     const Item m_collect{content, "ForagersSection"};
     const ui::LimitStepper m_collectors{m_collect, "Stepper"};
-    const ui::PriceButton m_dispatch{m_collect, "BtnSendCollectors"};
+    const ui::PriceButton m_sendCollectors{m_collect, "BtnSendCollectors"};
 
-    const ui::TimeLeft m_nextRaid{content, "StrongholdSection/txtTimeUntilNextInvasion"};
-    const ui::TimeLeft m_opens{content, "SacredSpacesSection/opens"};
+    const ui::TimeLeft m_timeUntilRaid{content, "StrongholdSection/txtTimeUntilNextInvasion"};
+    const ui::TimeLeft m_timeUntilOpen{content, "SacredSpacesSection/opens"};
     const Item m_market{content, "CapitalBuySellSection"};
     const ui::Rows<SettlementWare> m_wares{m_market, "grid"};
     CapitalTrade m_trade{canvas, root, content, [this] { OnCustomClose(); }};

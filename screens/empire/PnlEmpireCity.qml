@@ -1,40 +1,49 @@
 import QtQuick
 import Rome
 
-// The page of a place, beside it on the empire map. The rest of the map can still be used.
+// The page of a markedPoint, beside it on the empire map. The rest of the map can still be used.
 PanelFrame {
     id: panel
 
     property var page: ({})  // a SettlementPage, set by the class
     property var tabs: []
-    property int selectedTab  // current tab
+    property int selectedTab
     property bool showsCargoes  // the cargo table replaces the market
     property bool canJoin  // the player could live here
-    property point place: Qt.point(0, 0)  // the place on the canvas
-    property real ring: 0  // radius of the map's mark around it
+    property point markedPoint: Qt.point(0, 0)  // the place on the map, where the line to this panel begins
+    property real ringRadius: 0  // of the mark around the place
     readonly property string kind: page.kind ?? ""
-    readonly property string section: kind === "city" ? "slots" : kind === "sacred" ? "lanes"
-        : selectedTab ? "control" : kind === "stronghold" ? "status" : kind === "capital" ? "market" : "collect"
+    readonly property string section: {
+        if (kind === "city") return "slots"
+        if (kind === "sacred") return "lanes"
+        if (selectedTab) return "control"
+        if (kind === "stronghold") return "status"
+        return kind === "capital" ? "market" : "collect"
+    }
     readonly property bool canClaim: section === "control"
 
-    w: 680; h: kind === "town" ? 846 : 776  // a town also has a button to enter it, and a line about its collectors
+    w: 680
+    h: kind === "town" ? 846 : 776  // a town also has a button to enter it, and a line about its collectors
     shade: -1
-    marginTop: 114; marginBottom: 112  // clear of the counters and the buttons below
+    marginTop: 114  // clear of the counters
+    marginBottom: 112  // clear of the buttons below
     title: page.title ?? " "
-    // To the right of its place and of the search bar, as far as the screen allows.
-    readonly property real edge: Math.max(24, Math.min(Math.max(place.x + 120, 470), width - 130 - w * shrinkFactor))
-    offset: Qt.point((edge - (width - w * shrinkFactor) / 2) / shrinkFactor, 0)
+    // To the right of the place and of the search bar, as far as the screen allows.
+    readonly property int searchBarEnd: 470
+    readonly property real lastEdge: width - 130 - w * shrinkFactor  // leaves room for the map's tools
+    readonly property real leftEdge: Math.max(24, Math.min(Math.max(markedPoint.x + 120, searchBarEnd), lastEdge))
+    offset: Qt.point((leftEdge - (width - w * shrinkFactor) / 2) / shrinkFactor, 0)
 
     PlaceLine {
         objectName: "imgLineToMarker"
         parent: panel
         z: -1
-        x: panel.place.x
-        y: panel.place.y
-        // ring is too large while the panel is still opening
-        ringRadius: Math.max(57, Math.min(panel.width, panel.ring))
-        lineLength: Math.max(0, panel.edge + 7 - x - ringRadius)
-        visible: x > 0 && x + ringRadius < panel.width - 130 - panel.w * panel.shrinkFactor
+        x: panel.markedPoint.x
+        y: panel.markedPoint.y
+        // The panel's value is too large while it is still opening.
+        ringRadius: Math.max(57, Math.min(panel.width, panel.ringRadius))
+        lineLength: Math.max(0, panel.leftEdge + 7 - x - ringRadius)
+        visible: x > 0 && x + ringRadius < panel.lastEdge
     }
 
     Medal {
@@ -128,7 +137,7 @@ PanelFrame {
             sourceComponent: CitySlotView {
                 width: sheet.width - 24
                 isRome: !!panel.page.isRome
-                places: panel.page.residents ?? []
+                plots: panel.page.residents ?? []
                 chosen: panel.page.ownPlot ?? -1
                 emptyText: panel.page.emptyText ?? ""
                 interactable: false
@@ -138,7 +147,7 @@ PanelFrame {
     Item {
         id: buttons
         objectName: "BottomButtonsSection"
-        // there is no other
+        // The button to enter takes the main button's place when there is no other.
         readonly property bool isEnterMainButton: !capture.visible && !join.visible && !march.visible
         width: parent.width
         height: enter.visible || !isEnterMainButton || trade.visible ? 80 : 0

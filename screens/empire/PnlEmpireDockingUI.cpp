@@ -29,7 +29,7 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     heading.setText(hostile ? key_DockedHostileArmies() : key_DockedFriendlyArmies());
     root.set("isHostile", hostile);
     m_filters.onTap([this](int index) {
-        m_filter = EnemyFilterTypes(index - 1);
+        m_filter = EnemyFilterTypes(index - 1);  // the first option shows all
         refresh();
     });
     m_armies.onTap([this](const ArmyRow& army) { choose(army); });
@@ -56,15 +56,16 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
 void PnlEmpireDockingUI::showFilters(const std::vector<ArmyRow>& armies)
 {
     const auto barbarians = std::ranges::count(armies, true, &ArmyRow::barbarian);
-    const std::pair shownKinds(barbarians > 0, size_t(barbarians) < armies.size());
+    const Kinds shownKinds{barbarians > 0, size_t(barbarians) < armies.size()};
     if (std::exchange(m_shownKinds, shownKinds) == shownKinds) return;
-    m_filters.setOptions({{.text = Loc::EmpireMap::key_All()},
-                          {.text = Loc::EmpireMap::key_Barbarians(),
-                           .sprite = "tokenBarbarians",
-                           .reason = shownKinds.first ? Text() : Text(Loc::Error::key_NoBarbariansToFilterInList())},
-                          {.text = Loc::EmpireMap::key_Legions(),
-                           .sprite = "IcnBarracks",
-                           .reason = shownKinds.second ? Text() : Text(Loc::Error::key_NoLegionsToFilterInList())}});
+    m_filters.setOptions(
+        {{.text = Loc::EmpireMap::key_All()},
+         {.text = Loc::EmpireMap::key_Barbarians(),
+          .sprite = "tokenBarbarians",
+          .reason = shownKinds.hasBarbarians ? Text() : Text(Loc::Error::key_NoBarbariansToFilterInList())},
+         {.text = Loc::EmpireMap::key_Legions(),
+          .sprite = "IcnBarracks",
+          .reason = shownKinds.hasLegions ? Text() : Text(Loc::Error::key_NoLegionsToFilterInList())}});
     m_filters.select(0);
     m_filter = EnemyFilterTypes::none;
 }

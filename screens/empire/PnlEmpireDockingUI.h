@@ -16,6 +16,11 @@ public:
 
 private:
     enum class EnemyFilterTypes { none = -1, barbarian, roman };
+    struct Kinds {  // the kinds of armies in the list
+        bool hasBarbarians = false;
+        bool hasLegions = false;
+        bool operator==(const Kinds&) const = default;
+    };
 
     void refresh();
     void showFilters(const std::vector<ArmyRow>& armies);
@@ -27,7 +32,7 @@ private:
     bool m_hostile = false;
     EnemyFilterTypes m_filter = EnemyFilterTypes::none;
     ArmyRow m_chosen;
-    std::pair<bool, bool> m_shownKinds;  // whether there are barbarians, and legions
+    Kinds m_shownKinds;
 
     const ui::Rows<ArmyRow> m_armies{content, "leftSide/armies"};
     const ui::Segments m_filters{content, "leftSide/filterButtons"};

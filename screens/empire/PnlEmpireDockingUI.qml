@@ -8,7 +8,10 @@ PanelFrame {
     property bool isHostile
     property var army: ({})  // the selected ArmyRow; empty at first
     readonly property bool isChosen: !!army.name
-    readonly property int figures: army.barbarian ? Math.min(8, army.rank) : isChosen ? 1 : 0
+    readonly property int numFigures: {
+        if (!isChosen) return 0
+        return army.barbarian ? Math.min(8, army.rank) : 1
+    }
 
     w: 1440
     h: Math.min(780, height - 84)
@@ -143,7 +146,7 @@ PanelFrame {
                 }
                 spacing: -110
                 Repeater {
-                    model: panel.figures
+                    model: panel.numFigures
                     Icon {
                         size: 200
                         sprite: panel.army.barbarian ? "Figures/barbarian" : "Figures/legionary"

@@ -3,6 +3,7 @@
 #include "battle/forts/Forts.h"
 #include "client/Act.h"
 #include "client/Things.h"
+#include "client/battle/CityAttackChoice.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/empire/MovementRules.h"
 #include "client/empire/PlacesInDanger.h"
@@ -40,7 +41,7 @@
 #include "ui/ways/Fort.h"
 
 using namespace Loc::General;
-using enum ui::EmpireLegionPanelFunctions;
+using Order = ui::EmpireLegionPanelFunctions;
 
 namespace {
 
@@ -50,24 +51,24 @@ struct ButtonLook {
     std::string (*body)();
     const char* face = ui::kTyrian;
 };
-ButtonLook lookOf(ui::EmpireLegionPanelFunctions function)
+ButtonLook lookOf(Order order)
 {
     using namespace Loc::Tooltips;
-    switch (function) {
-    case move: return {"IcnMove", key_LegionUIMoveTitle, key_LegionUIMoveBody};
-    case fort: return {"IcnFort", key_LegionUIFortTitle, key_LegionUIFortBody};
-    case ui::EmpireLegionPanelFunctions::legion:
-        return {"IcnBarracks", key_LegionUICohortsTitle, key_LegionUICohortsBody};
-    case goHome: return {"IcnHome", key_LegionUIGoHomeTitle, key_LegionUIGoHomeBody};
-    case ui::EmpireLegionPanelFunctions::attackCity:
+    switch (order) {
+    case Order::move: return {"IcnMove", key_LegionUIMoveTitle, key_LegionUIMoveBody};
+    case Order::fort: return {"IcnFort", key_LegionUIFortTitle, key_LegionUIFortBody};
+    case Order::legion: return {"IcnBarracks", key_LegionUICohortsTitle, key_LegionUICohortsBody};
+    case Order::goHome: return {"IcnHome", key_LegionUIGoHomeTitle, key_LegionUIGoHomeBody};
+    case Order::attackCity:
         return {"IcnSingleSword", key_TargetUIAttackLocationButtonTitle, key_TargetUIAttackLocationButtonBody,
                 ui::kClay};
-    case ui::EmpireLegionPanelFunctions::attack:
-    case attackLegionWithMoreThanOneLegion:
+    case Order::attack:
+    case Order::attackLegionWithMoreThanOneLegion:
         return {"IcnMilitary", key_LegionUIAttackTargetMapTitle, key_LegionUIAttackTargetMapBody, ui::kClay};
-    case setTarget: return {"IcnLegs", key_LegionUIMarchTitle, key_LegionUIMarchBody, ui::kLaurel};
-    case enterCity: return {"IcnCityview", key_LegionUIEnterLocationTitle, key_LegionUIEnterLocationBody};
-    case cancelMove: return {"IcnCancelMove2", key_LegionUICancelMoveTitle, key_LegionUICancelMoveBody, ui::kClay};
+    case Order::setTarget: return {"IcnLegs", key_LegionUIMarchTitle, key_LegionUIMarchBody, ui::kLaurel};
+    case Order::enterCity: return {"IcnCityview", key_LegionUIEnterLocationTitle, key_LegionUIEnterLocationBody};
+    case Order::cancelMove:
+        return {"IcnCancelMove2", key_LegionUICancelMoveTitle, key_LegionUICancelMoveBody, ui::kClay};
     default: return {"IcnBack", key_LegionUIBackTitle, key_LegionUIBackBody, ui::kDusk};
     }
 }
@@ -78,7 +79,10 @@ bool hasGates(int64_t shardID)
     return ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
 }
 
-constexpr int kOutbound = 1;  // objectSubType of collectors on their way out
+bool areOnTheWayOut(const MoveableSpriteData& collectors)
+{
+    return collectors.objectSubType == toInt(ExplorerStates::Collect);
+}
 
 }
 
@@ -90,11 +94,11 @@ void PnlEmpireLegion::Init(int64_t moverID)
         focusHome(*traveller);
     }
     SetupButtons();
-    if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { update(); });
+    if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { followTraveller(); });
     onNews({Topic::Empire, Topic::Legions, Topic::Explorers}, [this] { refresh(); });
     // Ends the choice of a goal with the ring.
     onClose([&canvas = canvas] { canvas.modes.end(canvas.modes.as<ChoosePlaceMode>()); });
-    update();
+    followTraveller();
 }
 
 /// Selects the legion's home city, as the next orders concern it.
@@ -112,7 +116,7 @@ void PnlEmpireLegion::focusHome(const MoveableSpriteData& mover) const
 void PnlEmpireLegion::refresh()
 {
     showRepair();
-    if (standing() == m_standing) return;
+    if (findSituation() == m_situation) return;
     if (const auto traveller = mover()) SetupBanner(*traveller);
     SetupButtons();
 }
@@ -120,16 +124,16 @@ void PnlEmpireLegion::refresh()
 /// Shows the progress of the fort's repair on its button.
 void PnlEmpireLegion::showRepair() const
 {
-    const ui::Button button = m_ring.button(toInt(fort));
+    const ui::Button button = m_ring.button(toInt(Order::fort));
     const auto traveller = mover();
     const Legion* legion = traveller && button ? client.user.legions.getLegion(traveller->objectID) : nullptr;
     if (!legion) return;
     const auto& plan = legion->legionFortPlans;
-    m_ring.SetFillAmount(toInt(fort),
+    m_ring.SetFillAmount(toInt(Order::fort),
                          battle::repairProgress(plan ? &*plan : nullptr, client.serverClock.getCurrentSystemTime()));
 }
 
-PnlEmpireLegion::Standing PnlEmpireLegion::standing() const
+PnlEmpireLegion::Situation PnlEmpireLegion::findSituation() const
 {
     const auto traveller = mover();
     if (!traveller) return {};
@@ -144,14 +148,14 @@ PnlEmpireLegion::Standing PnlEmpireLegion::standing() const
 /// None when the traveller has arrived or gone home.
 std::optional<MoveableSpriteData> PnlEmpireLegion::mover() const { return client.empire.movers.find(m_moverID); }
 
-void PnlEmpireLegion::update()
+void PnlEmpireLegion::followTraveller()
 {
     const EmpireMap* map = EmpireMap::of(canvas);
-    const auto at = map ? map->travellerOnCanvas(m_moverID) : std::nullopt;
-    if (at) {
-        const QPointF place = root.get()->mapFromScene(*at);
-        root.set("isInSight", root.get()->contains(place));
-        m_ring.setPlace(place);
+    const auto position = map ? map->travellerOnCanvas(m_moverID) : std::nullopt;
+    if (position) {
+        const QPointF center = root.get()->mapFromScene(*position);
+        root.set("isInSight", root.get()->contains(center));
+        m_ring.setPlace(center);
     } else if (!isPanelClosing() && !mover()) {
         FadeAwayAndDestroyPanel();
     }
@@ -162,10 +166,9 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const std::string owner =
         mover.userID == client.user.userID ? client.user.m_userName : client.user.names.getUserName(mover.userID);
-    const std::string place = client.empire.nameOf(mover.endShardID);
+    const std::string placeName = client.empire.nameOf(mover.endShardID);
     const bool isMoving = mover.isMoving(now);
-    const bool isReturning =
-        mover.cancelled || (mover.objectType == MMVO::EXPLORER && mover.objectSubType != kOutbound);
+    const bool isReturning = mover.cancelled || (mover.objectType == MMVO::EXPLORER && !areOnTheWayOut(mover));
     root.set("isMoving", isMoving);
     root.set("arrivalLabel", isReturning ? key_ReturnsIn() : key_ArrivesIn());
     if (isMoving) m_time.setUntil(mover.endTime);
@@ -174,7 +177,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
         m_banner.SetHeadingText(fill(mover.isRaidNotInvasion ? key_Raid() : key_Invasion(),
                                      {GetEnemyTypeName(EmpireEnemyTypes(mover.objectSubType))}));
         m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", describeArmies(mover));
-        m_banner.SetSubHeadingText(ui::escaped(place));  // the barbarians' sign may cover a neighbour's name
+        m_banner.SetSubHeadingText(ui::escaped(placeName));  // the barbarians' sign may cover a neighbour's name
         return;
     }
     const bool isShip = mover.objectType == MMVO::TRADESHIPMENT;
@@ -187,9 +190,9 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
             mover.userID == client.user.userID ? client.user.legions.getLegion(mover.objectID) : nullptr;
         if (legion) m_banner.showOwn(*legion);
         else m_banner.SetSubHeadingText(GetLegionName(mover.legionNameID));
-        if (isMoving) m_banner.SetSubHeadingText(ui::Text(withColon(key_Marching()) + " ") + ui::escaped(place));
+        if (isMoving) m_banner.SetSubHeadingText(ui::Text(withColon(key_Marching()) + " ") + ui::escaped(placeName));
     } else {
-        m_banner.SetSubHeadingText(ui::escaped(place));
+        m_banner.SetSubHeadingText(ui::escaped(placeName));
         if (!isReturning || mover.dataValue > 0) root.set("loadSprite", ui::GetComIcon(Commodities(mover.dataType)));
         if (mover.dataValue > 0) root.set("cargoAmount", QString::number(mover.dataValue));
     }
@@ -228,13 +231,13 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
                                    ui::Text(describeBarbariansDeparture(places, enemy.endShardID, now)));
     if (attackers.size() == 1)
         return AddButton(
-            ui::EmpireLegionPanelFunctions::attack,
+            Order::attack,
             [this, enemy, id = attackers.front()->legionID] {
                 if (const Legion* legion = client.user.legions.getLegion(id)) openBattle(client, *legion, enemy);
             },
             whyNoAttack(client, *attackers.front(), enemy), spoils);
     AddButton(
-        attackLegionWithMoreThanOneLegion,
+        Order::attackLegionWithMoreThanOneLegion,
         [this, enemy] {
             m_attackers.SetupPanel(key_SelectALegionToAttackWith(), attackOptions(client, enemy));
             m_attackers.open(Item(root, "LegionBanner"));
@@ -252,17 +255,21 @@ void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
     m_banner.SetSubHeadingText(ui::escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
                                ui::Text(leaving.empty() ? Loc::EmpireMap::key_FightThemThere() : leaving));
     AddButton(
-        setTarget, [map, target = enemy.endShardID] { map->sendLegion(target); },
+        Order::setTarget, [map, target = enemy.endShardID] { map->sendLegion(target); },
         map->legionInFocus() ? std::string() : Loc::EmpireMap::key_CityHasNoLegion(),
         Loc::Tooltips::key_MarchHereBody());
 }
 
-void PnlEmpireLegion::place() { m_ring.showArc(150, {0, 0, 42, 84, 174}); }
+void PnlEmpireLegion::layButtons()
+{
+    constexpr double kDistance = 150;  // from the traveller
+    m_ring.showArc(kDistance, {0, 0, 42, 84, 174});
+}
 
 void PnlEmpireLegion::SetupButtons()
 {
     if (isPanelClosing()) return;
-    m_standing = standing();
+    m_situation = findSituation();
     m_ring.ClearAll();
     const auto traveller = mover();
     if (!traveller) return FadeAwayAndDestroyPanel();
@@ -270,12 +277,12 @@ void PnlEmpireLegion::SetupButtons()
     if (traveller->userID != client.user.userID) {
         if (traveller->isMoving(now)) offerMarch(*traveller);
         else offerAttack(*traveller);
-        return place();
+        return layButtons();
     }
 
-    if (traveller->objectType == MMVO::EXPLORER && traveller->objectSubType == kOutbound)
+    if (traveller->objectType == MMVO::EXPLORER && areOnTheWayOut(*traveller))
         AddButton(
-            cancelMove,
+            Order::cancelMove,
             [this, id = traveller->objectID] {
                 askToTurnBack(Loc::EmpireMap::key_ConfirmCollectorsBack(), [this, id] {
                     CancelExplorersParams request;
@@ -286,10 +293,10 @@ void PnlEmpireLegion::SetupButtons()
             {}, Loc::EmpireMap::key_CollectorsTurnBack());
     const Legion* legion =
         traveller->objectType == MMVO::LEGION ? client.user.legions.getLegion(traveller->objectID) : nullptr;
-    if (!legion) return place();
+    if (!legion) return layButtons();
     if (traveller->isMoving(now)) {
         if (!legion->cancelled)
-            AddButton(cancelMove, [this, id = traveller->objectID, start = traveller->startTime] {
+            AddButton(Order::cancelMove, [this, id = traveller->objectID, start = traveller->startTime] {
                 const int64_t elapsed = (client.serverClock.getCurrentSystemTime() - start) / 1s;
                 const std::string time = FormatTimeFromSeconds(elapsed, kInSentence);
                 askToTurnBack(fill(Loc::EmpireMap::key_ConfirmCallBack(), {time}), [this, id] {
@@ -298,10 +305,10 @@ void PnlEmpireLegion::SetupButtons()
                     client.act<CancelMoveLegion>(request);
                 });
             });
-        return place();
+        return layButtons();
     }
     offerCommands(*legion);
-    place();
+    layButtons();
 }
 
 /// Asks before turning back, as the time already spent is lost.
@@ -323,28 +330,28 @@ void PnlEmpireLegion::offerCommands(const Legion& legion)
     const std::string lockReason =
         canDoAnything(legion, now) ? std::string() : GetLegionBattleLockTimeErrorString(legion.battleLockTimeout, now);
     AddButton(
-        move, [this] { SetupMove(); }, lockReason);
+        Order::move, [this] { SetupMove(); }, lockReason);
     if (const auto& open = canvas.to<ui::ways::Fort>().OpenLegionFortSetup) {
         AddButton(
-            fort, [&open, id = legion.legionID] { open(id); }, lockReason);
-        m_ring.setBubble(toInt(fort), battle::needsRepair(legion) ? "!" : "");
+            Order::fort, [&open, id = legion.legionID] { open(id); }, lockReason);
+        m_ring.setBubble(toInt(Order::fort), battle::needsRepair(legion) ? "!" : "");
         showRepair();
     }
     if (const auto& open = canvas.to<ui::ways::Army>().OpenBarracks)
         AddButton(
-            ui::EmpireLegionPanelFunctions::legion,
+            Order::legion,
             [this, &open, id = legion.legionID] {
                 FadeAwayAndDestroyPanel();
                 open(-1, id);
             },
             lockReason);
     const auto& attack = canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel;
-    if (attack && isBlockedByGuards(client, legion.legionID))
+    if (attack && isKeptOutByGuards(client, legion.legionID))
         return AddButton(
-            attackCity, [] {}, Loc::EmpireMap::key_CityIsGuarded());
-    if (!attack || !mayAttackCity(client, legion.legionID)) return;
+            Order::attackCity, [] {}, Loc::EmpireMap::key_CityIsGuarded());
+    if (!attack || !canAttackCity(client, legion.legionID)) return;
     AddButton(
-        attackCity,
+        Order::attackCity,
         [this, &attack, id = legion.legionID] {
             attack(id);
             FadeAwayAndDestroyPanel();
@@ -358,21 +365,23 @@ void PnlEmpireLegion::SetupMove()
     const Legion* legion = traveller ? client.user.legions.getLegion(traveller->objectID) : nullptr;
     if (!legion) return;
     m_ring.ClearAll();
-    const int64_t at = traveller->endShardID;
-    AddButton(mainMenu, [this] {
+    const int64_t shardID = traveller->endShardID;
+    AddButton(Order::mainMenu, [this] {
         if (const auto current = mover()) SetupBanner(*current);
         SetupButtons();
     });
     AddButton(
-        goHome,
-        [this, id = legion->legionID, isAway = at != legion->homeShard] { ui::BringLegionHome(*this, id, isAway); },
+        Order::goHome,
+        [this, id = legion->legionID, isAway = shardID != legion->homeShard] {
+            ui::BringLegionHome(*this, id, isAway);
+        },
         ui::whyNotToBarracks(canvas, *legion));
-    if (!client.things.places.areBarbariansAt(at, client.serverClock.getCurrentSystemTime()))
-        AddButton(setTarget, [this] { chooseTarget(); });
+    if (!client.things.places.areBarbariansAt(shardID, client.serverClock.getCurrentSystemTime()))
+        AddButton(Order::setTarget, [this] { chooseTarget(); });
     else m_banner.SetSubHeadingText(Loc::EmpireMap::key_BarbariansBarTheWay());
     AddButton(
-        enterCity, [this] { enter(); }, whyNoEntry(*traveller, *legion));
-    place();
+        Order::enterCity, [this] { enter(); }, whyNoEntry(*traveller, *legion));
+    layButtons();
 }
 
 std::string PnlEmpireLegion::whyNoEntry(const MoveableSpriteData& mover, const Legion& legion) const
@@ -443,7 +452,7 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
     const Legion* legion = traveller ? client.user.legions.getLegion(traveller->objectID) : nullptr;
     if (!legion) return;
     const March plan = planMarch(client.things.places, client.user, *legion, targetShardID);
-    BehaviourPnlMoveToCity::Choice question{targetShardID, plan.seconds, {}, {}};
+    BehaviourPnlMoveToCity::Choice question{.targetShardID = targetShardID, .seconds = plan.seconds};
     MoveLegionParams request;
     request.legionID = traveller->objectID;
     request.targetShardID = targetShardID;
@@ -463,26 +472,28 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
     else if (question.enemyNote.empty() && isFree && hasGates(targetShardID))
         question.enemyNote = Loc::EmpireMap::key_ClaimBeforeEntering();
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const int64_t left = secondsUntilStrike(client.user, targetShardID, now);
+    const int64_t secondsToStrike = secondsUntilStrike(client.user, targetShardID, now);
     const std::string noAllyNote =
         Loc::EmpireMap::key_NobodyToHelp() + (canClaim ? " " + Loc::EmpireMap::key_ClaimAsEnemy() : std::string());
     if (isFree) question.friendNote = noAllyNote;
-    else if (left > 0 && left < plan.seconds)
+    else if (secondsToStrike > 0 && secondsToStrike < plan.seconds)
         question.friendNote =
-            fill(Loc::EmpireMap::key_LegionComesTooLate(), {FormatTimeFromSeconds(left, kInSentence)});
-    else if (left > 0 || !describeBarbariansDeparture(client.things.places, targetShardID, now).empty())
+            fill(Loc::EmpireMap::key_LegionComesTooLate(), {FormatTimeFromSeconds(secondsToStrike, kInSentence)});
+    else if (secondsToStrike > 0 || !describeBarbariansDeparture(client.things.places, targetShardID, now).empty())
         question.friendNote = Loc::EmpireMap::key_BarbariansHoldItThere();
     const bool needsNoFriend = isFree && !client.things.places.areBarbariansAt(targetShardID, now);
     const std::string friendDoubt = needsNoFriend ? noAllyNote : std::string();
-    const std::string enemyOptions = uselessNote.empty() ? uselessNote : explainEnemyOptions(client, targetShardID);
-    const std::string enemyDoubt = uselessNote + (enemyOptions.empty() ? enemyOptions : "\n" + enemyOptions);
-    const auto chosen = [=, this](bool asFriend) {
-        const auto go = [=, this] { march(targetShardID, asFriend); };
+    std::string enemyDoubt = uselessNote;
+    if (!uselessNote.empty())
+        if (const std::string options = explainEnemyOptions(client, targetShardID); !options.empty())
+            enemyDoubt += "\n" + options;
+    const auto onChosen = [=, this](bool asFriend) {
+        const auto startMarch = [=, this] { march(targetShardID, asFriend); };
         const std::string& doubt = asFriend ? friendDoubt : enemyDoubt;
-        if (doubt.empty()) go();
-        else askIfUseless(doubt, go);
+        if (doubt.empty()) startMarch();
+        else askIfUseless(doubt, startMarch);
     };
-    canvas.open<BehaviourPnlMoveToCity>(question, whileOpen(chosen));
+    canvas.open<BehaviourPnlMoveToCity>(question, whileOpen(onChosen));
 }
 
 /// Asks before a march that would achieve nothing.

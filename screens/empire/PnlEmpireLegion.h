@@ -33,15 +33,15 @@ private:
     void SetupBanner(const MoveableSpriteData& mover);
     void focusHome(const MoveableSpriteData& mover) const;
     /// Everything that the buttons depend on.
-    struct Standing {
+    struct Situation {
         int64_t shardID = -1;
         bool isMoving = false;
         bool isCancelled = false;
         size_t numAttackers = 0;
-        bool haveStruck = false;  // barbarians have struck the place
-        bool operator==(const Standing&) const = default;
+        bool hasBeenStruck = false;  // barbarians have struck the place
+        bool operator==(const Situation&) const = default;
     };
-    Standing standing() const;
+    Situation findSituation() const;
     void refresh();
     void showRepair() const;
     void SetupButtons();
@@ -52,16 +52,16 @@ private:
     void askToTurnBack(const std::string& question, const Action& turnBack);
     void offerAttack(const MoveableSpriteData& enemy);
     void offerMarch(const MoveableSpriteData& enemy);
-    void place();
+    void layButtons();
     std::string whyNoEntry(const MoveableSpriteData& mover, const Legion& legion) const;
     void chooseTarget();
     std::string whyNoMarch(const MoveLegionParams& request) const;
     void askIfUseless(const std::string& doubt, const Action& march);
     void march(int64_t targetShardID, bool asFriend) const;
-    void update();
+    void followTraveller();
 
     int64_t m_moverID = -1;
-    Standing m_standing;
+    Situation m_situation;
     ui::RadialUIHelper m_ring{root, "ring"};
     ui::LegionBanner m_banner{root, "LegionBanner"};
     const ui::TimeLeft m_time{root, "txtTime"};

@@ -18,7 +18,9 @@ Fader {
     Item {
         visible: panel.isInSight
         x: ring.center.x
-        y: ring.center.y + (ring.buttonsArea.y + ring.buttonsArea.height <= 0 ? 64 : panel.height < 800 ? 100 : 130)
+        readonly property bool areButtonsAbove: ring.buttonsArea.y + ring.buttonsArea.height <= 0
+        readonly property real clearOfButtons: panel.height < 800 ? 100 : 130
+        y: ring.center.y + (areButtonsAbove ? 64 : clearOfButtons)
         MouseArea { anchors.fill: banner }  // keeps taps on the banner from the map
         LegionBanner { id: banner; objectName: "LegionBanner"; x: -width / 2 }
         MapPlate {  // its goods and the time until it arrives

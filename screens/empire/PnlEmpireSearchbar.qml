@@ -37,8 +37,9 @@ Fader {
         id: search
         objectName: "InputSearchbox"
         readonly property bool worksAfterWorldEnd: true
+        readonly property Item field: children[0]
         property bool isOpen
-        function open() { isOpen = true; children[0].forceActiveFocus() }
+        function open() { isOpen = true; field.forceActiveFocus() }
         anchors.fill: parent
         visible: isOpen || text
         waitsForReturn: true
@@ -46,7 +47,7 @@ Fader {
         placeholder: bar.closedText
     }
     Connections {  // closes when it is left empty
-        target: search.children[0]
-        function onActiveFocusChanged() { if (!search.children[0].activeFocus) search.isOpen = false }
+        target: search.field
+        function onActiveFocusChanged() { if (!search.field.activeFocus) search.isOpen = false }
     }
 }

@@ -46,6 +46,6 @@ void PnlInvasionMarker::refresh()
 void PnlInvasionMarker::follow() const
 {
     const EmpireMap* map = EmpireMap::of(canvas);
-    if (const auto at = map ? map->placeOnCanvas(m_markerID) : std::nullopt)
-        root.set("place", root.get()->mapFromScene(*at));
+    if (const auto position = map ? map->placeOnCanvas(m_markerID) : std::nullopt)
+        root.set("markedPoint", root.get()->mapFromScene(*position));
 }

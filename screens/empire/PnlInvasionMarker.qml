@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    property point place: Qt.point(0, 0)  // the marker on the canvas
+    property point markedPoint: Qt.point(0, 0)  // the marker on the map, where the line to this panel begins
     property int wave  // the next wave, from 1
     property int waves: 1
     property string statusText  // shown instead of the time while a wave is under way
@@ -13,22 +13,24 @@ PanelFrame {
     property string timeLabel
     property var page: ({})
     readonly property bool isOver: wave > waves
-    // to the right of the marker, if there is room
-    readonly property bool fitsBeside: place.x + 120 + w * shrinkFactor < width - 130
+    readonly property real toolsEdge: width - 130  // where the map's tools begin
+    // to the right of the marker
+    readonly property bool fitsBeside: markedPoint.x + 120 + w * shrinkFactor < toolsEdge
 
     w: 620
     h: 480
     shade: -1
     // In a low window it would reach down to the player's cities at the left edge.
-    readonly property real edge: Math.max(
-        height < 900 ? 180 : 24, fitsBeside ? place.x + 120 : Math.min(place.x - 70, width - 130) - w * shrinkFactor
-    )
-    readonly property real minY: edge < 410 ? 280 : 120  // below the map's search, or the counters
+    readonly property real minX: height < 900 ? 180 : 24
+    readonly property real wantedX: fitsBeside ? markedPoint.x + 120
+        : Math.min(markedPoint.x - 70, toolsEdge) - w * shrinkFactor
+    readonly property real leftEdge: Math.max(minX, wantedX)
+    readonly property real minY: leftEdge < 410 ? 280 : 120  // below the map's search, or the counters
     readonly property real wantedY: Math.max(
-        minY, Math.min(height - h * shrinkFactor - 40, place.y - h * shrinkFactor / 2)
+        minY, Math.min(height - h * shrinkFactor - 40, markedPoint.y - h * shrinkFactor / 2)
     )
     offset: Qt.point(
-        (edge - (width - w * shrinkFactor) / 2) / shrinkFactor,
+        (leftEdge - (width - w * shrinkFactor) / 2) / shrinkFactor,
         (wantedY - (height - h * shrinkFactor) / 2) / shrinkFactor
     )
 
@@ -36,8 +38,8 @@ PanelFrame {
         objectName: "imgLineToMarker"
         parent: panel
         z: -1
-        x: panel.place.x
-        y: panel.place.y
+        x: panel.markedPoint.x
+        y: panel.markedPoint.y
         visible: x > 0 && panel.fitsBeside
     }
     EmpireCityHeadingSection {
@@ -93,7 +95,8 @@ PanelFrame {
                         width: (steps.width - (panel.waves - 1) * steps.spacing) / panel.waves
                         height: 18
                         radius: 4
-                        color: index < panel.wave - 1 ? "#8a7a72" : index === panel.wave - 1 ? Style.clay : "#e4d8c0"
+                        readonly property color openColor: index === panel.wave - 1 ? Style.clay : "#e4d8c0"
+                        color: index < panel.wave - 1 ? "#8a7a72" : openColor  // grey = past
                         border { width: Style.hair; color: Style.bronzeDark }
                     }
                 }

@@ -30,7 +30,7 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
 {
     buildingTypes type = buildingTypes::Forum;
     const Shard* city = client.shards.playingShard();
-    if (offer.isMove() && city && city->ShardID == offer.standsAt)
+    if (offer.isMove() && city && city->ShardID == offer.currentShardID)
         if (const auto forum = city->getBuildingPtr(city->findForum(city->findPlayer(client.user.userID)));
             forum && isForum(forum->Type()))
             type = forum->Type();
@@ -42,9 +42,10 @@ static std::string describeMove(const Client& client, const HomeOffer& offer)
 {
     const Shard* city = client.shards.playingShard();
     const auto ownResources =
-        city && city->ShardID == offer.standsAt ? client.shards.citizen(client.user.userID) : std::nullopt;
-    const bool isPlain = ownResources && !ownResources->SR1_Status_IsLeader() && !ownResources->SR1_Status_IsDeputy();
-    return key_MovingBrings() + (isPlain ? "" : " " + key_MovingEndsOffice());
+        city && city->ShardID == offer.currentShardID ? client.shards.citizen(client.user.userID) : std::nullopt;
+    const bool hasNoOffice =
+        ownResources && !ownResources->SR1_Status_IsLeader() && !ownResources->SR1_Status_IsDeputy();
+    return key_MovingBrings() + (hasNoOffice ? "" : " " + key_MovingEndsOffice());
 }
 
 void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
@@ -69,7 +70,7 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
                                                         whileOpen([this] { UnHidePanel(); }));
     });
     m_join.setText(offer.isMove() ? key_RelocateCurrentForum() : key_JoinCity());
-    m_join.onPay([this] { join(); });
+    m_join.onPay([this] { askToJoin(); });
     onNews({Topic::Empire, Topic::Balances, Topic::Cities}, [this] { refresh(); });
     refresh();
 }
@@ -115,20 +116,20 @@ void PnlJoinCity::describeCosts()
                     cost > 0 ? Text(ui::GetComIcon(Commodities::fakeCoin)) : Text(), isTooExpensive);
 }
 
-void PnlJoinCity::join()
+void PnlJoinCity::askToJoin()
 {
     using enum ShardType;
     const bool leavesItaly = m_offer.isMove() &&
-                             ShardIdentifier::getType(m_offer.standsAt) == PLAYER_LEVEL_1_MAINLAND &&
+                             ShardIdentifier::getType(m_offer.currentShardID) == PLAYER_LEVEL_1_MAINLAND &&
                              ShardIdentifier::getType(m_shardID) != PLAYER_LEVEL_1_MAINLAND;
     const std::string question = m_offer.isMove() ? key_ConfirmRelocateToCity() : key_ConfirmFoundInCity();
     ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
                                     .message = question + (leavesItaly ? " " + key_NoWayBackToItaly() : ""),
-                                    .answers = {{key_Yes(), [this] { go(); }}, {key_Cancel()}}});
+                                    .answers = {{key_Yes(), [this] { moveIn(); }}, {key_Cancel()}}});
 }
 
 /// The panel closes with the map when the new city opens.
-void PnlJoinCity::go()
+void PnlJoinCity::moveIn()
 {
     const auto onAnswer = whileOpen([this](bool isAccepted) {
         m_join.setSent(false);
@@ -136,6 +137,6 @@ void PnlJoinCity::go()
         else refresh();
     });
     const int slot = forumSlotOf(m_shardID, m_plot);
-    m_join.setSent(m_offer.isMove() ? client.cityMoves.relocateCity(m_offer.standsAt, m_shardID, slot, onAnswer)
+    m_join.setSent(m_offer.isMove() ? client.cityMoves.relocateCity(m_offer.currentShardID, m_shardID, slot, onAnswer)
                                     : client.cityMoves.foundCity(m_shardID, slot, m_offer.cityID, onAnswer));
 }

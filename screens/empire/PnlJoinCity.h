@@ -15,8 +15,8 @@ public:
 private:
     void refresh();
     void describeCosts();
-    void join();
-    void go();
+    void askToJoin();
+    void moveIn();
 
     int64_t m_shardID = -1;
     HomeOffer m_offer;

@@ -31,7 +31,7 @@ PanelFrame {
             anchors { centerIn: parent; verticalCenterOffset: -6 }
             width: parent.width - 40
             isRome: !!panel.page.isRome
-            places: panel.page.residents ?? []
+            plots: panel.page.residents ?? []
             emptyText: panel.page.emptyText ?? ""
             onPicked: (slot) => panel.picked(slot)
         }

@@ -61,15 +61,15 @@ void PnlSelectEntryPoint::Init(int32_t legionID)
     const SettlementPage page = readSettlement(client, legion->destShard);
     heading.setText(page.title);
     root.set("placeText", page.standing.empty() ? page.name : page.standing);
-    root.set("field", ShardIdentifier::isResourceShard(legion->destShard) ? "CityEntryPointBGs/BarbTown"
-                                                                          : "CityEntryPointBGs/BarbStronghold");
+    root.set("placePicture", ShardIdentifier::isResourceShard(legion->destShard) ? "CityEntryPointBGs/BarbTown"
+                                                                                 : "CityEntryPointBGs/BarbStronghold");
     m_entries = entriesOf(legion->destShard);
-    QVariantList shown;
+    QVariantList markers;
     for (const Entry& entry : m_entries) {
         const double angle = std::atan2(kMiddleY - entry.y, kMiddleX - entry.x) * 180 / std::numbers::pi;
-        shown << QVariantMap{{"x", entry.x}, {"y", entry.y}, {"angle", angle}};
+        markers << QVariantMap{{"x", entry.x}, {"y", entry.y}, {"angle", angle}};
     }
-    root.set("entries", shown);
+    root.set("entries", markers);
     root.on("picked(int)", [this](int index) { choose(index); });
     m_send.onPay([this] { send(); });
     choose(m_entries.size() == 1 ? 0 : -1);
@@ -89,16 +89,16 @@ void PnlSelectEntryPoint::send()
     if (!legion) return OnCustomClose();
     MoveLegionParams request;
     request.legionID = m_legionID;
-    request.targetShardID = m_entries[size_t(m_chosenEntry)].mode;
+    request.targetShardID = m_entries[size_t(m_chosenEntry)].number;
     request.asFriend = !legion->hostile;
     m_send.setSent(client.act<MoveLegion>(request, lifetime, [this](const MoveLegion_ReturnData& reply) {
         m_send.setSent(false);
         if (!reply.Success) return;
         showLegionInside(client, reply);
         Bytes record = reply.legionMarkerEPtr.value_or(Bytes());
-        const auto& show = canvas.to<ui::ways::Scenes>().ShowCity;
-        if (record.empty() || !show) return client.scenes.OpenShardScene(reply.newShardID, false);
+        const auto& showCity = canvas.to<ui::ways::Scenes>().ShowCity;
+        if (record.empty() || !showCity) return client.scenes.OpenShardScene(reply.newShardID, false);
         const EPtr marker(record);  // where the legion stands now
-        show(reply.newShardID, marker.E2_X(), marker.E2_Y());
+        showCity(reply.newShardID, marker.E2_X(), marker.E2_Y());
     }));
 }

@@ -17,7 +17,7 @@ private:
     struct Entry {
         double x;
         double y;
-        int mode;
+        int number;
         std::string text;
     };
     std::vector<Entry> entriesOf(int64_t shardID) const;

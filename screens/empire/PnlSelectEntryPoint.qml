@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    property string field  // the picture of the place
+    property string placePicture  // the picture of the place
     property string placeText  // more about the place
     property var entries: []  // { x, y, angle }: a point on the picture (760 x 520), and the arrow's angle
     property int chosenEntry: -1  // index of the chosen entrance
@@ -35,7 +35,7 @@ PanelFrame {
             size: parent.width
             width: parent.width
             height: parent.height
-            sprite: panel.field
+            sprite: panel.placePicture
         }
         Repeater {
             model: panel.entries

@@ -9,10 +9,10 @@ Fader {
     property string note
     property string sprite: "IcnLegs"
     property Item cities  // the row of the player's cities, beside which the strip stays clear of panels
-    // where that row, or the search bar, ends
-    readonly property real leftEdge: cities ? Math.min(
-        cities.mapToItem(strip, cities.width + 16, 0).x, width - plate.width - 380
-    ) : 454
+    readonly property int searchBarEnd: 454
+    readonly property real lastEdge: width - plate.width - 380  // leaves room for the buttons at the right
+    readonly property real leftEdge: cities ? Math.min(cities.mapToItem(strip, cities.width + 16, 0).x, lastEdge)
+        : searchBarEnd
 
     anchors.fill: parent
 
@@ -20,7 +20,7 @@ Fader {
         id: plate
         x: Math.max(strip.leftEdge, (parent.width - width) / 2)
         y: strip.cities ? parent.height - height - 14 : 112
-        width: words.x + words.width + 26 + (cancel.visible ? cancel.width + 22 : 0)
+        width: texts.x + texts.width + 26 + (cancel.visible ? cancel.width + 22 : 0)
         height: 112
         MouseArea { anchors.fill: parent }
         Icon {
@@ -32,7 +32,7 @@ Fader {
             size: 60
         }
         Column {
-            id: words
+            id: texts
             objectName: "txt"
             anchors { left: sign.right; leftMargin: 24; verticalCenter: parent.verticalCenter }
             Strong { markup: strip.task; color: Style.ivory }

@@ -14,14 +14,14 @@ Item {
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 22 }
         spacing: 12
         Strong {
-            id: freeLanes
+            id: freeCount
             objectName: "txt"
             markup: sacred.freeLanes
             color: Style.tyrian
             font.pixelSize: Style.display
         }
         Label {
-            anchors.baseline: freeLanes.baseline
+            anchors.baseline: freeCount.baseline
             markup: sacred.page.lanesText ?? ""
             color: Style.inkSoft
             font.pixelSize: Style.title

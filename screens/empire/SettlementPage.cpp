@@ -31,6 +31,7 @@
 #include "model/rules/TradeRules.h"
 #include "model/shard/Shard.h"
 #include "screens/empire/EmpireShows.h"
+#include "ui/Colours.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 #include "ui/UserSealAndSurround.h"
@@ -43,8 +44,6 @@ using namespace Loc::General;
 using namespace Loc::EmpireMap;
 
 namespace {
-
-constexpr const char* kRed = "a5432a";
 
 std::string points(int32_t amount) { return ui::amountOf(Commodities::fakeImperialPoints, amount); }
 
@@ -125,10 +124,12 @@ void writeGoods(SettlementPage& page, Client& client, Commodities commodity, con
         return;
     }
     page.goods = ui::GetComIcon(commodity);
-    const int size = getCargoSizes(commodity);
+    const int cargoSize = getCargoSizes(commodity);
     page.yields.push_back({{}, "IcnCargo", key_Cargos(), std::to_string(std::max(0, page.cargoes))});
-    page.yields.push_back(
-        {{}, page.goods, getCommodityNameLocalized(commodity), ShortenValString(double(page.cargoes) * size, true)});
+    page.yields.push_back({{},
+                           page.goods,
+                           getCommodityNameLocalized(commodity),
+                           ShortenValString(double(page.cargoes) * cargoSize, true)});
     if (const auto* stock = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
                                                                                         client.shards.playingShard());
         stock && stock->validData) {
@@ -162,10 +163,10 @@ std::string describeDecay(const EmpireVillages& empire, const CommonMapShardData
     return line;
 }
 
-std::string withTimeLeft(const std::string& words, DateTime time, DateTime now)
+std::string withTimeLeft(const std::string& text, DateTime time, DateTime now)
 {
-    const int64_t left = std::max<int64_t>(0, (time - now) / 1s);
-    return fill(words, {FormatTimeFromSeconds(left, kInSentence)});
+    const int64_t secondsLeft = std::max<int64_t>(0, (time - now) / 1s);
+    return fill(text, {FormatTimeFromSeconds(secondsLeft, kInSentence)});
 }
 
 bool standsAt(const ClientInvasionData& army, int64_t shardID, DateTime now)
@@ -178,19 +179,19 @@ bool writeBarbarians(SettlementPage& page, const ClientUserData& user, int64_t s
 {
     const Places& places = user.things.places;
     int armies = 0;
-    DateTime strike = DateTime::maximum();
+    DateTime nextStrike = DateTime::maximum();
     for (const ClientInvasionData& army : places.invasions) {
         if (!standsAt(army, shardID, now)) continue;
         armies += army.NumberArmies;
         if (army.State != InvasionStates::WaitingAfterVillageIPAttack)
-            strike = std::min(strike, army.EndDate + GameSettings::INVASION_SPAWNER_InvasionPauseDuration * 1s);
+            nextStrike = std::min(nextStrike, army.EndDate + GameSettings::INVASION_SPAWNER_InvasionPauseDuration * 1s);
     }
     if (armies < 1) return false;
     page.attack = withColon(key_Barbarians()) + " " + std::to_string(armies);
     page.attackNote = describeBarbariansDeparture(places, shardID, now);
     if (page.isMine && !page.attackNote.empty()) return true;
-    if (strike > now && strike != DateTime::maximum())
-        page.attackNote = withTimeLeft(key_BarbariansStrikeIn(), strike, now);
+    if (nextStrike > now && nextStrike != DateTime::maximum())
+        page.attackNote = withTimeLeft(key_BarbariansStrikeIn(), nextStrike, now);
     if (!page.attackNote.empty()) page.attackNote += " ";
     page.attackNote += page.isMine ? describeThreat(user, shardID, now) : key_BarbariansKeepThePlace();
     return true;
@@ -237,12 +238,12 @@ void writeControl(SettlementPage& page, const Client& client, const CommonMapSha
 {
     const EmpireVillages& empire = client.empire;
     const int64_t chosen = client.game.FocusedShardID();
-    const Place& known = place.status();
-    page.ownerShardID = known.ownerShardID;
-    page.isMine = known.ownerShardID > 0 && getXYID(known.ownerShardID) == getXYID(chosen);
-    page.defence = known.captureIPs;
+    const Place& status = place.status();
+    page.ownerShardID = status.ownerShardID;
+    page.isMine = status.ownerShardID > 0 && getXYID(status.ownerShardID) == getXYID(chosen);
+    page.defence = status.captureIPs;
     if (const VillageMapData* owner =
-            known.ownerShardID > 0 ? empire.GetVillageMapDataFromShardID(known.ownerShardID) : nullptr) {
+            status.ownerShardID > 0 ? empire.GetVillageMapDataFromShardID(status.ownerShardID) : nullptr) {
         page.owner = page.holder = withoutMarkup(owner->cityName);
         const SenateGods god = empire.GetHouseGod(*owner);
         if (god != SenateGods::none) page.holder = fill(key_ForHouse(), {page.holder, getHouseNameShort(god)});
@@ -253,37 +254,37 @@ void writeControl(SettlementPage& page, const Client& client, const CommonMapSha
     }
     if (!page.isMine) page.holderHint = key_WhatAClaimTakes();
 
-    const auto claim = std::ranges::find(known.claims, chosen, &ShardClaim::claimerShardID);
-    if (claim != known.claims.end()) page.claimed = claim->numIPs;
+    const auto claim = std::ranges::find(status.claims, chosen, &ShardClaim::claimerShardID);
+    if (claim != status.claims.end()) page.claimed = claim->numIPs;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    if (known.captureProtectionExpiry > now)
-        page.shelter = FormatTimeFromSeconds((known.captureProtectionExpiry - now) / 1s,
+    if (status.captureProtectionExpiry > now)
+        page.shelter = FormatTimeFromSeconds((status.captureProtectionExpiry - now) / 1s,
                                              {.numSignificantvalues = 2, .spaceAroundColons = true});
     const Camp camp =
         describeCamp(client.things.places, client.user.userID, client.user.Player::legions, place.shardID, now);
     if (page.isMine && camp.hasAttackers)
-        page.holderNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), kRed);
+        page.holderNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), ui::kClay);
     else if (page.isMine && !camp.hasOwnDefenders)
-        page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), kRed);
+        page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), ui::kClay);
     const bool hasOwnLegion = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
     page.needsLegion = !hasOwnLegion && (page.lockedBy < 0 || page.isMine) &&
                        client.user.legions.getThisPlayersLegionFromShardID(chosen);
     if (writeBarbarians(page, client.user, place.shardID, now)) {
         if (page.lockedBy > 0 && !page.isMine) {  // the stronghold would stop the player even without the barbarians
-            page.holderNote = HighlightText(key_DominateStrongholdBeforeLocationCapturable(), kRed);
+            page.holderNote = HighlightText(key_DominateStrongholdBeforeLocationCapturable(), ui::kClay);
             page.holderHint.clear();
         }
         return;
     }
     writeAttack(page, client, place, camp.hasOwnAttackers, now);
     // A siege lowers the price of a town the longer it lasts.
-    const std::string wear = describeDecay(empire, place, !page.isMine);
-    if (wear.empty()) return;
+    const std::string decay = describeDecay(empire, place, !page.isMine);
+    if (decay.empty()) return;
     if (page.isMine) {
         page.attack = key_EnemyLegions();
-        page.attackNote = wear;
+        page.attackNote = decay;
     } else if (camp.hasOwnAttackers) {
-        page.holderNote += "  (" + wear + ")";
+        page.holderNote += "  (" + decay + ")";
         page.holderHint += "\n" + describeDecay(empire, place);
     }
 }
@@ -292,15 +293,15 @@ void writeControl(SettlementPage& page, const Client& client, const CommonMapSha
 
 std::string describeBarbariansDeparture(const Places& places, int64_t shardID, DateTime now)
 {
-    DateTime leave;
+    DateTime departure;
     for (const ClientInvasionData& army : places.invasions) {
         if (!standsAt(army, shardID, now)) continue;
         if (army.State != InvasionStates::WaitingAfterVillageIPAttack) return {};
-        leave = std::max(leave, army.EndDate + GameSettings::INVASIONS_HOLDING_TIME * 1s);
+        departure = std::max(departure, army.EndDate + GameSettings::INVASIONS_HOLDING_TIME * 1s);
     }
-    if (leave == DateTime::minimum()) return {};
+    if (departure == DateTime::minimum()) return {};
     return (places.ownerOf(shardID) > 0 ? key_PlaceHasHeld() + " " : std::string()) +
-           withTimeLeft(key_BarbariansLeaveIn(), leave, now);
+           withTimeLeft(key_BarbariansLeaveIn(), departure, now);
 }
 
 SettlementPage readSettlement(Client& client, int64_t shardID)
@@ -313,10 +314,7 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         if (toInt(goods) > 0) page.title = fill(key_VillageOfGoods(), {getCommodityNameLocalized(goods)});
         else if (toInt(goods) < 0) page.title = key_Unexplored();
         else page.title = key_EmptyVillage();
-        constexpr int kPointsOfALevel = 100;
-        constexpr int kHighest = 20;
-        if (const int level = place->status().captureIPs / kPointsOfALevel; level > 0)
-            page.level = key_Level() + " " + std::to_string(std::min(level, kHighest));
+        if (const int level = villageLevel(*place); level > 0) page.level = key_Level() + " " + std::to_string(level);
         page.name = withoutMarkup(place->cityName);
         page.picture = "places/" + villagePicture(*place);
         writeHouse(page, empire.GetHouseGod(*place));
@@ -390,8 +388,12 @@ std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)
         ware.name = getCommodityNameLocalized(commodity);
         ware.cargoes = ShortenValString(amount / std::max(1, getCargoSizes(commodity)), true);
         const double base = getResourceTradeBaseCost(commodity);
-        if (isOpen) ware.buy = FormatDecimal(getResourceTradeFullCost(commodity, base, true, amount, false));
-        ware.sell = FormatDecimal(getResourceTradeFullCost(commodity, base, false, amount, false));
+        const auto priceTo = [&](bool buy) {
+            constexpr bool kOnNewcomersIsland = false;
+            return FormatDecimal(getResourceTradeFullCost(commodity, base, buy, amount, kOnNewcomersIsland));
+        };
+        if (isOpen) ware.buy = priceTo(true);
+        ware.sell = priceTo(false);
         if (!isOpen) ware.reason = key_LockedByControllingHouse();
     }
     return wares;

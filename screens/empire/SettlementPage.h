@@ -38,8 +38,9 @@ RECORD(SettlementPage, Record,
 
     // The owner
     (std::string, owner), (int64_t, ownerShardID, -1), (bool, isMine),  // owned by the selected city
-    (std::string, holder), (std::string, holderNote), (std::string, holderHint),
-    (std::string, attack), (std::string, attackNote), (int64_t, attackerShardID, -1),
+    (std::string, holder), (std::string, holderNote), (std::string, holderHint),  // the texts about the owner
+    (std::string, attack), (std::string, attackNote),  // the texts about an attack, or a claim of the player
+    (int64_t, attackerShardID, -1),
     (bool, needsLegion),  // the selected city has a legion that could go there
     (bool, legionWaits),  // the selected city's legion is there and can enter
     (int32_t, defence),  // points that a claim has to exceed
@@ -49,8 +50,8 @@ RECORD(SettlementPage, Record,
     // By kind
     (std::vector<SettlementYield>, yields), (int32_t, cargoes),
     (std::vector<SettlementResident>, residents), (int32_t, ownPlot, -1), (bool, isRome), (std::string, emptyText),
-    (std::string, standing), (bool, isPacified), (DateTime, nextRaid),
-    (int32_t, freeLanes), (std::string, lanesText), (DateTime, opens))
+    (std::string, standing), (bool, isPacified), (DateTime, nextRaid),  // `standing`: a stronghold's state
+    (int32_t, freeLanes), (std::string, lanesText), (DateTime, opens))  // `opens`: when legions can enter again
 
 // clang-format on
 

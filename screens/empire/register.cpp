@@ -35,28 +35,34 @@ struct SceneEmpire : RScene {
     ui::UICanvasManager& canvas;
 };
 
-/// Returns the place and side of an army that stands there with others; none when it is alone.
-static std::optional<std::pair<int64_t, bool>> crowdAt(const Client& client, int64_t moverID)
+/// Several armies on one side of a place.
+struct Crowd {
+    int64_t shardID;
+    bool isHostile;
+};
+
+/// Returns the armies among which an army stands; none when it is alone.
+static std::optional<Crowd> findCrowd(const Client& client, int64_t moverID)
 {
     const auto mover = client.empire.movers.find(moverID);
     const bool isInvasion = mover && mover->objectType == MMVO::INVASION_MARKER;
     if (!mover || (mover->objectType != MMVO::LEGION && !isInvasion)) return {};
     if (mover->isMoving(client.serverClock.getCurrentSystemTime())) return {};
-    const std::pair side{mover->endShardID, mover->hostile || isInvasion};
-    return listArmies(client, side.first, side.second).size() > 1 ? std::optional(side) : std::nullopt;
+    const Crowd crowd{mover->endShardID, mover->hostile || isInvasion};
+    return listArmies(client, crowd.shardID, crowd.isHostile).size() > 1 ? std::optional(crowd) : std::nullopt;
 }
 
 /// Fills the display with the parts that always lie over the map.
 static void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& places)
 {
     ui::ways::Hud& display = canvas.to<ui::ways::Hud>();
-    display.Searchbar = [&canvas](const ui::Item& place) { canvas.openIn<PnlEmpireSearchbar>(place); };
-    display.CitySelector = [&canvas](const ui::Item& place) { canvas.openIn<PnlEmpireCitySelector>(place); };
-    display.Legend = [&canvas, &places](const ui::Item& place) {
-        places.OpenEmpireMapLegendPanel = [&canvas, &places, place] {
+    display.Searchbar = [&canvas](const ui::Item& parent) { canvas.openIn<PnlEmpireSearchbar>(parent); };
+    display.CitySelector = [&canvas](const ui::Item& parent) { canvas.openIn<PnlEmpireCitySelector>(parent); };
+    display.Legend = [&canvas, &places](const ui::Item& parent) {
+        places.OpenEmpireMapLegendPanel = [&canvas, &places, parent] {
             if (auto* legend = canvas.findOpen<BehaviourPnlEmpireLegend>()) return legend->FadeAwayAndDestroyPanel();
             places.OpenEmpireCityPanel(0);  // closes the panel of a place, whose way out the legend would cover
-            canvas.openIn<BehaviourPnlEmpireLegend>(place);
+            canvas.openIn<BehaviourPnlEmpireLegend>(parent);
         };
     };
 }
@@ -91,8 +97,8 @@ void register_empire(ui::UICanvasManager& canvas)
         auto* ring = canvas.find<PnlEmpireLegion>();
         const bool isOpen = ring && !ring->isPanelClosing() && ring->selected() == moverID;
         if (ring) ring->FadeAwayAndDestroyPanel();
-        if (const auto side = crowdAt(canvas.client, moverID))
-            return void(canvas.open<PnlEmpireDockingUI>(side->first, side->second));
+        if (const auto crowd = findCrowd(canvas.client, moverID))
+            return void(canvas.open<PnlEmpireDockingUI>(crowd->shardID, crowd->isHostile));
         if (!isOpen) canvas.open<PnlEmpireLegion>(moverID);  // a second tap closes the ring
     };
 
@@ -109,7 +115,7 @@ void register_empire(ui::UICanvasManager& canvas)
         const HomeOffer offer = offerFor(canvas.client, cityID);
         if (offer.cityID < 0) return;
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
-        if (offer.isMove()) canvas.client.game.focusedShardID = offer.standsAt;
+        if (offer.isMove()) canvas.client.game.focusedShardID = offer.currentShardID;
         chooseHome(canvas, *map, offer);
     };
     places.OpenJoinCityPanel = [&canvas](int64_t shardID) {
@@ -120,14 +126,14 @@ void register_empire(ui::UICanvasManager& canvas)
     };
 
     fillDisplay(canvas, places);
-    ui::ways::Scenes& to = canvas.to<ui::ways::Scenes>();
-    to.OpenEmpireMap = [&scenes] { scenes.OpenEmpireMap(); };
-    to.ShowOnEmpireMap = [&canvas, &scenes, map](int64_t shardID) {
+    ui::ways::Scenes& ways = canvas.to<ui::ways::Scenes>();
+    ways.OpenEmpireMap = [&scenes] { scenes.OpenEmpireMap(); };
+    ways.ShowOnEmpireMap = [&canvas, &scenes, map](int64_t shardID) {
         canvas.closePanelsOverMap();
         map->show(shardID);
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
     };
-    to.FollowOnEmpireMap = [&canvas, &scenes, map](int64_t moverID, int64_t goal) {
+    ways.FollowOnEmpireMap = [&canvas, &scenes, map](int64_t moverID, int64_t goal) {
         canvas.closePanelsOverMap();
         map->follow(moverID, goal);
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();

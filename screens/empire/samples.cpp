@@ -32,13 +32,15 @@
 
 namespace {
 
-constexpr int32_t kPeople = 7;  // the invading people
+constexpr int32_t kInvaders = 7;  // an EmpireEnemyTypes, and the number of their marker
+constexpr QPointF kLatium(1310, 1160);
+constexpr double kUsualHeight = 170;  // of the view, in map units
 
 /// Returns the first place of a kind in or near Latium.
-template <class Is> int64_t findPlace(const Client& client, Is matches)
+int64_t findPlace(const Client& client, const std::function<bool(int64_t shardID)>& isWanted)
 {
     for (const VillageMapData& place : client.empire.villages())
-        if (matches(place.shardID) && place.x > 1200 && place.x < 1400 && place.y > 1050 && place.y < 1250 &&
+        if (isWanted(place.shardID) && place.x > 1200 && place.x < 1400 && place.y > 1050 && place.y < 1250 &&
             place.ProvinceID != client.empire.map()->feedInProvinceID)
             return place.shardID;
     return -1;
@@ -49,13 +51,13 @@ void hireCollectors(Client& client)
 {
     Shard* city = client.shards.playingShard();
     if (!city) return;
-    constexpr int kFree = 30;
-    Building compound = *city->getBuildingPtr(kFree);
+    constexpr int kFreeID = 30;
+    Building compound = *city->getBuildingPtr(kFreeID);
     compound.set_Type(buildingTypes::ExplorersCamp);
     compound.set_Player(city->findPlayer(client.user.userID));
     compound.set_buildingUpgradeRank(5);
     city->variables().set_VAR2_HighestBuildingID(
-        std::max<int16_t>(city->variables().VAR2_HighestBuildingID(), kFree + 1));
+        std::max<int16_t>(city->variables().VAR2_HighestBuildingID(), kFreeID + 1));
     client.user.explorerHomes.assign(5, city->ShardID);
     client.game.PlayingShardID = city->ShardID;
 }
@@ -78,11 +80,13 @@ bool showEmpire(ui::UICanvasManager& canvas)
     EmpireStatus status;
     EmpireChanges changes;
     for (const auto& [id, province] : map->provinceData) changes.activeProvinces.push_back(id);
-    changes.houses.resize(7);
-    for (int32_t id = 1; id <= 21; ++id) {
+    constexpr int kHouses = 7;
+    constexpr int kAlliances = 21;
+    changes.houses.resize(kHouses);
+    for (int32_t id = 1; id <= kAlliances; ++id) {
         Alliance alliance;
         alliance.AllianceID = id;
-        alliance.HouseID = id % 7;
+        alliance.HouseID = id % kHouses;
         changes.alliances.push_back(alliance);
     }
     Markets markets;
@@ -90,17 +94,17 @@ bool showEmpire(ui::UICanvasManager& canvas)
     status.tradeNodeData.assign(markets.markets.begin(), markets.markets.end());
     int legions = 0;
     for (const VillageMapData& place : client.empire.villages()) {
-        EmpireMapShardStatus& shown = status.empireMap.emplace_back();
-        shown.shardID = place.shardID;
-        shown.ownershardID = -1;
-        shown.numCommodities = 5;
+        EmpireMapShardStatus& placeStatus = status.empireMap.emplace_back();
+        placeStatus.shardID = place.shardID;
+        placeStatus.ownershardID = -1;
+        placeStatus.numCommodities = 5;
         if (!ShardIdentifier::isPlayerShard(place.shardID)) continue;
-        shown.allianceID = place.ProvinceID % 21 + 1;
+        placeStatus.allianceID = place.ProvinceID % kAlliances + 1;
         for (int16_t slot = 1; slot <= 8; ++slot) {
             status.occupancyData[place.shardID].emplace_back().forumSlot = slot;
             status.occupancyData[place.shardID].back().rank = 5;
         }
-        shown.cityLevel = place.x % 400;
+        placeStatus.cityLevel = place.x % 400;
         const auto links = map->zoneLinkMap.getShardLinks(place.shardID);
         if (links.empty() || place.x % 3) continue;
         Legion& legion = changes.legions.emplace_back();
@@ -117,19 +121,21 @@ bool showEmpire(ui::UICanvasManager& canvas)
     }
     for (const Legion& legion : changes.legions)
         if (legion.UserID == client.user.userID) client.user.legions.setLocalUserLegion(legion);
-    ClientInvasionMarkerInfo& people = changes.invasionMarkersInfo.emplace_back();
-    people.invasionMarkerID = people.enemyType = kPeople;
-    people.numWaves = 4;
-    people.currentWave = 1;
-    people.secondsUntilWave = 40'000;
-    people.secondsWaveOff = 151'200;
-    for (const int32_t armies : {3, 8}) {
+    ClientInvasionMarkerInfo& marker = changes.invasionMarkersInfo.emplace_back();
+    marker.invasionMarkerID = marker.enemyType = kInvaders;
+    marker.numWaves = 4;
+    marker.currentWave = 1;
+    marker.secondsUntilWave = 40'000;
+    marker.secondsWaveOff = 151'200;
+    for (const bool isRaid : {true, false}) {
+        constexpr int32_t kNoMarker = 255;  // the raid comes from a stronghold
+        const int32_t numArmies = isRaid ? 3 : 8;
         ClientInvasionData& army = changes.invasions.emplace_back();
-        army.InvasionID = armies;
-        army.InvasionMarker = armies == 3 ? 255 : kPeople;
-        army.EnemyType = EmpireEnemyTypes(kPeople);
-        army.NumberArmies = army.StartingNumberArmies = armies;
-        army.Strength = armies;
+        army.InvasionID = numArmies;
+        army.InvasionMarker = isRaid ? kNoMarker : kInvaders;
+        army.EnemyType = EmpireEnemyTypes(kInvaders);
+        army.NumberArmies = army.StartingNumberArmies = numArmies;
+        army.Strength = numArmies;
         army.State = InvasionStates::Waiting;
         army.DestShard = findPlace(client, ShardIdentifier::isResourceShard);
         army.StartDate = army.EndDate = client.serverClock.getCurrentSystemTime() - 1min;
@@ -159,20 +165,20 @@ bool showEmpire(ui::UICanvasManager& canvas)
 
 using ui::UICanvasManager;
 
-void openPage(UICanvasManager& canvas, const std::function<bool(const VillageMapData&)>& matches)
+void openPage(UICanvasManager& canvas, const std::function<bool(const VillageMapData&)>& isWanted)
 {
     const std::vector<VillageMapData>& places = canvas.client.empire.villages();
-    if (const auto first = std::ranges::find_if(places, matches); first != places.end())
+    if (const auto first = std::ranges::find_if(places, isWanted); first != places.end())
         canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(first->shardID);
 }
 
-void openRing(UICanvasManager& canvas, EmpireMap& map, const std::function<bool(const MoveableSpriteData&)>& matches)
+void openRing(UICanvasManager& canvas, EmpireMap& map, const std::function<bool(const MoveableSpriteData&)>& isWanted)
 {
     const Client& client = canvas.client;
     for (const auto& [id, mover] : client.empire.movers.all())
-        if (matches(mover)) {
+        if (isWanted(mover)) {
             const auto route = routeOf(client.empire, id, client.serverClock.getCurrentSystemTime());
-            map.view()->jumpTo(route ? route->at : *pointOnMap(client.empire, mover.endShardID), 90);
+            map.view()->jumpTo(route ? route->position : *pointOnMap(client.empire, mover.endShardID), 90);
             canvas.to<ui::ways::Empire>().OpenEmpireLegionPanel(id);
             return map.refresh();
         }
@@ -189,20 +195,20 @@ void samples_empire(ui::Samples& samples)
             if (showEmpire(canvas)) open(canvas, *EmpireMap::of(canvas));
         });
     };
-    using Place = std::pair<const char*, bool (*)(int64_t)>;
-    for (const auto& [name, is] : {Place("city", [](int64_t id) { return isPlayerShard(id); }),
-                                   {"capital", [](int64_t id) { return isCapitalShard(id); }},
-                                   {"town", [](int64_t id) { return isResourceShard(id); }},
-                                   {"sacred space", [](int64_t id) { return isSacredSpaceShard(id); }}})
-        add(std::string("PnlEmpireCity, ") + name, [is = is](UICanvasManager& canvas, EmpireMap& map) {
+    using NamedKind = std::pair<const char*, bool (*)(int64_t)>;
+    for (const auto& [name, isWanted] : {NamedKind("city", [](int64_t id) { return isPlayerShard(id); }),
+                                         {"capital", [](int64_t id) { return isCapitalShard(id); }},
+                                         {"town", [](int64_t id) { return isResourceShard(id); }},
+                                         {"sacred space", [](int64_t id) { return isSacredSpaceShard(id); }}})
+        add(std::string("PnlEmpireCity, ") + name, [isWanted = isWanted](UICanvasManager& canvas, EmpireMap& map) {
             Legion legion;  // a legion that could go there
             legion.legionID = 1000;
             legion.homeShard = canvas.client.game.FocusedShardID();
             canvas.client.user.legions.setLocalUserLegion(legion);
-            map.view()->jumpTo({1310, 1160}, 170);
-            canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(findPlace(canvas.client, is));
+            map.view()->jumpTo(kLatium, kUsualHeight);
+            canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(findPlace(canvas.client, isWanted));
         });
-    add("PnlEmpireCity, capital that his house holds", [](UICanvasManager& canvas, EmpireMap&) {
+    add("PnlEmpireCity, capital of the player's house", [](UICanvasManager& canvas, EmpireMap&) {
         Client& client = canvas.client;
         const auto& places = client.empire.villages();
         const auto capital = std::ranges::find_if(places, [](const VillageMapData& place) {
@@ -248,15 +254,15 @@ void samples_empire(ui::Samples& samples)
         openRing(canvas, map, [](const auto& mover) { return mover.objectType == MMVO::TRADESHIPMENT; });
     });
     enum class Direction { none, outbound, returning };
-    for (const auto& [name, way] : {std::pair("", Direction::none),
-                                    {", on its way", Direction::outbound},
-                                    {", called back", Direction::returning}})
-        add(std::string("PnlEmpireLegion") + name, [way = way](UICanvasManager& canvas, EmpireMap& map) {
-            openRing(canvas, map, [way, userID = canvas.client.user.userID](const MoveableSpriteData& mover) {
+    for (const auto& [name, direction] : {std::pair("", Direction::none),
+                                          {", on its way", Direction::outbound},
+                                          {", called back", Direction::returning}})
+        add(std::string("PnlEmpireLegion") + name, [direction = direction](UICanvasManager& canvas, EmpireMap& map) {
+            openRing(canvas, map, [direction, userID = canvas.client.user.userID](const MoveableSpriteData& mover) {
                 Direction heading = Direction::outbound;
                 if (mover.startShardID == mover.endShardID) heading = Direction::none;
                 else if (mover.cancelled) heading = Direction::returning;
-                return mover.userID == userID && heading == way;
+                return mover.userID == userID && heading == direction;
             });
         });
     add("PnlEmpireLegion, barbarians", [](UICanvasManager& canvas, EmpireMap& map) {
@@ -278,11 +284,12 @@ void samples_empire(ui::Samples& samples)
                  [](const auto& mover) { return mover.objectType == MMVO::INVASION_MARKER && mover.objectID == 9; });
     });
     add("BehaviourPnlEmpireLegend", [](UICanvasManager& canvas, EmpireMap& map) {
-        map.view()->jumpTo({1310, 1160}, 170);
+        map.view()->jumpTo(kLatium, kUsualHeight);
         canvas.to<ui::ways::Empire>().OpenEmpireMapLegendPanel();
     });
     add("PnlSelectValidPositionToSendLegion", [](UICanvasManager& canvas, EmpireMap& map) {
-        map.view()->jumpTo({1310, 1160}, 400);
+        constexpr double kSomeProvinces = 400;
+        map.view()->jumpTo(kLatium, kSomeProvinces);
         canvas.modes.begin<ChoosePlaceMode>(canvas, map, ShardIdentifier::isPlayerShard, [](int64_t) {});
     });
     add("PnlJoinCity", [](UICanvasManager& canvas, EmpireMap&) {
@@ -324,14 +331,14 @@ void samples_empire(ui::Samples& samples)
         canvas.client.user.legions.setLocalUserLegion(legion);
         canvas.open<PnlSelectEntryPoint>(1);
     });
-    for (const auto& [name, is] :
-         {Place("", ShardIdentifier::isResourceShard), {", legions", ShardIdentifier::isSacredSpaceShard}})
-        add(std::string("PnlEmpireDockingUI") + name, [is = is](UICanvasManager& canvas, EmpireMap&) {
-            canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, is), true);
+    for (const auto& [name, isWanted] :
+         {NamedKind("", ShardIdentifier::isResourceShard), {", legions", ShardIdentifier::isSacredSpaceShard}})
+        add(std::string("PnlEmpireDockingUI") + name, [isWanted = isWanted](UICanvasManager& canvas, EmpireMap&) {
+            canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, isWanted), true);
         });
     add("PnlInvasionMarker", [](UICanvasManager& canvas, EmpireMap& map) {
-        map.show(kPeople);
-        canvas.open<PnlInvasionMarker>(kPeople);
+        map.show(kInvaders);
+        canvas.open<PnlInvasionMarker>(kInvaders);
     });
     samples.add("BehaviourPnlMoveToCity", [](UICanvasManager& canvas) {
         canvas.open<BehaviourPnlMoveToCity>(BehaviourPnlMoveToCity::Choice{-1, 2412, {}, {}}, [](bool) {});
@@ -343,13 +350,13 @@ void samples_empire(ui::Samples& samples)
                 -1, 2412, {}, {}, key_ClaimBeforeEntering(), key_NobodyToHelp() + " " + key_ClaimAsEnemy()},
             [](bool) {});
     });
-    using Zoom = std::pair<const char*, double>;
-    for (const auto& [name, height] : {Zoom("far", 1900), {"middle", 700}, {"near", 230}, {"city", 80}})
+    using NamedHeight = std::pair<const char*, double>;
+    for (const auto& [name, height] : {NamedHeight("far", 1900), {"middle", 700}, {"near", 230}, {"city", 80}})
         add(std::string("EmpireMap, ") + name, [height = height](UICanvasManager&, EmpireMap& map) {
-            map.view()->jumpTo({1310, 1160}, height);
+            map.view()->jumpTo(kLatium, height);
             map.refresh();  // shows the travellers there
         });
-    add("EmpireMap, an enemy in his city", [](UICanvasManager& canvas, EmpireMap&) {
+    add("EmpireMap, enemy in the player's city", [](UICanvasManager& canvas, EmpireMap&) {
         Legion enemy;
         enemy.legionID = 100'000;
         enemy.UserID = 77;

@@ -20,7 +20,7 @@ PanelFrame {
         spacing: 48
         Lesson {
             objectName: "txt1"
-            words: panel.raceText
+            text: panel.raceText
             Row {
                 anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
                 spacing: 8
@@ -47,7 +47,7 @@ PanelFrame {
         }
         Lesson {
             objectName: "txt2"
-            words: panel.winText
+            text: panel.winText
             Rays { anchors.centerIn: flame; size: 420 }
             EpochFlame {
                 id: flame
@@ -64,7 +64,7 @@ PanelFrame {
     }
 
     component Lesson: Item {
-        property string words
+        property string text
         default property alias picture: scene.data
         width: 470
         height: parent.height
@@ -74,7 +74,7 @@ PanelFrame {
             anchors { top: scene.bottom; topMargin: 28 }
             horizontalAlignment: Text.AlignHCenter
             wrapMode: Text.Wrap
-            markup: parent.words
+            markup: parent.text
         }
     }
 }

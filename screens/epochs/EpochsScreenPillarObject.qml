@@ -20,7 +20,7 @@ Item {
     // part of the names of the capitals' sprites
     property string colour: ["Green", "Yellow", "Orange", "Pink", "Red", "Blue", "Purple"][god] ?? "Blank"
 
-    readonly property real capitalHeight: width * 92 / 112
+    readonly property real capitalHeight: width * 92 / 112  // as in the sprites, which are 112 pixels wide
     readonly property alias capital: head
 
     implicitWidth: 190

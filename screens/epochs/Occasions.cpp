@@ -164,12 +164,13 @@ void welcomeToRegion(ui::UICanvasManager& canvas, ProvinceZones zone)
 
 namespace {
 
-class Watch : public QObject {
+/// Announces what happens to the player, the city, the alliance and the world while the game runs.
+class OccasionWatcher : public QObject {
 public:
-    explicit Watch(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canvas), m_client(canvas.client)
+    explicit OccasionWatcher(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canvas), m_client(canvas.client)
     {
         m_client.notices.listen(Topic::Empire, m_lifetime, [this] { checkWorld(); });
-        m_client.notices.listen(Topic::CityShown, m_lifetime, [this] { checkHome(); });
+        m_client.notices.listen(Topic::CityShown, m_lifetime, [this] { checkRegion(); });
         m_client.notices.listen(Topic::City, m_lifetime, [this] { checkCouncil(); });
     }
 
@@ -178,18 +179,19 @@ private:
     {
         const bool isInWorld = m_client.user.userID > 0;
         const bool hasEnded = m_client.user.isWorldEnded;
-        if (isInWorld && hasEnded && m_userOfRunningWorld == m_client.user.userID) showWorldEnd(m_canvas, false);
+        constexpr bool kHasExit = false;
+        if (isInWorld && hasEnded && m_userOfRunningWorld == m_client.user.userID) showWorldEnd(m_canvas, kHasExit);
         if (isInWorld && !hasEnded && isOnMap() && !m_client.game.isOnFeedInWorld()) checkEpoch();
         if (isInWorld && !hasEnded) checkRound();
         if (isInWorld && !hasEnded && isOnMap()) checkOffice();
         if (isInWorld) checkAurei();
         m_userOfRunningWorld = isInWorld && !hasEnded ? m_client.user.userID : 0;
-        if (!isInWorld || m_player == player() || !m_client.user.cities.getUserShardIDs().empty()) return;
-        m_player = player();
-        m_regions.clear();
+        if (!isInWorld || m_visitor == accountAndWorld() || !m_client.user.cities.getUserShardIDs().empty()) return;
+        m_visitor = accountAndWorld();
+        m_knownRegions.clear();
         // regions of lost cities aren't new to the player
         for (const PlayerCityData& lost : m_client.user.cities.getLostCityInfo())
-            m_regions.insert(regionOf(ShardIdentifier::getType(lost.lostShardID)));
+            m_knownRegions.insert(regionOf(ShardIdentifier::getType(lost.lostShardID)));
     }
 
     bool isOnMap() const { return m_client.scenes.IsInShardScene() || m_client.scenes.IsInEmpireScene(); }
@@ -203,7 +205,9 @@ private:
         const int64_t now = user.CurrentEpoch();
         if (before == now) return;
         m_canvas.settings.write(settingName, std::to_string(now));
-        if (before > 0 ? now > before : user.hasEpochRewardToClaim) showEpochsEnd(m_canvas);
+        const bool isKnownWorld = before > 0;
+        const bool hasEnded = isKnownWorld ? now > before : user.hasEpochRewardToClaim;
+        if (hasEnded) showEpochsEnd(m_canvas);
     }
 
     /// Reports the winner of a glory round, up to an hour after its end. The end of an epoch has a popup of its own.
@@ -261,18 +265,18 @@ private:
     }
 
     /// Tells whether the player has got an office since the last call. 0 means none; a lost office is told by a report.
-    bool isNewOffice(const std::string& where, int office) const
+    bool isNewOffice(const std::string& place, int office) const
     {
-        const std::string settingName = where + std::to_string(m_client.user.userID);
+        const std::string settingName = place + std::to_string(m_client.user.userID);
         if (m_canvas.settings.number(settingName) == office) return false;
         m_canvas.settings.write(settingName, std::to_string(office));
         return office != 0;
     }
 
-    void announceOffice(const std::string& office, const std::string& where, const std::string& duties) const
+    void announceOffice(const std::string& office, const std::string& place, const std::string& duties) const
     {
         m_canvas.news.announce(Loc::AlliancesPanel::key_YourOffice(),
-                               "<b>" + office + "</b>" + (where.empty() ? "" : " (" + withoutMarkup(where) + ")") +
+                               "<b>" + office + "</b>" + (place.empty() ? "" : " (" + withoutMarkup(place) + ")") +
                                    "\n\n" + duties);
     }
 
@@ -290,10 +294,13 @@ private:
             m_canvas.news.tell(fill(Loc::Epochs::key_AureiWhileAway(), {std::to_string(user.vavurod - before)}));
     }
 
-    std::pair<int64_t, int64_t> player() const { return {m_client.user.profileAccountID, m_client.user.worldID}; }
+    std::pair<int64_t, int64_t> accountAndWorld() const
+    {
+        return {m_client.user.profileAccountID, m_client.user.worldID};
+    }
 
     /// Welcomes the player to a region where none of the player's cities was before.
-    void checkHome()
+    void checkRegion()
     {
         const ClientUserData& user = m_client.user;
         const Shard* city = m_client.shards.playingShard();
@@ -301,20 +308,21 @@ private:
         std::set<ProvinceZones> regions;
         for (const int64_t shardID : user.cities.getUserShardIDs())
             regions.insert(regionOf(ShardIdentifier::getType(shardID)));
-        const ProvinceZones here = regionOf(ShardIdentifier::getType(city->ShardID));
-        const bool isNew = std::exchange(m_player, player()) == player() && !m_regions.contains(here);
-        m_regions = std::move(regions);
-        if (isNew) welcomeToRegion(m_canvas, here);
+        const ProvinceZones region = regionOf(ShardIdentifier::getType(city->ShardID));
+        const bool isNew =
+            std::exchange(m_visitor, accountAndWorld()) == accountAndWorld() && !m_knownRegions.contains(region);
+        m_knownRegions = std::move(regions);
+        if (isNew) welcomeToRegion(m_canvas, region);
     }
 
     ui::UICanvasManager& m_canvas;
     Client& m_client;
-    int64_t m_userOfRunningWorld = 0;  // the user who was in this world while it was running
-    int64_t m_comparedAccount = 0;     // the account whose aurei were compared at its login
-    DateTime m_roundEnded;             // end of the last round that was reported
-    int64_t m_cityFullOfGlory = 0;     // the player's city whose full store of glory has been reported, or 0
-    std::pair<int64_t, int64_t> m_player;
-    std::set<ProvinceZones> m_regions;
+    int64_t m_userOfRunningWorld = 0;        // the user who was in this world while it was running
+    int64_t m_comparedAccount = 0;           // the account whose aurei were compared at its login
+    DateTime m_roundEnded;                   // end of the last round that was reported
+    int64_t m_cityFullOfGlory = 0;           // the player's city whose full store of glory has been reported, or 0
+    std::pair<int64_t, int64_t> m_visitor;   // the accountAndWorld() to which the known regions belong
+    std::set<ProvinceZones> m_knownRegions;  // regions in which the player had a city
     Lifetime m_lifetime;
 };
 
@@ -322,5 +330,5 @@ private:
 
 void watchOccasions(ui::UICanvasManager& canvas)
 {
-    new Watch(canvas);  // the canvas deletes it
+    new OccasionWatcher(canvas);  // the canvas deletes it
 }

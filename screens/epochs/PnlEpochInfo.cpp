@@ -86,7 +86,7 @@ void PnlEpochInfo::Init()
     root.set("epoch", epoch);
     root.set("colour", leader == none ? QColor(Qt::white) : ui::GetGodColor(leader));
     root.set("textColour", QColor(isDark ? Qt::white : Qt::black));
-    root.set("words", epochText(epoch) + describeRace());
+    root.set("message", epochText(epoch) + describeRace());
     SetupTable();
     m_info.onClick([this] { ShowEpochInfoTable(); });
     m_race.setText(Loc::Tooltips::key_MainUIGloryRankingsButtonTitle());
@@ -129,10 +129,10 @@ void PnlEpochInfo::SetupTable() const
     }
     root.set("changes", rows);
     QVariantList loot;
-    for (const std::vector<Commodities>& ofEpoch : newLoot()) {
+    for (const std::vector<Commodities>& newGoods : newLoot()) {
         QStringList goods;
         QStringList names;
-        for (const Commodities commodity : ofEpoch) {
+        for (const Commodities commodity : newGoods) {
             goods << Text(ui::GetComIcon(commodity));
             names << Text(getCommodityNameLocalized(commodity));
         }

@@ -9,7 +9,7 @@ PanelFrame {
     property int epoch: 1
     property color colour: "#fff"   // of the leading house
     property color textColour: "#000"
-    property string words
+    property string message
     property var changes: []        // [{ name, sprite, factors }]; factors: a value for each epoch
     property string newLootLabel
     property var newLoot: []        // new goods for each epoch
@@ -40,7 +40,7 @@ PanelFrame {
             }
             verticalAlignment: Text.AlignVCenter
             wrapMode: Text.Wrap
-            markup: panel.words
+            markup: panel.message
             font.pixelSize: Style.title
             fontSizeMode: Text.Fit
             minimumPixelSize: 18

@@ -130,16 +130,17 @@ void PnlEpochRewards::ShowBundleOptions(RewardTier tier)
 {
     const std::string headings[] = {key_GoldTierRewards(), key_SilverTierRewards(), key_BronzeTierRewards(),
                                     key_StoneTierRewards()};
-    const std::string words[] = {key_EpochRewardGoldTierDesc(), key_EpochRewardSilverTierDesc(),
-                                 key_EpochRewardBronzeTierDesc(), key_EpochRewardStoneTierDesc()};
+    const std::string descriptions[] = {key_EpochRewardGoldTierDesc(), key_EpochRewardSilverTierDesc(),
+                                        key_EpochRewardBronzeTierDesc(), key_EpochRewardStoneTierDesc()};
     const bool isSameTier = std::exchange(m_tier, tier) == tier && root.value("view").toString() == "contents";
     heading.setText(headings[int(tier)]);
-    root.set("tierText", words[int(tier)] + " " + key_YouMayOnlySelectOneBundleToClaim());
+    root.set("tierText", descriptions[int(tier)] + " " + key_YouMayOnlySelectOneBundleToClaim());
     if (!isSameTier) {
         QVariantList bundles;
         for (const ZelcorEpochRewardBundle& bundle : bundlesOf(tier)) bundles << pictureOf(bundle);
         root.set("bundles", bundles);
-        ui::AlbumFlow(m_album).ScrollToTargetIndex(0, true);
+        constexpr bool kInstantly = true;
+        ui::AlbumFlow(m_album).ScrollToTargetIndex(0, kInstantly);
     }
     root.set("view", "bundles");
     SetBackButtonListener([this] { ShowRewardTiers(); });

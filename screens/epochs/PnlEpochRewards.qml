@@ -141,35 +141,36 @@ PanelFrame {
     Component {  // the picture of a bundle: packs behind, cards in the middle, small things in front
         id: stillLife
         Item {
-            id: life
+            id: scene
             readonly property var record: parent.record
             readonly property real unit: width / 540
             readonly property var packs: record.packs ?? []
             readonly property var cards: record.cards ?? []
-            function side(pack) { return packs.length > 1 ? pack / (packs.length - 1) - 0.5 : 0 }
+            // Returns how far a pack stands to the right of the middle, from -0.5 to 0.5.
+            function offsetOf(pack) { return packs.length > 1 ? pack / (packs.length - 1) - 0.5 : 0 }
             // without packs and cards, the small things are larger
             readonly property bool hasOnlySmallThings: !packs.length && !cards.length
             Repeater {
-                model: life.packs
+                model: scene.packs
                 Icon {
                     required property int index
                     required property string modelData
-                    x: (150 + 220 * life.side(index)) * life.unit
-                    y: (life.cards.length ? 20 : 90) * life.unit
-                    size: 240 * life.unit
-                    rotation: 16 * life.side(index)
+                    x: (150 + 220 * scene.offsetOf(index)) * scene.unit
+                    y: (scene.cards.length ? 20 : 90) * scene.unit
+                    size: 240 * scene.unit
+                    rotation: 16 * scene.offsetOf(index)
                     sprite: modelData
                 }
             }
             Repeater {
-                model: life.cards
+                model: scene.cards
                 StoreCard {
                     required property int index
                     required property var modelData
-                    x: (60 + 126 * index) * life.unit
-                    y: (index === 1 ? 166 : 186) * life.unit
+                    x: (60 + 126 * index) * scene.unit
+                    y: (index === 1 ? 166 : 186) * scene.unit
                     z: index === 1 ? 1 : 0
-                    size: 166 * life.unit
+                    size: 166 * scene.unit
                     rotation: 11 * (index - 1)
                     enabled: false
                     record: modelData
@@ -179,15 +180,15 @@ PanelFrame {
                 anchors {
                     horizontalCenter: parent.horizontalCenter
                     bottom: parent.bottom
-                    bottomMargin: (life.hasOnlySmallThings ? 150 : 14) * life.unit
+                    bottomMargin: (scene.hasOnlySmallThings ? 150 : 14) * scene.unit
                 }
                 z: 2
-                spacing: 26 * life.unit
+                spacing: 26 * scene.unit
                 Repeater {
-                    model: life.record.smallThings ?? []
+                    model: scene.record.smallThings ?? []
                     Icon {
                         required property string modelData
-                        size: (life.hasOnlySmallThings ? 210 : 124) * life.unit
+                        size: (scene.hasOnlySmallThings ? 210 : 124) * scene.unit
                         sprite: modelData
                     }
                 }

@@ -111,12 +111,12 @@ Fader {
         transformOrigin: Item.TopLeft
 
         component Fact: Column {
-            property string words
+            property string label
             topPadding: 22
             spacing: 2
             property string hint
             Strong {
-                markup: parent.words
+                markup: parent.label
                 color: "#f3dcd0"
                 font { pixelSize: Style.small; weight: Font.Normal }
                 Hint { text: parent.parent.hint }
@@ -129,7 +129,7 @@ Fader {
         }
         Fact {
             visible: screen.countdownLabel
-            words: screen.countdownLabel
+            label: screen.countdownLabel
             TimeLeft {
                 objectName: "txtGloryRoundEnd"
                 height: 56
@@ -140,7 +140,7 @@ Fader {
         }
         Fact {
             visible: screen.roundsToWin
-            words: screen.roundsToWinLabel
+            label: screen.roundsToWinLabel
             hint: screen.roundsToWinHint
             Row {
                 spacing: 4
@@ -156,7 +156,7 @@ Fader {
         }
         Fact {
             visible: screen.leadingGod < Gods.none
-            words: screen.leaderLabel
+            label: screen.leaderLabel
             hint: screen.leaderHint
             Row {
                 spacing: 10
@@ -194,12 +194,12 @@ Fader {
             bottom: parent.bottom
             bottomMargin: 6
         }
-        width: last.width + 48
+        width: warning.width + 48
         height: 64
         radius: 6
         face: Style.clay
         Row {
-            id: last
+            id: warning
             anchors.centerIn: parent
             spacing: 18
             Strong {

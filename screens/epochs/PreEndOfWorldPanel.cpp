@@ -14,6 +14,6 @@ void PreEndOfWorldPanel::Init(Action afterwards)
     heading.setText(key_WelcomeToTheFinalAge());
     root.set("epoch", client.user.CurrentEpoch());
     const std::string mayBeLast = fill(Loc::Epochs::key_RoundMayBeLast(), {timeLeftInRound(client)});
-    root.set("words", key_EndOfWorldEnteredFinalEpoch() + " " + mayBeLast + "\n\n" + key_EndOfWorldChanges());
+    root.set("message", key_EndOfWorldEnteredFinalEpoch() + " " + mayBeLast + "\n\n" + key_EndOfWorldChanges());
     if (afterwards) onClose(std::move(afterwards));
 }

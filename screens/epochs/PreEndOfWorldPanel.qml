@@ -5,15 +5,15 @@ import Rome
 PanelFrame {
     id: panel
 
-    property string words
+    property string message
     property int epoch: 7
 
     w: 980
-    h: Math.max(470, message.implicitHeight + 150)
+    h: Math.max(470, label.implicitHeight + 150)
 
     EpochCloth { id: cloth; epoch: panel.epoch; tint: Style.tyrian }
     Label {
-        id: message
+        id: label
         objectName: "txtMessage"
         anchors {
             left: cloth.right
@@ -23,7 +23,7 @@ PanelFrame {
             verticalCenter: parent.verticalCenter
         }
         wrapMode: Text.Wrap
-        markup: panel.words
+        markup: panel.message
         font.pixelSize: Style.title
     }
 }

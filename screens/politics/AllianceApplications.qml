@@ -6,7 +6,7 @@ Sheet {
     id: page
 
     property string heading
-    property string words
+    property string note
     property var figure             // { value, name }: the number of members or alliances so far
     property alias columns: table.columns
     property string emptyButton
@@ -30,7 +30,7 @@ Sheet {
             }
             Label {
                 visible: markup
-                markup: page.words
+                markup: page.note
                 color: Style.inkSoft
                 font.pixelSize: Style.small
             }

@@ -128,8 +128,8 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
 
 std::string timeUntil(const Client& client, DateTime end)
 {
-    const int64_t left = (end - client.serverClock.getCurrentSystemTime()) / 1s;
-    return FormatTimeFromSeconds(std::max<int64_t>(left, 1), kInSentence);
+    const int64_t secondsLeft = (end - client.serverClock.getCurrentSystemTime()) / 1s;
+    return FormatTimeFromSeconds(std::max<int64_t>(secondsLeft, 1), kInSentence);
 }
 
 FigureCell figure(std::string value, std::string name)
@@ -287,15 +287,15 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
                    figure(number(alliance.Points_TotalRank), key_AllianceRank()),
                    figure(number(AverageRank(alliance)), key_AveragePlayerRank())};
     box.leaders.resize(kNumLeaders);
-    const auto seat = [&](size_t place, const AllianceMember& member) {
-        box.leaders[place] = personCell(client, member);
-        box.leaders[place].rank = member.rank;
+    const auto setLeader = [&](size_t index, const AllianceMember& member) {
+        box.leaders[index] = personCell(client, member);
+        box.leaders[index].rank = member.rank;
         using namespace Loc::Tooltips;
-        box.leaders[place].note =
-            place == 0 ? key_AlliancesPanelAlliancePrincepsBody() : key_AlliancesPanelAllianceDeputatusBody();
+        box.leaders[index].note =
+            index == 0 ? key_AlliancesPanelAlliancePrincepsBody() : key_AlliancesPanelAllianceDeputatusBody();
     };
-    if (const AllianceMember* princeps = GetPrincep(alliance)) seat(0, *princeps);
-    for (size_t place = 1; const AllianceMember* deputy : deputiesOf(alliance)) seat(place++, *deputy);
+    if (const AllianceMember* princeps = GetPrincep(alliance)) setLeader(0, *princeps);
+    for (size_t index = 1; const AllianceMember* deputy : deputiesOf(alliance)) setLeader(index++, *deputy);
 
     if (isOwn(client, alliance) && client.alliance.isPrinceps() && !client.user.isWorldEnded) {
         box.rulesName = key_MembershipType();
@@ -355,10 +355,11 @@ std::string describeStanding(const Client& client, SenateGods house)
         if (ownAlliance->NumMembers < needed) return fill(key_HouseIsAlmostLost(), {std::to_string(needed)});
         return key_HouseIsYours();
     }
-    if (const SenateGods asked = HouseIDForClient(ownAlliance->houseAppliedToID); asked != SenateGods::none)
-        return fill(
-            key_AllianceHasApplied(),
-            {getHouseNameFull(asked), timeUntil(client, ownAlliance->houseApplicationDate + kTimeToAnswerAlliance)});
+    if (const SenateGods appliedHouse = HouseIDForClient(ownAlliance->houseAppliedToID);
+        appliedHouse != SenateGods::none)
+        return fill(key_AllianceHasApplied(),
+                    {getHouseNameFull(appliedHouse),
+                     timeUntil(client, ownAlliance->houseApplicationDate + kTimeToAnswerAlliance)});
     std::string news =
         ownAlliance->houseApplicationDate > ownAlliance->lastHouseMove ? key_HouseSaidNo() : std::string();
     const AllianceMember* princeps = GetPrincep(*ownAlliance);
@@ -376,29 +377,29 @@ std::string describeStanding(const Client& client, SenateGods house)
 
 AllianceBox houseBox(const Client& client, SenateGods god)
 {
-    const EmpireAlliances& known = client.empire.alliances;
+    const EmpireAlliances& alliances = client.empire.alliances;
     const bool isHouse = god != SenateGods::none;
     AllianceBox box;
     box.god = toInt(god);
     box.name = isHouse ? getHouseNameVerbose(god) : key_Unaligned();
-    const std::string count = std::to_string(known.countAlliancesInHouse(god));
+    const std::string count = std::to_string(alliances.countAlliancesInHouse(god));
     box.figures = {figure(isHouse ? count + " / " + std::to_string(settingsOf(client).MaxAlliancesInHouse) : count,
                           key_Alliances())};
     box.note = describeStanding(client, god);
     if (!isHouse) return box;
-    if (const House* house = known.GetHouseDataFromGod(god)) {
+    if (const House* house = alliances.GetHouseDataFromGod(god)) {
         if (house->RoundsWon >= 0)
             box.figures.push_back(figure(std::to_string(house->RoundsWon), key_GloryVictories()));
         if (house->EpochsWon >= 0)
             box.figures.push_back(figure(std::to_string(house->EpochsWon), key_EpochVictories()));
     }
     box.leaders.resize(kNumLeaders);
-    for (size_t place = 0; const Alliance* leader : known.GetHouseLeaderAlliances(god)) {
+    for (size_t numLeaders = 0; const Alliance* leader : alliances.GetHouseLeaderAlliances(god)) {
         const AllianceMember* princeps = GetPrincep(*leader);
-        if (place >= kNumLeaders || !princeps) continue;
-        PersonCell& seat = box.leaders[place++];
-        seat = personCell(client, *princeps);
-        seat.rank = princeps->rank;
+        if (numLeaders >= kNumLeaders || !princeps) continue;
+        PersonCell& cell = box.leaders[numLeaders++];
+        cell = personCell(client, *princeps);
+        cell.rank = princeps->rank;
     }
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     if (roleInHouse(client, god) == HouseRole::Elector && ownAlliance->houseDuxVoteID < 0)

@@ -23,7 +23,7 @@ using enum CityLeaderActions;
 namespace {
 
 // The city's time moves in steps of this length. Times are rounded to it, so that rows aren't drawn anew for less.
-constexpr auto kWholeStep = 10s;
+constexpr auto kTimeStep = 10s;
 
 CouncillorCell councillor(const Client& client, const ShardResources& slot)
 {
@@ -143,12 +143,13 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
                 row.eviction.voters.push_back(resources && resources->SR1_Status_IsLeader() ? "Leader32" : "Deputy32");
             }
         if (slot.SR5_EvictionTimer() > 0) {
-            const int64_t left = std::max<int64_t>(1, (slot.SR5_EvictionTimer() - now) / 1'000);
-            row.eviction.until = (client.serverClock.getCurrentSystemTime() + left * 1s).startOf(kWholeStep);
+            constexpr int64_t kTicksPerSecond = 1'000;
+            const int64_t secondsLeft = std::max<int64_t>(1, (slot.SR5_EvictionTimer() - now) / kTicksPerSecond);
+            row.eviction.until = (client.serverClock.getCurrentSystemTime() + secondsLeft * 1s).startOf(kTimeStep);
         }
-        if (const auto open = ownResources ? offeredEviction(city, *ownResources, slot, now) : std::nullopt) {
-            row.action = open->action;
-            row.buttons.push_back(buttonCell(open->text));
+        if (const auto eviction = ownResources ? offeredEviction(city, *ownResources, slot, now) : std::nullopt) {
+            row.action = eviction->action;
+            row.buttons.push_back(buttonCell(eviction->text));
         }
     }
     return rows;

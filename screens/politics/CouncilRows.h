@@ -12,7 +12,13 @@ class Client;
 
 // clang-format off
 
-RECORD(CouncillorCell, Record, (int64_t, id), (int32_t, slot), (std::string, seal), (std::string, name), (int32_t, rank), (std::string, votes))
+RECORD(CouncillorCell, Record,
+    (int64_t, id),
+    (int32_t, slot),
+    (std::string, seal),
+    (std::string, name),
+    (int32_t, rank),
+    (std::string, votes))
 
 RECORD(CitizenRow, Record,
     (int64_t, id),

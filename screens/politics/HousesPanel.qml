@@ -6,7 +6,8 @@ Item {
     id: panel
 
     property bool isJoining         // the player chooses a house to join; else one to look at
-    property var houses: []         // [{ sprite, name, words, figures, buttonText, reason }], in the order of the gods
+    // [{ sprite, name, description, figures, buttonText, reason }], in the order of the gods
+    property var houses: []
     property alias god: album.currentIndex
     readonly property var house: houses[god] ?? ({})
     signal buttonTapped
@@ -159,7 +160,7 @@ Item {
             verticalAlignment: Text.AlignVCenter
             horizontalAlignment: Text.AlignHCenter
             // the reason for a refusal is more important than the god's description
-            markup: panel.house.reason || (panel.house.words ?? "")
+            markup: panel.house.reason || (panel.house.description ?? "")
             color: panel.house.reason ? Style.clay : Style.inkSoft
             font.italic: !panel.house.reason
         }

@@ -28,6 +28,7 @@ using enum AllianceHouseActions;
 namespace {
 
 constexpr double kSecondsBetweenRefreshes = 10;
+constexpr bool kInMiddleOfScreen = true;
 
 QVariantMap figure(const std::string& value, const std::string& name)
 {
@@ -55,9 +56,9 @@ void PnlAlliance::Init()
     root.on("bannerTapped()", [this] {
         if (const Alliance* shown = shownAlliance()) ShowPanel({houseDetails, -1, HouseIDForClient(*shown)});
     });
-    root.on("leaderTapped(int)", [this](int place) {
+    root.on("leaderTapped(int)", [this](int index) {
         const QVariantList leaders = root.value("info").toMap().value("leaders").toList();
-        const int64_t userID = leaders.value(place).toMap().value("id").toLongLong();
+        const int64_t userID = leaders.value(index).toMap().value("id").toLongLong();
         if (userID > 0) openProfile(userID);
     });
     root.on("ruleChosen(int)", [this](int rule) {
@@ -76,17 +77,17 @@ void PnlAlliance::Init()
     onNews({Topic::Alliance}, [this] { fill(); });
     onNews({Topic::Empire}, [this] { fill(); });
     ShowPanel({alliance().UserAlliance() ? yourAlliance : showAllAlliances});
-    const auto refresh = [this](const auto& again) -> void {
+    const auto refresh = [this] {
         alliance().refreshUserAlliance();
         if (m_views.shown()->type == joinHouse) fill();  // the waiting time for the next change of house may have ended
-        root.after(kSecondsBetweenRefreshes, [again] { again(again); });
     };
-    refresh(refresh);
+    refresh();
+    every(kSecondsBetweenRefreshes, refresh);
 }
 
 void PnlAlliance::setTexts()
 {
-    const std::pair<const char*, std::string> words[] = {{"allianceName", key_AllianceName()},
+    const std::pair<const char*, std::string> texts[] = {{"allianceName", key_AllianceName()},
                                                          {"members", key_Members()},
                                                          {"allianceRank", key_AllianceRank()},
                                                          {"membership", key_Membership()},
@@ -104,8 +105,8 @@ void PnlAlliance::setTexts()
                                                          {"remaining", key_Remaining()},
                                                          {"find", key_FindAnAlliance()}};
     QVariantMap map;
-    for (const auto& [name, text] : words) map.insert(name, Text(text));
-    root.set("words", map);
+    for (const auto& [name, text] : texts) map.insert(name, Text(text));
+    root.set("texts", map);
 }
 
 // ---- Pages: each is made when it is first shown
@@ -216,7 +217,7 @@ void PnlAlliance::setUpForm()
         alliance().createAlliance(m_name.text().trimmed().toStdString(), lifetime, [this, form] {
             m_name.setText({});  // clears the form for the next alliance
             form.set("isNameValid", false);
-            ShowPanel({yourAlliance}, false);
+            replaceView({yourAlliance});
         });
     };
     const Button button(form, "btnCreate");
@@ -227,7 +228,13 @@ void PnlAlliance::setUpForm()
 
 // ---- Views
 
-void PnlAlliance::ShowPanel(const View& view, bool andRemember) { m_views.show(view, andRemember); }
+void PnlAlliance::ShowPanel(const View& view) { m_views.show(view); }
+
+void PnlAlliance::replaceView(const View& view)
+{
+    constexpr bool kAndRemember = false;
+    m_views.show(view, kAndRemember);
+}
 
 void PnlAlliance::ShowAlliance(int32_t allianceID)
 {
@@ -245,17 +252,17 @@ void PnlAlliance::ShowHousesForGod(SenateGods god)
 void PnlAlliance::draw(const View& view)
 {
     ClosePopup();
-    const QString before = root.value("view").toString();
-    const bool isNewView = before != Text(nameOf(view.type));
+    const QString previousView = root.value("view").toString();
+    const bool isNewView = previousView != Text(nameOf(view.type));
     root.set("view", Text(nameOf(view.type)));
     if (isNewView && (view.type == houses || view.type == joinHouse)) {
         ShowHousesPanel();
         const SenateGods ownHouse = client.alliance.getUserHouse();
-        const bool comesFromHouse = before == Text(nameOf(houseDetails));
-        SenateGods first =
-            comesFromHouse || (view.type == joinHouse && ownHouse == SenateGods::none) ? m_lastHouse : ownHouse;
-        if (view.type == joinHouse && first == SenateGods::none) first = SenateGods::Ceres;
-        QMetaObject::invokeMethod(m_houses.get(), "show", Q_ARG(QVariant, toInt(first)));
+        const bool hasLookedAtHouse = previousView == Text(nameOf(houseDetails));
+        const bool seeksHouse = view.type == joinHouse && ownHouse == SenateGods::none;
+        SenateGods firstHouse = hasLookedAtHouse || seeksHouse ? m_lastHouse : ownHouse;
+        if (view.type == joinHouse && firstHouse == SenateGods::none) firstHouse = SenateGods::Ceres;
+        QMetaObject::invokeMethod(m_houses.get(), "show", Q_ARG(QVariant, toInt(firstHouse)));
     }
     if (isNewView && view.type == createAlliance) {
         if (!m_name) setUpForm();
@@ -282,26 +289,26 @@ void PnlAlliance::fill()
     const Alliance* ownAlliance = alliance().UserAlliance();
     if (const bool isMember = ownAlliance != nullptr; std::exchange(m_isMember, isMember) != isMember) {
         m_views.forget();  // they contain views that the player may no longer open
-        if (!isMember && concernsOwnAlliance()) ui::ShowError(canvas, key_NoLongerMember(), true);
+        if (!isMember && concernsOwnAlliance()) ui::ShowError(canvas, key_NoLongerMember(), kInMiddleOfScreen);
     }
-    if (!ownAlliance && concernsOwnAlliance()) return ShowPanel({showAllAlliances}, false);
+    if (!ownAlliance && concernsOwnAlliance()) return replaceView({showAllAlliances});
     switch (m_views.shown()->type) {
     case showAllAlliances: ShowAllAlliancesPanel(); break;
     case notYourAlliance:
     case yourAlliance:
-        if (!shownAlliance()) return ShowPanel({showAllAlliances}, false);  // the alliance has been dissolved
+        if (!shownAlliance()) return replaceView({showAllAlliances});  // the alliance has been dissolved
         ShowAllianceOf(shownAlliance());
         break;
     case officialsApplications: ShowOfficialsApplicationsPanel(); break;
     case normalPlayerApplications:
-        if (ownAlliance) return ShowPanel({yourAlliance}, false);  // the application has been accepted
+        if (ownAlliance) return replaceView({yourAlliance});  // the application has been accepted
         ShowNormalPlayerApplicationsPanel();
         break;
     case houses:
     case joinHouse: ShowHousesPanel(); break;
     case houseManagement:
         // the alliance has left the house
-        if (shownHouse() == SenateGods::none) return ShowPanel({yourAlliance}, false);
+        if (shownHouse() == SenateGods::none) return replaceView({yourAlliance});
         [[fallthrough]];
     case houseDetails: ShowHouseDetailsPanel(shownHouse()); break;
     case housePendingApplications: ShowHousePendingApplicationsPanel(); break;
@@ -337,8 +344,8 @@ void PnlAlliance::ShowAllAlliancesPanel()
     if (!m_alliances) setUpAlliances();
     const std::vector<const Alliance*> all = client.empire.alliances.GetAllAlliancesSortedByTotalRank(m_searchText);
     const Alliance* ownAlliance = alliance().UserAlliance();
-    const auto ownRow = std::ranges::find_if(all, [ownAlliance](const Alliance* alliance) {
-        return ownAlliance && alliance->AllianceID == ownAlliance->AllianceID;
+    const auto ownRow = std::ranges::find_if(all, [ownAlliance](const Alliance* entry) {
+        return ownAlliance && entry->AllianceID == ownAlliance->AllianceID;
     });
     m_pager.setEntries(int(all.size()), ownRow != all.end() ? int(ownRow - all.begin()) : -1);
     const int first = std::clamp(m_pager.first(), 0, int(all.size()));
@@ -379,13 +386,13 @@ void PnlAlliance::ShowOfficialsApplicationsPanel()
     const int maxMembers = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAllianceMembers : 0;
     root.set("figure",
              figure(std::to_string(ownAlliance.NumMembers) + " / " + std::to_string(maxMembers), key_Members()));
-    const SenateGods asked = HouseIDForClient(ownAlliance.houseAppliedToID);
+    const SenateGods appliedHouse = HouseIDForClient(ownAlliance.houseAppliedToID);
     root.set("ownApplication",
-             asked == SenateGods::none
+             appliedHouse == SenateGods::none
                  ? QVariant()
                  : QVariantMap{{"heading", Text(key_HouseApplicationHeading())},
-                               {"god", toInt(asked)},
-                               {"name", Text(getHouseNameFull(asked))},
+                               {"god", toInt(appliedHouse)},
+                               {"name", Text(getHouseNameFull(appliedHouse))},
                                {"status", Text(key_Pending())},
                                {"buttonText", Text(client.alliance.isPrinceps() ? key_Cancel() : std::string())}});
     m_applicants.show(applicantRows(client, ownAlliance));
@@ -395,11 +402,11 @@ void PnlAlliance::ShowOfficialsApplicationsPanel()
 void PnlAlliance::ShowNormalPlayerApplicationsPanel()
 {
     if (!m_ownApplication) setUpOwnApplication();
-    const Alliance* asked = client.empire.alliances.getAlliance(client.alliance.allianceIDAppliedTo());
-    root.set("ownApplication", asked ? QVariant(true) : QVariant());
+    const Alliance* appliedAlliance = client.empire.alliances.getAlliance(client.alliance.allianceIDAppliedTo());
+    root.set("ownApplication", appliedAlliance ? QVariant(true) : QVariant());
     std::vector<AllianceRow> rows;
-    if (asked) {
-        rows = allianceRows(client, std::span(&asked, 1));
+    if (appliedAlliance) {
+        rows = allianceRows(client, std::span(&appliedAlliance, 1));
         rows[0].entry = key_Pending();
         rows[0].buttons.emplace_back().text = key_Cancel();
     }
@@ -430,7 +437,7 @@ void PnlAlliance::ShowHousesPanel()
 {
     if (!m_houses) setUpHouses();
     const bool isJoining = m_views.shown()->type == joinHouse;
-    QVariantList shown;
+    QVariantList shownHouses;
     const auto last = isJoining ? SenateGods::Jupiter : SenateGods::none;  // none: the alliances without a house
     for (int god = 0; god <= toInt(last); ++god) {
         const auto house = SenateGods(god);
@@ -438,19 +445,19 @@ void PnlAlliance::ShowHousesPanel()
         const std::string standing = describeStanding(client, house);
         std::string buttonText = key_ViewHouse();
         if (isJoining) buttonText = acceptsAlliancesDirectly(client, house) ? key_Join() : key_Apply();
-        shown << QVariantMap{
+        shownHouses << QVariantMap{
             {"sprite", isHouse ? Text(nameOf(house)) : Text("Houseless")},
             {"name", Text(isHouse ? getHouseNameVerbose(house) : key_Unaligned())},
-            {"words", Text(isHouse ? GetGodSmallDescription(house) + "\n" +
-                                         (standing.empty() ? key_HouseDecidesPrizes() : standing)
-                                   : standing)},
+            {"description", Text(isHouse ? GetGodSmallDescription(house) + "\n" +
+                                               (standing.empty() ? key_HouseDecidesPrizes() : standing)
+                                         : standing)},
             {"figures",
              QVariantList{figure(std::to_string(client.empire.alliances.countAlliancesInHouse(house)), key_Alliances()),
                           figure(std::to_string(client.empire.alliances.countCitizensInHouse(house)), key_Citizens())}},
             {"buttonText", Text(buttonText)},
             {"reason", isJoining ? whyNotJoin(house) : Text()}};
     }
-    m_houses.set("houses", shown);
+    m_houses.set("houses", shownHouses);
 }
 
 // ---- The side bar
@@ -512,19 +519,19 @@ std::vector<PnlAlliance::FootButton> PnlAlliance::footButtons()
 
 void PnlAlliance::addResignOptions(std::vector<FootButton>& buttons)
 {
-    const Action again = refreshAction();
+    const Action refresh = refreshAction();
     const Views view = m_views.shown()->type;
     if (view == yourAlliance) {
         if (alliance().canStandDownAsPrinceps())
             buttons.push_back({key_RelinquishPrincepRole(), [=, this] {
                                    warn(key_AlliancePrincepRelinquishRoleMessage(), [=, this] {
                                        alliance().changeAllianceMemberStatus(client.user.userID, StandDownAsPrinceps,
-                                                                             lifetime, again);
+                                                                             lifetime, refresh);
                                    });
                                }});
         buttons.push_back({Loc::General::key_LeaveAlliance(), [=, this] {
                                warn(leaveWarning(), [=, this] {
-                                   alliance().leaveAlliance(lifetime, [this] { ShowPanel({showAllAlliances}, false); });
+                                   alliance().leaveAlliance(lifetime, [this] { replaceView({showAllAlliances}); });
                                });
                            }});
     }
@@ -533,7 +540,7 @@ void PnlAlliance::addResignOptions(std::vector<FootButton>& buttons)
     if (const int32_t allianceID = alliance().UserAlliance()->AllianceID; alliance().canStandDownAsDux())
         buttons.push_back({key_RelinquishDuxRole(), [=, this] {
                                warn(key_HouseDuxRelinquishRoleMessage(), [=, this] {
-                                   alliance().ChangeHouseMemberStatus(allianceID, StandDownAsDux, lifetime, again);
+                                   alliance().ChangeHouseMemberStatus(allianceID, StandDownAsDux, lifetime, refresh);
                                });
                            }});
     buttons.push_back(
@@ -543,7 +550,7 @@ void PnlAlliance::addResignOptions(std::vector<FootButton>& buttons)
                             officeLossWarning(*alliance().UserAlliance(), *alliance().myMembership(), false) + " " +
                             key_PrizesTakeAWeek(),
                   .after = key_RemoveYourAllianceFromHouseMessage2(),
-                  .action = [=, this] { alliance().joinHouse(-1, lifetime, again); }});
+                  .action = [=, this] { alliance().joinHouse(-1, lifetime, refresh); }});
          }});
 }
 
@@ -554,16 +561,16 @@ void PnlAlliance::fillSideBar()
     if (view.type == notYourAlliance) tabView = showAllAlliances;
     else if (view.type == houseDetails) tabView = houses;
     else if (view.type == housePendingApplications) tabView = houseManagement;
-    QVariantList shown;
-    QVariantList foot;
+    QVariantList shownTabs;
+    QVariantList buttons;
     int selectedIndex = -1;
     for (const Tab& entry : tabs()) {
-        if (entry.view == tabView) selectedIndex = int(shown.size());
-        shown << QVariantMap{
+        if (entry.view == tabView) selectedIndex = int(shownTabs.size());
+        shownTabs << QVariantMap{
             {"text", entry.text}, {"sprite", entry.sprite}, {"bubble", Text(bubbleText(entry.bubble))}};
     }
-    for (const FootButton& button : footButtons()) foot << button.text;
-    if (m_sideBar.value("tabs").toList() != shown) m_sideBar.set("tabs", shown);
-    if (m_sideBar.value("buttons").toList() != foot) m_sideBar.set("buttons", foot);
+    for (const FootButton& button : footButtons()) buttons << button.text;
+    if (m_sideBar.value("tabs").toList() != shownTabs) m_sideBar.set("tabs", shownTabs);
+    if (m_sideBar.value("buttons").toList() != buttons) m_sideBar.set("buttons", buttons);
     m_sideBar.set("selectedIndex", selectedIndex);
 }

@@ -28,7 +28,9 @@ public:
     void Init();
     bool ClosePopup() override;
 
-    void ShowPanel(const View& view, bool andRemember = true);
+    void ShowPanel(const View& view);
+    /// Shows a view, but the back button won't return to the one that is left.
+    void replaceView(const View& view);
     void ShowAlliance(int32_t allianceID);
     void ShowHousesForGod(SenateGods god);
 
@@ -85,7 +87,7 @@ private:
 
     struct Popup {
         Text heading;
-        Text before;
+        Text before;  // above the person or name
         Text after;
         std::optional<PersonCell> person{};
         Text name{};

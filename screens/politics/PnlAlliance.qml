@@ -6,7 +6,7 @@ PanelFrame {
     id: panel
 
     property string view            // name of an AlliancePanelTypes
-    property var words: ({})        // the titles of all tables
+    property var texts: ({})        // the titles of all tables
     property var info: ({})         // of the alliance or house that is shown
     property string lastColumn      // title of the column with the player's actions on members
     property bool showsVotes
@@ -48,7 +48,10 @@ PanelFrame {
         height: parent.height
         z: 1
         hasSearch: panel.view === "showAllAlliances"
-        note: (hasSearch ? panel.words.purpose : panel.view === "yourAlliance" ? panel.words.howOthersJoin : "") ?? ""
+        note: {
+            if (hasSearch) return panel.texts.purpose ?? ""
+            return panel.view === "yourAlliance" ? panel.texts.howOthersJoin ?? "" : ""
+        }
     }
 
     Page {  // all alliances of the world
@@ -59,10 +62,10 @@ PanelFrame {
                 anchors { fill: parent; margins: 1; bottomMargin: 96 }
                 columns: [
                     { kind: "god", cell: "god", width: 120 },
-                    { title: panel.words.allianceName, cell: "name", strong: true },
-                    { title: panel.words.members, cell: "members", width: 170, right: true },
-                    { title: panel.words.allianceRank, cell: "rank", width: 200, right: true },
-                    { title: panel.words.membership, cell: "entry", width: 250 }
+                    { title: panel.texts.allianceName, cell: "name", strong: true },
+                    { title: panel.texts.members, cell: "members", width: 170, right: true },
+                    { title: panel.texts.allianceRank, cell: "rank", width: 200, right: true },
+                    { title: panel.texts.membership, cell: "entry", width: 250 }
                 ]
                 rowHeight: Math.max(Style.touch, (height - 50) / 6)
             }
@@ -86,10 +89,10 @@ PanelFrame {
                 anchors { fill: parent; margins: 1 }
                 topComponent: Box {}
                 columns: [
-                    { title: panel.words.player, kind: "person", cell: "person" },
-                    { title: panel.words.rank, cell: "rank", width: 150, right: true }
+                    { title: panel.texts.player, kind: "person", cell: "person" },
+                    { title: panel.texts.rank, cell: "rank", width: 150, right: true }
                 ].concat(panel.showsVotes ? [
-                    { title: panel.words.votes, cell: "votes", width: 150, right: true },
+                    { title: panel.texts.votes, cell: "votes", width: 150, right: true },
                     { title: panel.lastColumn, kind: "box", cell: "mark", width: 240 }
                 ] : [])
             }
@@ -105,10 +108,10 @@ PanelFrame {
                 topComponent: Box {}
                 columns: [
                     { kind: "picture", cell: "badge", width: 90 },
-                    { title: panel.words.allianceName, cell: "name", strong: true },
-                    { title: panel.words.allianceRank, cell: "rank", width: 200, right: true },
-                    { title: panel.words.members, cell: "members", width: 150, right: true },
-                    { title: panel.words.votes, cell: "votes", width: 120, right: true }
+                    { title: panel.texts.allianceName, cell: "name", strong: true },
+                    { title: panel.texts.allianceRank, cell: "rank", width: 200, right: true },
+                    { title: panel.texts.members, cell: "members", width: 150, right: true },
+                    { title: panel.texts.votes, cell: "votes", width: 120, right: true }
                 ].concat(panel.lastHouseColumn ? [
                     {
                         title: panel.lastHouseColumn,
@@ -125,13 +128,13 @@ PanelFrame {
         shown: panel.view === "officialsApplications"
         AllianceApplications {
             objectName: "applicants"
-            heading: panel.words.applicants ?? ""
+            heading: panel.texts.applicants ?? ""
             figure: panel.figure
             ownApplication: panel.ownApplication
             columns: [
-                { title: panel.words.player, kind: "person", cell: "person" },
-                { title: panel.words.rank, cell: "rank", width: 150, right: true },
-                { title: panel.words.administration, kind: "segments", cell: "buttons", width: 340 }
+                { title: panel.texts.player, kind: "person", cell: "person" },
+                { title: panel.texts.rank, cell: "rank", width: 150, right: true },
+                { title: panel.texts.administration, kind: "segments", cell: "buttons", width: 340 }
             ]
             onCancelTapped: panel.cancelTapped()
         }
@@ -140,13 +143,13 @@ PanelFrame {
         shown: panel.view === "normalPlayerApplications"
         AllianceApplications {
             objectName: "ownApplication"
-            emptyButton: panel.ownApplication ? "" : panel.words.find ?? ""
-            heading: panel.ownApplication ? panel.words.houseApplicants ?? "" : ""
-            words: panel.words.whoAnswers ?? ""
+            emptyButton: panel.ownApplication ? "" : panel.texts.find ?? ""
+            heading: panel.ownApplication ? panel.texts.houseApplicants ?? "" : ""
+            note: panel.texts.whoAnswers ?? ""
             columns: [
                 { kind: "god", cell: "god", width: 110 },
-                { title: panel.words.allianceName, cell: "name", strong: true },
-                { title: panel.words.status, cell: "entry", width: 240 },
+                { title: panel.texts.allianceName, cell: "name", strong: true },
+                { title: panel.texts.status, cell: "entry", width: 240 },
                 { kind: "segments", cell: "buttons", width: 240 }
             ]
             onEmptyButtonTapped: panel.findTapped()
@@ -156,15 +159,15 @@ PanelFrame {
         shown: panel.view === "housePendingApplications"
         AllianceApplications {
             objectName: "houseApplicants"
-            heading: panel.words.houseApplicants ?? ""
-            words: panel.words.houseApplicantsNote ?? ""
+            heading: panel.texts.houseApplicants ?? ""
+            note: panel.texts.houseApplicantsNote ?? ""
             figure: panel.figure
             columns: [
                 { kind: "god", cell: "god", width: 110 },
-                { title: panel.words.allianceName, cell: "name", strong: true },
-                { title: panel.words.allianceRank, cell: "rank", width: 200, right: true },
-                { title: panel.words.administration, kind: "segments", cell: "buttons", width: 320 },
-                { title: panel.words.remaining, kind: "time", cell: "until", width: 220 }
+                { title: panel.texts.allianceName, cell: "name", strong: true },
+                { title: panel.texts.allianceRank, cell: "rank", width: 200, right: true },
+                { title: panel.texts.administration, kind: "segments", cell: "buttons", width: 320 },
+                { title: panel.texts.remaining, kind: "time", cell: "until", width: 220 }
             ]
         }
     }

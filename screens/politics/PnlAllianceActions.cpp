@@ -31,15 +31,16 @@ void PnlAlliance::pressMainButton()
 
 void PnlAlliance::apply(const Alliance& shown)
 {
-    const int32_t asked = client.alliance.allianceIDAppliedTo();
+    const int32_t appliedID = client.alliance.allianceIDAppliedTo();
     const auto send = [this, id = shown.AllianceID] {
         alliance().joinAlliance(id, lifetime, [this] {
-            if (alliance().UserAlliance()) ShowPanel({yourAlliance}, false);
+            if (alliance().UserAlliance()) replaceView({yourAlliance});
             else m_views.refresh();
         });
     };
-    const bool isSecond = asked != -1 && asked != shown.AllianceID && shown.entryRules != AllianceEntryRules::Open;
-    if (isSecond) warn(key_ApplyingToAllianceWhileHavingPendingApplicatio(), send);
+    const bool replacesApplication =
+        appliedID != -1 && appliedID != shown.AllianceID && shown.entryRules != AllianceEntryRules::Open;
+    if (replacesApplication) warn(key_ApplyingToAllianceWhileHavingPendingApplicatio(), send);
     else send();
 }
 
@@ -48,13 +49,13 @@ void PnlAlliance::JoinShownHouse()
     const auto god = SenateGods(m_houses.value("god").toInt());
     const auto send = [this, god] {
         alliance().joinHouse(toInt(god), lifetime, [this] {
-            if (client.alliance.getUserHouse() != SenateGods::none) return ShowPanel({yourAlliance}, false);
+            if (client.alliance.getUserHouse() != SenateGods::none) return replaceView({yourAlliance});
             ask({.heading = key_InvitationPendingHeading(),
                  .before = key_InvitationPendingBody1(),
                  .after = key_InvitationPendingBody2(),
                  .yes = key_InvitesAndApplicationsButton(),
                  .isBad = false,
-                 .action = [this] { ShowPanel({officialsApplications}, false); }});
+                 .action = [this] { replaceView({officialsApplications}); }});
         });
     };
     if (!acceptsAlliancesDirectly(client, god)) return send();

@@ -51,7 +51,7 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
 {
     m_viewingOtherCity = viewingOtherCity;
     root.set("isForeign", viewingOtherCity);
-    QVariantMap words;
+    QVariantMap texts;
     for (const auto& [name, text] : {std::pair<const char*, std::string>("player", key_PlayerName()),
                                      {"house", key_House()},
                                      {"rank", key_Rank()},
@@ -66,8 +66,8 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
                                      {"evictionVotes", Loc::AlliancesPanel::key_EvictionVotesHint()},
                                      {"howToLead", Loc::AlliancesPanel::key_HowOneLeadsACity()},
                                      {"away", explainInactivity()}})
-        words.insert(name, Text(text));
-    root.set("words", words);
+        texts.insert(name, Text(text));
+    root.set("texts", texts);
     m_tabs.Setup({{.text = key_CouncilorsTab(), .action = [this] { ShowPanel(councilers); }},
                   {.text = key_Citizens(), .action = [this] { ShowPanel(citizens); }},
                   {.text = key_Administration(), .action = [this] { ShowPanel(administration); }},
@@ -75,10 +75,10 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
     m_tabs.show(!viewingOtherCity);
     m_votes.show(!viewingOtherCity);
 
-    root.on("placeTapped(int)", [this](int place) { changeDeputy(place); });
-    root.on("sealTapped(int)", [this](int place) {
-        if (place == 0 && m_leader) openProfile(m_leader->id);
-        else if (place > 0 && size_t(place) <= m_deputies.size()) openProfile(m_deputies[size_t(place) - 1].id);
+    root.on("deputyTapped(int)", [this](int index) { changeDeputy(index); });
+    root.on("sealTapped(int)", [this](int index) {
+        if (index == 0 && m_leader) openProfile(m_leader->id);
+        else if (index > 0 && size_t(index) <= m_deputies.size()) openProfile(m_deputies[size_t(index) - 1].id);
     });
     m_citizens.onTap([this](const CitizenRow& row) { openProfile(row.id); });
     m_citizens.onAct([this](const CitizenRow& row, const QString& option) {
@@ -163,20 +163,20 @@ void PnlCityLeaderVoting::showCouncil(const Shard& city)
     if (m_viewingOtherCity || m_isLeader) vacancy = key_NoDeputatusAppointed();
     else if (m_leader) vacancy = key_NoDeputatusAppointedContactPrefectus();
     else vacancy = key_NoDeputatusAppointedAppointAPrefectus();
-    QVariantList places;
-    for (size_t place = 0; place < kMaxDeputies; ++place) {
+    QVariantList deputies;
+    for (size_t index = 0; index < kMaxDeputies; ++index) {
         QVariantMap cell{{"name", Text(vacancy)}};
-        if (place < m_deputies.size()) cell = ui::valuesOf(m_deputies[place]);
-        if (m_isLeader) cell["buttonText"] = Text(place < m_deputies.size() ? key_Demote() : key_SelectNewDeputatus());
-        places << cell;
+        if (index < m_deputies.size()) cell = ui::valuesOf(m_deputies[index]);
+        if (m_isLeader) cell["buttonText"] = Text(index < m_deputies.size() ? key_Demote() : key_SelectNewDeputatus());
+        deputies << cell;
     }
-    root.set("deputies", places);
+    root.set("deputies", deputies);
 }
 
-void PnlCityLeaderVoting::changeDeputy(int place)
+void PnlCityLeaderVoting::changeDeputy(int index)
 {
-    if (size_t(place) < m_deputies.size()) {
-        const CouncillorCell& deputy = m_deputies[size_t(place)];
+    if (size_t(index) < m_deputies.size()) {
+        const CouncillorCell& deputy = m_deputies[size_t(index)];
         askForConfirmation(fill(Loc::AlliancesPanel::key_DemoteDeputy(), {deputy.name}),
                            [this, deputy] { decide(RemoveDeputy, deputy.slot, deputy.id); });
     } else {

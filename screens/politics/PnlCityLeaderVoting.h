@@ -22,7 +22,7 @@ private:
     void UpdateAllPanels();
     void UpdatePersonalTopBarInfo(const Shard& city) const;
     void showCouncil(const Shard& city);
-    void changeDeputy(int place);
+    void changeDeputy(int index);
     void askForConfirmation(const std::string& question, ui::Action yes);
     void vote(const CitizenRow& citizen);
     void decide(CityLeaderActions action, int slot, int64_t userID);

@@ -8,10 +8,10 @@ PanelFrame {
 
     property string view            // council, citizens or administration
     property bool isForeign
-    property var words: ({})
+    property var texts: ({})
     property var leader: ({})       // { seal, name, rank, votes, time }; without a seal the city has no leader
-    property var deputies: []       // three places, each with the action that the leader has there
-    signal placeTapped(int index)
+    property var deputies: []       // three places, as `leader`; `buttonText` is what the leader can do there
+    signal deputyTapped(int index)
     signal sealTapped(int index)    // 0 is the leader's seal, 1 the first deputy's
 
     w: 1640
@@ -39,12 +39,14 @@ PanelFrame {
         anchors { fill: parent; topMargin: panel.isForeign ? 24 : 84 }
 
         Row {
+            id: council
             objectName: "CouncilersPanel"
             visible: panel.view === "council"
             anchors { fill: parent; margins: 24; bottomMargin: 56 }
             spacing: 24
 
             Plate {  // the leader's place stands out
+                id: leaderPlate
                 objectName: "LeaderCont"
                 width: 430
                 height: parent.height
@@ -56,7 +58,7 @@ PanelFrame {
                         objectName: "txtPrefectus"
                         width: parent.width
                         horizontalAlignment: Text.AlignHCenter
-                        markup: panel.words.leader ?? ""
+                        markup: panel.texts.leader ?? ""
                         color: Style.gold
                         capitals: true
                         font {
@@ -92,8 +94,8 @@ PanelFrame {
                         color: Style.ivory
                         nameColor: Style.gold
                         items: panel.leader.seal ? [
-                            { value: panel.leader.rank, name: panel.words.rank },
-                            { value: panel.leader.votes, name: panel.words.votes }
+                            { value: panel.leader.rank, name: panel.texts.rank },
+                            { value: panel.leader.votes, name: panel.texts.votes }
                         ]
                             : []
                     }
@@ -111,10 +113,10 @@ PanelFrame {
             Repeater {
                 model: panel.deputies.length
                 Rectangle {
-                    id: place
+                    id: deputy
                     required property int index
                     readonly property var person: panel.deputies[index] ?? ({})
-                    width: (page.width - 48 - 430 - 72) / 3
+                    width: (council.width - leaderPlate.width - 3 * council.spacing) / 3
                     height: parent.height
                     radius: 5
                     color: person.seal ? Style.paper : "#00000000"
@@ -131,7 +133,7 @@ PanelFrame {
                         Label {
                             width: parent.width
                             horizontalAlignment: Text.AlignHCenter
-                            markup: panel.words.deputy ?? ""
+                            markup: panel.texts.deputy ?? ""
                             color: Style.inkSoft
                         }
                         Item {  // as high as a seal with its wreath, so that empty places align
@@ -142,29 +144,29 @@ PanelFrame {
                                 id: seal
                                 anchors.centerIn: parent
                                 size: Math.min(200, page.height - 350)
-                                empty: !place.person.seal
+                                empty: !deputy.person.seal
                                 enabled: !empty
-                                seal: place.person.seal ?? "Eagle"
-                                rank: place.person.rank ?? 0
+                                seal: deputy.person.seal ?? "Eagle"
+                                rank: deputy.person.rank ?? 0
                                 leader: "deputy"
-                                onClicked: panel.sealTapped(place.index + 1)
+                                onClicked: panel.sealTapped(deputy.index + 1)
                             }
                         }
                         Strong {
                             width: parent.width
                             horizontalAlignment: Text.AlignHCenter
                             wrapMode: Text.Wrap
-                            markup: place.person.name ?? ""
-                            color: place.person.seal ? Style.ink : Style.inkSoft
-                            font.pixelSize: place.person.seal ? Style.title : Style.body
+                            markup: deputy.person.name ?? ""
+                            color: deputy.person.seal ? Style.ink : Style.inkSoft
+                            font.pixelSize: deputy.person.seal ? Style.title : Style.body
                         }
                         Figures {
                             visible: items.length
                             anchors.horizontalCenter: parent.horizontalCenter
                             centred: true
-                            items: place.person.seal ? [
-                                { value: place.person.rank, name: panel.words.rank },
-                                { value: place.person.votes, name: panel.words.votes }
+                            items: deputy.person.seal ? [
+                                { value: deputy.person.rank, name: panel.texts.rank },
+                                { value: deputy.person.votes, name: panel.texts.votes }
                             ]
                                 : []
                         }
@@ -177,9 +179,9 @@ PanelFrame {
                             margins: 20
                         }
                         visible: text
-                        face: place.person.seal ? Style.stone : Style.tyrian
-                        text: place.person.buttonText ?? ""
-                        onClicked: panel.placeTapped(place.index)
+                        face: deputy.person.seal ? Style.stone : Style.tyrian
+                        text: deputy.person.buttonText ?? ""
+                        onClicked: panel.deputyTapped(deputy.index)
                     }
                 }
             }
@@ -189,10 +191,10 @@ PanelFrame {
             visible: panel.view === "citizens"
             anchors { fill: parent; margins: 1; topMargin: 12 }
             columns: [
-                { title: panel.words.player, kind: "person", cell: "person" },
-                { title: panel.words.house, kind: "god", cell: "god", width: 150 },
-                { title: panel.words.rank, cell: "rank", width: 130, right: true },
-                { title: panel.words.votesCap, cell: "votes", width: 260, right: true },
+                { title: panel.texts.player, kind: "person", cell: "person" },
+                { title: panel.texts.house, kind: "god", cell: "god", width: 150 },
+                { title: panel.texts.rank, cell: "rank", width: 130, right: true },
+                { title: panel.texts.votesCap, cell: "votes", width: 260, right: true },
                 { kind: "segments", cell: "buttons", width: 440 }
             ]
         }
@@ -201,9 +203,9 @@ PanelFrame {
             visible: panel.view === "administration"
             anchors { fill: parent; margins: 1; topMargin: 12; bottomMargin: 56 }
             columns: [
-                { title: panel.words.player, kind: "person", cell: "person" },
-                { title: panel.words.activity, cell: "activity", width: 180 },
-                { title: panel.words.rank, cell: "rank", width: 130, right: true },
+                { title: panel.texts.player, kind: "person", cell: "person" },
+                { title: panel.texts.activity, cell: "activity", width: 180 },
+                { title: panel.texts.rank, cell: "rank", width: 130, right: true },
                 { cell: "eviction", width: 520, face: eviction },
                 { kind: "segments", cell: "buttons", width: 300 }
             ]
@@ -215,7 +217,7 @@ PanelFrame {
                 bottom: parent.bottom
                 bottomMargin: 12
             }
-            markup: (panel.view === "council" ? panel.words.howToLead : panel.words.away) ?? ""
+            markup: (panel.view === "council" ? panel.texts.howToLead : panel.texts.away) ?? ""
             color: Style.inkSoft
             font.pixelSize: Style.small
         }
@@ -228,7 +230,7 @@ PanelFrame {
             readonly property var record: parent.cell
             Item {
                 anchors.fill: votes
-                Hint { text: votes.visible ? panel.words.evictionVotes ?? "" : "" }
+                Hint { text: votes.visible ? panel.texts.evictionVotes ?? "" : "" }
             }
             Row {
                 id: votes
@@ -265,7 +267,7 @@ PanelFrame {
                     rightMargin: 16
                     verticalCenter: parent.verticalCenter
                 }
-                markup: panel.words.evicted ?? ""
+                markup: panel.texts.evicted ?? ""
                 color: Style.clay
             }
             TimeLeft {
@@ -278,7 +280,7 @@ PanelFrame {
                     verticalCenter: parent.verticalCenter
                 }
                 until: trial.record?.until ?? 0
-                sentence: (panel.words.evictionIn ?? "") + " %1"
+                sentence: (panel.texts.evictionIn ?? "") + " %1"
                 sprite: ""
                 color: Style.clay
             }

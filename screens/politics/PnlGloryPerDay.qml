@@ -9,7 +9,7 @@ PanelFrame {
     property var zones: []          // each the zone's name, then the glory of each place there
     property string noneText        // text where a zone has no such place
     readonly property real nameWidth: 250  // width of the column with the zones' names
-    readonly property real column: (table.width - nameWidth) / Math.max(1, places.length)
+    readonly property real columnWidth: (table.width - nameWidth) / Math.max(1, places.length)
 
     w: 1420
     h: 720
@@ -22,12 +22,12 @@ PanelFrame {
         Rectangle {  // the column of the player's own city
             x: panel.nameWidth
             y: 1
-            width: panel.column
+            width: panel.columnWidth
             height: parent.height - 2
             color: "#26b23a76"
         }
         Row {
-            id: heads
+            id: header
             x: panel.nameWidth
             y: 16
             Repeater {
@@ -35,7 +35,7 @@ PanelFrame {
                 Column {
                     required property int index
                     required property var modelData
-                    width: panel.column
+                    width: panel.columnWidth
                     Icon {
                         anchors.horizontalCenter: parent.horizontalCenter
                         size: 104
@@ -62,7 +62,7 @@ PanelFrame {
             anchors {
                 left: parent.left
                 right: parent.right
-                top: heads.bottom
+                top: header.bottom
                 topMargin: 8
                 bottom: parent.bottom
                 margins: 1
@@ -90,7 +90,7 @@ PanelFrame {
                                 required property int index
                                 required property var modelData
                                 readonly property bool isNone: !modelData
-                                width: index ? panel.column : panel.nameWidth
+                                width: index ? panel.columnWidth : panel.nameWidth
                                 height: zone.height
                                 leftPadding: index ? 0 : 24
                                 rightPadding: index ? 0 : 8
@@ -100,7 +100,10 @@ PanelFrame {
                                 lineHeight: 0.85
                                 horizontalAlignment: index ? Text.AlignHCenter : Text.AlignLeft
                                 markup: isNone ? panel.noneText : modelData
-                                color: isNone ? "#a99a86" : index === 1 ? Style.tyrian : Style.ink
+                                color: {
+                                    if (isNone) return "#a99a86"
+                                    return index === 1 ? Style.tyrian : Style.ink  // 1 = the player's own city
+                                }
                                 font {
                                     pixelSize: isNone ? Style.small : Style.title
                                     weight: isNone ? Font.Normal : Font.DemiBold

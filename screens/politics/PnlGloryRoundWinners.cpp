@@ -17,7 +17,7 @@ using namespace Loc::General;
 
 void PnlGloryRoundWinners::Init()
 {
-    constexpr size_t kPlaces = 4;
+    constexpr size_t kOfficers = 4;
     const auto& settings = client.user.gameSettingsData;
     const bool isNewEpoch = settings && settings->currentEpoch > 1 && settings->currentRound == 1;
     heading.setText(isNewEpoch ? key_LastEpochResult() : key_LastGloryRoundWinners());
@@ -28,20 +28,20 @@ void PnlGloryRoundWinners::Init()
     Label(content, "txtHouse").setText(getHouseNameFull(house));
     Label(content, "txtNumGlory").setText(fill(key_WithX(), {FormatNumberToStringWithCommas(result->gloryPoints)}));
     QVariantList officers;
-    for (size_t place = 0; place < kPlaces && !result->officers.empty(); ++place) {
-        if (place >= result->officers.size()) {
+    for (size_t index = 0; index < kOfficers && !result->officers.empty(); ++index) {
+        if (index >= result->officers.size()) {
             officers << QVariantMap{{"name", Text(key_NoDeputatusAppointed())}};
             continue;
         }
-        const GloryRoundEndMemberInfo& officer = result->officers[place];
+        const GloryRoundEndMemberInfo& officer = result->officers[index];
         officers << QVariantMap{{"seal", Text(ui::sealOf(client, officer.userID))},
                                 {"rank", officer.rank},
                                 {"name", ui::escaped(client.user.names.getUserName(officer.userID))},
                                 {"alliance", Text(key_Of()).replace("{0}", ui::escaped(officer.allianceName))}};
     }
     root.set("officers", officers);
-    root.on("officerTapped(int)", [this, officers = result->officers](int place) {
-        if (place >= 0 && size_t(place) < officers.size())
-            canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(officers[size_t(place)].userID, {}, false);
+    root.on("officerTapped(int)", [this, officers = result->officers](int index) {
+        if (index >= 0 && size_t(index) < officers.size())
+            canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(officers[size_t(index)].userID, {}, false);
     });
 }

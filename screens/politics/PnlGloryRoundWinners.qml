@@ -46,7 +46,7 @@ PanelFrame {
         Item { width: 1; height: 12 }
         Officer {
             anchors.horizontalCenter: parent.horizontalCenter
-            place: 0
+            number: 0
             size: 224
             leader: "prefectus"
         }
@@ -60,14 +60,14 @@ PanelFrame {
         spacing: 40
         Repeater {
             model: 3
-            Officer { required property int index; place: index + 1; size: 200; leader: "deputy" }
+            Officer { required property int index; number: index + 1; size: 200; leader: "deputy" }
         }
     }
 
     component Officer: Column {
         id: officer
-        property int place
-        readonly property var person: panel.officers[place] ?? ({})
+        property int number  // index in `officers`
+        readonly property var person: panel.officers[number] ?? ({})
         property alias size: seal.size
         property alias leader: seal.leader
         visible: panel.officers.length
@@ -83,7 +83,7 @@ PanelFrame {
                 enabled: !empty
                 seal: officer.person.seal ?? "Eagle"
                 rank: officer.person.rank ?? 0
-                onClicked: panel.officerTapped(officer.place)
+                onClicked: panel.officerTapped(officer.number)
             }
         }
         Strong {

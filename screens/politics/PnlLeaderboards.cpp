@@ -41,7 +41,7 @@ void PnlLeaderboards::Init()
         hints << ui::hint(title, body);
     m_pager.set("hints", hints);
     m_pager.onTurn([this] { showPage(); });
-    m_pager.onSeek([this] { m_rows.pulse(placeOf(client.user.userID)); });
+    m_pager.onSeek([this] { m_rows.pulse(indexOf(client.user.userID)); });
     m_rows.onTap([this](const LeaderboardRow& row) { openProfile(size_t(row.id)); });
     m_tabs.SetTabPressed(0);
     ShowLeaderboard(LeaderboardTypes::Rank);
@@ -54,7 +54,7 @@ void PnlLeaderboards::ShowLeaderboard(LeaderboardTypes type)
     if (isGlory) value = key_GloryLevel();
     else if (type == BarbsKilled) value = Loc::Leaderboards::key_AmountKilled();
     else value = key_Rank();
-    root.set("words", QVariantMap{{"place", isGlory ? Text() : Text(key_Pos())},
+    root.set("texts", QVariantMap{{"place", isGlory ? Text() : Text(key_Pos())},
                                   {"name", Text(isGlory ? key_CityName() : key_Username())},
                                   {"house", Text(key_House())},
                                   {"value", Text(value)},
@@ -78,28 +78,28 @@ void PnlLeaderboards::UpdateLeaderboardDisplayed(const LeaderboardManager::Leade
     JumpToUserID(m_firstUserID);
 }
 
-int PnlLeaderboards::placeOf(int64_t userID) const
+int PnlLeaderboards::indexOf(int64_t userID) const
 {
     if (m_board.leaderboardType == Alpha_Glory) return -1;
     const auto entry = std::ranges::find(m_board.entries, userID, &LeaderboardManager::LeaderboardDisplayEntry::userID);
     return entry != m_board.entries.end() ? int(entry - m_board.entries.begin()) : -1;
 }
 
-void PnlLeaderboards::openProfile(size_t place) const
+void PnlLeaderboards::openProfile(size_t index) const
 {
-    if (m_board.leaderboardType == Alpha_Glory || place >= m_board.entries.size()) return;
-    const int64_t userID = m_board.entries[place].userID;
+    if (m_board.leaderboardType == Alpha_Glory || index >= m_board.entries.size()) return;
+    const int64_t userID = m_board.entries[index].userID;
     if (userID > 0) canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false);
 }
 
 void PnlLeaderboards::JumpToUserID(int64_t userID)
 {
     m_firstUserID = userID;
-    m_pager.setEntries(int(m_board.entries.size()), placeOf(client.user.userID));
-    const int place = placeOf(userID);
-    m_pager.setFirst(std::max(0, place - m_pager.value("numAboveOwn").toInt()));
+    m_pager.setEntries(int(m_board.entries.size()), indexOf(client.user.userID));
+    const int index = indexOf(userID);
+    m_pager.setFirst(std::max(0, index - m_pager.value("numAboveOwn").toInt()));
     showPage();
-    if (place >= 0) m_rows.pulse(place);
+    if (index >= 0) m_rows.pulse(index);
 }
 
 void PnlLeaderboards::showPage()

@@ -31,8 +31,8 @@ public:
 private:
     void ShowLeaderboard(LeaderboardTypes type);
     void showPage();
-    void openProfile(size_t place) const;
-    int placeOf(int64_t userID) const;  // returns -1 if the player isn't in the list
+    void openProfile(size_t index) const;
+    int indexOf(int64_t userID) const;  // returns -1 if the player isn't in the list
 
     LeaderboardManager::Leaderboard m_board;
     int64_t m_firstUserID = 0;  // the player whose place is shown first

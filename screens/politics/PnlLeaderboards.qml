@@ -6,7 +6,7 @@ PanelFrame {
     id: panel
 
     // column titles; without `place` there is no such column. `note` stands below the table
-    property var words: ({})
+    property var texts: ({})
 
     w: 1240
     h: Math.min(900, height - 84)
@@ -22,11 +22,11 @@ PanelFrame {
             objectName: "leaderboard"
             anchors { fill: parent; margins: 1; topMargin: 12 }
             columns: (
-                panel.words.place ? [{ title: panel.words.place, width: 130, kind: "place", cell: "place" }] : []
+                panel.texts.place ? [{ title: panel.texts.place, width: 130, kind: "place", cell: "place" }] : []
             ).concat([
-                { title: panel.words.name, cell: "name", strong: true },
-                { title: panel.words.house, width: 150, kind: "god", cell: "god" },
-                { title: panel.words.value, width: 200, cell: "value", right: true }
+                { title: panel.texts.name, cell: "name", strong: true },
+                { title: panel.texts.house, width: 150, kind: "god", cell: "god" },
+                { title: panel.texts.value, width: 200, cell: "value", right: true }
             ])
             rowHeight: Math.max(60, (height - 50) / pager.size)
         }
@@ -34,7 +34,7 @@ PanelFrame {
     Label {
         id: note
         anchors { left: parent.left; leftMargin: 14; bottom: parent.bottom }
-        markup: panel.words.note ?? ""
+        markup: panel.texts.note ?? ""
         color: Style.inkSoft
         font.pixelSize: Style.small
     }

@@ -26,7 +26,7 @@ Loader {
             // on a phone, below the panel's heading
             anchors { centerIn: parent; verticalCenterOffset: scale < 1 ? 30 : 0 }
             width: 860
-            height: words.height + 140
+            height: texts.height + 140
             scale: Math.min(1, (popup.height - 130) / height)
             Frame { anchors.fill: parent; MouseArea { anchors.fill: parent } }
             Heading {
@@ -34,7 +34,7 @@ Loader {
                 text: popup.question?.heading ?? ""
             }
             Column {
-                id: words
+                id: texts
                 x: 70
                 y: 78
                 width: parent.width - 140

@@ -48,7 +48,10 @@ Flickable {
                             color: tab.isSelected ? Style.bronze : "#b49e7c"
                         }
                         gradient: Blend {
-                            from: tab.isSelected ? Style.paper : tab.hovered ? "#e9ddc6" : "#dccfb6"
+                            from: {
+                                if (tab.isSelected) return Style.paper
+                                return tab.hovered ? "#e9ddc6" : "#dccfb6"
+                            }
                             to: tab.isSelected ? "#f8f0df" : "#c9b998"
                         }
                     }

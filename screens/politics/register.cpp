@@ -36,5 +36,5 @@ void register_politics(ui::UICanvasManager& canvas)
         canvas.openOnce<PnlGloryPerDay>(goBack, leave);
     };
     politics.OpenGloryRoundWinnersPanel = [&canvas] { canvas.openOnce<PnlGloryRoundWinners>(); };
-    politics.ShowGloryRoundWinners = [&canvas](const ui::Item& place) { canvas.openIn<PnlGloryRoundWinners>(place); };
+    politics.ShowGloryRoundWinners = [&canvas](const ui::Item& parent) { canvas.openIn<PnlGloryRoundWinners>(parent); };
 }

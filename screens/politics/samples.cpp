@@ -39,13 +39,13 @@ Alliance sampleAlliance(int number)
     alliance.HouseID = number % 3 == 2 ? 6 : number % 7;
     alliance.entryRules = AllianceEntryRules(number % 3);
     alliance.members.emplace();
-    for (int place = 0; place < 12 - number % 5; ++place) {
+    for (int index = 0; index < 12 - number % 5; ++index) {
         AllianceMember& member = alliance.members->emplace_back();
-        member.UserID = 100 * number + place + 10;
-        member.UserName = kPeople[size_t(place) % std::size(kPeople)];
-        member.rank = 380 / (place + 1) + 40;
-        if (place == 0) member.positionWithinAlliance = AlliancePositions::Princeps;
-        else if (place < 3) member.positionWithinAlliance = AlliancePositions::Deputy;
+        member.UserID = 100 * number + index + 10;
+        member.UserName = kPeople[size_t(index) % std::size(kPeople)];
+        member.rank = 380 / (index + 1) + 40;
+        if (index == 0) member.positionWithinAlliance = AlliancePositions::Princeps;
+        else if (index < 3) member.positionWithinAlliance = AlliancePositions::Deputy;
         else member.positionWithinAlliance = AlliancePositions::Member;
         alliance.Points_TotalRank += member.rank;
     }
@@ -98,7 +98,9 @@ void gatherCitizens(Client& client)
     Shard* city = client.shards.playingShard();
     if (!city) return;
     const int ownSlot = toInt(city->findPlayer(client.user.userID));
-    for (int slot = 1, others = 0; others < 5; ++slot) {
+    constexpr int kOthers = 5;
+    int numOthers = 0;
+    for (int slot = 1; numOthers < kOthers; ++slot) {
         ShardResources citizen = *city->getShardResourcePtr(slot);
         citizen.set_SR2_CurrentVotes(int16_t(1'300 - slot * 160));
         citizen.set_SR1_Status_IsLeader(slot == ownSlot);
@@ -107,10 +109,10 @@ void gatherCitizens(Client& client)
         forum.set_Type(buildingTypes::Forum);
         forum.set_Player(PlayerID(slot));
         citizen.set_SR8_UserID(500 + slot);
-        citizen.set_SR80_Username(kPeople[others]);
+        citizen.set_SR80_Username(kPeople[numOthers]);
         citizen.set_SR2_Rank(int16_t(92 - slot * 11));
-        citizen.set_SR1_Status_IsDeputy(++others < 3);
-        if (others != 5) continue;
+        citizen.set_SR1_Status_IsDeputy(++numOthers < 3);
+        if (numOthers != kOthers) continue;
         citizen.set_SR1_EvictionReason(CityLeaderActions::StartKickUnwanted);
         citizen.set_SR5_EvictionTimer(client.gameTick.getCurrentGameTick() + 90'000'000);
         citizen.set_SR8_EvictionVoter_UserID(0, client.user.userID);

@@ -8,18 +8,23 @@ Item {
     property var details: ({})
     property bool isRuling
     property string title           // on the pedestal: the god rules now, or next
-    property var words: ({})        // rate, active, activate
+    property var texts: ({})        // rate, active, activate
     signal pressed
+    readonly property bool isLocked: !!details.reason
     readonly property bool bright: details.active || isRuling
     readonly property color dye: {
         const full = Gods.dye(details.god)
-        return details.reason ? "#b3a793" : bright ? full : Qt.tint(full, "#a8cdbfa4")
+        if (isLocked) return "#b3a793"
+        return bright ? full : Qt.tint(full, "#a8cdbfa4")
     }
 
     Rectangle {  // the pillar beneath the niche
         anchors { fill: parent; topMargin: niche.height - 20 }
         radius: 3
-        color: card.details.active ? "#f3f4df" : card.details.reason ? "#d8ccb6" : Style.paper
+        color: {
+            if (card.details.active) return "#f3f4df"
+            return card.isLocked ? "#d8ccb6" : Style.paper
+        }
         border { width: card.isRuling ? 3 : 1; color: Style.bronze }
     }
     GodNiche {
@@ -39,7 +44,10 @@ Item {
             }
             size: Math.min(262, parent.height * 0.82)
             sprite: "GodsVertical/" + Gods.picture(card.details.god)
-            opacity: card.details.reason ? 0.45 : card.bright ? 1 : 0.8
+            opacity: {
+                if (card.isLocked) return 0.45
+                return card.bright ? 1 : 0.8
+            }
         }
         Loader {  // the pedestal
             active: card.title
@@ -71,12 +79,12 @@ Item {
             objectName: "txtGodName"
             anchors.horizontalCenter: parent.horizontalCenter
             markup: Gods.name(card.details.god)
-            color: card.details.reason ? Style.inkSoft : Style.tyrian
+            color: card.isLocked ? Style.inkSoft : Style.tyrian
             font { family: Style.carved; pixelSize: 34; weight: Font.Normal }
         }
         Loader {
             width: parent.width
-            active: !card.details.reason
+            active: !card.isLocked
             sourceComponent: Column {
                 objectName: "txtContent"
                 spacing: 6
@@ -104,7 +112,7 @@ Item {
                 }
                 Label {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    markup: (card.words.rate ?? "") + ": " + card.details.rate
+                    markup: (card.texts.rate ?? "") + ": " + card.details.rate
                     color: Style.inkSoft
                     font.pixelSize: 21
                     scale: Math.min(1, parent.width / implicitWidth)
@@ -122,15 +130,18 @@ Item {
         }
     }
     Loader {
-        active: !!card.details.reason
+        active: card.isLocked
         anchors { horizontalCenter: parent.horizontalCenter; top: niche.bottom; topMargin: 70 }
         sourceComponent: Icon { sprite: "icnLock"; tint: Style.inkDisabled; size: 72 }
     }
     PriceButton {
         objectName: "tglActive"
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 12 }
-        face: card.details.active ? Style.laurel : card.details.reason ? Style.disabled : Style.stone
-        text: card.details.reason || (card.details.active ? card.words.active : card.words.activate) || ""
+        face: {
+            if (card.details.active) return Style.laurel
+            return card.isLocked ? Style.disabled : Style.stone
+        }
+        text: card.details.reason || (card.details.active ? card.texts.active : card.texts.activate) || ""
         hint: card.details.hint ?? ""
         onPaid: card.pressed()
     }

@@ -62,7 +62,10 @@ Sheet {
                         verticalCenter: parent.verticalCenter
                     }
                     markup: line.modelData.value
-                    color: line.modelData.warning ? Style.clay : line.modelData.total ? Style.tyrian : Style.ink
+                    color: {
+                        if (line.modelData.warning) return Style.clay
+                        return line.modelData.total ? Style.tyrian : Style.ink
+                    }
                     font.pixelSize: Style.body
                 }
                 Hint { text: line.modelData.hint ?? "" }

@@ -31,6 +31,20 @@ using enum Commodities;
 namespace {
 
 constexpr int kShelves = 5;
+// The senators vote for the goods of two shelves: all of them for the first, for the second only those in the upper
+// chamber and the circle.
+constexpr int kFirstVote = 3;
+constexpr int kSecondVote = 4;
+
+// values of the template's `view`
+constexpr const char* kShelvesView = "";
+constexpr const char* kVoteView = "vote";
+constexpr const char* kTargetView = "target";
+
+Commodities ownVoteFor(const ClientUserData& user, int slot)
+{
+    return slot == kFirstVote ? user.tribute.voteType3 : user.tribute.voteType4;
+}
 
 }
 
@@ -40,7 +54,7 @@ void PnlTributeHallSimplified::Init()
     root.onTapped("shelfTapped(int)", [this](int shelf) { PressShelfCom(shelf + 1); });
     root.onTapped("voteTapped(int)", [this](int vote) { OpenVotingPanel(m_votes[size_t(vote)]); });
     m_goods.onTap([this](const TributeVoteTile& tile) { castTributeHallVote(Commodities(tile.id)); });
-    m_target.set("words", QVariantMap{{"tribute", Text(withColon(key_Tribute()))},
+    m_target.set("texts", QVariantMap{{"tribute", Text(withColon(key_Tribute()))},
                                       {"forum", Text(Loc::General::key_InForum())}});
     m_target.onTapped("picked(int)", [this](int index) {
         m_targetShard = client.user.cities.getUserShardIDs()[size_t(index)];
@@ -50,7 +64,8 @@ void PnlTributeHallSimplified::Init()
     m_vote.set("rule", Text(key_OneVote()));
     m_collect.setText(key_CollectTribute());
     m_collect.onPay([this] { CollectTributeCommodity(); });
-    SetBackButtonListener([this] { show(""); }, false);
+    constexpr bool kShownAtFirst = false;
+    SetBackButtonListener([this] { show(kShelvesView); }, kShownAtFirst);
     m_time.setForm({.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
     m_time.onEnd([this] { refresh(); });
     onNews({Topic::Senate, Topic::Empire}, [this] { refresh(); });
@@ -60,18 +75,18 @@ void PnlTributeHallSimplified::Init()
 
 bool PnlTributeHallSimplified::ClosePopup()
 {
-    if (root.value("view").toString().isEmpty()) return false;
-    show("");
+    if (root.value("view").toString() == kShelvesView) return false;
+    show(kShelvesView);
     return true;
 }
 
 void PnlTributeHallSimplified::show(const char* view)
 {
     root.set("view", view);
-    ShouldShowBackButton(*view);
-    const std::string_view shown = view;
-    if (shown.empty()) heading.setText(key_Tribute());
-    else if (shown == "target") heading.setText(key_SelectTargetPanelHeading());
+    const std::string_view name = view;
+    ShouldShowBackButton(name != kShelvesView);
+    if (name == kShelvesView) heading.setText(key_Tribute());
+    else if (name == kTargetView) heading.setText(key_SelectTargetPanelHeading());
     else heading.setText(m_vote.value("mayVote").toBool() ? key_SelectACommodity() : Loc::General::key_Votes());
     refresh();
 }
@@ -90,7 +105,7 @@ void PnlTributeHallSimplified::refresh()
     root.set("restocks", restocks);
     m_time.setSentence(restocks ? Text(key_ResetIn() + " %1") : Text(fill(key_CollectionAvailableIn(), {"%1"})));
     m_time.setUntil(restocks ? client.user.gameSettingsData->TributeHall_NextReset : turn);
-    root.set("words", QVariantMap{{"top", Text(canCollect ? key_SelectATribute() : key_TributeNotAvailable())},
+    root.set("texts", QVariantMap{{"top", Text(canCollect ? key_SelectATribute() : key_TributeNotAvailable())},
                                   {"ready", Text(canCollect ? key_TributeAvailableForCollection()
                                                             : key_TributeCollectionSlotMessage())},
                                   {"wait", hint(Loc::Tooltips::key_TributeHallTributeRestockTitle(),
@@ -100,7 +115,7 @@ void PnlTributeHallSimplified::refresh()
     const QVariantList votes = voteButtons();
     if (root.value("slots").toList() != slots) root.set("slots", slots);
     if (root.value("votes").toList() != votes) root.set("votes", votes);
-    if (root.value("view").toString() == "target") showCities();
+    if (root.value("view").toString() == kTargetView) showCities();
 }
 
 QVariantList PnlTributeHallSimplified::shelves() const
@@ -112,17 +127,17 @@ QVariantList PnlTributeHallSimplified::shelves() const
     for (size_t slot = 1; slot <= kShelves; ++slot) {
         const Commodities commodity = settings.TributeHall_Slot_Commodity[slot];
         const bool isLocked = commodity == nothing;
-        Text words;
-        if (isLocked && slot == 4) words = hint(key_TributeHallSlotIVTitle(), key_TributeHallSlotIVBody());
-        else if (isLocked && slot == 5) words = hint(key_TributeHallSlotVTitle(), key_TributeHallSlotVBody());
+        Text text;
+        if (isLocked && slot == 4) text = hint(key_TributeHallSlotIVTitle(), key_TributeHallSlotIVBody());
+        else if (isLocked && slot == 5) text = hint(key_TributeHallSlotVTitle(), key_TributeHallSlotVBody());
         else if (!isLocked && canCollect)
-            words = hint(key_TributeHallAvailableSlotsTitle(), key_TributeHallAvailableSlotsBody());
-        else if (!isLocked) words = hint(key_TributeHallUnavailableSlotsTitle(), key_TributeHallUnavailableSlotsBody());
+            text = hint(key_TributeHallAvailableSlotsTitle(), key_TributeHallAvailableSlotsBody());
+        else if (!isLocked) text = hint(key_TributeHallUnavailableSlotsTitle(), key_TributeHallUnavailableSlotsBody());
         shelves << QVariantMap{
             {"sprite", isLocked ? Text() : Text(ui::GetComIcon(commodity))},
             {"amount", isLocked ? Text() : Text(ShortenValString(settings.TributeHall_Slot_CurrentAmount[slot], true))},
             {"locked", isLocked},
-            {"hint", words}};
+            {"hint", text}};
     }
     return shelves;
 }
@@ -130,15 +145,18 @@ QVariantList PnlTributeHallSimplified::shelves() const
 void PnlTributeHallSimplified::PressShelfCom(int slot)
 {
     const bool isLocked = client.user.gameSettingsData->TributeHall_Slot_Commodity[size_t(slot)] == nothing;
-    if (isLocked && slot < 4) return;
-    if (isLocked) return ui::ShowError(canvas, slot == 4 ? key_ReasonForLockSlot4() : key_ReasonForLockSlot5());
+    if (isLocked) {
+        if (slot == 4) ui::ShowError(canvas, key_ReasonForLockSlot4());
+        if (slot == 5) ui::ShowError(canvas, key_ReasonForLockSlot5());
+        return;
+    }
     if (!root.value("canCollect").toBool()) return ui::ShowError(canvas, key_CantCollect());
     const std::vector<int64_t> cities = client.user.cities.getUserShardIDs();
     if (cities.empty()) return ui::ShowError(canvas, key_NoSuburbForTribute());
     m_slot = slot;
-    const int64_t shown = client.game.FocusedShardID();
-    m_targetShard = std::ranges::find(cities, shown) != cities.end() ? shown : -1;
-    show("target");
+    const int64_t focusedCity = client.game.FocusedShardID();
+    m_targetShard = std::ranges::find(cities, focusedCity) != cities.end() ? focusedCity : -1;
+    show(kTargetView);
 }
 
 // ---- The vote
@@ -149,9 +167,9 @@ QVariantList PnlTributeHallSimplified::voteButtons()
     const int seat = client.things.senate.seatOf(client.user.userID);
     QVariantList buttons;
     m_votes.clear();
-    for (const int slot : {3, 4}) {
-        const Commodities ownVote = slot == 3 ? client.user.tribute.voteType3 : client.user.tribute.voteType4;
-        const bool mayVote = slot == 3 ? seat >= 0 : seat >= 0 && SenateStructure::isNodeIDInUpperOrCircle(seat);
+    for (const int slot : {kFirstVote, kSecondVote}) {
+        const Commodities ownVote = ownVoteFor(client.user, slot);
+        const bool mayVote = seat >= 0 && (slot == kFirstVote || SenateStructure::isNodeIDInUpperOrCircle(seat));
         if (!mayVote && ownVote == nothing) continue;
         m_votes.push_back(slot);
         buttons << QVariantMap{{"name", Text(ToRomanNumeral(slot))},
@@ -166,8 +184,8 @@ QVariantList PnlTributeHallSimplified::voteButtons()
 void PnlTributeHallSimplified::OpenVotingPanel(int slot)
 {
     m_slot = slot;
-    const Commodities ownVote = slot == 3 ? client.user.tribute.voteType3 : client.user.tribute.voteType4;
-    const std::vector<int32_t>& votes = client.things.tributeVotes[slot - 3];
+    const Commodities ownVote = ownVoteFor(client.user, slot);
+    const std::vector<int32_t>& votes = client.things.tributeVotes[slot - kFirstVote];
     const auto votesFor = [&](Commodities commodity) {
         return size_t(toInt(commodity)) < votes.size() ? votes[size_t(toInt(commodity))] : 0;
     };
@@ -180,11 +198,11 @@ void PnlTributeHallSimplified::OpenVotingPanel(int slot)
         tile.votes = votesFor(commodity);
         tile.isOwn = commodity == ownVote;
     }
-    const int most = std::max(1, std::ranges::max_element(tiles, {}, &TributeVoteTile::votes)->votes);
-    for (TributeVoteTile& tile : tiles) tile.part = double(tile.votes) / most;
+    const int highestVotes = std::max(1, std::ranges::max_element(tiles, {}, &TributeVoteTile::votes)->votes);
+    for (TributeVoteTile& tile : tiles) tile.part = double(tile.votes) / highestVotes;
     m_vote.set("mayVote", ownVote == nothing);
     m_goods.showAnew(std::move(tiles));
-    show("vote");
+    show(kVoteView);
 }
 
 void PnlTributeHallSimplified::castTributeHallVote(Commodities commodity)
@@ -193,7 +211,7 @@ void PnlTributeHallSimplified::castTributeHallVote(Commodities commodity)
     request.slot = m_slot;
     request.commodity = commodity;
     client.tributeHall.vote(request, lifetime, [this](const auto& reply) {
-        if (reply.Success && root.value("view").toString() == "vote") show("");
+        if (reply.Success && root.value("view").toString() == kVoteView) show(kShelvesView);
         else refresh();
     });
 }
@@ -235,9 +253,9 @@ void PnlTributeHallSimplified::showCities()
     TributeHall_CollectCommodityParams request;
     request.slot = m_slot;
     request.thisShardID = m_targetShard;
-    m_collect.setReason(cities.isEmpty() ? key_NoSuburbForTribute()
-                        : chosen < 0     ? key_SelectTargetPanelHeading()
-                                         : client.explain<CollectTribute>(request));
+    if (cities.isEmpty()) m_collect.setReason(key_NoSuburbForTribute());
+    else if (chosen < 0) m_collect.setReason(key_SelectTargetPanelHeading());
+    else m_collect.setReason(client.explain<CollectTribute>(request));
 }
 
 void PnlTributeHallSimplified::CollectTributeCommodity()
@@ -250,6 +268,6 @@ void PnlTributeHallSimplified::CollectTributeCommodity()
         if (!reply.Success) return refresh();
         ui::ShowNote(canvas, withColon(key_Tribute()) + " " + ShortenValString(reply.amount, true) + " " +
                                  getCommodityNameLocalized(reply.commodity));
-        show("");
+        show(kShelvesView);
     }));
 }

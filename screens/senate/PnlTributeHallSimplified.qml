@@ -12,7 +12,7 @@ PanelFrame {
     property bool waits             // the time of the player's next turn is known
     property bool restocks          // the player's turn comes when the shelves are filled again
     property var votes: []          // [{ name, sprite, hint }]
-    property var words: ({})        // top, ready, wait, vote
+    property var texts: ({})        // top, ready, wait, vote
     signal shelfTapped(int shelf)   // counts from 0
     signal voteTapped(int vote)     // index in `votes`
 
@@ -37,7 +37,7 @@ PanelFrame {
         width: parent.width
         height: 56
         horizontalAlignment: Text.AlignHCenter
-        markup: panel.words.top ?? ""
+        markup: panel.texts.top ?? ""
         color: Style.tyrian
         font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
     }
@@ -92,7 +92,7 @@ PanelFrame {
                     visible: !panel.waits
                     width: parent.width
                     wrapMode: Text.Wrap
-                    markup: panel.words.ready ?? ""
+                    markup: panel.texts.ready ?? ""
                     color: panel.canCollect ? Style.leaf : Style.inkSoft
                     font.pixelSize: Style.body
                 }
@@ -104,7 +104,7 @@ PanelFrame {
                 }
             }
         }
-        Item { anchors.fill: time; Hint { text: panel.waits ? panel.words.wait : "" } }
+        Item { anchors.fill: time; Hint { text: panel.waits ? panel.texts.wait : "" } }
         Row {
             id: choices
             objectName: "right"
@@ -112,7 +112,7 @@ PanelFrame {
             anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter }
             spacing: 16
             Label {
-                markup: panel.words.vote ?? ""
+                markup: panel.texts.vote ?? ""
                 color: Style.inkSoft
                 anchors.verticalCenter: parent.verticalCenter
             }

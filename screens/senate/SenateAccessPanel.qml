@@ -57,14 +57,14 @@ PanelFrame {
         Need {
             objectName: "txt1"
             sprite: "IcnLeaderboards"
-            words: panel.needsRank
-            done: panel.hasRank
+            text: panel.needsRank
+            isMet: panel.hasRank
         }
         Need {
             objectName: "txt2"
             sprite: "IcnMap"
-            words: panel.needsProvince
-            done: panel.hasMoved
+            text: panel.needsProvince
+            isMet: panel.hasMoved
         }
         Label {
             objectName: "txt3"
@@ -81,18 +81,18 @@ PanelFrame {
     component Need: Row {
         id: need
         property string sprite
-        property string words
-        property bool done
+        property string text
+        property bool isMet
         width: parent.width
         spacing: 20
         Plate {
             width: 60
             height: 60
             radius: 30
-            face: need.done ? Style.laurel : Style.tyrian
+            face: need.isMet ? Style.laurel : Style.tyrian
             Icon {
                 anchors.centerIn: parent
-                sprite: need.done ? "IcnAccept" : need.sprite
+                sprite: need.isMet ? "IcnAccept" : need.sprite
                 tint: Style.ivory
                 size: 34
             }
@@ -102,7 +102,7 @@ PanelFrame {
             height: 60
             verticalAlignment: Text.AlignVCenter
             wrapMode: Text.Wrap
-            markup: need.words.replace("red", Style.clay)
+            markup: need.text.replace("red", Style.clay)
             onLinkTapped: link === "RankText" ? panel.rankTapped() : panel.provinceTapped()
         }
     }

@@ -24,7 +24,7 @@ using namespace Loc::Senate;
 void SenateAntechamberPanel::Init()
 {
     heading.setText(key_Antechamber());
-    root.set("words", QVariantMap{{"count", Text(key_PlayersInChamber())},
+    root.set("texts", QVariantMap{{"count", Text(key_PlayersInChamber())},
                                   {"player", Text(key_PlayerName())},
                                   {"house", Text(key_House())},
                                   {"rank", Text(key_Rank())},
@@ -87,8 +87,8 @@ SenateAntechamberPanel::Text SenateAntechamberPanel::waitingNote(DateTime now) c
         return Text(
             fill(key_WaitingCosts(), {std::to_string(SenateStructure::getEnterAntechamberSenatePointMinLimit())}));
     const DateTime end = ownEntry->entryDate + SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;
-    const int64_t left = std::max<int64_t>(1, (end - now) / 1s);
-    return Text(fill(key_TakeSeatWithin(), {FormatTimeFromSeconds(left, kInSentence)}));
+    const int64_t secondsLeft = std::max<int64_t>(1, (end - now) / 1s);
+    return Text(fill(key_TakeSeatWithin(), {FormatTimeFromSeconds(secondsLeft, kInSentence)}));
 }
 
 void SenateAntechamberPanel::UpdateEnterAntechamberButton()

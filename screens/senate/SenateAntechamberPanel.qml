@@ -7,7 +7,7 @@ PanelFrame {
     id: panel
 
     property bool entering          // the player is neither here nor in the hall
-    property var words: ({})        // count, player, rank, power, time, none
+    property var texts: ({})        // count, player, rank, power, time, none
     property string number
     property string note            // what waiting costs, or when it ends
 
@@ -43,7 +43,7 @@ PanelFrame {
         Label {
             height: parent.height
             verticalAlignment: Text.AlignVCenter
-            markup: panel.words.count ?? ""
+            markup: panel.texts.count ?? ""
             color: Style.inkSoft
         }
         Strong { height: parent.height; markup: panel.number }
@@ -61,14 +61,14 @@ PanelFrame {
             objectName: "contAntechamberPlayers"
             anchors { fill: parent; margins: 1 }
             columns: [
-                { title: panel.words.player, kind: "person", cell: "person" },
-                { title: panel.words.house, width: 130, kind: "god", cell: "god" },
-                { title: panel.words.rank, width: 140, cell: "rank", right: true },
-                { title: panel.words.power, width: 160, cell: "power", right: true, strong: true },
-                { title: panel.words.time, width: 240, cell: "time", right: true }
+                { title: panel.texts.player, kind: "person", cell: "person" },
+                { title: panel.texts.house, width: 130, kind: "god", cell: "god" },
+                { title: panel.texts.rank, width: 140, cell: "rank", right: true },
+                { title: panel.texts.power, width: 160, cell: "power", right: true, strong: true },
+                { title: panel.texts.time, width: 240, cell: "time", right: true }
             ]
             emptySprite: "IcnSenate"
-            emptyText: panel.words.none ?? ""
+            emptyText: panel.texts.none ?? ""
         }
     }
     Item {

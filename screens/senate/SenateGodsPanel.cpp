@@ -33,7 +33,7 @@ using enum SenateGods;
 
 namespace {
 
-std::string restAfterBribe(const ClientUserData& user)
+std::string pauseAfterBribe(const ClientUserData& user)
 {
     const int hours = GetGodsBriberyCooldownHours(getResearchLevel(user.researches, Researches::Senate_Bribery));
     return FormatTimeFromSeconds(int64_t{hours} * 3600, {.numSignificantvalues = 2, .ignoreAnyZero = true});
@@ -54,7 +54,7 @@ void SenateGodsPanel::Init()
 {
     using namespace Loc::Senate;
     heading.setText(key_TheGods());
-    root.set("words", QVariantMap{{"ruling", Text(key_CurrentPoliticalCause())},
+    root.set("texts", QVariantMap{{"ruling", Text(key_CurrentPoliticalCause())},
                                   {"next", Text(key_UpNext())},
                                   {"rate", Text(key_DynamicPowerRate())},
                                   {"active", Text(key_Active())},
@@ -75,8 +75,8 @@ void SenateGodsPanel::UpdateOnce()
     for (const SenateGods god : kCards) cards << cardOf(god);
     if (root.value("gods").toList() != cards) root.set("gods", cards);
     root.set("ruling", toInt(client.senate.GetActiveGod()));
-    // the player may want to call on this god now
-    if (client.senate.senateData) root.set("next", toInt(client.senate.senateData->nextGod));
+    // The player may want to call on the next god now.
+    if (client.senate.senateData) root.set("nextGod", toInt(client.senate.senateData->nextGod));
     UpdateProcessTime(cards);
     UpdateBribe();
 }
@@ -158,11 +158,11 @@ void SenateGodsPanel::UpdateBribe()
     const int price = bribePrice(client.user);
     const bool isKnown = getResearchLevel(client.user.researches, Researches::Senate_Bribery) > 0;
     const DateTime next = nextBribe(client.user);
-    const bool rests = isKnown && next > client.serverClock.getCurrentSystemTime();
-    m_btnBribe.show(isKnown && !rests && price > 0);
-    m_bribeTime.show(rests);
+    const bool mustWait = isKnown && next > client.serverClock.getCurrentSystemTime();
+    m_btnBribe.show(isKnown && !mustWait && price > 0);
+    m_bribeTime.show(mustWait);
     m_bribeTime.setUntil(next);
-    m_powerForDenarii.show(!rests);
+    m_powerForDenarii.show(!mustWait);
     if (!isKnown)
         m_powerForDenarii.setText(withColon(key_ResearchRequired()) + " " +
                                   getResearchName(Researches::Senate_Bribery));
@@ -170,7 +170,7 @@ void SenateGodsPanel::UpdateBribe()
     else
         m_powerForDenarii.setText(fill(Loc::Senate::key_XPowerForXDenarii(),
                                        {std::to_string(SENATE_BRIBERY_BENEFIT), ShortenValString(price, true)}) +
-                                  " · " + fill(Loc::Senate::key_BribeAgainAfter(), {restAfterBribe(client.user)}));
+                                  " · " + fill(Loc::Senate::key_BribeAgainAfter(), {pauseAfterBribe(client.user)}));
     m_btnBribe.setPrice(ShortenValString(price, true), ui::GetComIcon(Commodities::fakeCoin),
                         client.user.coinBase <= price);
     SenateActionParams bribe;

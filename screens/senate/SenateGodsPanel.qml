@@ -7,9 +7,9 @@ PanelFrame {
     id: panel
 
     property int ruling: Gods.none
-    property int next: Gods.none    // rules after `ruling`
+    property int nextGod: Gods.none  // rules after `ruling`
     property var gods: []           // in the order of the cards, as GodButton takes them
-    property var words: ({})        // ruling, next, rate, active, activate, bribe
+    property var texts: ({})        // ruling, next, rate, active, activate, bribe
     signal tapped(int index)
 
     w: 1456
@@ -38,8 +38,11 @@ PanelFrame {
                 height: temple.height
                 details: modelData
                 isRuling: modelData.god === panel.ruling
-                title: (isRuling ? panel.words.ruling : modelData.god === panel.next ? panel.words.next : "") ?? ""
-                words: panel.words
+                title: {
+                    if (isRuling) return panel.texts.ruling ?? ""
+                    return modelData.god === panel.nextGod ? panel.texts.next ?? "" : ""
+                }
+                texts: panel.texts
                 onPressed: panel.tapped(index)
             }
         }
@@ -68,7 +71,7 @@ PanelFrame {
                 Strong {
                     objectName: "txtBribeAllGods"
                     anchors.right: parent.right
-                    markup: panel.words.bribe ?? ""
+                    markup: panel.texts.bribe ?? ""
                 }
                 Label {
                     objectName: "txtPowerForDenarii"

@@ -25,13 +25,16 @@ constexpr double kZoomSteps = 100;  // range of the display's slider
 constexpr double kDegreesOfTurn = 15;
 constexpr const char* kRotation = "SenatorTreeRotation";
 
-/// Returns the picture that templates load from "image://PROVIDER/NAME".
-QImage picture(const QQuickItem& item, const char* provider, const QString& name, int wanted = 0)
+/// Returns the picture that templates load from "image://PROVIDER/NAME". Without a `size` it keeps its own.
+QImage picture(const QQuickItem& item, const char* provider, const QString& name, int size = 0)
 {
-    QSize size;
+    QSize sizeOfFile;
     auto* pictures = static_cast<QQuickImageProvider*>(qmlEngine(&item)->imageProvider(provider));
-    return pictures ? pictures->requestImage(name, &size, wanted ? QSize(wanted, wanted) : QSize()) : QImage();
+    return pictures ? pictures->requestImage(name, &sizeOfFile, size ? QSize(size, size) : QSize()) : QImage();
 }
+
+/// Returns how much closer the camera can come than it is when it shows the whole hall; above 1 in any window.
+double zoomRange(const HallView& view) { return std::max(view.farthest() * 1.01, view.nearest()) / view.farthest(); }
 
 }
 
@@ -48,11 +51,11 @@ SenateHall* SenateHall::of(const ui::UICanvasManager& canvas) { return canvas.fi
 void SenateHall::makeView()
 {
     if (m_view) return;
-    QQuickItem* place = m_canvas.behind();
+    QQuickItem* area = m_canvas.behind();
     using namespace Loc::Senate;
     HallView::Pictures pictures;
-    pictures.marble = picture(*place, "stone", "marble");
-    pictures.icon = [place](const QString& name, int size) { return picture(*place, "icon", name, size); };
+    pictures.marble = picture(*area, "stone", "marble");
+    pictures.icon = [area](const QString& name, int size) { return picture(*area, "icon", name, size); };
     for (const auto& name : {key_Conclave(), key_UpperChamber(), key_LowerChamber()})
         pictures.chambers << QString::fromStdString(name);
     for (int house = 0; house < toInt(SenateGods::none); ++house)
@@ -61,41 +64,42 @@ void SenateHall::makeView()
         QSize drawn;
         return seals->requestImage(design, &drawn, {size, size});
     };
-    m_view = new HallView(pictures, place);
-    connect(place, &QQuickItem::widthChanged, m_view, [this] { fill(); });
-    connect(place, &QQuickItem::heightChanged, m_view, [this] { fill(); });
+    m_view = new HallView(pictures, area);
+    connect(area, &QQuickItem::widthChanged, m_view, [this] { fitView(); });
+    connect(area, &QQuickItem::heightChanged, m_view, [this] { fitView(); });
     connect(m_view, &HallView::tapped, this, &SenateHall::tap);
     connect(m_view, &HallView::cameraMoved, this, &SenateHall::moved);
     connect(m_view, &HallView::turned, this, &SenateHall::moved);
-    m_view->turnTo(m_canvas.settings.fraction(kRotation, 0), false);
+    constexpr bool kSmoothly = false;
+    m_view->turnTo(m_canvas.settings.fraction(kRotation, 0), kSmoothly);
 }
 
-void SenateHall::fill()
+void SenateHall::fitView()
 {
-    const QQuickItem* place = m_canvas.behind();
-    m_view->setPosition({m_left, 0});
-    m_view->setSize({std::max(1., place->width() - m_left), place->height()});
+    const QQuickItem* area = m_canvas.behind();
+    m_view->setPosition({m_sideWidth, 0});
+    m_view->setSize({std::max(1., area->width() - m_sideWidth), area->height()});
 }
 
-void SenateHall::leaveRoom(double left)
+void SenateHall::leaveRoomAtLeft(double width)
 {
-    m_left = left;
-    if (m_view) fill();
+    m_sideWidth = width;
+    if (m_view) fitView();
 }
 
 void SenateHall::open()
 {
     m_isOpen = true;
     makeView();
-    fill();
+    fitView();
     m_view->setOpen(true);
     refresh();
     m_view->moveCamera().jumpTo({{}, m_view->farthest()});
     showHud();
     const Senate& senate = m_canvas.client.things.senate;
-    const int64_t first = std::exchange(m_firstSenator, std::nullopt).value_or(-1);
-    m_isVisiting = first > 0 && senate.isSeated(first);
-    if (m_isVisiting || senate.isSeated(m_canvas.client.user.userID)) show(m_isVisiting ? first : -1);
+    const int64_t visitedID = std::exchange(m_wantedSenator, std::nullopt).value_or(-1);
+    m_isVisiting = visitedID > 0 && senate.isSeated(visitedID);
+    if (m_isVisiting || senate.isSeated(m_canvas.client.user.userID)) show(m_isVisiting ? visitedID : -1);
 }
 
 void SenateHall::close()
@@ -108,8 +112,7 @@ void SenateHall::close()
 void SenateHall::showHud()
 {
     const auto toSlider = [this](double step) {
-        const double far = m_view->farthest();
-        return kZoomSteps * std::log(step / far) / std::log(std::max(far * 1.01, m_view->nearest()) / far);
+        return kZoomSteps * std::log(step / m_view->farthest()) / std::log(zoomRange(*m_view));
     };
     ui::MapOnShow map;
     map.scene = SceneKind::Senate;
@@ -117,20 +120,18 @@ void SenateHall::showHud()
         return ui::MapOnShow::Zoom{0, kZoomSteps, m_view ? toSlider(m_view->camera().wanted().zoom) : 0};
     };
     map.zoomTo = [this](double zoom) {
-        if (!m_view) return;
-        const double far = m_view->farthest();
-        m_view->zoomTo(far * std::pow(std::max(far * 1.01, m_view->nearest()) / far, zoom / kZoomSteps));
+        if (m_view) m_view->zoomTo(m_view->farthest() * std::pow(zoomRange(*m_view), zoom / kZoomSteps));
     };
-    m_place = m_canvas.client.things.senate.seatOf(m_canvas.client.user.userID);
-    if (m_place != Senate::kNotInSenate) map.locate = [this] { show(-1); };
-    map.locateTexts = m_place == Senate::kInAntechamber ? "SenateUILocateInAntechamber" : "SenateUILocateInSenate";
+    m_shownSeat = m_canvas.client.things.senate.seatOf(m_canvas.client.user.userID);
+    if (m_shownSeat != Senate::kNotInSenate) map.locate = [this] { show(-1); };
+    map.locateTexts = m_shownSeat == Senate::kInAntechamber ? "SenateUILocateInAntechamber" : "SenateUILocateInSenate";
     m_canvas.to<ui::ways::Hud>().Show(map);
 }
 
 void SenateHall::show(int64_t userID)
 {
     if (!m_isOpen || !m_view) {
-        m_firstSenator = userID;
+        m_wantedSenator = userID;
         return;
     }
     const int64_t senatorID = userID > 0 ? userID : m_canvas.client.user.userID;
@@ -155,13 +156,14 @@ void SenateHall::refresh()
         if (!held) continue;
         look.isTaken = true;
         look.isOwn = held->userID == client.user.userID;
+        constexpr SenateGods kNoAlliance{-1};
         look.dye =
-            ui::GetHouseDye(held->allianceID > 0 ? client.things.alliances.houseOf(held->allianceID) : SenateGods(-1));
+            ui::GetHouseDye(held->allianceID > 0 ? client.things.alliances.houseOf(held->allianceID) : kNoAlliance);
         look.seal = QString::fromStdString(ui::sealOf(client, held->userID));
         look.power = look.isOwn ? client.senate.GetActiveGodPower() : held->power;
     }
     m_view->show(std::move(seats));
-    if (m_place != senate.seatOf(client.user.userID)) showHud();
+    if (m_shownSeat != senate.seatOf(client.user.userID)) showHud();
     m_view->showRulingGod(senate.activeGod);
 }
 
@@ -193,10 +195,10 @@ void SenateHall::RotateSenatorCircle(int direction)
 
 bool SenateHall::isWithinReach(const SenateNode& seat) const
 {
-    const int place = m_canvas.client.things.senate.seatOf(m_canvas.client.user.userID);
-    const SenateNode* held = SenateStructure::getNode(place);
-    if (held) return m_view && HallPlan::isWithinReach(*held, seat, m_view->turn());
-    return place == Senate::kInAntechamber && SenateStructure::canMoveToNode(place, seat.nodeID);
+    const int ownSeat = m_canvas.client.things.senate.seatOf(m_canvas.client.user.userID);
+    const SenateNode* from = SenateStructure::getNode(ownSeat);
+    if (from) return m_view && HallPlan::isWithinReach(*from, seat, m_view->turn());
+    return ownSeat == Senate::kInAntechamber && SenateStructure::canMoveToNode(ownSeat, seat.nodeID);
 }
 
 // ---- Positions

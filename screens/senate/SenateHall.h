@@ -38,7 +38,7 @@ public:
     /// Tells whether the hall was opened to look at another player's seat.
     bool isVisiting() const { return m_isVisiting; }
     /// Leaves room for a panel at the left, in pixels of the window.
-    void leaveRoom(double left);
+    void leaveRoomAtLeft(double width);
 
     /// Selects a seat and opens its panel. -1 closes the panel.
     void select(int nodeID);
@@ -64,14 +64,14 @@ private:
     void refresh();
     void tap(QPointF pixel);
     void showHud();
-    void fill();
+    void fitView();
 
     ui::UICanvasManager& m_canvas;
     QPointer<HallView> m_view;  // a child of the canvas's item for maps, which may be deleted before the canvas
-    std::optional<int64_t> m_firstSenator;  // the senator whose seat is shown when the hall opens
-    double m_left = 0;
+    std::optional<int64_t> m_wantedSenator;  // the senator whose seat is shown when the hall opens
+    double m_sideWidth = 0;                  // of the panel at the left, in pixels of the window
     int m_selected = -1;
-    int m_place = Senate::kNotInSenate;  // the player's place, as last told to the display
+    int m_shownSeat = Senate::kNotInSenate;  // the player's seatOf(), as the display shows it
     bool m_isOpen = false;
     bool m_isVisiting = false;
     Lifetime m_lifetime;

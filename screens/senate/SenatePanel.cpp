@@ -36,7 +36,7 @@ using enum ui::SenatePanelType;
 void SenatePanel::Init()
 {
     m_hall = SenateHall::of(canvas);
-    root.set("words", QVariantMap{{"turn", hint(Loc::Tooltips::key_SenateUIConcalveRotateTitle(),
+    root.set("texts", QVariantMap{{"turn", hint(Loc::Tooltips::key_SenateUIConcalveRotateTitle(),
                                                 Loc::Tooltips::key_SenateUIConcalveRotateBody())}});
     root.onTapped("turned(int)", [this](int direction) { m_hall->RotateSenatorCircle(direction); });
     setUpSide();
@@ -50,11 +50,11 @@ void SenatePanel::Init()
     m_restocking.setForm({.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
 
     const auto leaveRoom = [this] {
-        m_hall->leaveRoom(root.get()->mapToScene({root.value("sideWidth").toDouble(), 0}).x());
-        place();
+        m_hall->leaveRoomAtLeft(root.get()->mapToScene({root.value("sideWidth").toDouble(), 0}).x());
+        followHall();
     };
     connect(root.get(), &QQuickItem::widthChanged, this, leaveRoom);
-    connect(m_hall, &SenateHall::moved, this, [this] { place(); });
+    connect(m_hall, &SenateHall::moved, this, [this] { followHall(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
         if (!isDestroyed()) root.set("covered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
     });
@@ -91,7 +91,7 @@ void SenatePanel::ShowPanel(ui::SenatePanelType type)
         if (panel && !panel->isPanelClosing()) panel->FadeAwayAndDestroyPanel();
     };
     m_curPanelType = type;
-    const auto follow = [this, change = ++m_changes](BehaviourPanel& panel) {
+    const auto watch = [this, change = ++m_changes](BehaviourPanel& panel) {
         panel.onClose(whileOpen([this, change] {
             if (change == m_changes) {
                 m_curPanelType = none;
@@ -103,9 +103,9 @@ void SenatePanel::ShowPanel(ui::SenatePanelType type)
     if (type != godsPanel) close(canvas.find<SenateGodsPanel>());
     if (type != antechamber) close(canvas.find<SenateAntechamberPanel>());
     if (type != senateTutorial) close(canvas.find<SenateTutorialPanel>());
-    if (type == godsPanel) follow(canvas.open<SenateGodsPanel>());
-    if (type == antechamber) follow(canvas.open<SenateAntechamberPanel>());
-    if (type == senateTutorial) follow(canvas.open<SenateTutorialPanel>());
+    if (type == godsPanel) watch(canvas.open<SenateGodsPanel>());
+    if (type == antechamber) watch(canvas.open<SenateAntechamberPanel>());
+    if (type == senateTutorial) watch(canvas.open<SenateTutorialPanel>());
     UpdateOnce();
 }
 
@@ -130,7 +130,7 @@ void SenatePanel::UpdateOnce()
     const SenateClientData& data = *client.senate.senateData;
     const SenateGods god = client.senate.GetActiveGod();
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    m_side.set("words", QVariantMap{{"cause", Text(key_CurrentPoliticalCause())},
+    m_side.set("texts", QVariantMap{{"cause", Text(key_CurrentPoliticalCause())},
                                     {"description", Text(GetGodSmallDescription(god))},
                                     {"soon", Text(key_RefreshingSoon())},
                                     {"gods", Text(key_TheGods())},
@@ -138,7 +138,7 @@ void SenatePanel::UpdateOnce()
                                     {"points", Text(key_SenatePoints())},
                                     {"now", Text(key_NextActionAvailableNow())}});
     m_side.set("god", toInt(god));
-    m_side.set("next", toInt(data.nextGod));
+    m_side.set("nextGod", toInt(data.nextGod));
     m_side.set("points", senatePoints(client));
     m_side.set("costs", costs());
     m_side.set("hasPlace", client.senate.IsUserInSenateOrAntechamber() && !client.user.isWorldEnded);
@@ -153,7 +153,7 @@ void SenatePanel::UpdateOnce()
     m_gods.setHint(isOpen ? key_SenateUIToggleGodsOffTitle() : key_SenateUIToggleGodsOnTitle(),
                    isOpen ? key_SenateUIToggleGodsOffBody() : key_SenateUIToggleGodsOnBody());
     everySecond();
-    place();
+    followHall();
 }
 
 /// Reports when other players, or the hourly cost, have changed the player's seat or power. The empire's list may be
@@ -162,24 +162,28 @@ void SenatePanel::reportSeatChange()
 {
     const auto& ownData = client.senate.senateData->userData;
     const int seat = ownData ? ownData->nodeID : -1;
-    const int before = std::exchange(m_seat, seat);
+    const int seatBefore = std::exchange(m_seat, seat);
     const DateTime lastActionTime = client.user.senate.lastActionTime;
     const bool isOwnAction = std::exchange(m_lastActionTime, lastActionTime) != lastActionTime;
     const bool isAttacked = hasLostPower();
-    if (before < 0 || isOwnAction) return;
+    if (seatBefore < 0 || isOwnAction) return;
     using namespace Loc::Reports;
-    const auto tell = [this](const std::string& news) { ui::ShowError(canvas, Text(news), true, 8); };
-    if (seat == before) {
+    const auto report = [this](const std::string& news) {
+        constexpr bool kInMiddleOfScreen = true;
+        constexpr double kSeconds = 8;
+        ui::ShowError(canvas, Text(news), kInMiddleOfScreen, kSeconds);
+    };
+    if (seat == seatBefore) {
         if (isAttacked)
-            tell(key_Senate_Attacked() + "\n" + withColon(Loc::Senate::key_YourDynamicPower()) + " " +
-                 std::to_string(m_power));
+            report(key_Senate_Attacked() + "\n" + withColon(Loc::Senate::key_YourDynamicPower()) + " " +
+                   std::to_string(m_power));
         return;
     }
-    const int64_t successorID = client.things.senate.holderOf(before);
+    const int64_t successorID = client.things.senate.holderOf(seatBefore);
     const std::string successor = withoutMarkup(client.user.names.getUserName(successorID));
-    if (seat >= 0) return tell(successor.empty() ? key_Senate_Moved() : fill(key_Senate_Moved_desc(), {successor}));
-    if (client.user.senatePointLevel <= 0) tell(key_Senate_Removed_Cost());
-    else if (successorID > 0) tell(fill(key_Senate_Removed_Moved_desc(), {successor}));
+    if (seat >= 0) return report(successor.empty() ? key_Senate_Moved() : fill(key_Senate_Moved_desc(), {successor}));
+    if (client.user.senatePointLevel <= 0) report(key_Senate_Removed_Cost());
+    else if (successorID > 0) report(fill(key_Senate_Removed_Moved_desc(), {successor}));
     else return;  // the player has left the seat
     ShowPanel(antechamber);
 }
@@ -212,8 +216,8 @@ QVariantList SenatePanel::costs() const
         const SenateEmpireData* circle = client.things.senate.find(seat->nodeID);
         add(key_SeatCost(), seatCost(seat->y, circle ? circle->daysInCircle : 0), hint);
     }
-    const int times = SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
-    if (times > 1) add(key_GodsMultiplier(), "× " + QString::number(times), key_GodsMultiplierInfo());
+    const int multiplier = SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
+    if (multiplier > 1) add(key_GodsMultiplier(), "× " + QString::number(multiplier), key_GodsMultiplierInfo());
     const int perDay = GetSenatePointsPerDay(client.things.senate, client.user);
     add(key_HourlySpend(), perHour(perDay), {}, true);
     if (perDay <= 0) return lines;
@@ -243,9 +247,9 @@ void SenatePanel::UpdateTributeHall()
     const GameSettingsDataCore& settings = *client.user.gameSettingsData;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const auto period = settings.TributeHall_NextReset - settings.TributeHall_LastReset;
-    const auto left = settings.TributeHall_NextReset - now;
+    const auto timeLeft = settings.TributeHall_NextReset - now;
     m_tribute.set("ready", CanCollectFromTributeHall(client.user, now));
-    m_tribute.set("fill", period > 0s ? std::clamp(1 - 1. * left / period, 0., 1.) : 0);
+    m_tribute.set("fill", period > 0s ? std::clamp(1 - 1. * timeLeft / period, 0., 1.) : 0);
     m_restocking.setUntil(settings.TributeHall_NextReset);
 }
 
@@ -269,16 +273,17 @@ void SenatePanel::ClickedOnImperialPointsCommodityIcon()
 {
     if (!client.senate.DoesPlayerHaveCurrentGodSetAsActive())
         return ui::ShowError(canvas, key_RequiresEnablingCurrentActiveGod());
-    const double had = client.user.ImperialPoints();
+    const double pointsBefore = client.user.ImperialPoints();
     const QPointF from = m_points.get()->mapToScene({m_points.get()->width() / 2, m_points.get()->height() / 2});
-    client.senate.DoSenateAction(SenateActions::CollectImperialPoints, lifetime, [this, had, from] {
+    client.senate.DoSenateAction(SenateActions::CollectImperialPoints, lifetime, [this, pointsBefore, from] {
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
-        const int gained = int(client.user.ImperialPoints() - had);  // points that find no room stay at the seat
+        const int gained =
+            int(client.user.ImperialPoints() - pointsBefore);  // points that find no room stay at the seat
         canvas.flights().GoToUIAnimation(Commodities::fakeImperialPoints, gained, from);
     });
 }
 
-void SenatePanel::place()
+void SenatePanel::followHall()
 {
     if (isDestroyed()) return;
     const auto onPanel = [this](const SenateNode& seat) {
@@ -288,7 +293,7 @@ void SenatePanel::place()
     root.set("centre", onPanel(*SenateStructure::getNode(SenateStructure::EmperorNode)));
     root.set("step", m_hall->stepOnCanvas() * scale);
     if (const SenateNode* ownSeat = SenateStructure::getNode(client.senate.GetMyNodeID())) {
-        root.set("own", onPanel(*ownSeat));
+        root.set("ownSeat", onPanel(*ownSeat));
         root.set("ownWidth", m_hall->widthOnCanvas(*ownSeat) * scale);
     }
 }

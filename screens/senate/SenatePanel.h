@@ -37,8 +37,8 @@ private:
     void UpdateTributeHall();
     void UpdateImperialPointsCommodityIcon();
     void ClickedOnImperialPointsCommodityIcon();
-    /// Places the buttons anew after the camera has moved or the circle has turned.
-    void place();
+    /// Moves the buttons after the camera has moved or the circle has turned.
+    void followHall();
 
     ui::SenatePanelType m_curPanelType = ui::SenatePanelType::none;
     int m_seat = -1;

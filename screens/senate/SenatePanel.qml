@@ -9,12 +9,12 @@ Fader {
     // Positions of the hall on the canvas
     property point centre           // of the circle
     property real step: 24          // of the floor
-    property point own              // the player's seat
+    property point ownSeat          // the player's seat
     property real ownWidth: 24
 
     property bool covered           // by another panel; buttons over the hall are hidden then
     property bool seated
-    property var words: ({})        // turn
+    property var texts: ({})        // turn
 
     readonly property real sideWidth: side.width
     // The hall ends at the side panel's edge, and so do the buttons over it.
@@ -25,24 +25,29 @@ Fader {
     anchors.fill: parent
 
     Repeater {  // each pushes the circle's rim up or down
+        // Degrees: `angle` is the place on the rim, from the north; `arrow` turns the picture. `direction` is 1 for a
+        // clockwise turn.
         model: [
-            ["btnRotLeftTop", -57, -90, 1], ["btnRotLeftBottom", -79, 90, -1], ["btnRotRightTop", 57, -90, -1],
-            ["btnRotRightBottom", 79, 90, 1]
+            { name: "btnRotLeftTop", angle: -57, arrow: -90, direction: 1 },
+            { name: "btnRotLeftBottom", angle: -79, arrow: 90, direction: -1 },
+            { name: "btnRotRightTop", angle: 57, arrow: -90, direction: -1 },
+            { name: "btnRotRightBottom", angle: 79, arrow: 90, direction: 1 }
         ]
         Floating {
             required property var modelData
-            readonly property real angle: modelData[1] * Math.PI / 180
-            readonly property real off: 8.6 * panel.step + 38
-            readonly property real wanted: panel.centre.x + off * Math.sin(angle) - size / 2
-            objectName: modelData[0]
+            readonly property real angle: modelData.angle * Math.PI / 180
+            readonly property real distance: 8.6 * panel.step + 38
+            readonly property real wantedX: panel.centre.x + distance * Math.sin(angle) - size / 2
+            objectName: modelData.name
             size: 60
-            x: wanted < panel.width - 80 ? Math.min(wanted, panel.width - 170) : wanted  // beside the display's buttons
-            y: panel.centre.y - off * Math.cos(angle) - size / 2
+            // beside the display's buttons
+            x: wantedX < panel.width - 80 ? Math.min(wantedX, panel.width - 170) : wantedX
+            y: panel.centre.y - distance * Math.cos(angle) - size / 2
             face: Style.dusk
             sprite: "IcnRightTriangle"
-            turn: modelData[2]
-            hint: panel.words.turn ?? ""
-            onClicked: panel.turned(modelData[3])
+            turn: modelData.arrow
+            hint: panel.texts.turn ?? ""
+            onClicked: panel.turned(modelData.direction)
         }
     }
     signal turned(int direction)
@@ -51,12 +56,12 @@ Fader {
         objectName: "ImpPointsComCircle"
         property bool shown
         property bool full          // the seat earns no more until the player collects
-        property string amount      // on a plate of its own: a medal's own figures are hard to read on marble
-        readonly property real off: 0.36 * panel.ownWidth + 0.34 * size
+        property string amount      // on a separate plate, as a medal's figures are hard to read on marble
+        readonly property real distance: 0.36 * panel.ownWidth + 0.34 * size
         visible: shown && panel.seated && !panel.covered && x > side.width - 10 && x < panel.width && y > -size
             && y < panel.height
-        x: panel.own.x + off - size / 2
-        y: panel.own.y - off - size / 2
+        x: panel.ownSeat.x + distance - size / 2
+        y: panel.ownSeat.y - distance - size / 2
         size: panel.step > 40 ? 72 : 54
         face: "#fff8e8"
         bubbleFace: Style.clay      // a warning: nothing is earned

@@ -32,29 +32,38 @@ using enum SenateActions;
 
 namespace {
 
+constexpr bool kInMiddleOfScreen = true;
+
 /// Congratulates the player on the first seat, on entering the circle, and on the emperor's seat.
 void celebrate(ui::UICanvasManager& canvas, const SenateNode* before, const SenateNode* now)
 {
     using namespace Loc::Senate;
     if (!now) return;
     const bool wasInCircle = before && before->isInCircle();
-    std::string words;
-    if (now->IsEmperor()) words = key_NowEmperor();
-    else if (now->isInCircle() && !wasInCircle) words = key_NowInCircle();
-    else if (!before) words = key_NowSenator();
-    if (words.empty()) return;
+    std::string text;
+    if (now->IsEmperor()) text = key_NowEmperor();
+    else if (now->isInCircle() && !wasInCircle) text = key_NowInCircle();
+    else if (!before) text = key_NowSenator();
+    if (text.empty()) return;
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::RankUp);
-    ui::ShowNote(canvas, words, true, 8);
+    constexpr double kSeconds = 8;
+    ui::ShowNote(canvas, text, kInMiddleOfScreen, kSeconds);
 }
 
-/// Returns why a player at this place can't reach the seat.
-std::string whyOutOfReach(int place, const SenateNode& seat)
+/// Returns why the player can't reach the seat. `ownSeat` is a node's ID or a special value such as
+/// Senate::kInAntechamber.
+std::string whyOutOfReach(int ownSeat, const SenateNode& seat)
 {
     using namespace Loc::Senate;
-    if (place == Senate::kNotInSenate) return key_EnterAntechamberFirst();
-    if (place == Senate::kInAntechamber) return key_BeginInLastRow();
-    return SenateStructure::canMoveToNode(place, seat.nodeID) ? key_TurnCircleFirst() : key_SeatNotLinked();
+    if (ownSeat == Senate::kNotInSenate) return key_EnterAntechamberFirst();
+    if (ownSeat == Senate::kInAntechamber) return key_BeginInLastRow();
+    return SenateStructure::canMoveToNode(ownSeat, seat.nodeID) ? key_TurnCircleFirst() : key_SeatNotLinked();
 }
+
+// marks of a line about power
+constexpr int kTooLittle = -1;
+constexpr int kNoMark = 0;
+constexpr int kEnough = 1;
 
 /// Returns the look of an action's button, as the template expects it.
 QVariantMap buttonOf(SenateActions action, bool isTaken)
@@ -89,7 +98,7 @@ void showPowers(ui::UICanvasManager& canvas, int nodeID)
     ui::ShowNote(canvas,
                  line(key_TargetsTotalPower(), held ? held->power : 0) + "\n" +
                      line(key_YourDynamicPower(), canvas.client.senate.GetActiveGodPower()),
-                 true);
+                 kInMiddleOfScreen);
 }
 
 }
@@ -97,9 +106,9 @@ void showPowers(ui::UICanvasManager& canvas, int nodeID)
 void SenatePlayerUI::Init(int nodeID)
 {
     m_hall = SenateHall::of(canvas);
-    connect(m_hall, &SenateHall::moved, this, [this] { place(); });
+    connect(m_hall, &SenateHall::moved, this, [this] { followSeat(); });
     m_btnExit.onClick([this] { OnCustomClose(); });
-    root.set("words", QVariantMap{{"donate", Text(Loc::Senate::key_Donate())}});
+    root.set("texts", QVariantMap{{"donate", Text(Loc::Senate::key_Donate())}});
     root.onTapped("tapped(int)", [this](int index) { DoOnButtonClick(index); });
     root.onTapped("linkTapped()", [this] { canvas.to<ui::ways::Senate>().ShowAntechamberPanel(); });
     m_btnDonate.onClick([this] { DoSenateAction(Donate, m_donateStepper.amount()); });
@@ -117,7 +126,7 @@ void SenatePlayerUI::UpdatePlayerToShow(int nodeID)
     m_holderID = -1;
     refresh();
     m_sinceHolder.invalidate();
-    place();
+    followSeat();
 }
 
 void SenatePlayerUI::refresh()
@@ -133,11 +142,11 @@ void SenatePlayerUI::refresh()
     AddButtons();
 }
 
-void SenatePlayerUI::place()
+void SenatePlayerUI::followSeat()
 {
     if (!m_seat || isDestroyed()) return;
     const double scale = root.get()->mapFromScene({1, 0}).x() - root.get()->mapFromScene({0, 0}).x();
-    root.set("at", root.get()->mapFromScene(m_hall->placeOnCanvas(*m_seat)));
+    root.set("center", root.get()->mapFromScene(m_hall->placeOnCanvas(*m_seat)));
     root.set("seatWidth", m_hall->widthOnCanvas(*m_seat) * scale);
 }
 
@@ -162,11 +171,11 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
 {
     const SenateEmpireData* held = client.things.senate.find(m_seat->nodeID);
     root.set("metal", m_seat->isInCircle() ? m_seat->y : -1);
-    const auto show = [this](const char* name, const QVariantList& lines) {
+    const auto setLines = [this](const char* name, const QVariantList& lines) {
         if (root.value(name).toList() != lines) root.set(name, lines);  // setting equal lines would close an open hint
     };
-    show("gains", gains(held && held->userID == client.user.userID));
-    show("powers", powers());
+    setLines("gains", gains(held && held->userID == client.user.userID));
+    setLines("powers", powers());
     Text title = ui::getSenatePositionName(getSenateLocation(m_seat->nodeID));
     if (held && held->userID != client.user.userID && held->allianceID > 0 &&
         client.things.alliances.allianceOf(client.user.userID) == client.things.alliances.find(held->allianceID))
@@ -222,33 +231,34 @@ QVariantList SenatePlayerUI::powers() const
 {
     using namespace Loc::Senate;
     QVariantList lines;
-    const auto add = [&](const std::string& name, int value, int mark = 0, const Text& why = {}) {
+    const auto add = [&](const std::string& name, int value, int mark = kNoMark, const Text& why = {}) {
         lines << QVariantMap{
             {"name", Text(name)}, {"value", Text(ShortenValString(value, true))}, {"mark", mark}, {"hint", why}};
     };
     using namespace Loc::Tooltips;
     const Text power = hint(key_SenateUISenateSeatDPowerTitle(), key_SenateUISenateSeatDPowerBody());
     const SenateEmpireData* held = client.things.senate.find(m_seat->nodeID);
-    const int place = client.things.senate.seatOf(client.user.userID);
+    const int ownSeat = client.things.senate.seatOf(client.user.userID);
     const int ownPower = client.senate.GetActiveGodPower();
     if (!held) {
-        add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower, ownPower < m_seat->baseRequiredPower ? -1 : 0);
+        add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower,
+            ownPower < m_seat->baseRequiredPower ? kTooLittle : kNoMark);
         addDistance(lines);
         return lines;
     }
-    if (place == m_seat->nodeID) add(key_DynamicPowerActiveGod(), ownPower, 0, power);
-    const bool isNear = place == Senate::kInAntechamber || SenateStructure::canAttackNode(place, m_seat->nodeID);
+    if (ownSeat == m_seat->nodeID) add(key_DynamicPowerActiveGod(), ownPower, kNoMark, power);
+    const bool isNear = ownSeat == Senate::kInAntechamber || SenateStructure::canAttackNode(ownSeat, m_seat->nodeID);
     if (isNear)
-        add(key_TargetsTotalPower(), held->power, 0,
+        add(key_TargetsTotalPower(), held->power, kNoMark,
             hint(key_SenateUISenateSeatTPowerTitle(), key_SenateUISenateSeatTPowerBody()));
-    const int needed =
-        place == m_seat->nodeID ? m_seat->baseRequiredPower : SenateAction::powerNeeded(client.things.senate, *m_seat);
-    if (place != Senate::kInAntechamber) add(key_PowerRequiredForSeat(), needed);
-    if (place == m_seat->nodeID)
+    const int needed = ownSeat == m_seat->nodeID ? m_seat->baseRequiredPower
+                                                 : SenateAction::powerNeeded(client.things.senate, *m_seat);
+    if (ownSeat != Senate::kInAntechamber) add(key_PowerRequiredForSeat(), needed);
+    if (ownSeat == m_seat->nodeID)
         // the holder keeps the seat with less
         add(key_OthersTakeItWith(), std::max(m_seat->baseRequiredPower, ownPower + 1));
     if (isNear)
-        add(key_YourDynamicPower(), ownPower, ownPower >= needed ? 1 : -1,
+        add(key_YourDynamicPower(), ownPower, ownPower >= needed ? kEnough : kTooLittle,
             power);  // the buttons name other obstacles
     addDistance(lines);
     return lines;
@@ -258,9 +268,9 @@ QVariantList SenatePlayerUI::powers() const
 void SenatePlayerUI::addDistance(QVariantList& lines) const
 {
     using namespace Loc::Senate;
-    const int place = client.things.senate.seatOf(client.user.userID);
-    if (place == m_seat->nodeID) return;
-    if (place != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
+    const int ownSeat = client.things.senate.seatOf(client.user.userID);
+    if (ownSeat == m_seat->nodeID) return;
+    if (ownSeat != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
         const int hours =
             getGodsFanaticismLevel(getResearchLevel(client.user.researches, Researches::Senate_Fanaticism));
         lines << QVariantMap{{"name", Text(key_WaitAfterwards())},
@@ -268,8 +278,9 @@ void SenatePlayerUI::addDistance(QVariantList& lines) const
                              {"sprite", "timer"}};
         return;
     }
-    lines << QVariantMap{
-        {"name", Text(whyOutOfReach(place, *m_seat))}, {"mark", -1}, {"isLink", place == Senate::kNotInSenate}};
+    lines << QVariantMap{{"name", Text(whyOutOfReach(ownSeat, *m_seat))},
+                         {"mark", kTooLittle},
+                         {"isLink", ownSeat == Senate::kNotInSenate}};
 }
 
 // ---- Actions
@@ -279,22 +290,22 @@ void SenatePlayerUI::AddButtons()
     m_actions.clear();
     const Senate& senate = client.things.senate;
     const SenateEmpireData* held = senate.find(m_seat->nodeID);
-    const int place = senate.seatOf(client.user.userID);
+    const int ownSeat = senate.seatOf(client.user.userID);
     const int power = client.senate.GetActiveGodPower();
     m_maxDonationPossible = held ? std::max(0, std::min(power, roomForPower(*held))) : 0;
-    if (place != m_seat->nodeID && place != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
-        const bool isNeighbour = held && SenateStructure::canAttackNode(place, m_seat->nodeID);
+    if (ownSeat != m_seat->nodeID && ownSeat != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
+        const bool isNeighbour = held && SenateStructure::canAttackNode(ownSeat, m_seat->nodeID);
         if (isNeighbour) addAction(Attack, m_maxDonationPossible / 2);
         addAction(Move, m_maxDonationPossible / 2);
         if (isNeighbour) addAction(Donate, std::max(1, m_maxDonationPossible));
     }
-    QVariantList shown;
+    QVariantList buttons;
     for (const ActionButton& button : m_actions) {
         QVariantMap look = buttonOf(button.action, held);
         look["refused"] = !button.reason.isEmpty();
-        shown << look;
+        buttons << look;
     }
-    if (root.value("actions").toList() != shown) root.set("actions", shown);
+    if (root.value("actions").toList() != buttons) root.set("actions", buttons);
     m_donateStepper.setRange(1, std::max(1, m_maxDonationPossible));
 }
 
@@ -331,12 +342,11 @@ void SenatePlayerUI::DoOnButtonClick(int index)
 void SenatePlayerUI::DoSenateAction(SenateActions action, int data)
 {
     const SenateNode* before = SenateStructure::getNode(client.senate.GetMyNodeID());
-    client.senate.DoSenateAction(makeRequest(action, data), Lifetime::forever(),
-                                 [&canvas = canvas, hall = m_hall, action, before, target = m_seat->nodeID] {
-                                     if (action != Move) return showPowers(canvas, target);
-                                     if (!before) hall->show(-1);
-                                     celebrate(canvas, before,
-                                               SenateStructure::getNode(canvas.client.senate.GetMyNodeID()));
-                                 });
+    const auto onDone = [&canvas = canvas, hall = m_hall, action, before, target = m_seat->nodeID] {
+        if (action != Move) return showPowers(canvas, target);
+        if (!before) hall->show(-1);  // flies to the player's first seat
+        celebrate(canvas, before, SenateStructure::getNode(canvas.client.senate.GetMyNodeID()));
+    };
+    client.senate.DoSenateAction(makeRequest(action, data), Lifetime::forever(), onDone);
     OnCustomClose();
 }

@@ -36,7 +36,7 @@ private:
     void addAction(SenateActions action, int data);
     void DoOnButtonClick(int index);
     void DoSenateAction(SenateActions action, int data);
-    void place();
+    void followSeat();
 
     /// A button of the ring. If `reason` isn't empty, a tap only shows the reason.
     struct ActionButton {

@@ -6,9 +6,9 @@ import Rome
 Fader {
     id: ring
 
-    property point at               // the seat's middle
+    property point center           // the seat's middle
     property real seatWidth: 96
-    property real side: 384         // width of the side panel at the left
+    property real sideWidth: 384    // of the side panel at the left
     property var holder             // { seal, god, power }; undefined for a free seat
     property string name
     property string title           // of the seat
@@ -17,22 +17,23 @@ Fader {
     property var gains: []          // [{ sprite, name, when, value, warning }]
     property var powers: []         // [{ name, value, mark, hint, isLink, sprite }]; mark: 1 enough, -1 too little
     property bool donating
-    property var words: ({})        // donate
+    property var texts: ({})        // donate
     signal tapped(int index)        // index in `actions`, also of refused ones
     signal linkTapped               // a line that leads to another panel was tapped
 
     anchors.fill: parent
 
     readonly property real reach: Math.max(96, seatWidth) / 2 + 62
-    readonly property real rightPlace: width - card.width - 136  // x of the card at the right edge
-    readonly property bool atLeft: at.x > rightPlace - reach - 20
-    readonly property bool seen: at.x > side && at.x < width + reach && at.y > -reach && at.y < height + reach
+    readonly property real rightX: width - card.width - 136  // x of the card when it is at the right edge
+    readonly property bool isCardAtLeft: center.x > rightX - reach - 20
+    readonly property bool isInSight: center.x > sideWidth && center.x < width + reach
+        && center.y > -reach && center.y < height + reach
 
     Item {
         objectName: "contButtons"
-        visible: ring.seen
-        x: ring.at.x
-        y: ring.at.y
+        visible: ring.isInSight
+        x: ring.center.x
+        y: ring.center.y
         Rectangle {
             anchors.centerIn: parent
             width: 2 * ring.reach
@@ -74,10 +75,10 @@ Fader {
         objectName: "playerInfoCont"
         width: 500
         height: gains.y + gains.height + 60 + 50 * ring.powers.length
-        x: ring.atLeft ? ring.side + 36 : ring.rightPlace
-        y: Math.max(
-            Math.min(110, parent.height - height - 130), Math.min(parent.height - height - 150, ring.at.y - height / 2)
-        )
+        x: ring.isCardAtLeft ? ring.sideWidth + 36 : ring.rightX
+        // beside the seat, but clear of the counters above and the buttons below
+        readonly property real lowest: parent.height - height - 150
+        y: Math.max(Math.min(110, parent.height - height - 130), Math.min(lowest, ring.center.y - height / 2))
 
         Frame { anchors.fill: parent; ornate: false }
         Heading {
@@ -206,9 +207,10 @@ Fader {
                     Item {
                         id: power
                         required property var modelData
-                        readonly property color ink: modelData.mark > 0 ? Style.leaf
-                            : modelData.mark < 0 ? Style.clay
-                            : Style.ink
+                        readonly property color ink: {
+                            if (modelData.mark > 0) return Style.leaf
+                            return modelData.mark < 0 ? Style.clay : Style.ink
+                        }
                         width: powers.width
                         height: 50
                         Hint { text: power.modelData.hint ?? "" }
@@ -262,9 +264,9 @@ Fader {
     }
     Item {  // the amount of a donation
         objectName: "contDonate"
-        visible: ring.donating && ring.seen
-        x: Math.max(ring.side + 16, Math.min(parent.width - width - 16, ring.at.x - width / 2))
-        y: Math.min(parent.height - height - 16, ring.at.y + ring.reach + 22)
+        visible: ring.donating && ring.isInSight
+        x: Math.max(ring.sideWidth + 16, Math.min(parent.width - width - 16, ring.center.x - width / 2))
+        y: Math.min(parent.height - height - 16, ring.center.y + ring.reach + 22)
         width: 500
         height: 108
         Frame { anchors.fill: parent; ornate: false }
@@ -272,7 +274,7 @@ Fader {
             anchors.centerIn: parent
             spacing: 16
             LimitStepper { from: 1; anchors.verticalCenter: parent.verticalCenter }
-            Button { objectName: "btnGive"; text: ring.words.donate ?? ""; implicitWidth: 160 }
+            Button { objectName: "btnGive"; text: ring.texts.donate ?? ""; implicitWidth: 160 }
         }
     }
 }

@@ -6,7 +6,7 @@ Item {
     id: panel
 
     property int god: Gods.none
-    property int next: Gods.none
+    property int nextGod: Gods.none
     property string points
     property var costs: []
     property bool isOver            // the ruling god's time has passed
@@ -14,7 +14,7 @@ Item {
     property bool godsOpen
     property bool mustWait          // the player has to wait until the next action
     property bool hasPlace          // the player has a place in the senate
-    property var words: ({})        // cause, description, soon, gods, upNext, points, now
+    property var texts: ({})        // cause, description, soon, gods, upNext, points, now
 
     width: 384
     height: parent ? parent.height : 0
@@ -36,11 +36,11 @@ Item {
             topMargin: 18
         }
         god: panel.god
-        heading: panel.words.cause ?? ""
-        description: panel.words.description ?? ""
+        heading: panel.texts.cause ?? ""
+        description: panel.texts.description ?? ""
         timed: !panel.hasWorldEnded
         isOver: panel.isOver
-        soon: panel.words.soon ?? ""
+        soon: panel.texts.soon ?? ""
         room: panel.height
     }
     Button {
@@ -67,7 +67,7 @@ Item {
                 }
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 16
-                markup: panel.words.gods ?? ""
+                markup: panel.texts.gods ?? ""
                 color: Style.ivory
             }
             Well {
@@ -82,7 +82,7 @@ Item {
                     fontSizeMode: Text.HorizontalFit
                     minimumPixelSize: 12
                     y: 2
-                    markup: panel.words.upNext ?? ""
+                    markup: panel.texts.upNext ?? ""
                     color: Style.stone
                     font.pixelSize: 19
                 }
@@ -93,8 +93,8 @@ Item {
                         bottomMargin: 2
                     }
                     size: 46
-                    sprite: Gods.picture(panel.next) ? "GodBannerAndIcons-medium-" + Gods.picture(panel.next) + "Medium"
-                        : "IcnQuestionMark"
+                    readonly property string god: Gods.picture(panel.nextGod)
+                    sprite: god ? "GodBannerAndIcons-medium-" + god + "Medium" : "IcnQuestionMark"
                     tint: Style.gold
                 }
             }
@@ -104,7 +104,7 @@ Item {
         id: purse
         objectName: "PlayerInfo"
         anchors { left: ruling.left; right: ruling.right; top: gods.bottom; topMargin: 18 }
-        heading: panel.words.points ?? ""
+        heading: panel.texts.points ?? ""
         points: panel.points
         costs: panel.costs
     }
@@ -129,7 +129,7 @@ Item {
             Strong {
                 visible: !panel.mustWait
                 anchors.verticalCenter: parent.verticalCenter
-                markup: panel.words.now ?? ""
+                markup: panel.texts.now ?? ""
                 color: Style.leaf
                 font.pixelSize: Style.body
             }

@@ -24,9 +24,9 @@ void SenateTutorialPanel::Init()
         {key_SenateTutorialHeading2(), key_SenateTutorialBody2()},
         {key_SenateTutorialHeading3(), key_SenateTutorialBody3()},
         {key_SenateTutorialHeading4(), key_SenateTutorialBody4()}};
-    QVariantList shown;
-    for (const auto& [title, words] : pages) shown << QVariantMap{{"title", Text(title)}, {"words", Text(words)}};
-    root.set("pages", shown);
+    QVariantList shownPages;
+    for (const auto& [title, text] : pages) shownPages << QVariantMap{{"title", Text(title)}, {"text", Text(text)}};
+    root.set("pages", shownPages);
     root.set("exitText", key_Got_it());
     setExamples();
     root.onTapped("turned(int)", [this](int direction) { ShowPage(root.value("page").toInt() + direction); });
@@ -64,7 +64,7 @@ void SenateTutorialPanel::setExamples()
                                 {"power", 10},
                                 {"cap", 10},
                                 {"rate", 2},
-                                {"words",
+                                {"texts",
                                  QVariantMap{{"rate", Text(key_DynamicPowerRate())}, {"active", Text(key_Active())}}}});
     root.set("day", key_Day());
     const SenateGods ruling =
@@ -72,10 +72,10 @@ void SenateTutorialPanel::setExamples()
     root.set("ruling", QVariantMap{{"god", toInt(ruling)},
                                    {"heading", Text(key_CurrentPoliticalCause())},
                                    {"description", Text(GetGodSmallDescription(ruling))}});
-    root.set("own", QVariantMap{{"seal", Text(ui::sealOf(client, client.user.userID))},
-                                {"god", toInt(client.alliance.getUserHouse())}});
-    root.set("places", QVariantList{Text(key_Antechamber()), Text(key_LowerChamber()), Text(key_UpperChamber()),
-                                    Text(key_Conclave()), Text(key_Seat_Emperor())});
+    root.set("ownSeat", QVariantMap{{"seal", Text(ui::sealOf(client, client.user.userID))},
+                                    {"god", toInt(client.alliance.getUserHouse())}});
+    root.set("chambers", QVariantList{Text(key_Antechamber()), Text(key_LowerChamber()), Text(key_UpperChamber()),
+                                      Text(key_Conclave()), Text(key_Seat_Emperor())});
 }
 
 void SenateTutorialPanel::PressExitButton()

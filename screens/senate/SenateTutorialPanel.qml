@@ -6,7 +6,7 @@ PanelFrame {
     id: panel
 
     property int page: 0
-    property var pages: []          // [{ title, words }]
+    property var pages: []          // [{ title, text }]
     property string exitText
     property string example         // says that the first page's figures are an example
     property var points: ({})       // of the first page: { heading, points, costs }
@@ -14,19 +14,19 @@ PanelFrame {
     property var god: ({})          // as GodButton has it, with its words
     property string day
     property var ruling: ({})       // god, heading, description
-    property var own: ({})          // seal, god
-    property var places: []         // names, from the antechamber to the emperor
+    property var ownSeat: ({})      // seal, god
+    property var chambers: []       // names, from the antechamber to the emperor
     signal turned(int direction)
     signal passed
 
-    readonly property var faces: [price, friends, rules, way]
-    readonly property var about: pages[page] ?? ({})
+    readonly property var pictures: [price, friends, rules, ascent]
+    readonly property var current: pages[page] ?? ({})
 
     w: 1240
     h: 860
     offset: Qt.point(0, 10)
     anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // room for the side panel
-    title: about.title ?? ""
+    title: current.title ?? ""
     closable: false
 
     Rectangle {  // the background: a corner of the hall
@@ -41,14 +41,14 @@ PanelFrame {
         Loader {
             objectName: "page" + (panel.page + 1)
             anchors { fill: parent; margins: 2 }
-            sourceComponent: panel.faces[panel.page]
+            sourceComponent: panel.pictures[panel.page]
         }
     }
     Advisor {
         id: senator
         anchors { top: stage.bottom; topMargin: 26; left: parent.left; right: parent.right }
         sprite: "AdvisorsSheet/SenatorAdvisor"
-        words: panel.about.words ?? ""
+        words: panel.current.text ?? ""
         atRight: panel.page === 1 || panel.page === 2
         buttonText: panel.page === 3 ? panel.exitText : ""
         onButtonTapped: panel.passed()
@@ -94,6 +94,9 @@ PanelFrame {
         size: 84
         sprite: "IcnRightTriangle"
     }
+    // Returns the height of a step of the hall; the lowest has the index 0.
+    function heightOfStep(index) { return 66 + 62 * index }
+
     component Steps: Item {         // rows of the hall, each a step higher
         id: steps
         property int count: 4
@@ -104,7 +107,7 @@ PanelFrame {
                 required property int index
                 x: steps.width * index / steps.count
                 width: steps.width / steps.count + (index < steps.count - 1)
-                height: 66 + 62 * index
+                height: panel.heightOfStep(index)
                 anchors.bottom: parent.bottom
                 gradient: Blend { from: "#fffdf6"; to: "#dccfb4" }
                 Rectangle { width: parent.width; height: 9; color: "#cdb483" }
@@ -147,7 +150,7 @@ PanelFrame {
                         required property int index
                         required property var modelData
                         x: parent.width * (index + 0.5) / 4
-                        y: parent.height - 66 - 62 * index
+                        y: parent.height - panel.heightOfStep(index)
                         SenateSeat {
                             id: seat
                             x: -size / 2
@@ -189,7 +192,7 @@ PanelFrame {
                 transformOrigin: Item.TopLeft
                 enabled: false
                 details: panel.god
-                words: panel.god.words ?? ({})
+                texts: panel.god.texts ?? ({})
             }
             Column {
                 x: 440
@@ -197,7 +200,7 @@ PanelFrame {
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: 22
                 Repeater {
-                    model: [[1, 2], [2, 4], [3, 6], [5, 10]]
+                    model: [{ day: 1, power: 2 }, { day: 2, power: 4 }, { day: 3, power: 6 }, { day: 5, power: 10 }]
                     Row {
                         id: day
                         required property var modelData
@@ -206,21 +209,21 @@ PanelFrame {
                             width: 110
                             height: 44
                             verticalAlignment: Text.AlignVCenter
-                            markup: panel.day + " " + day.modelData[0]
+                            markup: panel.day + " " + day.modelData.day
                             color: Style.inkSoft
                             font.capitalization: Font.Capitalize
                         }
                         Progress {
                             implicitWidth: 400
                             implicitHeight: 30
-                            fill: day.modelData[1] / 10
+                            fill: day.modelData.power / 10
                             face: Style.laurel
                             anchors.verticalCenter: parent.verticalCenter
                         }
                         Strong {
                             height: 44
-                            markup: day.modelData[1]
-                            color: day.modelData[1] === 10 ? Style.leaf : Style.ink
+                            markup: day.modelData.power
+                            color: day.modelData.power === 10 ? Style.leaf : Style.ink
                         }
                     }
                 }
@@ -256,8 +259,8 @@ PanelFrame {
                     size: 210
                     isTaken: true
                     isOwn: true
-                    god: panel.own.god ?? Gods.none
-                    seal: panel.own.seal ?? ""
+                    god: panel.ownSeat.god ?? Gods.none
+                    seal: panel.ownSeat.seal ?? ""
                 }
                 Row {
                     anchors.horizontalCenter: parent.horizontalCenter
@@ -274,7 +277,7 @@ PanelFrame {
         }
     }
     Component {
-        id: way                     // the way from the antechamber up to the emperor
+        id: ascent                     // the way from the antechamber up to the emperor
         Item {
             Steps { count: 5 }
             Repeater {
@@ -282,15 +285,15 @@ PanelFrame {
                 Item {
                     required property int index
                     x: parent.width * (index + 0.5) / 5
-                    y: parent.height - 66 - 62 * index
+                    y: parent.height - panel.heightOfStep(index)
                     SenateSeat {
                         x: -size / 2
                         y: -size - 6
                         size: 96
                         isTaken: parent.index === 0 || parent.index === 4
                         isOwn: !parent.index
-                        god: parent.index ? 4 : panel.own.god ?? Gods.none
-                        seal: parent.index ? "Sun2 #2f4d7a #f1e5cb 2" : panel.own.seal ?? ""
+                        god: parent.index ? 4 : panel.ownSeat.god ?? Gods.none
+                        seal: parent.index ? "Sun2 #2f4d7a #f1e5cb 2" : panel.ownSeat.seal ?? ""
                         ring: parent.index === 4 ? 0 : -1
                         isWithinReach: parent.index === 1
                     }
@@ -305,7 +308,7 @@ PanelFrame {
                     }
                     Strong {
                         anchors { horizontalCenter: parent.left; top: parent.top; topMargin: 16 }
-                        markup: panel.places[parent.index] ?? ""
+                        markup: panel.chambers[parent.index] ?? ""
                         color: parent.index ? Style.inkSoft : Style.tyrian
                         font.pixelSize: 25
                     }

@@ -10,7 +10,7 @@ Item {
     property int chosen: -1
     property string note            // warns that the chosen suburb has no room for all of it
     property var cities: []         // [{ name, picture, part, text, full }]: how full its forum is of these goods
-    property var words: ({})        // tribute, forum, collect
+    property var texts: ({})        // tribute, forum, collect
     signal picked(int index)
 
     Row {
@@ -19,7 +19,7 @@ Item {
         y: 8
         spacing: 14
         Label {
-            markup: target.words.tribute ?? ""
+            markup: target.texts.tribute ?? ""
             height: 60
             verticalAlignment: Text.AlignVCenter
             color: Style.inkSoft
@@ -61,7 +61,7 @@ Item {
                         width: parent.width
                         horizontalAlignment: Text.AlignHCenter
                         fontSizeMode: Text.HorizontalFit
-                        markup: target.words.forum ?? ""
+                        markup: target.texts.forum ?? ""
                         color: Style.inkSoft
                         font.pixelSize: Style.small
                     }

@@ -36,7 +36,10 @@ Item {
             onClicked: GridView.view.tap(index)
             background: Rectangle {
                 radius: 5
-                color: ware.down ? Style.paperDown : ware.hovered ? Style.paperLit : Style.paper
+                color: {
+                    if (ware.down) return Style.paperDown
+                    return ware.hovered ? Style.paperLit : Style.paper
+                }
                 border {
                     width: ware.modelData.isOwn ? 3 : 1
                     color: ware.modelData.isOwn ? Style.tyrian : Style.bronze

@@ -52,17 +52,17 @@ void register_senate(ui::UICanvasManager& canvas)
         canvas.openOnce<PnlTributeHallSimplified>();
     };
 
-    ui::ways::Scenes& to = canvas.to<ui::ways::Scenes>();
+    ui::ways::Scenes& ways = canvas.to<ui::ways::Scenes>();
     const auto mayEnter = [&client = canvas.client] {
         return CanViewSenate(client.user, client.deeds.moment()) == kAccepted;
     };
-    to.OpenSenateScene = [&canvas, &scenes, &senate, mayEnter] {
+    ways.OpenSenateScene = [&canvas, &scenes, &senate, mayEnter] {
         canvas.modes.end();  // here no target of a legion can be chosen
         if (mayEnter()) scenes.OpenSenateScene();
         else senate.OpenSenateAccessPanel();
     };
-    to.ShowInSenate = [&to, hall, mayEnter](int64_t userID) {
+    ways.ShowInSenate = [&ways, hall, mayEnter](int64_t userID) {
         if (mayEnter()) hall->show(userID);
-        to.OpenSenateScene();
+        ways.OpenSenateScene();
     };
 }

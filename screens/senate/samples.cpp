@@ -46,14 +46,14 @@ void fillHall(Client& client, int ownSeat)
         held.power = 12 + (41 - seat.y) * 2 + seat.x % 5;
         names[userID] = kPeople[size_t(userID) % std::size(kPeople)];
     }
-    for (int place = 0; place < 8; ++place) {
+    for (int index = 0; index < 8; ++index) {
         SenateAntechamberData& waiting = senate.antechamber.emplace_back();
-        waiting.userID = 8'000 + place;
-        waiting.rank = 40 + place * 3;
-        waiting.power = place * 4;
-        waiting.allianceID = 1 + place % 7;
-        waiting.entryDate = client.serverClock.getCurrentSystemTime() - place * 500min - 10min;
-        names[waiting.userID] = kPeople[place];
+        waiting.userID = 8'000 + index;
+        waiting.rank = 40 + index * 3;
+        waiting.power = index * 4;
+        waiting.allianceID = 1 + index % 7;
+        waiting.entryDate = client.serverClock.getCurrentSystemTime() - index * 500min - 10min;
+        names[waiting.userID] = kPeople[index];
     }
     user.names.setUserNames(names);
     user.rank = 64;

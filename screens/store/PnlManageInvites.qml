@@ -50,7 +50,7 @@ PanelFrame {
         Item {
             id: cell
             readonly property string sprite: parent.cell
-            readonly property int row: parent.at
+            readonly property int rowIndex: parent.rowIndex
             readonly property bool isButton: sprite === "IcnCancel"
             Medal {
                 anchors.centerIn: parent
@@ -58,7 +58,7 @@ PanelFrame {
                 size: 56
                 face: Style.clay
                 sprite: "IcnCancel"
-                onClicked: table.act(cell.row, 0)  // the table's only option
+                onClicked: table.act(cell.rowIndex, 0)  // the table's only option
             }
             Icon { anchors.centerIn: parent; sprite: cell.isButton ? "" : cell.sprite; size: 52 }
         }

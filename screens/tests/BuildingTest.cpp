@@ -453,6 +453,14 @@ TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
     EXPECT_EQ(houses.front().B4_StoredPrestige(), 0);
 }
 
+// The player's forum is shown before the city's files contain the suburb.
+TEST_F(BuildingFlow, theHutsOfANewSuburbArentNews)
+{
+    ASSERT_TRUE(settleBarbarians(world.city(world.cityID())->shard, {10, 10}, 1));
+    publish();
+    EXPECT_FALSE(desk->canvas.find<ui::BehaviourTooltipFloat>());
+}
+
 // One hut falls while another appears, so that the number of huts stays the same.
 TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
 {

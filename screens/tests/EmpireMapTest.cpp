@@ -326,7 +326,7 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
     for (const int64_t place : {village, far}) {
         desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(place);
         const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
-        const QString friendText = question.fader().property("words").toMap()["friendText"].toString();
+        const QString friendText = question.fader().property("texts").toMap()["friendText"].toString();
         EXPECT_TRUE(friendText.contains(ui::Text(Loc::EmpireMap::key_NobodyToHelp())));
         EXPECT_EQ(friendText.contains(ui::Text(Loc::EmpireMap::key_ClaimAsEnemy())), place == village);
     }
@@ -359,7 +359,7 @@ TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
     moveLegionTo(city);
     desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(village);
     const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
-    const QString friendText = question.fader().property("words").toMap()["friendText"].toString();
+    const QString friendText = question.fader().property("texts").toMap()["friendText"].toString();
     EXPECT_EQ(friendText, ui::Text(fill(Loc::EmpireMap::key_LegionComesTooLate(), {"1s"})));
     const auto noteContains = [&](const std::string& text) {
         return readSettlement(*player, village).attackNote.find(text.substr(0, text.find("{0}"))) != std::string::npos;
@@ -506,7 +506,7 @@ TEST_F(EmpireMapTest, ALegionHeldByBarbariansSaysWhere)
         return question->fader().property(property).toString().toStdString();
     };
     EXPECT_THAT(questionText("friendReason"), testing::HasSubstr(player->empire.nameOf(village)));
-    EXPECT_EQ(questionText("enemyWords"), Loc::EmpireMap::key_OnlyAsFriend())
+    EXPECT_EQ(questionText("enemyText"), Loc::EmpireMap::key_OnlyAsFriend())
         << "the player's own place can't be claimed";
 }
 

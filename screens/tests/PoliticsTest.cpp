@@ -62,9 +62,8 @@ TEST_F(AlliancesPanel, HasNoWayBackToTheFormOfAFoundedAlliance)
         panel.ShowPanel({view});
     const ui::Button back(ui::Item(&panel.fader(), "mainPanel/Content"), "btnBack");
     ASSERT_TRUE(back.isShown());
-    ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", panel.lifetime, [&] {
-        panel.ShowPanel({ui::AlliancePanelTypes::yourAlliance}, /*andRemember=*/false);
-    }));
+    ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", panel.lifetime,
+                                               [&] { panel.replaceView({ui::AlliancePanelTypes::yourAlliance}); }));
     publish();
     EXPECT_FALSE(back.isShown());
 }

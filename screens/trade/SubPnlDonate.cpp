@@ -25,11 +25,11 @@ void SubPnlDonate::Init(const Purpose& purpose, Donate donate, Action leave)
     root.set("own",
              QVariantMap{{"name", Text(isPoints ? key_ImperialPoints() : getCommodityNameLocalized(purpose.gift))},
                          {"picture", Text(ui::GetComIcon(purpose.gift))},
-                         {"holds", purpose.owned},
+                         {"stored", purpose.owned},
                          {"capacity", purpose.capacity}});
     root.set("receiver", QVariantMap{{"name", Text(purpose.name)},
                                      {"picture", Text(purpose.picture)},
-                                     {"holds", double(purpose.held)},
+                                     {"stored", double(purpose.held)},
                                      {"capacity", double(purpose.needed)}});
     m_donate.setText(key_Donate());
     m_donate.onPay([this, donate = std::move(donate)] {

@@ -10,7 +10,7 @@ Fader {
     property bool canChooseAmount: true  // the amount can be chosen
     property string sprite  // icon of the gift
     property int gift  // its amount
-    property var own: ({})  // { name, picture, holds, capacity }
+    property var own: ({})  // { name, picture, stored, capacity }
     property var receiver: ({})
 
     Strong { id: head; objectName: "txtTitle"; color: Style.tyrian }
@@ -28,7 +28,7 @@ Fader {
         width: Math.min(400, parent.width * 0.4)
         name: page.own.name ?? ""
         picture: page.own.picture ?? ""
-        holds: page.own.holds ?? 0
+        stored: page.own.stored ?? 0
         capacity: page.own.capacity ?? 0
         change: -page.gift
     }
@@ -37,7 +37,7 @@ Fader {
         width: own.width
         name: page.receiver.name ?? ""
         picture: page.receiver.picture ?? ""
-        holds: page.receiver.holds ?? 0
+        stored: page.receiver.stored ?? 0
         capacity: page.receiver.capacity ?? 0
         change: page.gift
     }

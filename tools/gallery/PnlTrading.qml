@@ -27,8 +27,8 @@ PanelFrame {
                     { sprite: "resource_icon_clay", amount: "2K" }
                 ]
                 selectedIndex: 2
-                source: ({ name: "Forum", picture: "building/65/10", holds: 1240, room: 2500 })
-                destination: ({ name: "Wharves", picture: "building/230/5", holds: 840, room: 2000 })
+                source: ({ name: "Forum", picture: "building/65/10", stored: 1240, capacity: 2500 })
+                destination: ({ name: "Wharves", picture: "building/230/5", stored: 840, capacity: 2000 })
                 maxBuy: 840
                 maxSell: 1160
                 value: 400
@@ -46,7 +46,7 @@ PanelFrame {
                 TradeStore {
                     name: "Capital"
                     picture: "places/city_3"
-                    holds: 400
+                    stored: 400
                     change: -30
                     size: 10
                 }

@@ -14,10 +14,13 @@ PathView {
     signal turned                   // another picture is in the middle now
     signal chosen                   // the middle picture was tapped
 
-    function show(index, instant) {
-        highlightMoveDuration = instant ? 0 : 400
+    readonly property int turnTime: 400  // milliseconds
+    readonly property real outerScale: 0.46  // scale of the pictures at both ends
+
+    function turnTo(index, instant) {
+        highlightMoveDuration = instant ? 0 : turnTime
         currentIndex = index
-        highlightMoveDuration = 400
+        highlightMoveDuration = turnTime
     }
 
     implicitWidth: 900
@@ -28,7 +31,7 @@ PathView {
     preferredHighlightEnd: 0.5
     highlightRangeMode: PathView.StrictlyEnforceRange
     snapMode: PathView.SnapToItem
-    highlightMoveDuration: 400
+    highlightMoveDuration: turnTime
     interactive: items.length > 1
     activeFocusOnTab: true
     onCurrentIndexChanged: turned()
@@ -40,22 +43,22 @@ PathView {
     path: Path {
         startX: album.size * 0.2
         startY: album.size / 2
-        PathAttribute { name: "grown"; value: 0.46 }
+        PathAttribute { name: "growth"; value: album.outerScale }
         PathLine { x: album.width / 2; y: album.size / 2 }
-        PathAttribute { name: "grown"; value: 1 }
+        PathAttribute { name: "growth"; value: 1 }
         PathLine { x: album.width - album.size * 0.2; y: album.size / 2 }
-        PathAttribute { name: "grown"; value: 0.46 }
+        PathAttribute { name: "growth"; value: album.outerScale }
     }
     delegate: Item {
         id: item
         required property int index
         readonly property var record: album.items[index] ?? ({})
-        readonly property real grown: PathView.grown ?? 1
+        readonly property real growth: PathView.growth ?? 1
         width: album.size
         height: album.size
-        scale: grown
-        opacity: Math.min(1, 0.5 + (grown - 0.46) * 4)  // fades at both ends
-        z: grown
+        scale: growth
+        opacity: Math.min(1, 0.5 + (growth - album.outerScale) * 4)  // fades at both ends
+        z: growth
 
         Shadow { opacity: 0.6 }
         Plate {

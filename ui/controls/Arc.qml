@@ -14,15 +14,18 @@ Canvas {
     onColorChanged: requestPaint()
     onPaint: {
         const pen = getContext("2d")
-        const half = width / 2
-        const top = -Math.PI / 2
-        pen.reset()
-        for (const [part, color] of [[1, ground], [fill, arc.color]]) {
+        const middle = width / 2
+        const topAngle = -Math.PI / 2
+        function stroke(share, color, lineWidth) {
+            if (share <= 0) return
             pen.beginPath()
-            pen.arc(half, half, half - thickness / 2, top, top + 2 * Math.PI * part)
-            pen.lineWidth = color === ground ? thickness : thickness - 2
+            pen.arc(middle, middle, middle - thickness / 2, topAngle, topAngle + 2 * Math.PI * share)
+            pen.lineWidth = lineWidth
             pen.strokeStyle = color
-            if (part > 0) pen.stroke()
+            pen.stroke()
         }
+        pen.reset()
+        stroke(1, ground, thickness)
+        stroke(fill, arc.color, thickness - 2)
     }
 }

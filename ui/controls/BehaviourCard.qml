@@ -1,8 +1,8 @@
 import QtQuick
 import Rome
 
-// A game card with picture, name, effect and duration. Its natural size is 174 x 270; `size` is its width. The frame
-// shows how rare it is. Changing `faceDown` turns it over.
+// A game card with picture, name, effect and duration. `size` is its width. The frame shows how rare it is. Changing
+// `faceDown` turns it over.
 Tappable {
     id: card
 
@@ -24,13 +24,15 @@ Tappable {
     property int turnTime: 500      // milliseconds
 
     readonly property int level: Math.max(1, Math.min(8, tier))
-    // instead of scaling the whole card, so that edges and letters stay sharp
-    function px(length) { return Math.round(length * width / 174) }
-    property real turned: faceDown ? 180 : 0
-    Behavior on turned { NumberAnimation { duration: card.turnTime; easing.type: Easing.InOutQuad } }
+    readonly property size drawnSize: Qt.size(174, 270)  // size to which all lengths below refer
+    // Converts a length. Scaling the whole card instead would blur edges and letters.
+    function px(length) { return Math.round(length * width / drawnSize.width) }
+    property real turnAngle: faceDown ? 180 : 0
+    readonly property bool showsBack: turnAngle > 90
+    Behavior on turnAngle { NumberAnimation { duration: card.turnTime; easing.type: Easing.InOutQuad } }
 
     implicitWidth: size
-    implicitHeight: size * 270 / 174
+    implicitHeight: size * drawnSize.height / drawnSize.width
     transform: Touched { button: card }
 
     readonly property bool hasFoot: effect || time  // without these, the note takes their place
@@ -56,7 +58,7 @@ Tappable {
             border { width: 2; color: Style.bronzeDark }
         }
         Loader {
-            active: card.turned > 90
+            active: card.showsBack
             sourceComponent: Icon {
                 width: card.width
                 height: card.height
@@ -69,7 +71,7 @@ Tappable {
             width: parent.width
             height: parent.height
             size: height
-            visible: card.turned <= 90
+            visible: !card.showsBack
             opacity: card.count ? 1 : 0.4
             sprite: "CardElementsSheet/cardLvl" + card.level
         }
@@ -79,11 +81,11 @@ Tappable {
         id: turning
         origin { x: card.width / 2; y: card.height / 2 }
         axis { x: 0; y: 1; z: 0 }
-        angle: card.turned
+        angle: card.turnAngle
     }
 
     contentItem: Item {
-        visible: card.turned <= 90
+        visible: !card.showsBack
         opacity: card.count ? 1 : 0.4
         transform: turning
 

@@ -14,15 +14,21 @@ Tappable {
     property int count              // number of packs; counts up when it grows
     property bool isTooExpensive    // the player can't afford it: grey
 
-    property int shown: count       // the number during counting
+    property int shownCount: count  // the number during counting
     property int lastCount
     onCountChanged: {
-        run.stop()
-        if (lastCount > 0 && count > lastCount) { run.from = shown; run.to = count; run.start(); grow.restart() }
-        else shown = count
+        countUp.stop()
+        if (lastCount > 0 && count > lastCount) {
+            countUp.from = shownCount
+            countUp.to = count
+            countUp.start()
+            grow.restart()
+        } else {
+            shownCount = count
+        }
         lastCount = count
     }
-    NumberAnimation { id: run; target: pack; property: "shown"; duration: 500 }
+    NumberAnimation { id: countUp; target: pack; property: "shownCount"; duration: 500 }
 
     implicitWidth: 236
     implicitHeight: price ? 340 : 276
@@ -99,7 +105,7 @@ Tappable {
                 id: number
                 objectName: "txtCount"
                 anchors.centerIn: parent
-                markup: Rich.number(pack.shown)
+                markup: Rich.number(pack.shownCount)
                 color: Style.ivory
                 font.pixelSize: 28
             }

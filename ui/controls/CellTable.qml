@@ -16,7 +16,7 @@ import Rome
 //   picture   a sprite
 //   place     in a ranking; the first three are golden
 //   segments  options of Segments, each an action
-//   face      a component, whose parent has `cell` and the row's index `at`
+//   face      a component, whose parent has `cell` and `rowIndex`
 Item {
     id: table
 
@@ -117,7 +117,7 @@ Item {
                         required property int index
                         required property var modelData
                         readonly property var cell: line.modelData[modelData.cell ?? index]
-                        readonly property int at: line.index
+                        readonly property int rowIndex: line.index
                         width: modelData.width ?? table.flexibleWidth
                         height: line.height
                         sourceComponent: modelData.face ?? table.kinds[modelData.kind ?? "text"]
@@ -230,27 +230,31 @@ Item {
     Component {
         id: box
         Item {
-            id: place
+            id: boxCell
             readonly property var mark: parent.cell && typeof parent.cell === "object" ? parent.cell
                 : { isOn: parent.cell }
             T.CheckBox {
                 anchors.centerIn: parent
-                visible: (place.parent.cell ?? null) !== null  // a record has no cell here
+                visible: (boxCell.parent.cell ?? null) !== null  // a record has no cell here
                 width: Style.touch
-                height: Math.min(Style.touch, place.height)
-                checkState: place.mark.isOn ? Qt.Checked : Qt.Unchecked
+                height: Math.min(Style.touch, boxCell.height)
+                checkState: boxCell.mark.isOn ? Qt.Checked : Qt.Unchecked
                 nextCheckState: () => checkState  // unchanged by the tap: the record is updated if the server agrees
                 hoverEnabled: true
-                onClicked: place.mark.reason ? Refusal.show(place, place.mark.reason)
-                    : table.act(place.parent.at, place.mark.isOn ? 0 : 1)
-                Hint { text: [place.mark.hint, place.mark.reason].filter(Boolean).join("\n") }
+                onClicked: {
+                    if (boxCell.mark.reason) Refusal.show(boxCell, boxCell.mark.reason)
+                    else table.act(boxCell.parent.rowIndex, boxCell.mark.isOn ? 0 : 1)
+                }
+                Hint { text: [boxCell.mark.hint, boxCell.mark.reason].filter(Boolean).join("\n") }
                 indicator: Rectangle {
                     anchors.centerIn: parent
                     width: 44
                     height: 44
                     radius: 6
-                    opacity: place.mark.reason ? 0.5 : 1
-                    color: parent.checked ? Style.laurel : parent.hovered ? Style.paperLit : "#f6ecd8"
+                    opacity: boxCell.mark.reason ? 0.5 : 1
+                    color: parent.checked ? Style.laurel
+                        : parent.hovered ? Style.paperLit
+                        : "#f6ecd8"
                     border { width: 2; color: parent.checked ? "#3f5429" : Style.bronze }
                     Icon {
                         anchors.centerIn: parent
@@ -293,7 +297,7 @@ Item {
                 areActions: true
                 size: 56
                 options: parent.parent.cell
-                onTapped: (option) => table.act(parent.parent.at, option)
+                onTapped: (option) => table.act(parent.parent.rowIndex, option)
             }
         }
     }

@@ -18,7 +18,7 @@ T.AbstractButton {
     function unfold() {
         list.active = true
         highlighted = selectedIndex
-        list.item.show()
+        list.item.showRows()
     }
     function fold() {
         list.item.visible = false
@@ -39,7 +39,7 @@ T.AbstractButton {
     function step(by) {
         if (!unfolded) return unfold()
         highlighted = Math.max(0, Math.min(options.length - 1, highlighted + by))
-        list.item.show()
+        list.item.showRows()
     }
     Keys.onUpPressed: step(-1)
     Keys.onDownPressed: step(1)
@@ -47,7 +47,9 @@ T.AbstractButton {
 
     background: Rectangle {
         radius: 4
-        color: !choice.enabled ? Style.disabled : choice.hovered ? Style.paperLit : "#f6ecd8"
+        color: !choice.enabled ? Style.disabled
+            : choice.hovered ? Style.paperLit
+            : "#f6ecd8"
         border {
             width: choice.visualFocus ? 3 : 2
             color: choice.visualFocus ? Style.tyrian : Style.bronze
@@ -84,14 +86,18 @@ T.AbstractButton {
             width: choice.width
             visible: false
 
-            function show() {
+            readonly property int rowHeight: 64
+
+            function showRows() {
                 parent = Style.overlay
-                const place = Style.overlay.mapFromItem(choice, 0, 0)
+                const corner = Style.overlay.mapFromItem(choice, 0, 0)
                 const count = choice.options.length
-                const high = (count > 7 ? 6.5 : count) * 64 + 12  // half a row at the end shows that there are more
-                x = place.x; height = high
-                y = place.y + choice.height + high + 12 < Style.overlay.height ? place.y + choice.height
-                    + 4 : Math.max(4, place.y - high - 4)
+                const visibleRows = count > 7 ? 6.5 : count  // half a row at the end shows that there are more
+                height = visibleRows * rowHeight + 12
+                x = corner.x
+                const below = corner.y + choice.height
+                const fitsBelow = below + height + 12 < Style.overlay.height
+                y = fitsBelow ? below + 4 : Math.max(4, corner.y - height - 4)
                 visible = true
                 rows.positionViewAtIndex(choice.highlighted, ListView.Contain)
                 Style.overlay.unfold(choice)
@@ -120,7 +126,7 @@ T.AbstractButton {
                     required property int index
                     required property string modelData
                     width: rows.width
-                    implicitHeight: 64
+                    implicitHeight: field.rowHeight
                     text: modelData
                     chosen: index === choice.highlighted
                     focusPolicy: Qt.NoFocus

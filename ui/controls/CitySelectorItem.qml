@@ -33,7 +33,9 @@ Tappable {
             height: 140
             radius: 9
             rim: 4
-            face: city.isUnfounded ? "#d9cdb6" : city.isLost ? "#a39a94" : "#a9bd7a"
+            face: city.isUnfounded ? "#d9cdb6"
+                : city.isLost ? "#a39a94"
+                : "#a9bd7a"
             FocusRing { shown: city.visualFocus; radius: 14 }
         }
     }
@@ -42,7 +44,9 @@ Tappable {
             anchors.horizontalCenter: parent.horizontalCenter
             y: 8
             size: 118
-            sprite: city.isUnfounded ? "places/city_unfounded" : city.isLost ? "places/city_lost" : city.picture
+            sprite: city.isUnfounded ? "places/city_unfounded"
+                : city.isLost ? "places/city_lost"
+                : city.picture
         }
         Icon {
             anchors { right: parent.right; rightMargin: 10 }

@@ -8,9 +8,10 @@ Row {
     property int value
     signal moved
 
-    function turn(place, by) {
-        const digit = Math.floor(value / place) % 10
-        value += ((digit + by + 10) % 10 - digit) * place
+    // Turns the wheel for 100, 10 or 1. A 9 is followed by a 0, without a change of the other digits.
+    function turn(unit, by) {
+        const digit = Math.floor(value / unit) % 10
+        value += ((digit + by + 10) % 10 - digit) * unit
         moved()
     }
 

@@ -54,14 +54,15 @@ Tappable {
         face: Style.clay
         sprite: "IcnInfo"
         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom }
-        scale: 1 + 0.15 * Math.sin(Math.PI * beat.step / 20)
+        scale: 1 + 0.15 * Math.sin(Math.PI * beat.step / beat.numSteps)
         Timer {  // few steps, since each redraws the whole window
             id: beat
+            readonly property int numSteps: 20
             property int step
             repeat: true
             running: end.visible && Style.awake
             interval: step ? 50 : 10000
-            onTriggered: step = (step + 1) % 20
+            onTriggered: step = (step + 1) % numSteps
         }
     }
 }

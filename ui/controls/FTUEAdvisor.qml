@@ -32,31 +32,42 @@ Item {
     readonly property real southWidth: isBetweenButtons ? widthBetweenButtons : 840
     readonly property real southX: isBetweenButtons ? 288 : (availableSize.width - southWidth) / 2
     readonly property real narrowWidth: 630
-    x: corner === south ? southX + (southWidth - width) / 2 : atRight ? availableSize.width - width - 24 : 24
+    x: corner === south ? southX + (southWidth - width) / 2
+        : atRight ? availableSize.width - width - 24
+        : 24
     readonly property bool atTop: corner === northEast || corner === northWest
     y: atTop ? 125 : availableSize.height - height - 20  // covers what a map shows at its lower edge
     readonly property real maxWidth: keepsMiddleFree && atTop ? availableSize.width / 2 - 114 : availableSize.width - 48
     width: Math.min(implicitWidth, isNarrow ? narrowWidth : maxWidth)
-    implicitWidth: corner === southWest ? 750 : corner === south ? southWidth : 840
-    implicitHeight: slab.height + 74 + overhang
+    implicitWidth: corner === southWest ? 750
+        : corner === south ? southWidth
+        : 840
+    implicitHeight: slab.y + slab.height + overhang
     // The button extends below the slab. In battle that would uncover the counter behind it.
     readonly property real overhang: buttonText && corner !== southWest ? 30 : 0
+    // sizes within the slab
+    readonly property real textMargin: 44
+    readonly property real portraitWidth: 268  // including its margins
+    readonly property real buttonHeight: overhang ? 28
+        : buttonText ? 84
+        : 0
+    readonly property real marginsOfText: buttonText && !overhang ? 60 : 72  // above and below
 
     Frame {
         id: slab
         objectName: "txtSpeechAndButton"
-        y: 74
+        y: 74  // the portrait is higher
         width: parent.width
-        height: Math.max(160, speech.implicitHeight + (advisor.overhang ? 100 : advisor.buttonText ? 144 : 72))
+        height: Math.max(160, speech.implicitHeight + advisor.marginsOfText + advisor.buttonHeight)
         ground: "parchment"
         ornate: false
 
         Speech {
             id: speech
             objectName: "txtSpeech"
-            x: advisor.sprite && !advisor.atRight ? 268 : 44
-            width: parent.width - 44 - (advisor.sprite ? 268 : 44)
-            y: (parent.height - height - (advisor.overhang ? 28 : advisor.buttonText ? 84 : 0)) / 2
+            x: advisor.sprite && !advisor.atRight ? advisor.portraitWidth : advisor.textMargin
+            width: parent.width - advisor.textMargin - (advisor.sprite ? advisor.portraitWidth : advisor.textMargin)
+            y: (parent.height - height - advisor.buttonHeight) / 2
             font.pixelSize: Style.title
             onFinished: advisor.finished()
         }
@@ -64,7 +75,7 @@ Item {
             objectName: "btn"
             anchors {
                 right: parent.right
-                rightMargin: advisor.atRight ? 268 : 44
+                rightMargin: advisor.atRight ? advisor.portraitWidth : advisor.textMargin
                 verticalCenter: parent.bottom
                 verticalCenterOffset: advisor.overhang ? -6 : -62
             }

@@ -26,7 +26,10 @@ Column {
             enabled: !!record.link
             onClicked: facts.tapped(index)
             background: Rectangle {
-                color: line.down ? "#e6d2a6" : line.hovered ? "#fbeecf" : line.striped ? "#30c8ad80" : "#00c8ad80"
+                color: line.down ? "#e6d2a6"
+                    : line.hovered ? "#fbeecf"
+                    : line.striped ? "#30c8ad80"
+                    : "#00c8ad80"
                 FocusRing { shown: line.visualFocus; gap: -2 }
             }
             // Every second entry is darker, including its further lines.
@@ -87,16 +90,19 @@ Column {
                     }
                     Strong {
                         objectName: "txtValue"
-                        readonly property real availableWidth: line.width - name.x - name.implicitWidth - 28 - (
-                            line.record.god !== undefined ? 38 : 0
-                        ) - (facts.hasLinks ? 30 : 0)
+                        readonly property real bannerWidth: line.record.god !== undefined ? 38 : 0
+                        readonly property real arrowWidth: facts.hasLinks ? 30 : 0
+                        readonly property real availableWidth: line.width - name.x - name.implicitWidth - 28
+                            - bannerWidth - arrowWidth
                         // A long value shrinks a little before the name does.
                         width: hasTags ? implicitWidth
                             : Math.min(implicitWidth, Math.max(availableWidth, 0.8 * implicitWidth))
                         fontSizeMode: Text.HorizontalFit
                         minimumPixelSize: 19
                         markup: line.record.value ?? ""
-                        color: line.record.bad ? Style.clay : line.record.link ? Style.tyrian : facts.color
+                        color: line.record.bad ? Style.clay
+                            : line.record.link ? Style.tyrian
+                            : facts.color
                         font.pixelSize: Style.body
                         anchors.verticalCenter: parent.verticalCenter
                         Behavior on color { ColorAnimation { duration: Style.quick } }

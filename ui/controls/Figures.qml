@@ -11,7 +11,8 @@ Row {
     property bool centred           // names are centred below their figures
 
     spacing: 36
-    scale: Math.min(1, width / Math.max(1, implicitWidth)); transformOrigin: Item.Left  // shrinks if a width is set
+    scale: Math.min(1, width / Math.max(1, implicitWidth))  // shrinks if a width is set
+    transformOrigin: Item.Left
 
     Repeater {
         model: figures.items.length

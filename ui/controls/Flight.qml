@@ -15,21 +15,21 @@ Icon {
     y: from.y - size / 2
 
     function fly() {
-        const side = (Math.random() < 0.5 ? -1 : 1) * Math.random() * 90
-        const high = 50 + Math.random() * 90
-        leap.to = from.x - size / 2 + side
-        rise.to = from.y - size / 2 - high
-        fall.to = rise.to + high * 0.6
-        way.start()
+        const distance = (2 * Math.random() - 1) * 90  // to either side
+        const height = 50 + Math.random() * 90
+        sideways.to = from.x - size / 2 + distance
+        rise.to = from.y - size / 2 - height
+        descent.to = rise.to + height * 0.6
+        leapAndFlight.start()
     }
     function fall() {  // called when the server has refused the collection
-        way.stop()
+        leapAndFlight.stop()
         drop.start()
     }
     SequentialAnimation {
-        id: way
+        id: leapAndFlight
         ParallelAnimation {
-            NumberAnimation { id: leap; target: flight; property: "x"; duration: 600 }
+            NumberAnimation { id: sideways; target: flight; property: "x"; duration: 600 }
             SequentialAnimation {
                 NumberAnimation {
                     id: rise
@@ -39,7 +39,7 @@ Icon {
                     easing.type: Easing.OutQuad
                 }
                 NumberAnimation {
-                    id: fall
+                    id: descent
                     target: flight
                     property: "y"
                     duration: 300

@@ -11,6 +11,8 @@ Column {
     property real size: 110
 
     readonly property string picture: Gods.picture(god)
+    readonly property int rim: Math.max(3, Math.round(size / 22))
+    readonly property int lineHeight: Math.round(size * 0.17)  // of the line below the shoulders, as on coins
 
     spacing: 6
 
@@ -18,16 +20,16 @@ Column {
         width: profile.size
         height: profile.size
         radius: width / 2
-        rim: Math.max(3, Math.round(profile.size / 22))
+        rim: profile.rim
         face: profile.active && profile.picture ? Gods.colour(profile.god) : "#b9a98d"
-        Item {  // the line below the shoulders, as on coins
+        Item {
             anchors {
                 left: parent.left
                 right: parent.right
                 bottom: parent.bottom
-                margins: Math.max(3, Math.round(profile.size / 22))
+                margins: profile.rim
             }
-            height: Math.round(profile.size * 0.17)
+            height: profile.lineHeight
             clip: true
             visible: profile.picture
             Rectangle {
@@ -43,7 +45,7 @@ Column {
             anchors {
                 horizontalCenter: parent.horizontalCenter
                 bottom: parent.bottom
-                bottomMargin: Math.round(profile.size * 0.17) + Math.max(3, Math.round(profile.size / 22))
+                bottomMargin: profile.lineHeight + profile.rim
             }
             size: Math.round(profile.size * 0.74)
             sprite: profile.picture ? "GodsBusts/" + profile.picture : ""

@@ -19,8 +19,12 @@ Tappable {
     property bool used              // the player's buildings use it
     property bool pressable: true
 
-    implicitWidth: prices.length ? 150 : isSmall ? 88 : 116
-    implicitHeight: (isSmall ? 96 : 124) + (prices.length ? prices.length * 32 + 10 : 0)
+    implicitWidth: prices.length ? 150
+        : isSmall ? 88
+        : 116
+    readonly property int priceHeight: 32
+    readonly property int heightWithoutPrices: isSmall ? 96 : 124
+    implicitHeight: heightWithoutPrices + (prices.length ? prices.length * priceHeight + 10 : 0)
     opacity: isNotNeeded ? 0.35 : 1
     hoverEnabled: pressable
     focusPolicy: pressable ? Qt.StrongFocus : Qt.NoFocus
@@ -44,7 +48,10 @@ Tappable {
                 : tile.hovered ? Style.paperLit
                 : Style.paper
             border {
-                width: tile.chosen ? 2 : tile.frame === "short" ? 3 : tile.frame ? 2 : 1
+                width: tile.chosen ? 2
+                    : tile.frame === "short" ? 3
+                    : tile.frame ? 2
+                    : 1
                 color: tile.chosen ? Style.gold
                     : tile.frame === "short" ? Style.clay
                     : tile.frame === "enough" ? Style.laurel
@@ -76,6 +83,7 @@ Tappable {
         }
         Strong {
             objectName: "txtAmount"
+            // a name instead of an amount, which needs two lines
             readonly property bool isLongName: tile.isSmall && tile.amount.length > 12 && / /.test(tile.amount)
                 && !/[<\d]/.test(tile.amount)
             y: picture.y + picture.height + (isLongName ? -3 : 1)
@@ -86,14 +94,16 @@ Tappable {
             horizontalAlignment: Text.AlignHCenter
             anchors.horizontalCenter: parent.horizontalCenter
             markup: tile.amount
-            color: tile.frame === "short" ? Style.clay : tile.reason ? Style.inkSoft : Style.ink
+            color: tile.frame === "short" ? Style.clay
+                : tile.reason ? Style.inkSoft
+                : Style.ink
             font.pixelSize: isLongName ? Style.small * 0.8 : Style.small
             scale: isLongName ? 1 : Math.min(1, (tile.width - 10) / Math.max(1, implicitWidth))
         }
         Loader {
             active: tile.fill >= 0
             x: 10
-            y: (tile.isSmall ? 96 : 124) - 13
+            y: tile.heightWithoutPrices - 13
             width: parent.width - 20
             height: 5
             sourceComponent: Rectangle {
@@ -118,7 +128,7 @@ Tappable {
                     Item {
                         required property var modelData
                         width: tile.width - 24
-                        height: 32
+                        height: tile.priceHeight
                         Label {
                             markup: modelData.text
                             color: Style.inkSoft

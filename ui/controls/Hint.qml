@@ -9,40 +9,43 @@ Loader {
 
     anchors.fill: parent
     active: text
-    onTextChanged: if (
-        Style.overlay && Style.overlay.hintOwner === hint
-    ) Style.overlay.explain(text ? hint : null, text)
-    Component.onDestruction: if (Style.overlay && Style.overlay.hintOwner === hint) Style.overlay.explain(null, "")
+    function isShown() { return Style.overlay && Style.overlay.hintOwner === hint }
+    onTextChanged: if (isShown()) Style.overlay.explain(text ? hint : null, text)
+    Component.onDestruction: if (isShown()) Style.overlay.explain(null, "")
 
     sourceComponent: Item {
         id: watch
-        property bool known  // no hint after a tap, until the pointer returns
+        property bool isDismissed  // no hint after a tap, until the pointer returns
         readonly property bool tapped: hint.parent?.down ?? false
-        onTappedChanged: if (!finger.active) { known = true; changed() }
-        function changed() {
-            if (Style.overlay.hintOwner === hint) Style.overlay.explain(null, "")
-            if ((pointer.hovered || finger.active) && Style.hints && !known) restTimer.restart()
+        onTappedChanged: if (!finger.active) { isDismissed = true; waitAnew() }
+        function waitAnew() {
+            if (hint.isShown()) Style.overlay.explain(null, "")
+            if ((pointer.hovered || finger.active) && Style.hints && !isDismissed) restTimer.restart()
             else restTimer.stop()
         }
         HoverHandler {
             id: pointer
             acceptedDevices: PointerDevice.Mouse | PointerDevice.TouchPad
-            onHoveredChanged: { if (!hovered) watch.known = false; watch.changed() }
+            onHoveredChanged: { if (!hovered) watch.isDismissed = false; watch.waitAnew() }
             // The position is reported in each frame; only movements count.
-            property point last
-            onPointChanged: if (point.scenePosition !== last) { last = point.scenePosition; watch.changed() }
+            property point lastPosition
+            onPointChanged: if (point.scenePosition !== lastPosition) {
+                lastPosition = point.scenePosition
+                watch.waitAnew()
+            }
         }
         PointHandler {
             id: finger
             acceptedDevices: PointerDevice.TouchScreen
-            onActiveChanged: { if (active) watch.known = false; watch.changed() }
+            onActiveChanged: { if (active) watch.isDismissed = false; watch.waitAnew() }
         }
         Timer {
             id: restTimer
             interval: finger.active ? 1000 : 500
-            onTriggered: if (
-                finger.active || pointer.point.scenePosition !== Style.overlay.tapped
-            ) Style.overlay.explain(hint, hint.text)
+            onTriggered: {
+                const hasJustAppeared = pointer.point.scenePosition === Style.overlay.tapped  // under a tap
+                if (finger.active || !hasJustAppeared) Style.overlay.explain(hint, hint.text)
+            }
         }
     }
 }

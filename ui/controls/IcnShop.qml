@@ -37,12 +37,13 @@ Medal {
             }
             Timer {  // few steps, since each redraws the whole window
                 id: light
+                readonly property int lastStep: 18
                 property int step
-                readonly property real progress: step / 18
+                readonly property real progress: step / lastStep
                 repeat: true
                 running: Style.awake
                 interval: step ? 50 : 10000
-                onTriggered: step = (step + 1) % 19
+                onTriggered: step = (step + 1) % (lastStep + 1)
             }
         }
     }

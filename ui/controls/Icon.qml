@@ -19,7 +19,9 @@ Image {
         : "image://icon/" + sprite + tintAndLight
     width: size
     height: size
-    readonly property real pixels: soft ? 512 : isFine ? Style.grain * size : Math.max(256, Style.sharpness * size)
+    readonly property real pixels: soft ? 512
+        : isFine ? Style.grain * size
+        : Math.max(256, Style.sharpness * size)
     sourceSize: Qt.size(pixels, pixels)
     fillMode: Image.PreserveAspectFit
     mipmap: isFine

@@ -14,7 +14,7 @@ Tappable {
     property string picture    // picture of an army or a cargo
     property string count      // number of armies or amount of the cargo
 
-    implicitWidth: words.width + (before.visible ? 74 : 30) + (after.visible ? after.width + 34 : 30)
+    implicitWidth: words.width + (emblem.visible ? 74 : 30) + (figures.visible ? figures.width + 34 : 30)
     implicitHeight: Math.max(74, words.height + 16)
 
     background: Plate {
@@ -25,7 +25,7 @@ Tappable {
     }
     contentItem: Item {
         Item {
-            id: before
+            id: emblem
             visible: banner.flag || banner.seal
             x: -14
             anchors.verticalCenter: parent.verticalCenter
@@ -50,7 +50,7 @@ Tappable {
         }
         Column {
             id: words
-            x: before.visible ? 86 : 30
+            x: emblem.visible ? 86 : 30
             anchors.verticalCenter: parent.verticalCenter
             width: Math.max(150, name.implicitWidth, Math.min(560, under.implicitWidth))
             Strong {
@@ -74,7 +74,7 @@ Tappable {
             }
         }
         Row {
-            id: after
+            id: figures
             visible: banner.god < Gods.none || banner.picture
             anchors { right: parent.right; rightMargin: 14; verticalCenter: parent.verticalCenter }
             spacing: 4

@@ -20,18 +20,20 @@ Row {
     onToChanged: if (value > to) set(to)
 
     function set(amount) {
-        const next = Math.max(from, Math.min(to, amount))
-        if (next !== value) { value = next; moved() }
+        const amountWithinLimits = Math.max(from, Math.min(to, amount))
+        if (amountWithinLimits === value) return
+        value = amountWithinLimits
+        moved()
     }
 
-    property int counted            // steps since the button was pressed
+    property int stepsInARow        // since the button was pressed
     function count(direction) {
         const range = to - from
-        let stride = 1
-        if (counted > 30 && range >= 1000) stride = 100
-        else if (counted > 10 && range >= 100) stride = 10
-        ++counted
-        set(value + direction * stride * step)
+        let factor = 1
+        if (stepsInARow > 30 && range >= 1000) factor = 100
+        else if (stepsInARow > 10 && range >= 100) factor = 10
+        ++stepsInARow
+        set(value + direction * factor * step)
     }
 
     objectName: "Stepper"
@@ -44,7 +46,7 @@ Row {
         face: Style.dusk
         enabled: stepper.value > stepper.from
         autoRepeat: true
-        onPressedChanged: stepper.counted = 0
+        onPressedChanged: stepper.stepsInARow = 0
         onClicked: stepper.count(-1)
     }
     Item {
@@ -81,7 +83,7 @@ Row {
         face: Style.dusk
         enabled: stepper.value < stepper.to
         autoRepeat: true
-        onPressedChanged: stepper.counted = 0
+        onPressedChanged: stepper.stepsInARow = 0
         onClicked: stepper.count(1)
     }
     Repeater {

@@ -32,22 +32,29 @@ Item {
     }
     function rowsInSight() {
         const found = []
-        let first = -1
-        for (let y = 1; first < 0 && y < list.height; y += 20) first = list.indexAt(20, list.contentY + y)
-        for (let i = first; i >= 0 && i < list.count; ++i) {
+        const firstIndex = indexOfFirstVisibleRow()
+        for (let i = firstIndex; i >= 0 && i < list.count; ++i) {
             const row = list.itemAtIndex(i)
             if (!row || row.y > list.contentY + list.height) break
             found.push([list.model.idAt(i), row.y - list.contentY])
         }
         return found
     }
+    function indexOfFirstVisibleRow() {
+        const step = 20             // less than the height of a row; there may be a gap or a header at the top
+        for (let y = 1; y < list.height; y += step) {
+            const index = list.indexAt(step, list.contentY + y)
+            if (index >= 0) return index
+        }
+        return -1
+    }
     function restorePosition() {
         keepRowsInPlace()
-        const places = new Map(visibleRows)
-        const end = visibleRows[visibleRows.length - 1]?.[1] ?? -1
-        if (
-            !isNew && rowsInSight().some(([id, y]) => places.has(id) ? Math.abs(places.get(id) - y) > 1 : y <= end)
-        ) tapPause.restart()
+        const oldPositions = new Map(visibleRows)
+        const lastOldPosition = visibleRows[visibleRows.length - 1]?.[1] ?? -1
+        const isElsewhere = ([id, y]) => oldPositions.has(id) ? Math.abs(oldPositions.get(id) - y) > 1
+            : y <= lastOldPosition  // a new row among the old ones
+        if (!isNew && rowsInSight().some(isElsewhere)) tapPause.restart()
         isNew = false
     }
     function keepRowsInPlace() {
@@ -56,16 +63,15 @@ Item {
         if (current) list.currentIndex = rows.indexOf(current)
         list.forceLayout()
         if (list.followsEnd && atEnd) { showEnd(); return }
-        const left = keptRows.map(([id, y]) => ({ index: rows.indexOf(id), y })).filter((row) => row.index >= 0)
+        const remaining = keptRows.map(([id, y]) => ({ index: rows.indexOf(id), y })).filter((row) => row.index >= 0)
         // Rows that have changed their order can't serve as a reference for the position.
-        const row = left.find(
-            (row, i) => !(left[i - 1]?.index > row.index) && !(left[i + 1]?.index < row.index)
-        ) ?? left[0]
-        if (!row) return
-        const item = list.itemAtIndex(row.index)
-        if (item && Math.abs(item.y - list.contentY - row.y) < 1) return
-        list.positionViewAtIndex(row.index, ListView.Beginning)
-        list.contentY = list.itemAtIndex(row.index).y - row.y
+        const isInOrder = (row, i) => !(remaining[i - 1]?.index > row.index) && !(remaining[i + 1]?.index < row.index)
+        const reference = remaining.find(isInOrder) ?? remaining[0]
+        if (!reference) return
+        const item = list.itemAtIndex(reference.index)
+        if (item && Math.abs(item.y - list.contentY - reference.y) < 1) return
+        list.positionViewAtIndex(reference.index, ListView.Beginning)
+        list.contentY = list.itemAtIndex(reference.index).y - reference.y
         list.returnToBounds()
     }
     function showEnd() {
@@ -94,10 +100,10 @@ Item {
     }
     HoverHandler {
         parent: care.list           // within the list it would keep the pointer from the rows
-        property point last
-        onPointChanged: if (point.scenePosition !== last) {
-            care.isInUse = care.isInUse || last.x > 0
-            last = point.scenePosition
+        property point lastPosition
+        onPointChanged: if (point.scenePosition !== lastPosition) {
+            care.isInUse = care.isInUse || lastPosition.x > 0  // the first position is no movement
+            lastPosition = point.scenePosition
         }
     }
 
@@ -111,13 +117,13 @@ Item {
     }
     function scrollTo(index) {
         list.positionViewAtIndex(index, ListView.Contain)
-        const above = list.coveredHeight - ((list.itemAtIndex(index)?.y ?? 0) - list.contentY)
-        if (above > 0) list.contentY -= above
+        const coveredByTitles = list.coveredHeight - ((list.itemAtIndex(index)?.y ?? 0) - list.contentY)
+        if (coveredByTitles > 0) list.contentY -= coveredByTitles
     }
-    function moveTo(to) {
+    function moveTo(index) {
         if (!list.count) return
         isInUse = true
-        list.currentIndex = Math.max(0, Math.min(list.count - 1, to))
+        list.currentIndex = Math.max(0, Math.min(list.count - 1, index))
         scrollTo(list.currentIndex)
         const row = buttonOf(list.currentItem)
         row.forceActiveFocus(Qt.TabFocusReason)

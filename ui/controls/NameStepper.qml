@@ -13,11 +13,14 @@ Row {
     readonly property var shown: options[selectedIndex] ?? ({})
     signal moved
 
-    function go(by) {
-        const next = wrapsAround ? (selectedIndex + by + options.length) % options.length : Math.max(
-            0, Math.min(options.length - 1, selectedIndex + by)
-        )
-        if (options.length && next !== selectedIndex) { selectedIndex = next; moved() }
+    function step(by) {
+        if (!options.length) return
+        const index = selectedIndex + by
+        const newIndex = wrapsAround ? (index + options.length) % options.length
+            : Math.max(0, Math.min(options.length - 1, index))
+        if (newIndex === selectedIndex) return
+        selectedIndex = newIndex
+        moved()
     }
 
     objectName: "Stepper"
@@ -29,7 +32,7 @@ Row {
         size: 60
         enabled: stepper.options.length > 1 && (stepper.wrapsAround || stepper.selectedIndex > 0)
         anchors.verticalCenter: parent.verticalCenter
-        onClicked: stepper.go(-1)
+        onClicked: stepper.step(-1)
     }
     Column {
         width: stepper.size
@@ -57,6 +60,6 @@ Row {
         enabled: stepper.options.length > 1
             && (stepper.wrapsAround || stepper.selectedIndex < stepper.options.length - 1)
         anchors.verticalCenter: parent.verticalCenter
-        onClicked: stepper.go(1)
+        onClicked: stepper.step(1)
     }
 }

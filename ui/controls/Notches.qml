@@ -6,7 +6,7 @@ WheelHandler {
     signal turned(int by)
 
     acceptedDevices: PointerDevice.Mouse | PointerDevice.TouchPad
-    onRotationChanged: if (Math.abs(rotation) >= 15) {
+    onRotationChanged: if (Math.abs(rotation) >= 15) {  // degrees of one notch of a mouse wheel
         const by = rotation > 0 ? 1 : -1
         rotation = 0
         turned(by)

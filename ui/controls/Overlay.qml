@@ -28,12 +28,16 @@ Item {
         hintOwner = item
         if (!item) return
         words.markup = text
-        const at = mapFromItem(item, 0, 0)
-        const wide = item.width, high = item.height * item.parent.scale
+        const margin = 12           // at the screen's edge
+        const gap = 14              // between the item and its hint
+        const corner = mapFromItem(item, 0, 0)
+        const itemHeight = item.height * item.parent.scale
         // Above the item, or below it where there is no room, and always within the screen.
-        box.x = Math.max(12, Math.min(width - box.width - 12, at.x + (wide - box.width) / 2))
-        const above = at.y - box.height - 14
-        box.y = above >= 12 ? above : Math.min(height - box.height - 12, at.y + high + 14)
+        const centred = corner.x + (item.width - box.width) / 2
+        box.x = Math.max(margin, Math.min(width - box.width - margin, centred))
+        const above = corner.y - box.height - gap
+        const below = corner.y + itemHeight + gap
+        box.y = above >= margin ? above : Math.min(height - box.height - margin, below)
     }
 
     PointHandler { onActiveChanged: overlay.tapped = point.scenePosition }

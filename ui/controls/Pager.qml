@@ -22,12 +22,15 @@ Grid {
 
     readonly property int pages: Math.max(1, Math.ceil(count / size))
     readonly property int page: Math.min(pages - 1, Math.ceil(first / size))
-    readonly property int last: Math.max(0, fillsLastPage ? count - size : (pages - 1) * size)
-    onLastChanged: if (first > last) turn(last)
+    // greatest value of `first`
+    readonly property int firstOnLastPage: Math.max(0, fillsLastPage ? count - size : (pages - 1) * size)
+    onFirstOnLastPageChanged: if (first > firstOnLastPage) turn(firstOnLastPage)
 
-    function turn(to) {
-        to = Math.max(0, Math.min(last, to))
-        if (to !== first) { first = to; turned(to) }
+    function turn(index) {
+        const newFirst = Math.max(0, Math.min(firstOnLastPage, index))
+        if (newFirst === first) return
+        first = newFirst
+        turned(newFirst)
     }
 
     columns: upright ? 1 : 9
@@ -36,14 +39,14 @@ Grid {
     horizontalItemAlignment: Grid.AlignHCenter
 
     component PageArrow: Arrow {
-        property bool back
+        property bool pointsBack
         size: 64
-        turn: (back ? 180 : 0) + (pager.upright ? 90 : 0)
+        turn: (pointsBack ? 180 : 0) + (pager.upright ? 90 : 0)
     }
 
     PageArrow {
         objectName: "btnJumpToTop"
-        back: true
+        pointsBack: true
         visible: pager.hasEndButtons && !pager.usesDots
         enabled: pager.first > 0
         sprite: "arrowOuterGlowDouble"
@@ -52,7 +55,7 @@ Grid {
     }
     PageArrow {
         objectName: "btnUpAPage"
-        back: true
+        pointsBack: true
         enabled: pager.first > 0
         hint: pager.hints[1] ?? ""
         onClicked: pager.turn(pager.first - pager.size)
@@ -103,16 +106,16 @@ Grid {
     }
     PageArrow {
         objectName: "btnDownAPage"
-        enabled: pager.first < pager.last
+        enabled: pager.first < pager.firstOnLastPage
         hint: pager.hints[3] ?? ""
         onClicked: pager.turn(pager.first + pager.size)
     }
     PageArrow {
         objectName: "btnJumpToBottom"
         visible: pager.hasEndButtons && !pager.usesDots
-        enabled: pager.first < pager.last
+        enabled: pager.first < pager.firstOnLastPage
         sprite: "arrowOuterGlowDouble"
         hint: pager.hints[4] ?? ""
-        onClicked: pager.turn(pager.last)
+        onClicked: pager.turn(pager.firstOnLastPage)
     }
 }

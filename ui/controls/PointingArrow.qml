@@ -10,7 +10,9 @@ Item {
     rotation: angle
     Icon {
         id: picture
-        x: -width - 12
+        readonly property real nearX: -width - 12
+        readonly property real farX: -width - 34
+        x: nearX
         y: -height / 2
         sprite: "PointingArrow"
         size: arrow.size
@@ -18,12 +20,12 @@ Item {
             running: arrow.visible
             loops: Animation.Infinite
             NumberAnimation {
-                from: -picture.width - 12
-                to: -picture.width - 34
+                from: picture.nearX
+                to: picture.farX
                 duration: 500
                 easing.type: Easing.OutQuad
             }
-            NumberAnimation { to: -picture.width - 12; duration: 500; easing.type: Easing.InQuad }
+            NumberAnimation { to: picture.nearX; duration: 500; easing.type: Easing.InQuad }
         }
     }
 }

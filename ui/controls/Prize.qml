@@ -5,7 +5,9 @@ Loader {
     id: prize
     property var record: ({})       // { pack } or { card } with the values for that control, or { sprite, name, count }
 
-    sourceComponent: record.pack ? pack : record.card ? card : thing
+    sourceComponent: record.pack ? pack
+        : record.card ? card
+        : thing
 
     Component {
         id: pack

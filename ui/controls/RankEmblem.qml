@@ -32,7 +32,7 @@ Item {
                 required property int index
                 required property string modelData
                 // plate, rank, left branch, right branch and star
-                readonly property var part: [
+                readonly property var layout: [
                     { x: 0, y: 63, size: 190, isOnPlate: true },
                     { x: 0, y: 123, size: 150, isOnPlate: true, z: 1 },
                     { x: -82, y: -30, size: 216, z: -1 },
@@ -41,15 +41,15 @@ Item {
                 ][index]
                 anchors {
                     centerIn: parent
-                    horizontalCenterOffset: part.x
-                    verticalCenterOffset: part.y
+                    horizontalCenterOffset: layout.x
+                    verticalCenterOffset: layout.y
                 }
-                z: part.z ?? 0
-                size: part.size
+                z: layout.z ?? 0
+                size: layout.size
                 sprite: modelData
                 light: emblem.tint
-                visible: emblem.withPlate || !part.isOnPlate
-                mirror: !!part.isMirrored
+                visible: emblem.withPlate || !layout.isOnPlate
+                mirror: !!layout.isMirrored
             }
         }
     }

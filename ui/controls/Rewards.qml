@@ -51,7 +51,7 @@ Row {
     Component {
         id: prize
         Item {
-            id: great
+            id: largePrize
             readonly property var record: parent?.record ?? ({})
             width: 210
             height: 276
@@ -59,7 +59,7 @@ Row {
             Icon {
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 38
-                sprite: great.record.sprite ?? ""
+                sprite: largePrize.record.sprite ?? ""
                 size: 140
             }
             Plate {
@@ -73,7 +73,7 @@ Row {
                 Strong {
                     id: count
                     anchors.centerIn: parent
-                    markup: great.record.count ?? ""
+                    markup: largePrize.record.count ?? ""
                     color: Style.gold
                     font.pixelSize: 28
                 }
@@ -82,7 +82,7 @@ Row {
                 y: 220
                 width: parent.width
                 height: 56
-                markup: great.record.name ?? ""
+                markup: largePrize.record.name ?? ""
                 horizontalAlignment: Text.AlignHCenter
                 wrapMode: Text.WordWrap
                 fontSizeMode: Text.Fit

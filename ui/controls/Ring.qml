@@ -11,40 +11,39 @@ Item {
     property rect keptFree
     readonly property bool hasKeptFree: keptFree.width > 0
     property bool textsAtBottom  // the texts are at the screen's lower edge, so that the ground stays visible
-    readonly property real extentBelow: buttonsArea.y + buttonsArea.height + 8 + (
-        name.visible ? name.height + words.spacing : 0
-    ) + (under.visible ? under.height : 0)
-    readonly property real halfWidth: Math.max(
-        name.width / 2, under.width / 2, -buttonsArea.x, buttonsArea.x + buttonsArea.width
-    )
+    readonly property real endOfButtonsX: buttonsArea.x + buttonsArea.width
+    readonly property real endOfButtonsY: buttonsArea.y + buttonsArea.height
+    readonly property real textGap: 8  // between buttons and texts
+    readonly property real extentBelow: endOfButtonsY + textGap + (name.visible ? name.height + words.spacing : 0)
+        + (under.visible ? under.height : 0)
+    readonly property real halfWidth: Math.max(name.width / 2, under.width / 2, -buttonsArea.x, endOfButtonsX)
     property alias title: name.text
     property alias underTitle: under.markup
     readonly property real margin: 16
     readonly property real mapButtonsWidth: 84  // width of the map's own buttons at the right edge
     readonly property real topBarHeight: 100
 
-    // If the screen is too small, the ring's middle has priority.
-    function clampToScreen(value, before, after, whole) {
+    // Moves a coordinate so that something around it stays within the screen: it extends by `before` and `after`. If
+    // the screen is too small for that, its middle is shown.
+    function clampToScreen(value, before, after, screenSize) {
         const lowest = margin + before
-        const highest = whole - margin - after
-        return lowest > highest ? whole / 2 + (before - after) / 2 : Math.max(lowest, Math.min(highest, value))
+        const highest = screenSize - margin - after
+        if (lowest > highest) return screenSize / 2 + (before - after) / 2
+        return Math.max(lowest, Math.min(highest, value))
     }
+    // Return how far something around the ring's middle has to move to stay within the screen.
+    function shiftX(before, after) {
+        return clampToScreen(center.x, before, after, parent.width - mapButtonsWidth) - center.x
+    }
+    function shiftY(before, after) { return clampToScreen(center.y, before, after, parent.height) - center.y }
     x: parent && !hasKeptFree ? clampToScreen(center.x, halfWidth, halfWidth, parent.width - mapButtonsWidth) : center.x
     y: parent && !hasKeptFree ? clampToScreen(center.y, -buttonsArea.y, extentBelow, parent.height) : center.y
 
     Item {
         id: buttons
         objectName: "buttons"
-        x: ring.hasKeptFree ? ring.clampToScreen(
-            ring.center.x, -ring.buttonsArea.x, ring.buttonsArea.x + ring.buttonsArea.width,
-            ring.parent.width - ring.mapButtonsWidth
-        ) - ring.center.x
-            : 0
-        y: ring.hasKeptFree ? ring.clampToScreen(
-            ring.center.y, ring.topBarHeight - ring.buttonsArea.y, ring.buttonsArea.y + ring.buttonsArea.height,
-            ring.parent.height
-        ) - ring.center.y
-            : 0
+        x: ring.hasKeptFree ? ring.shiftX(-ring.buttonsArea.x, ring.endOfButtonsX) : 0
+        y: ring.hasKeptFree ? ring.shiftY(ring.topBarHeight - ring.buttonsArea.y, ring.endOfButtonsY) : 0
         property Component entry: Medal {
             id: medal
             size: 96
@@ -67,20 +66,20 @@ Item {
     Column {
         id: words
         objectName: "heading"
-        readonly property real yBelow: Math.max(
-            ring.keptFree.y + ring.keptFree.height, buttons.y + ring.buttonsArea.y + ring.buttonsArea.height
-        ) + 8
-        readonly property real yAbove: Math.min(ring.keptFree.y, buttons.y + ring.buttonsArea.y) - 8 - height
+        readonly property real yBelow: ring.textGap
+            + Math.max(ring.keptFree.y + ring.keptFree.height, buttons.y + ring.endOfButtonsY)
+        readonly property real yAbove: Math.min(ring.keptFree.y, buttons.y + ring.buttonsArea.y) - ring.textGap - height
         readonly property bool fitsBelow: ring.center.y + yBelow + height + ring.margin < (ring.parent?.height ?? 0)
         readonly property real yBesideKeptFree: fitsBelow ? yBelow : Math.max(yAbove, ring.topBarHeight - ring.center.y)
         readonly property real lowestY: (ring.parent?.height ?? 0) - ring.center.y - 2 * ring.margin - height
         readonly property bool isAtBottom: ring.hasKeptFree && ring.textsAtBottom && yBelow < lowestY
-        x: (
-            isAtBottom ? ring.parent.width / 2 - ring.center.x : ring.hasKeptFree ? ring.clampToScreen(
-                ring.center.x, width / 2, width / 2, ring.parent.width - ring.mapButtonsWidth
-            ) - ring.center.x : 0
-        ) - width / 2
-        y: isAtBottom ? lowestY : ring.hasKeptFree ? yBesideKeptFree : ring.buttonsArea.y + ring.buttonsArea.height + 8
+        readonly property real middleX: isAtBottom ? ring.parent.width / 2 - ring.center.x
+            : ring.hasKeptFree ? ring.shiftX(width / 2, width / 2)
+            : 0
+        x: middleX - width / 2
+        y: isAtBottom ? lowestY
+            : ring.hasKeptFree ? yBesideKeptFree
+            : ring.endOfButtonsY + ring.textGap
         spacing: 4
         Heading {
             id: name

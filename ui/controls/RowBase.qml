@@ -63,7 +63,9 @@ Tappable {
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 22
                 markup: row.text
-                color: row.reason ? Style.inkSoft : row.isOwn ? Style.tyrian : Style.ink
+                color: row.reason ? Style.inkSoft
+                    : row.isOwn ? Style.tyrian
+                    : Style.ink
                 font.pixelSize: Style.body
             }
             Label {

@@ -25,22 +25,22 @@ FocusScope {
     signal picked(int index)
 
     function ask() {
-        later.stop()
+        delayTimer.stop()
         lastSearch = text
         folded = false
         answered = false
-        if (found.item) found.item.first = 0
+        if (hitList.item) hitList.item.firstHit = 0
         if (text.length >= Math.max(1, minLength)) asked()
         else emptied()
     }
     function fold() { folded = true; field.forceActiveFocus() }  // called by Escape
-    function enter(hit) { if (hit) hit.forceActiveFocus(Qt.TabFocusReason) }
+    function focusOn(item) { if (item) item.forceActiveFocus(Qt.TabFocusReason) }
     property bool folded
     property string lastSearch
 
     implicitWidth: 480
     implicitHeight: Style.touch
-    z: found.visible || offer.visible ? 10 : 0  // above the items below the field
+    z: hitList.visible || offer.visible ? 10 : 0  // above the items below the field
 
     Input {
         id: field
@@ -54,11 +54,11 @@ FocusScope {
         onTextEdited: {
             search.answered = false
             if (text.length < search.minLength) search.ask()
-            else if (!search.waitsForReturn) later.restart()
+            else if (!search.waitsForReturn) delayTimer.restart()
         }
-        Keys.onDownPressed: if (found.visible) search.enter(found.item.rows.children[0])
+        Keys.onDownPressed: if (hitList.visible) search.focusOn(hitList.item.rows.children[0])
     }
-    Timer { id: later; interval: search.delay; onTriggered: search.ask() }
+    Timer { id: delayTimer; interval: search.delay; onTriggered: search.ask() }
     Tappable {
         objectName: "btnSearch"
         anchors.verticalCenter: parent.verticalCenter
@@ -108,7 +108,7 @@ FocusScope {
         }
     }
     Late {
-        id: found
+        id: hitList
         visible: search.unfolds && !search.folded && search.answered && !search.waiting && field.text
         onVisibleChanged: if (Style.overlay) {
             if (visible) Style.overlay.unfold(search)
@@ -118,12 +118,13 @@ FocusScope {
         Frame {
             id: sheet
             readonly property alias rows: rows
-            property alias first: pages.first
+            property alias firstHit: pages.first
             property bool above         // the hits are above the field, where there is no room below
             property real maxListHeight: 5 * rowHeight  // for the hits, between the field and the window's edge
             readonly property int rowHeight: 76
             readonly property int heightAroundHits: 36 + (pages.visible ? 64 : 0)
-            function place() {
+            // Chooses the side of the field with room for the hits.
+            function chooseSide() {
                 if (!visible || !Style.overlay) return
                 const spaceAbove = Style.overlay.mapFromItem(search, 0, 0).y
                 const spaceBelow = Style.overlay.height - Style.overlay.mapFromItem(search, 0, search.height).y
@@ -133,10 +134,10 @@ FocusScope {
             y: above ? -height - 4 : search.height + 4
             width: search.width
             height: list.height + heightAroundHits
-            onVisibleChanged: Qt.callLater(place)  // later, since the field itself may not have its position yet
+            onVisibleChanged: Qt.callLater(chooseSide)  // later, since the field itself may not have its position yet
             Connections {
                 target: Style.overlay
-                function onHeightChanged() { Qt.callLater(sheet.place) }
+                function onHeightChanged() { Qt.callLater(sheet.chooseSide) }
             }
             ornate: false
             ground: "parchment"
@@ -152,14 +153,14 @@ FocusScope {
                 Column {
                     id: rows
                     width: parent.width
-                    onHeightChanged: Qt.callLater(sheet.place)
+                    onHeightChanged: Qt.callLater(sheet.chooseSide)
                     Repeater {
                         model: Math.max(0, Math.min(search.pageSize, search.hits.length - pages.first))
                         RowBase {
                             id: hit
                             required property int index
-                            readonly property int at: pages.first + index
-                            readonly property var record: search.hits[at] ?? ({})
+                            readonly property int hitIndex: pages.first + index
+                            readonly property var record: search.hits[hitIndex] ?? ({})
                             width: rows.width
                             implicitHeight: sheet.rowHeight
                             textMargin: record.seal || record.sprite ? 74 : 0
@@ -179,9 +180,13 @@ FocusScope {
                                     size: 50
                                 }
                             ]
-                            onClicked: { search.folded = true; field.forceActiveFocus(); search.picked(at) }
-                            Keys.onDownPressed: search.enter(rows.children[index + 1])
-                            Keys.onUpPressed: search.enter(index ? rows.children[index - 1] : field)
+                            onClicked: {
+                                search.folded = true
+                                field.forceActiveFocus()
+                                search.picked(hitIndex)
+                            }
+                            Keys.onDownPressed: search.focusOn(rows.children[index + 1])
+                            Keys.onUpPressed: search.focusOn(index ? rows.children[index - 1] : field)
                             onActiveFocusChanged: if (activeFocus && list) list.contentY = Math.max(
                                 y + height - list.height, Math.min(list.contentY, y)
                             )

@@ -18,30 +18,34 @@ Item {
 
     // Opens at the pointer if that is on the item, otherwise beside the item, and always within the window.
     function unfold(item, pointer) {
-        const over = Style.overlay
-        const corner = over.mapFromItem(item, 0, 0)
-        const end = over.mapFromItem(item, item.width, item.height)
-        const at = pointer ? over.mapFromItem(null, pointer.x, pointer.y) : Qt.point(-1, -1)
-        const isHit = at.x >= corner.x && at.x <= end.x && at.y >= corner.y && at.y <= end.y
-        anchorArea = isHit ? Qt.rect(at.x, at.y - 34, 0, 0) : Qt.rect(corner.x, corner.y, end.x - corner.x, 0)
-        if (parent !== over) closedParent = parent
-        if (!visible) previousFocus = over.Window.activeFocusItem
-        parent = over
+        const overlay = Style.overlay
+        const start = overlay.mapFromItem(item, 0, 0)
+        const end = overlay.mapFromItem(item, item.width, item.height)
+        const point = pointer ? overlay.mapFromItem(null, pointer.x, pointer.y) : Qt.point(-1, -1)
+        const isOnItem = point.x >= start.x && point.x <= end.x && point.y >= start.y && point.y <= end.y
+        anchorArea = isOnItem ? Qt.rect(point.x, point.y - headHeight / 2, 0, 0)
+            : Qt.rect(start.x, start.y, end.x - start.x, 0)
+        if (parent !== overlay) closedParent = parent
+        if (!visible) previousFocus = overlay.Window.activeFocusItem
+        parent = overlay
         visible = true
-        place()
-        over.unfold(panel)
+        moveBesideAnchor()
+        overlay.unfold(panel)
         rows.enter(0, Qt.TabFocusReason)
     }
     property rect anchorArea
-    function place() {  // called again for each new option
-        const over = Style.overlay
-        if (parent !== over) return
-        x = anchorArea.x + anchorArea.width + 12 + width < over.width - 12 ? anchorArea.x + anchorArea.width
-            + 12 : Math.max(12, anchorArea.x - width - 12)
-        y = Math.max(12, Math.min(over.height - height - 12, anchorArea.y))
+    readonly property int headHeight: 68
+    function moveBesideAnchor() {  // called again for each new option
+        const overlay = Style.overlay
+        if (parent !== overlay) return
+        const margin = 12
+        const xAtRight = anchorArea.x + anchorArea.width + margin
+        const fitsAtRight = xAtRight + width < overlay.width - margin
+        x = fitsAtRight ? xAtRight : Math.max(margin, anchorArea.x - width - margin)
+        y = Math.max(margin, Math.min(overlay.height - height - margin, anchorArea.y))
     }
-    onWidthChanged: place()
-    onHeightChanged: place()
+    onWidthChanged: moveBesideAnchor()
+    onHeightChanged: moveBesideAnchor()
     function fold() {
         if (!visible) return
         visible = false
@@ -69,7 +73,7 @@ Item {
         x: 6
         y: 6
         width: parent.width - 12
-        height: 68
+        height: panel.headHeight
         gradient: Blend { from: Qt.lighter(Style.tyrian, 1.2); to: Qt.darker(Style.tyrian, 1.2) }
         Rectangle {
             width: parent.width

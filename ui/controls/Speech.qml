@@ -8,18 +8,20 @@ Label {
     property string words
     property bool reveals
     readonly property int numLetters: Rich.countLetters(words)
-    property int letters            // number of visible letters
-    readonly property bool isFinished: !reveals || letters >= numLetters
+    property int numVisible         // number of visible letters
+    readonly property bool isFinished: !reveals || numVisible >= numLetters
     signal finished
 
-    // later, so that several changes start the animation only once
-    function restart() { if (reveals) letters = 0; Qt.callLater(start) }
+    function restart() {
+        if (reveals) numVisible = 0
+        Qt.callLater(start)         // later, so that several changes start the animation only once
+    }
     function start() {
         if (reveals) reveal.restart()
         else { reveal.stop(); finished() }
     }
 
-    markup: isFinished ? words : Rich.firstLetters(words, letters)
+    markup: isFinished ? words : Rich.firstLetters(words, numVisible)
     wrapMode: Text.Wrap
     onWordsChanged: restart()
     onRevealsChanged: restart()
@@ -29,9 +31,9 @@ Label {
         PauseAnimation { duration: 100 }
         NumberAnimation {
             target: speech
-            property: "letters"
+            property: "numVisible"
             to: speech.numLetters
-            duration: 10 * speech.numLetters
+            duration: 10 * speech.numLetters  // 10 ms for each
         }
         ScriptAction { script: speech.finished() }
     }

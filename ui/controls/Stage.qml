@@ -7,19 +7,20 @@ Item {
     id: stage
 
     property real zoom: 1  // the player's scale
-    property alias hints: hints.on
-    QtObject { id: hints; property bool on: true; onOnChanged: Style.hints = on }
+    property bool hints: true  // controls show their hints
+    onHintsChanged: Style.hints = hints
     property bool blurred: false  // the map, while a panel covers it
     property bool preparesBlur  // prepares the blur at a quiet moment, so that the first panel opens without a delay
-    function touched() { Style.awake = true; alone.restart() }
-    Timer { id: alone; running: true; interval: 60000; onTriggered: Style.awake = false }
+    function touched() { Style.awake = true; idleTimer.restart() }
+    Timer { id: idleTimer; running: true; interval: 60000; onTriggered: Style.awake = false }
     // The canvas is 1920 wide, or 1080 high on very wide screens. On phones it is smaller, so that buttons are large
     // enough for fingers.
-    readonly property real whole: width > 2 * height ? height / 1080 : width / 1920
-    readonly property real fit: Math.max(zoom * whole, Math.min(0.55, width / 1480, height / 700))
+    readonly property real usualScale: width > 2 * height ? height / 1080 : width / 1920
+    readonly property real scaleForFingers: Math.min(0.55, width / 1480, height / 700)
+    readonly property real canvasScale: Math.max(zoom * usualScale, scaleForFingers)
 
     anchors.fill: parent
-    onFitChanged: { Style.unit = fit; Style.density = fit * Screen.devicePixelRatio }
+    onCanvasScaleChanged: { Style.unit = canvasScale; Style.density = canvasScale * Screen.devicePixelRatio }
     Component.onCompleted: { Style.overlay = overlay; Style.canvases = canvases }
 
     Item {
@@ -35,23 +36,23 @@ Item {
         anchors.fill: parent
         active: (stage.blurred || stage.preparesBlur) && GraphicsInfo.api !== GraphicsInfo.Software
         sourceComponent: Item {
-            readonly property bool ready: still.taken
+            readonly property bool ready: still.isTaken
             ShaderEffectSource {
                 id: still
-                property bool taken
+                property bool isTaken
                 sourceItem: behind
                 live: false
                 textureSize: Qt.size(stage.width / 4, stage.height / 4)
                 mipmap: true
                 visible: false
-                onScheduledUpdateCompleted: { taken = true; stage.preparesBlur = false }
+                onScheduledUpdateCompleted: { isTaken = true; stage.preparesBlur = false }
             }
             // almost transparent, since Qt wouldn't draw an invisible item
             FastBlur {
                 anchors.fill: parent
                 source: still
                 radius: 24
-                opacity: stage.blurred && still.taken ? 1 : 0.01
+                opacity: stage.blurred && still.isTaken ? 1 : 0.01
             }
             Connections {
                 target: stage
@@ -64,9 +65,9 @@ Item {
     Canvases {
         id: canvases
         objectName: "canvases"
-        width: stage.width / stage.fit
-        height: stage.height / stage.fit
-        scale: stage.fit
+        width: stage.width / stage.canvasScale
+        height: stage.height / stage.canvasScale
+        scale: stage.canvasScale
         transformOrigin: Item.TopLeft
 
         Fader { objectName: "mainCanvas"; anchors.fill: parent }

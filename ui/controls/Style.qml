@@ -33,7 +33,9 @@ QtObject {
     readonly property real hair: Math.max(1, 1 / density)  // the thinnest line that is always visible
     // Icons are drawn with twice the visible number of pixels. The factor has few steps, so that resizing the window
     // doesn't draw all icons again.
-    readonly property real grain: density > 1.5 ? 4 : density > 0.6 ? 2 : 1
+    readonly property real grain: density > 1.5 ? 4
+        : density > 0.6 ? 2
+        : 1
 
     // The same with finer steps, for pictures in texts.
     readonly property real sharpness: Math.ceil(density * 4) / 4

@@ -9,7 +9,7 @@ Item {
 
     property var goods: []          // goods to choose from: [{ sprite, amount, hint }]
     property int selectedIndex      // index of the chosen goods
-    property var source: ({})       // the left store: { name, picture, holds, capacity }; capacity 0 is unlimited
+    property var source: ({})       // the left store: { name, picture, stored, capacity }; capacity 0 is unlimited
     property var destination: ({})
     property alias value: slider.value
     property alias maxBuy: slider.maxBuy
@@ -54,8 +54,9 @@ Item {
         function step(by) { tapped = false; trade.choose(trade.selectedIndex + by) }
         // scrolls so that the neighbours of the chosen goods are visible, too
         highlightRangeMode: tapped ? ListView.NoHighlightRange : ListView.ApplyRange
-        preferredHighlightBegin: 110
-        preferredHighlightEnd: width - 110
+        readonly property real neighbourWidth: 110
+        preferredHighlightBegin: neighbourWidth
+        preferredHighlightEnd: width - neighbourWidth
         Keys.onLeftPressed: strip.step(-1)
         Keys.onRightPressed: strip.step(1)
         Notches { onTurned: (by) => strip.step(-by) }
@@ -77,22 +78,22 @@ Item {
         anchors { fill: parent; topMargin: strip.height + 8 }
         visible: !trade.notSet
 
-        component Side: TradeStore {
+        component RecordStore: TradeStore {
             property var record
             width: Math.min(400, parent.width * 0.4)
             name: record.name ?? ""
             picture: record.picture ?? ""
-            holds: record.holds ?? 0
+            stored: record.stored ?? 0
             capacity: record.capacity ?? 0
             size: trade.size
         }
-        Side {
+        RecordStore {
             id: source
             objectName: "LeftTradeContainer"
             record: trade.source
             change: -slider.value * trade.size
         }
-        Side {
+        RecordStore {
             objectName: "RightTradeContainer"
             anchors.right: parent.right
             record: trade.destination

@@ -4,7 +4,10 @@ import QtQuick
 Scale {
     property Item button
     origin { x: button.width / 2; y: button.height / 2 }
-    xScale: !button.enabled || button.pressable === false ? 1 : button.down ? 0.975 : button.hovered ? 1.025 : 1
+    xScale: !button.enabled || button.pressable === false ? 1
+        : button.down ? 0.975
+        : button.hovered ? 1.025
+        : 1
     yScale: xScale
     Behavior on xScale { NumberAnimation { duration: 100; easing.type: Easing.OutQuad } }
 }

@@ -22,17 +22,25 @@ Item {
     signal pressed                  // a button was pressed, not the handle
 
     readonly property color face: value < 0 ? Style.laurel : Style.tyrian
+    readonly property int trackMargin: 84  // room for the buttons at both ends
+    readonly property int handleWidth: 84  // of small amounts
 
     onMaxSellChanged: if (value > maxSell) set(maxSell)
     onMaxBuyChanged: if (value < -maxBuy) set(-maxBuy)
 
-    function set(to) {
-        to = Math.max(-Math.max(0, maxBuy), Math.min(Math.max(0, maxSell), to))
-        if (to !== value) { value = to; moved() }
+    function set(amount) {
+        const possibleAmount = Math.max(-Math.max(0, maxBuy), Math.min(Math.max(0, maxSell), amount))
+        if (possibleAmount === value) return
+        value = possibleAmount
+        moved()
     }
     // Stops at 0 before changing the side.
-    function changeBy(by) { set(value * (value + by) < 0 ? 0 : value + by) }
+    function changeBy(difference) {
+        const changesSide = value * (value + difference) < 0
+        set(changesSide ? 0 : value + difference)
+    }
 
+    // Returns the handle's position for an amount, from 0 to 1.
     function positionOf(amount) {
         if (!twoWay) return amount / Math.max(1, maxSell)
         return 0.5 + amount / Math.max(1, amount < 0 ? maxBuy : maxSell) / 2
@@ -43,18 +51,20 @@ Item {
         const below = Math.floor(exact)
         return exact - below === 0.5 ? below + below % 2 : Math.round(exact)
     }
-    function amountAt(place) {
-        const part = twoWay ? Math.abs(place - 0.5) * 2 : place
-        const buys = twoWay && place < 0.5
+    // Returns the amount at a position of the handle, from 0 to 1.
+    function amountAt(position) {
+        const share = twoWay ? Math.abs(position - 0.5) * 2 : position  // of the greatest amount on this side
+        const buys = twoWay && position < 0.5
         const max = Math.max(0, buys ? maxBuy : maxSell)
-        const amount = part > 0.999 ? max : Math.min(max, nearest(part * max / step) * step)
+        // the last step may be smaller than the others
+        const amount = share > 0.999 ? max : Math.min(max, nearest(share * max / step) * step)
         return buys ? -amount : amount
     }
 
     implicitWidth: 640
     implicitHeight: track.y + (marks ? 116 : track.height)
 
-    component Side: Medal {
+    component StepButton: Medal {
         size: 60
         face: Style.dusk
         anchors.verticalCenter: track.verticalCenter
@@ -65,17 +75,19 @@ Item {
     }
     component Head: Label {
         property int side               // -1 buys, 1 sells
-        readonly property bool on: trade.value * side > 0
+        readonly property bool isActive: trade.value * side > 0
         width: parent.width / 2
-        color: !on ? Style.inkSoft : side < 0 ? Style.laurel : Style.tyrian
-        font.weight: on ? Font.DemiBold : Font.Normal
+        color: !isActive ? Style.inkSoft
+            : side < 0 ? Style.laurel
+            : Style.tyrian
+        font.weight: isActive ? Font.DemiBold : Font.Normal
     }
 
     Row {
         id: heads
         visible: trade.buyText || trade.sellText
-        x: 84
-        width: parent.width - 168
+        x: trade.trackMargin
+        width: parent.width - 2 * trade.trackMargin
         Head { objectName: "txtLeftHeader"; side: -1; markup: trade.buyText }
         Head {
             objectName: "txtRightHeader"
@@ -84,13 +96,13 @@ Item {
             horizontalAlignment: Text.AlignRight
         }
     }
-    Side {
+    StepButton {
         objectName: "btnDecrease"
         sprite: "icnMinus"
         enabled: trade.value > -trade.maxBuy
         onClicked: { trade.pressed(); trade.changeBy(-trade.step) }
     }
-    Side {
+    StepButton {
         objectName: "btnIncrease"
         sprite: "IcnCross"
         anchors.right: parent.right
@@ -101,9 +113,9 @@ Item {
     T.Slider {
         id: track
         objectName: "Slider"
-        x: 84
+        x: trade.trackMargin
         y: heads.visible ? heads.height + 4 : 0
-        width: parent.width - 168
+        width: parent.width - 2 * trade.trackMargin
         height: Style.touch
         enabled: trade.maxSell > 0 || trade.maxBuy > 0
         value: trade.positionOf(trade.value)
@@ -115,7 +127,7 @@ Item {
 
         background: Rectangle {
             readonly property real zero: trade.twoWay ? width / 2 : 0
-            readonly property real at: track.handle.x + track.handle.width / 2
+            readonly property real handleMiddle: track.handle.x + track.handle.width / 2
             anchors.verticalCenter: parent.verticalCenter
             width: parent.width
             height: 18
@@ -123,9 +135,9 @@ Item {
             color: "#b9a98d"
             border { width: Style.hair; color: Style.bronzeDark }
             Rectangle {
-                x: Math.min(parent.zero, parent.at) + 2
+                x: Math.min(parent.zero, parent.handleMiddle) + 2
                 y: 2
-                width: Math.max(0, Math.abs(parent.at - parent.zero) - 2)
+                width: Math.max(0, Math.abs(parent.handleMiddle - parent.zero) - 2)
                 height: 14
                 radius: 7
                 gradient: Blend { from: Qt.lighter(trade.face, 1.5); to: trade.face }
@@ -142,7 +154,7 @@ Item {
         handle: Plate {
             x: track.visualPosition * (track.width - width)
             anchors.verticalCenter: parent.verticalCenter
-            width: Math.max(84, amount.implicitWidth + (trade.sprite ? 28 : 36))
+            width: Math.max(trade.handleWidth, amount.implicitWidth + (trade.sprite ? 28 : 36))
             height: 56
             radius: 28
             rim: 4
@@ -167,7 +179,9 @@ Item {
                 Strong {
                     objectName: "txtTradeValue"
                     markup: Rich.shortened(Math.abs(trade.value)) + trade.unit
-                    color: !track.enabled ? Style.inkSoft : trade.value ? Style.ivory : "#ff9d80"
+                    color: !track.enabled ? Style.inkSoft
+                        : trade.value ? Style.ivory
+                        : "#ff9d80"
                     anchors.verticalCenter: parent.verticalCenter
                 }
             }
@@ -177,17 +191,20 @@ Item {
         id: jumps
         readonly property int steps: Math.floor(trade.maxSell / trade.step) + 1
         // no gap of a single mark
-        model: !trade.marks ? 0 : trade.twoWay || steps > trade.marks + 3 ? trade.marks : steps
+        model: !trade.marks ? 0
+            : trade.twoWay || steps > trade.marks + 3 ? trade.marks
+            : steps
         Tappable {  // a tap sets the mark's amount
             id: mark
             required property int index
-            readonly property real part: index / Math.max(1, jumps.count - 1)
-            readonly property int amount: trade.amountAt(part)
-            visible: amount !== 0 || part === (trade.twoWay ? 0.5 : 0)  // a disabled side has no marks
+            readonly property real position: index / Math.max(1, jumps.count - 1)
+            readonly property int amount: trade.amountAt(position)
+            visible: amount !== 0 || position === (trade.twoWay ? 0.5 : 0)  // a disabled side has no marks
             width: 84
             height: 44
             // at the rounded amount, since few units can't be divided evenly
-            x: track.x + 42 + trade.positionOf(amount) * (track.width - 84) - width / 2
+            readonly property real handleRange: track.width - trade.handleWidth
+            x: track.x + trade.handleWidth / 2 + trade.positionOf(amount) * handleRange - width / 2
             y: track.y + track.height
             focusPolicy: Qt.NoFocus
             onClicked: { trade.pressed(); trade.set(amount) }

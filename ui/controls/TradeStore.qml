@@ -7,17 +7,17 @@ Rectangle {
 
     property string name
     property string picture         // a building, a place of the map or another sprite
-    property real holds
+    property real stored            // current amount
     property real capacity          // 0: unlimited
     property real change            // amount that will be added or removed
     property int size: 1            // units in a cargo
-    readonly property real amountAfter: Math.max(0, holds + change)
-    readonly property bool drawn: /^(building|places)\//.test(picture)
+    readonly property real amountAfter: Math.max(0, stored + change)
+    readonly property bool isMapPicture: /^(building|places)\//.test(picture)
 
     function format(amount) {
         // shows a fraction of small amounts, which explains why another unit doesn't fit
-        const isPart = size === 1 && amount < 10 && amount % 1 >= 0.1
-        return isPart ? Rich.tenths(amount) : Rich.shortened(Math.floor(amount / size))
+        const hasFraction = size === 1 && amount < 10 && amount % 1 >= 0.1
+        return hasFraction ? Rich.tenths(amount) : Rich.shortened(Math.floor(amount / size))
     }
 
     implicitWidth: 400
@@ -33,7 +33,7 @@ Rectangle {
         height: parent.height
         Icon {
             anchors.centerIn: parent
-            size: store.drawn ? 140 : 100
+            size: store.isMapPicture ? 140 : 100
             sprite: store.picture
             tint: Style.tyrian
         }
@@ -63,7 +63,9 @@ Rectangle {
                 objectName: "txtValue"
                 markup: store.format(store.amountAfter)
                 font.pixelSize: 34
-                color: store.change > 0 ? Style.leaf : store.change < 0 ? Style.tyrian : Style.ink
+                color: store.change > 0 ? Style.leaf
+                    : store.change < 0 ? Style.tyrian
+                    : Style.ink
             }
             Label {
                 visible: store.capacity > 0
@@ -80,10 +82,10 @@ Rectangle {
             color: "#4a3a2e"
             border { width: 2; color: Style.bronze }
             Part {
-                amount: Math.max(store.amountAfter, store.holds)
+                amount: Math.max(store.amountAfter, store.stored)
                 color: store.change > 0 ? "#b9d98a" : "#c98aa8"
             }
-            Part { amount: Math.min(store.amountAfter, store.holds); color: Style.laurel }
+            Part { amount: Math.min(store.amountAfter, store.stored); color: Style.laurel }
         }
     }
 

@@ -14,21 +14,23 @@ T.Button {
     signal reached                  // the target itself was tapped
 
     // Covers the target's whole area, also while its panel scrolls, zooms or opens.
-    function place() {
+    function followTarget() {
         const isPin = pinSize.width > 0
         shown = !!target && target.visible && !!parent
         if (!shown) return
-        const start = parent.mapFromItem(target, isPin ? -pinSize.width / 2 : 0, isPin ? -pinSize.height / 2 : 0)
-        const end = parent.mapFromItem(
-            target, isPin ? pinSize.width / 2 : target.width, isPin ? pinSize.height / 2 : target.height
-        )
-        x = start.x; y = start.y
-        width = end.x - start.x; height = end.y - start.y
+        const area = isPin ? Qt.rect(-pinSize.width / 2, -pinSize.height / 2, pinSize.width, pinSize.height)
+            : Qt.rect(0, 0, target.width, target.height)
+        const start = parent.mapFromItem(target, area.x, area.y)
+        const end = parent.mapFromItem(target, area.x + area.width, area.y + area.height)
+        x = start.x
+        y = start.y
+        width = end.x - start.x
+        height = end.y - start.y
     }
     property bool shown
 
     enabled: takesTaps && shown      // if disabled, taps fall through to the target
-    onTargetChanged: place()
+    onTargetChanged: followTarget()
     Keys.onReturnPressed: clicked()
 
     Connections {
@@ -37,7 +39,7 @@ T.Button {
         function onClicked() { fake.reached() }
         function onToggled() { fake.reached() }
     }
-    FrameAnimation { running: fake.visible && !!fake.target; onTriggered: fake.place() }
+    FrameAnimation { running: fake.visible && !!fake.target; onTriggered: fake.followTarget() }
 
     PointingArrow {
         id: arrow
@@ -47,7 +49,9 @@ T.Button {
         readonly property bool fromBelow: fake.angle === 90 && fake.pinSize.width <= 0 && fake.height > 2 * size
         visible: fake.shown && fake.pointing
         // It points from the other side if there is no room at the window's right edge.
-        angle: fromBelow ? 270 : fake.angle === 180 && fake.x + fake.width + reach > parentSize.width ? 0 : fake.angle
+        angle: fromBelow ? 270
+            : fake.angle === 180 && fake.x + fake.width + reach > parentSize.width ? 0
+            : fake.angle
         x: fake.width / 2 * (1 - Math.cos(angle * Math.PI / 180))
         y: fromBelow ? Math.min(fake.height, parentSize.height - reach - fake.y)
             : fake.height / 2 * (1 - Math.sin(angle * Math.PI / 180))

@@ -12,7 +12,7 @@ Item {
     property bool down
 
     function middleOf(item) { return parent.mapFromItem(item, item.width / 2, item.height / 2) }
-    function place() {
+    function updatePosition() {
         if (!from || !to || !parent) return
         const start = middleOf(from)
         const end = middleOf(to)
@@ -44,11 +44,12 @@ Item {
         scale: hand.down ? 0.9 : 1
         Behavior on scale { NumberAnimation { duration: 120 } }
     }
-    FrameAnimation { running: hand.visible; onTriggered: hand.place() }  // in each frame, since the map may move
+    // in each frame, since the map may move
+    FrameAnimation { running: hand.visible; onTriggered: hand.updatePosition() }
     SequentialAnimation {
         running: hand.visible
         loops: Animation.Infinite
-        ScriptAction { script: { hand.progress = 0; hand.place() } }
+        ScriptAction { script: { hand.progress = 0; hand.updatePosition() } }
         PauseAnimation { duration: 750 }
         ScriptAction { script: hand.down = true }
         PauseAnimation { duration: 250 }

@@ -19,7 +19,9 @@ Tappable {
     property bool empty             // there is no player in this place
 
     readonly property bool laurelled: size >= 90 && rank > 0 && !empty
-    readonly property color metal: leader === "prefectus" ? "#f2c14e" : leader === "deputy" ? "#a9cbe8" : "#fff"
+    readonly property color metal: leader === "prefectus" ? "#f2c14e"
+        : leader === "deputy" ? "#a9cbe8"
+        : "#fff"
 
     implicitWidth: hasNameBeside ? size + plate.width - 10 : Math.max(size, plate.width)
     implicitHeight: round.height + (name && !hasNameBeside ? plate.height + 6 : 0)
@@ -107,7 +109,9 @@ Tappable {
             }
             Badge {
                 objectName: "imgLeaderIcon"
-                sprite: person.empty || !person.leader ? "" : person.leader === "deputy" ? "Deputy32" : "Leader32"
+                sprite: person.empty || !person.leader ? ""
+                    : person.leader === "deputy" ? "Deputy32"
+                    : "Leader32"
             }
             Badge {
                 objectName: "cardsInPlayIndicator"

@@ -50,7 +50,8 @@ void BehaviourLoadingScreen::Show(bool shouldShow, Action then, bool instant)
         if (then) then();
         Q_EMIT canvas.panelsChanged();  // news may have waited for the map
     };
-    if (!instant) return root.tween("opacity", shouldShow ? 1 : 0, 0.25, done, QEasingCurve::OutCubic);
+    constexpr double kFadeSeconds = 0.25;
+    if (!instant) return root.tween("opacity", shouldShow ? 1 : 0, kFadeSeconds, done, QEasingCurve::OutCubic);
     root.stopTween("opacity");
     root.set("opacity", shouldShow ? 1 : 0);
     done();

@@ -6,24 +6,25 @@ Fader {
     id: panel
 
     property int fps
-    property int counter: 5
-    property var times: []
+    property int framesLeft: 5      // until the next figure
+    property var times: []          // of the frames since the last figure, in seconds
 
     anchors.fill: parent
     FrameAnimation {
         running: panel.visible
         onTriggered: {
-            if (panel.counter < 1) {
+            if (panel.framesLeft < 1) {
                 panel.fps = panel.times.length / panel.times.reduce((sum, time) => sum + time, 0)
                 panel.times = []
-                panel.counter = 15
+                panel.framesLeft = 15
             }
             panel.times.push(frameTime)
-            --panel.counter
+            --panel.framesLeft
         }
     }
     Rectangle {
-        anchors.horizontalCenter: parent.horizontalCenter; y: 110  // a place without other displays on all maps
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 110                      // a place without other displays on all maps
         width: words.width + 40
         height: words.height + 24
         radius: 6

@@ -10,6 +10,7 @@
 #include "ui/UICanvasManager.h"
 
 namespace ui {
+
 void BehaviourQuestionPanel::Init(const Question& question)
 {
     canvas.raise(*this);
@@ -50,9 +51,9 @@ BehaviourPanel::Button BehaviourQuestionPanel::AddButton(const Answer& answer)
         m_hasDefault = true;
         button.focus(Qt::TabFocusReason);
     }
-    button.onClick([this, action = answer.action, stays = answer.staysOpen && answer.action] {
+    button.onClick([this, action = answer.action, staysOpen = answer.staysOpen && answer.action] {
         if (action) action();
-        if (!stays) OnCustomClose();
+        if (!staysOpen) OnCustomClose();
     });
     return button;
 }
@@ -95,7 +96,8 @@ void BehaviourQuestionPanel::ShowEmailVerification(const Text& givenEmail, Actio
     m_address.setText(givenEmail);
     m_address.setHint(key_Email());
     m_address.onEdit([this] { updateResend(); });
-    if (!m_buttons.count()) AddButton({key_ResendVerification(), [] {}, true});
+    if (!m_buttons.count())
+        AddButton({.text = key_ResendVerification(), .action = [] {}, .staysOpen = true});  // the action is set below
     const Button resend(m_buttons.get()->childItems().first());
     resend.setText(key_ResendVerification());
     resend.onClick([this] { resendEmail(); });
@@ -108,7 +110,7 @@ void BehaviourQuestionPanel::countDown()
 {
     if (m_untilResend > 0) --m_untilResend;
     if (--m_untilCheck <= 0) {
-        m_untilCheck = 10;
+        m_untilCheck = kSecondsBetweenChecks;
         checkEmail();
     }
     updateResend();
@@ -134,9 +136,10 @@ void BehaviourQuestionPanel::checkEmail()
 void BehaviourQuestionPanel::resendEmail()
 {
     ResendEmailVerification(client, m_address.text().toStdString(), lifetime, [this](const EmailResent& outcome) {
-        m_untilResend = 60;
+        m_untilResend = kSecondsBetweenEmails;
         updateResend();
-        if (!outcome.refusal.empty()) ShowError(canvas, escaped(outcome.refusal), true);
+        constexpr bool kInMiddleOfScreen = true;
+        if (!outcome.refusal.empty()) ShowError(canvas, escaped(outcome.refusal), kInMiddleOfScreen);
         if (outcome.isVerifiedAlready) verified();
     });
 }

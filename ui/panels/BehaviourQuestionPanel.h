@@ -44,10 +44,13 @@ private:
     Input m_address{m_email, "InputF"};
     Label m_timer{m_email, "txtTimer"};
 
+    static constexpr int kSecondsBetweenEmails = 60;
+    static constexpr int kSecondsBetweenChecks = 10;  // whether the address has been verified
+
     Action m_exitAction;
     Action m_afterVerified;
     int m_untilResend = 0;  // seconds until another email can be requested
-    int m_untilCheck = 10;
+    int m_untilCheck = kSecondsBetweenChecks;
     bool m_hasDefault = false;
 };
 

@@ -8,6 +8,14 @@
 #include <utility>
 
 namespace ui {
+namespace {
+
+constexpr double kUsualSeconds = 5;
+// in units of the canvas
+constexpr double kMargin = 12;     // at the screen's edges
+constexpr double kTopMargin = 72;  // so that the message doesn't begin over the top bar
+
+}
 
 void BehaviourTooltipFloat::Init()
 {
@@ -21,13 +29,13 @@ void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad,
 {
     const QSizeF screen = fader().size();
     const bool isQuestionOpen = canvas.findOpen("BehaviourQuestionPanel");  // the question occupies the middle
-    const QPointF middle = isQuestionOpen ? upperPlace() : QPointF(screen.width() / 2, screen.height() / 2);
+    const QPointF middle(screen.width() / 2, isQuestionOpen ? screen.height() / 6 : screen.height() / 2);
     rise(text, isBad, inMiddleOfScreen ? middle : fader().mapFromScene(canvas.pointer()), seconds);
 }
 
 void BehaviourTooltipFloat::showAtBottom(const Text& text)
 {
-    rise(text, false, {fader().width() / 2, fader().height()}, 5);
+    rise(text, false, {fader().width() / 2, fader().height()}, kUsualSeconds);
 }
 
 void BehaviourTooltipFloat::showNews(const Text& text)
@@ -59,12 +67,10 @@ void BehaviourTooltipFloat::hideForOthers()
     if (!unread.isEmpty()) canvas.news.tell(unread);
 }
 
-QPointF BehaviourTooltipFloat::upperPlace() const { return {fader().width() / 2, fader().height() / 6}; }
-
-void BehaviourTooltipFloat::rise(const Text& text, bool isBad, QPointF from, double seconds)
+void BehaviourTooltipFloat::rise(const Text& text, bool isBad, QPointF start, double seconds)
 {
     if (text.isEmpty() || !m_words) return;
-    if (seconds <= 0) seconds = 5;
+    if (seconds <= 0) seconds = kUsualSeconds;
     const Text unread = takeUnreadNews();
     m_words.setText(text);
     m_words.set("isBad", isBad);
@@ -72,17 +78,18 @@ void BehaviourTooltipFloat::rise(const Text& text, bool isBad, QPointF from, dou
     m_words.set("opacity", 1);
     QMetaObject::invokeMethod(fader().parentItem(), "hideHint");  // closes a hint at the same place
 
-    auto& words = *m_words.get();
-    const QSizeF screen = fader().size();
     // Above the finger, and always within the screen.
-    const double x =
-        std::clamp(from.x() - words.width() / 2, 12.0, std::max(12.0, screen.width() - words.width() - 12));
-    const double y =
-        std::clamp(from.y() - words.height() - 24, 72.0, std::max(72.0, screen.height() - words.height() - 12));
+    constexpr double kAboveFinger = 24;
+    constexpr double kRise = 60;
+    const QSizeF size = m_words.get()->size();
+    const double greatestX = std::max(kMargin, fader().width() - size.width() - kMargin);
+    const double greatestY = std::max(kTopMargin, fader().height() - size.height() - kMargin);
+    const double x = std::clamp(start.x() - size.width() / 2, kMargin, greatestX);
+    const double y = std::clamp(start.y() - size.height() - kAboveFinger, kTopMargin, greatestY);
     m_words.stopTween("y");
     m_words.set("x", x);
     m_words.set("y", y);
-    m_words.tween("y", std::max(12.0, y - 60), seconds);
+    m_words.tween("y", std::max(kMargin, y - kRise), seconds);
     m_words.tween(
         "opacity", 0, seconds,
         [this] {

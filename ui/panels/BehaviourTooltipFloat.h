@@ -25,9 +25,11 @@ public:
     static bool isTimeForNews(const UICanvasManager& canvas);
 
 private:
-    QPointF upperPlace() const;
-    void rise(const Text& text, bool isBad, QPointF from, double seconds);
+    /// Shows a message above this position, from which it rises slowly.
+    void rise(const Text& text, bool isBad, QPointF start, double seconds);
+    /// Returns the news that is shown if the player can't have read it yet, and forgets it.
     Text takeUnreadNews();
+    /// Hides news while something covers the map, and shows it again later.
     void hideForOthers();
 
     Label m_words{root, "words"};

@@ -19,14 +19,16 @@ public:
         m_emblem.set("size", asBig ? 100 : 80);
         m_emblem.set("centred", inCenterOfScreen);
         m_emblem.show();
-        m_emblem.tween("opacity", 1, 0.25);
+        m_emblem.tween("opacity", 1, kFadeSeconds);
     }
     void StopLoading() const
     {
-        m_emblem.tween("opacity", 0, 0.25, [emblem = m_emblem] { emblem.hide(); });
+        m_emblem.tween("opacity", 0, kFadeSeconds, [emblem = m_emblem] { emblem.hide(); });
     }
 
 private:
+    static constexpr double kFadeSeconds = 0.25;
+
     Item m_emblem{root, "emblem"};
 };
 

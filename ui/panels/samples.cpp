@@ -15,7 +15,7 @@ void samples_ui(ui::Samples& samples)
     using namespace ui;
     const Question question{.heading = "Demolish",
                             .message = "Its workers lose their bread, and half of the stone is lost.",
-                            .answers = {{"Demolish", {}, false, true}, {"Leave it"}}};
+                            .answers = {{.text = "Demolish", .isDangerous = true}, {"Leave it"}}};
     samples.add("Question", [question](UICanvasManager& canvas) { CreateQuestionPanel(canvas, question); });
     samples.add("Question of an advisor", [question](UICanvasManager& canvas) {
         auto advised = question;
@@ -41,11 +41,11 @@ void samples_ui(ui::Samples& samples)
         CreateMessageQueuePanel(canvas, "News", "Games in the circus tonight.", "2/5", {}, true);
     });
     samples.add("Loading", [](UICanvasManager& canvas) {
+        constexpr bool kInstantly = true;
         auto& cover = canvas.openOnce<BehaviourLoadingScreen>();
         cover.SetStatusText("Hanging the lanterns");
-        cover.Show(true, {}, true);
-        QPointer<BehaviourLoadingScreen> watched(&cover);
-        Item(&cover.fader()).after(1, [watched] { watched->Show(false, {}, true); });
+        cover.Show(true, {}, kInstantly);
+        Item(&cover.fader()).after(1, [&cover] { cover.Show(false, {}, kInstantly); });  // ends with the panel
     });
     samples.add("Waiting", [](UICanvasManager& canvas) { canvas.open<CornerLoadingImage>().StartLoading(true, true); });
     samples.add("Black cover", [](UICanvasManager& canvas) {

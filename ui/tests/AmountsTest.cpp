@@ -11,25 +11,25 @@ TEST(TradeSlider, RoundsHalvesToEvenAmounts)
 {
     Desk desk;
     const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl {}"));
-    const auto amountAt = [&](double place) {
+    const auto amountAt = [&](double position) {
         QVariant amount;
-        QMetaObject::invokeMethod(slider.get(), "amountAt", Q_RETURN_ARG(QVariant, amount), Q_ARG(QVariant, place));
+        QMetaObject::invokeMethod(slider.get(), "amountAt", Q_RETURN_ARG(QVariant, amount), Q_ARG(QVariant, position));
         return amount.toInt();
     };
     struct Case {
         bool isOneWay;
         int maxBuy;
         int maxSell;
-        double place;
+        double position;
         int amount;
     };
-    for (const auto& [isOneWay, maxBuy, maxSell, place, amount] :
+    for (const auto& [isOneWay, maxBuy, maxSell, position, amount] :
          {Case{false, 0, 4, 0.5625, 0}, Case{false, 0, 4, 0.6875, 2}, Case{false, 0, 4, 1, 4},
           Case{false, 10, 4, 0, -10}, Case{false, 10, 4, 0.45, -1}, Case{false, 10, 4, 0.5, 0}, Case{false, 0, 0, 0, 0},
           Case{false, 0, 0, 1, 0}, Case{true, 0, 3, 0.5, 2}, Case{true, 0, 3, 1, 3}, Case{true, 0, 0, 1, 0}}) {
         slider.SetOneWayMode(isOneWay);
         slider.SetMaxBuyAndSell(maxBuy, maxSell);
-        EXPECT_EQ(amountAt(place), amount) << maxBuy << "/" << maxSell << " at " << place;
+        EXPECT_EQ(amountAt(position), amount) << maxBuy << "/" << maxSell << " at " << position;
     }
 }
 
@@ -69,8 +69,8 @@ TEST(TradeSlider, TappingAMarkSetsItsAmount)
     slider.SetDonate(5);  // more units than marks
     const auto* track = ui::Item(slider, "Slider").get();
     constexpr double kHalfHandle = 42;
-    desk.tap(
-        track->mapToScene(QPointF(kHalfHandle + 2 / 5. * (track->width() - 2 * kHalfHandle), track->height() + 22)));
+    const double xOfSecondMark = kHalfHandle + 2 / 5. * (track->width() - 2 * kHalfHandle);
+    desk.tap(track->mapToScene(QPointF(xOfSecondMark, track->height() + 22)));
     EXPECT_EQ(slider.TradeValue(), 2);
 }
 
@@ -93,7 +93,7 @@ TEST(Pager, FillsTheLastPageAndJumpsToTheOwnEntry)
     const ui::Pager pager(desk.add("import Rome; Pager {}"));
     std::string events;
     pager.onTurn([&] { events += std::to_string(pager.first()) + "-" + std::to_string(pager.end()) + " "; });
-    pager.onSeek([&] { events += "me "; });
+    pager.onSeek([&] { events += "own "; });
     const auto tap = [&](const char* button) { desk.tap(ui::Item(pager, button)); };
 
     pager.setEntries(25, 17);
@@ -108,7 +108,7 @@ TEST(Pager, FillsTheLastPageAndJumpsToTheOwnEntry)
     tap("btnCenterToPlayer");
     tap("btnJumpToTop");
     tap("btnJumpToBottom");
-    EXPECT_EQ(events, "12-22 me me 0-10 15-25 ");
+    EXPECT_EQ(events, "12-22 own own 0-10 15-25 ");
     events.clear();
     pager.setEntries(12);  // entries have disappeared
     EXPECT_EQ(events, "2-12 ");

@@ -22,23 +22,25 @@ TEST(Options, OpenAtThePointerWithinTheWindow)
     std::string done;
     options.SetupPanel("Livia", {{"Write", [&] { done += "write "; }},
                                  {"Evict", [&] { done += "evict "; }, {}, "Only the leader may do that"}});
-    for (const QPointF at : {QPointF(200, 200), QPointF(1790, 990)}) {
-        desk.tap(at);
+    for (const QPointF pointer : {QPointF(200, 200), QPointF(1790, 990)}) {
+        desk.tap(pointer);
         options.open(row);
         QTest::qWait(50);
         const auto area = desk.canvas.areaOf(options);
         EXPECT_TRUE(QRectF(0, 0, 1920, 1080).contains(area));
-        EXPECT_LT(std::min(std::abs(area.left() - at.x()), std::abs(area.right() - at.x())), 20);
+        EXPECT_LT(std::min(std::abs(area.left() - pointer.x()), std::abs(area.right() - pointer.x())), 20);
     }
 
-    const auto option = [&](int index) {
+    const auto middleOfOption = [&](int index) {
+        constexpr double kHeadHeight = 78;
+        constexpr double kOptionHeight = 68;
         const auto area = desk.canvas.areaOf(options);
-        return QPointF(area.center().x(), area.top() + 78 + 34 + 68 * index);
+        return QPointF(area.center().x(), area.top() + kHeadHeight + (index + 0.5) * kOptionHeight);
     };
     QTest::qWait(50);
-    desk.tap(option(1));
+    desk.tap(middleOfOption(1));
     EXPECT_TRUE(options.isShown());  // the menu stays open and shows the reason
-    desk.tap(option(0));
+    desk.tap(middleOfOption(0));
     EXPECT_FALSE(options.isShown());
     EXPECT_EQ(done, "write ");
 
@@ -124,17 +126,17 @@ TEST(Facts, AreLinksAndKeepTheirLinesWhenAValueChanges)
     Desk desk;
     const ui::Facts facts(desk.add("import Rome; Facts { width: 600 }"));
     int visits = 0;
-    const auto show = [&](const char* glory) {
+    const auto showGlory = [&](const char* glory) {
         facts.setLines(
             {{.name = "Glory", .value = glory}, {.name = "House", .value = "Mars", .onTap = [&] { ++visits; }}});
     };
-    show("12");
+    showGlory("12");
     auto* line = facts.get()->childItems().value(0);
-    show("13");
+    showGlory("13");
     EXPECT_EQ(facts.get()->childItems().value(0), line);
     QTest::qWait(50);
-    desk.tap(QPointF(300, 28));
-    desk.tap(QPointF(300, 84));
+    desk.tap(QPointF(300, 28));  // the first line
+    desk.tap(QPointF(300, 84));  // the second one, which is a link
     EXPECT_EQ(visits, 1);
     EXPECT_EQ(desk.warnings, "");
 }
@@ -143,7 +145,8 @@ TEST(Pointers, MakeTheirTargetTappableOnceInADisabledPanel)
 {
     Desk desk;
     int marched = 0;
-    auto& question = ui::CreateQuestionPanel(desk.canvas, {.answers = {{"March", [&] { ++marched; }, true}}});
+    auto& question = ui::CreateQuestionPanel(
+        desk.canvas, {.answers = {{.text = "March", .action = [&] { ++marched; }, .staysOpen = true}}});
     QTest::qWait(300);
     const ui::Item row(&question.fader(), "mainPanel/Content/BtnHolder");
     const ui::Item march(row.get()->childItems().value(0));
@@ -165,7 +168,7 @@ TEST(Pointers, MakeTheirTargetTappableOnceInADisabledPanel)
     // The arrow would cover what is above a tall card, but nothing above men on the map.
     const auto pointsFromBelow = [&pointer] {
         return std::ranges::any_of(pointer.get()->childItems(),
-                                   [](const QQuickItem* part) { return part->property("fromBelow").toBool(); });
+                                   [](const QQuickItem* child) { return child->property("fromBelow").toBool(); });
     };
     const ui::Item card(desk.add("import QtQuick; Item { width: 200; height: 300 }"));
     const ui::Item pin(desk.add("import QtQuick; Item { x: 50; y: 60 }"));

@@ -34,7 +34,7 @@ TEST(TimeLeft, EndsOnceAndOnlyWhileVisible)
     Desk desk;
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     const ui::TimeLeft time(desk.add("import Rome; TimeLeft { sentence: 'In %1' }"));
-    const ui::Label words(time, "txtTime");
+    const ui::Label label(time, "txtTime");
     int ended = 0;
     time.onEnd([&] { ++ended; });
     const auto wait = [&](int milliseconds) {
@@ -45,22 +45,21 @@ TEST(TimeLeft, EndsOnceAndOnlyWhileVisible)
     desk.client.serverClock.setCurrentSystemTime(DateTime::fromText("2030-01-01T12:00:00Z").value());
 
     time.setUntil(now() + 26h + 30s);
-    EXPECT_EQ(words.text(), "In 1d 2h");
+    EXPECT_EQ(label.text(), "In 1d 2h");
     time.setForm({.humanReadable = true, .numSignificantvalues = 1});
-    EXPECT_EQ(words.text(), "In 1day");
+    EXPECT_EQ(label.text(), "In 1day");
 
-    auto soon = now();
-    soon += 20ms;
+    const auto soon = now() + 20ms;
     time.setForm({});
     time.setUntil(soon);
-    EXPECT_EQ(words.text(), "In 1s");  // a countdown never shows 0 before its end
+    EXPECT_EQ(label.text(), "In 1s");  // a countdown never shows 0 before its end
     wait(30);
     EXPECT_EQ(ended, 1);
-    EXPECT_EQ(words.text(), "In 0s");
+    EXPECT_EQ(label.text(), "In 0s");
     time.setUntil(soon);  // the same value again
     wait(2000);
     EXPECT_EQ(ended, 1);
-    EXPECT_EQ(words.text(), "In 0s");
+    EXPECT_EQ(label.text(), "In 0s");
 
     time.hide();
     time.setUntil(now() + 1s);
@@ -165,15 +164,15 @@ TEST(Seals, ShowThePlayersDesignAndRank)
     user.rank = 12;
     const double cost = double(getRankupPrestigeCost(user.rank));
     const struct {
-        double part;
+        double shareOfCost;
         double fill;
         bool isDue;
     } cases[] = {{0, 0, false}, {0.05, 0, false}, {0.5, 0.486, false}, {0.98, 1, false}, {1, 1, true}, {3, 1, true}};
     for (const auto& c : cases) {
-        user.prestigeLevel = std::ceil(c.part * cost);
+        user.prestigeLevel = std::ceil(c.shareOfCost * cost);
         seal.UpdateMyRankProgress();
-        EXPECT_NEAR(seal.value("progress").toDouble(), c.fill, 0.01) << c.part;
-        EXPECT_EQ(seal.value("isRankUpDue").toBool(), c.isDue) << c.part;
+        EXPECT_NEAR(seal.value("progress").toDouble(), c.fill, 0.01) << c.shareOfCost;
+        EXPECT_EQ(seal.value("isRankUpDue").toBool(), c.isDue) << c.shareOfCost;
     }
     EXPECT_EQ(desk.warnings, "");
 }

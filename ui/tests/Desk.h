@@ -38,19 +38,20 @@ struct Desk {
     }
     ~Desk() { setLogSink({}); }
 
-    void tap(QPointF at) { QTest::mouseClick(&view, Qt::LeftButton, {}, at.toPoint()); }
+    void tap(QPointF position) { QTest::mouseClick(&view, Qt::LeftButton, {}, position.toPoint()); }
     void tap(const ui::Item& item) { tap(middleOf(item)); }
     void touch(const ui::Item& item)
     {
         static auto* finger = QTest::createTouchDevice();
-        const auto at = middleOf(item).toPoint();
-        QTest::touchEvent(&view, finger).press(0, at, &view);
-        QTest::touchEvent(&view, finger).release(0, at, &view);
+        const auto middle = middleOf(item).toPoint();
+        QTest::touchEvent(&view, finger).press(0, middle, &view);
+        QTest::touchEvent(&view, finger).release(0, middle, &view);
     }
     void scroll(const ui::Item& item)
     {
-        const auto at = middleOf(item);
-        QWheelEvent turn(at, view.mapToGlobal(at), {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
+        const auto middle = middleOf(item);
+        const QPoint oneNotchDown(0, -120);
+        QWheelEvent turn(middle, view.mapToGlobal(middle), {}, oneNotchDown, {}, {}, Qt::NoScrollPhase, false);
         QCoreApplication::sendEvent(&view, &turn);
     }
     void type(std::string_view text)
@@ -61,6 +62,7 @@ struct Desk {
     {
         return item.get()->mapToScene(QPointF(item.get()->width() / 2, item.get()->height() / 2));
     }
+    /// Creates an item from its QML text, beside the canvas.
     ui::Item add(const char* qml)
     {
         QQmlComponent component(view.engine());

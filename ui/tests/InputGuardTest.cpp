@@ -23,9 +23,9 @@ struct Buttons {
     ui::Button button(const char* name) const { return {root, name}; }
     std::string takePressed() const
     {
-        const std::string words = root.value("pressed").toString().toStdString();
+        const std::string pressed = root.value("pressed").toString().toStdString();
         root.set("pressed", "");
-        return words;
+        return pressed;
     }
     void press(Qt::Key key) { QTest::keyClick(&desk.view, key); }
     void tapTwice(const ui::Item& item)

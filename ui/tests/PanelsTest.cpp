@@ -53,6 +53,8 @@ struct Page : ui::Panel<"ui/BehaviourMessageQueuePanel"> {
     bool ClosePopup() override { return std::exchange(hasPopup, false); }
 };
 
+constexpr bool kInstantly = true;  // for the loading screen
+
 ui::Button answer(const ui::BehaviourQuestionPanel& question, int index)
 {
     const ui::Item row(&question.fader(), "mainPanel/Content/BtnHolder");
@@ -98,8 +100,9 @@ TEST(Panels, CanBeDestroyedByTheirOwnButton)
     int numMarches = 0;
     int numRefusals = 0;
     auto* question = &ui::CreateQuestionPanel(
-        desk.canvas,
-        {.heading = "March?", .answers = {{"Yes", [&] { ++numMarches; }}, {"Stay", [&] { ++numRefusals; }, true}}});
+        desk.canvas, {.heading = "March?",
+                      .answers = {{"Yes", [&] { ++numMarches; }},
+                                  {.text = "Stay", .action = [&] { ++numRefusals; }, .staysOpen = true}}});
     const auto watch = question->lifetime.watch();
     ASSERT_TRUE(QTest::qWaitFor([&] { return !question->isPanelOpening(); }));
     desk.tap(answer(*question, 1));
@@ -158,7 +161,7 @@ TEST(Panels, ReturnGivesTheHarmlessAnswer)
         std::vector<ui::Answer> answers;
         const char* given;
     } cases[] = {
-        {{{"Demolish", {}, false, true}, {"Leave it"}}, "closed"},
+        {{{.text = "Demolish", .isDangerous = true}, {"Leave it"}}, "closed"},
         {{{"Move", answering("move")}, {"Cancel"}}, "closed"},
         {{{.text = "Show me", .action = answering("show"), .staysOpen = true, .costsNothing = true}, {"Cancel"}},
          "show"},
@@ -307,19 +310,19 @@ TEST(Panels, CloseWhenAnotherSceneOpens)
         SceneKind next;
         bool isCityPanelOpen;
         bool isMapPanelOpen;
-        bool news;
+        bool isNewsOpen;
     } cases[] = {
         {SceneKind::Shard, false, true, true},  // the next scene is another city
         {SceneKind::Empire, false, true, true},
         {SceneKind::Battle, false, false, true},
         {SceneKind::Login, false, false, false},
     };
-    for (const auto& [next, isCityPanelOpen, isMapPanelOpen, news] : cases) {
+    for (const auto& [next, isCityPanelOpen, isMapPanelOpen, isNewsOpen] : cases) {
         open();
         desk.client.scenes.switched(next);
         EXPECT_EQ(desk.canvas.find<CityPanel>() != nullptr, isCityPanelOpen) << nameOf(next);
         EXPECT_EQ(desk.canvas.find<MapPanel>() != nullptr, isMapPanelOpen) << nameOf(next);
-        EXPECT_EQ(desk.canvas.find("BehaviourInformationPanel") != nullptr, news) << nameOf(next);
+        EXPECT_EQ(desk.canvas.find("BehaviourInformationPanel") != nullptr, isNewsOpen) << nameOf(next);
         EXPECT_TRUE(desk.canvas.find("BehaviourTooltipFloat"));
         desk.client.scenes.switched(SceneKind::Login);
     }
@@ -374,7 +377,7 @@ TEST(Panels, TheLoadingScreenRunsEachActionOnceAndDelaysNews)
     EXPECT_EQ(changed, 2);
     for (int i = 0; i < 2; ++i) desk.canvas.news.tell("The hut has fallen.");
     EXPECT_FALSE(desk.canvas.find("BehaviourTooltipFloat")) << "the loading screen would cover it";
-    cover.Show(false, {}, true);
+    cover.Show(false, {}, kInstantly);
     EXPECT_FALSE(cover.fader().isVisible());
     auto* note = desk.canvas.find("BehaviourTooltipFloat");
     ASSERT_TRUE(note);
@@ -395,11 +398,11 @@ TEST(Panels, CoveredNewsIsShownAgain)
     EXPECT_EQ(shown(), "The hut has fallen.");
 
     auto& cover = desk.canvas.openOnce<ui::BehaviourLoadingScreen>();
-    cover.Show(true, {}, true);
+    cover.Show(true, {}, kInstantly);
     EXPECT_EQ(shown(), "") << "the loading screen covers it";
     desk.client.showMessage("Sacred space", "The time is up.", {});
     EXPECT_FALSE(desk.canvas.find("BehaviourInformationPanel"));
-    cover.Show(false, {}, true);
+    cover.Show(false, {}, kInstantly);
     auto* message = desk.canvas.find("BehaviourInformationPanel");
     ASSERT_TRUE(message);
     message->FadeAwayAndDestroyPanel();
@@ -409,9 +412,9 @@ TEST(Panels, CoveredNewsIsShownAgain)
     EXPECT_EQ(shown(), "Too little stone");
     EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == "The hut has fallen."; }));
 
-    cover.Show(true, {}, true);
+    cover.Show(true, {}, kInstantly);
     desk.client.scenes.switched(SceneKind::Login);
-    cover.Show(false, {}, true);
+    cover.Show(false, {}, kInstantly);
     EXPECT_EQ(shown(), "") << "it was for the player who has left";
 }
 
@@ -485,7 +488,7 @@ TEST(Panels, EachListedPanelHasATemplate)
 }
 
 // Names and sentences with a "<" are elided like others.
-TEST(Panels, PlayersTextsCanBeElided)
+TEST(Labels, ElideTextsByPlayers)
 {
     Desk desk;
     const ui::Item label = desk.add("import QtQuick; import Rome; Label { width: 120; elide: Text.ElideRight }");

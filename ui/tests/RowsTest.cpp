@@ -43,7 +43,8 @@ QQuickItem* rowWithId(const ui::Item& list, int id)
         .get();
 }
 
-double placeOf(const ui::Item& list, int id)
+/// Returns a row's distance from the list's upper edge; -1 if there is no such row.
+double visibleY(const ui::Item& list, int id)
 {
     const auto* row = rowWithId(list, id);
     return row ? row->y() - list.value("contentY").toDouble() : -1;
@@ -81,8 +82,10 @@ TEST(Rows, UpdateOnlyChangedRows)
         int removed = 0;
         int changed = 0;
         int resets = 0;
-        QObject::connect(&model, &QAbstractItemModel::rowsInserted, [&](auto, int a, int b) { inserted += b - a + 1; });
-        QObject::connect(&model, &QAbstractItemModel::rowsRemoved, [&](auto, int a, int b) { removed += b - a + 1; });
+        QObject::connect(&model, &QAbstractItemModel::rowsInserted,
+                         [&](auto, int first, int last) { inserted += last - first + 1; });
+        QObject::connect(&model, &QAbstractItemModel::rowsRemoved,
+                         [&](auto, int first, int last) { removed += last - first + 1; });
         QObject::connect(&model, &QAbstractItemModel::dataChanged, [&](auto, auto) { ++changed; });
         QObject::connect(&model, &QAbstractItemModel::modelReset, [&] { ++resets; });
         list.show(rowsOf(c.after));
@@ -110,7 +113,7 @@ TEST(Rows, KeepTheVisibleRowsInPlace)
     list.choose(152);
     QMetaObject::invokeMethod(list.get(), "positionViewAtIndex", Q_ARG(int, 150), Q_ARG(int, 0));
     list.set("contentY", list.value("contentY").toDouble() + 13);  // so that the first row is only partly visible
-    const double before = placeOf(list, 151);
+    const double before = visibleY(list, 151);
     ASSERT_GT(before, 0);
 
     auto ids = upTo(300);
@@ -119,16 +122,16 @@ TEST(Rows, KeepTheVisibleRowsInPlace)
     std::erase(ids, 150);                           // and the first visible row
     ids.insert(std::find(ids.begin(), ids.end(), 155), 903);
     list.show(rowsOf(ids));
-    EXPECT_NEAR(placeOf(list, 151), before, 1);
+    EXPECT_NEAR(visibleY(list, 151), before, 1);
     list.withChosen([](const TestRow& row) { EXPECT_EQ(row.id, 152); });
 
-    const double first = placeOf(list, 149);
+    const double first = visibleY(list, 149);
     ASSERT_LT(first, 0);
     std::reverse(ids.begin(), ids.end());  // all rows are new
     list.show(rowsOf(ids));
-    EXPECT_NEAR(placeOf(list, 149), first, 1);
+    EXPECT_NEAR(visibleY(list, 149), first, 1);
     list.showAnew(rowsOf(upTo(300)));
-    EXPECT_EQ(placeOf(list, 0), 0);
+    EXPECT_EQ(visibleY(list, 0), 0);
     EXPECT_EQ(list.value("selectedIndex").toInt(), -1);
 }
 
@@ -138,11 +141,11 @@ TEST(Rows, KeepTheirPlaceWhenTheFirstVisibleRowMoves)
     const ui::Rows<TestRow> list(desk.add(kList));
     list.show(rowsOf(upTo(30)));
     QMetaObject::invokeMethod(list.get(), "positionViewAtIndex", Q_ARG(int, 10), Q_ARG(int, 0));
-    const double before = placeOf(list, 11);
+    const double before = visibleY(list, 11);
     auto ids = upTo(30);
     std::rotate(ids.begin() + 10, ids.begin() + 11, ids.end());
     list.show(rowsOf(ids));
-    EXPECT_NEAR(placeOf(list, 11), before, 1);
+    EXPECT_NEAR(visibleY(list, 11), before, 1);
 }
 
 TEST(Rows, ShowNewRowsAtTheTopUntilTheListIsUsed)
@@ -151,11 +154,11 @@ TEST(Rows, ShowNewRowsAtTheTopUntilTheListIsUsed)
     const ui::Rows<TestRow> list(desk.add(kList));
     list.show(rowsOf({10, 11, 12, 13, 14, 15, 16, 17}));
     list.show(rowsOf({9, 10, 11, 12, 13, 14, 15, 16, 17}));
-    EXPECT_EQ(placeOf(list, 9), 0);
+    EXPECT_EQ(visibleY(list, 9), 0);
     list.focus(Qt::TabFocusReason);
-    const double before = placeOf(list, 10);
+    const double before = visibleY(list, 10);
     list.show(rowsOf({7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17}));
-    EXPECT_NEAR(placeOf(list, 10), before, 1);
+    EXPECT_NEAR(visibleY(list, 10), before, 1);
 }
 
 TEST(Rows, FollowTheEndOnlyIfItIsVisible)
@@ -211,7 +214,11 @@ TEST(Rows, FillTableCellsByMemberName)
         [&](const TestRow& row, const QString& option) { events.push_back(row.text + " " + option.toStdString()); });
     list.show(rows);
     QTest::qWait(50);
-    const auto tap = [&](int x, int row) { desk.tap(QPointF(x, 50 + 76 * row + 38)); };
+    const auto tap = [&](int x, int row) {
+        constexpr double kTitleHeight = 50;
+        constexpr double kRowHeight = 76;
+        desk.tap(QPointF(x, kTitleHeight + (row + 0.5) * kRowHeight));
+    };
     tap(100, 1);
     tap(550, 0);
     tap(550, 2);

@@ -102,7 +102,7 @@ TEST(Texts, CommonLinksAreHandledByTheLabel)
     EXPECT_EQ(asked, "RankText");
 }
 
-TEST(Texts, Emails)
+TEST(Texts, EmailAddressesAreChecked)
 {
     for (const char* valid : {"a@b.cd", "anna.b@mail.example.org", "anna@b\u00fccher.example"})
         EXPECT_TRUE(ui::IsValidEmail(valid)) << valid;

@@ -12,7 +12,8 @@ namespace ui {
 struct MapOnShow {
     SceneKind scene = SceneKind::None;
 
-    /// The slider's range and position, in the map's own measure and in whole steps. `nearest` is its upper end.
+    /// The zoom's range and current value, in the map's own measure and in whole steps. `nearest` is the slider's upper
+    /// end.
     struct Zoom {
         double farthest = 0;
         double nearest = 0;

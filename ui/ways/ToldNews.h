@@ -12,9 +12,9 @@ namespace ui::ways {
 /// map.
 struct ToldNews {
     /// Returns true once for each letter, report or line of the chat.
-    bool isFirst(int64_t userID, Topic kind, int64_t id) { return told.emplace(userID, kind, id).second; }
+    bool isFirst(int64_t userID, Topic kind, int64_t id) { return shown.emplace(userID, kind, id).second; }
 
-    std::set<std::tuple<int64_t, Topic, int64_t>> told;
+    std::set<std::tuple<int64_t, Topic, int64_t>> shown;
 };
 
 }

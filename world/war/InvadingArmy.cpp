@@ -48,7 +48,7 @@ public:
         const int beaten =
             reply.attackerWins ? countArmiesBeatenByVictory(invasion->StartingNumberArmies, invasion->NumberArmies) : 0;
         if (invasion->NumberArmies <= beaten)
-            rewardGlory(world, attack.attacker, invasion->Strength + 1, report, reply);
+            rewardGlory(world, attack.attacker, getGloryForInvasion(invasion->Strength), report, reply);
         weakenInvasion(world, attack.attacker, invasion->InvasionID, beaten);
     }
 

@@ -1,5 +1,6 @@
 #include "screens/battle/fort/FortField.h"
 
+#include "battle/simulation/PlayerManager.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Shooters.h"
 #include "model/rules/Troops.h"
@@ -13,7 +14,6 @@ using engine::tint;
 
 namespace {
 
-constexpr int kDefenders = 2;
 constexpr int kDefendersCohort = -1000;
 constexpr int kFacesAttackers = 180;
 constexpr float kFlagHeight = 3.4f;  // of the flag that marks the centre of repairs
@@ -105,13 +105,13 @@ void FortField::add(const CityDefenseItem& item, int number)
         building.buildingType = eBuildings(item.type);
         const float corner = battle::getFortItemSize(item.type) > 1 ? 1 : 0;
         building.pos = {x + corner, 0, y + corner};
-        building.player = kDefenders;
+        building.player = battle::kDefender;
         building.upgradeLevel = level;
         building.hpsBar = 1 - float(item.damage[0]) / 100;
         building.alive = item.damage[0] < 100;
         building.facing = kFacesAttackers;
-        building.range =
-            float(calculateBuildingShooterRange(GetShooterTypeFromBuildingType(building.buildingType), kDefenders));
+        building.range = float(
+            calculateBuildingShooterRange(GetShooterTypeFromBuildingType(building.buildingType), battle::kDefender));
         return;
     }
     for (int part = 0; part < battle::getFortItemParts(item.type); ++part) {
@@ -121,7 +121,7 @@ void FortField::add(const CityDefenseItem& item, int number)
         troop.troopType = eTroopType(item.type);
         troop.pos = {x + .5f + float(part % 2), 0, y + .5f + float(part / 2)};
         troop.facing = kFacesAttackers;
-        troop.player = kDefenders;
+        troop.player = battle::kDefender;
         troop.upgradeLevel = level;
         troop.hpsBar = 1 - float(item.damage[size_t(part)]) / 100;
         troop.formationID = number;
@@ -135,10 +135,10 @@ void FortField::add(const CityDefenseItem& item, int number)
 
 void FortField::showRange(uint8_t type, Cell cell)
 {
-    double radius = CalcRangeForClient(eTroopType(type), kDefenders);
+    double radius = CalcRangeForClient(eTroopType(type), battle::kDefender);
     if (battle::isFortBuilding(type)) {
         const auto building = eBuildings(type);
-        const int range = calculateBuildingShooterRange(GetShooterTypeFromBuildingType(building), kDefenders);
+        const int range = calculateBuildingShooterRange(GetShooterTypeFromBuildingType(building), battle::kDefender);
         radius = GetNonShooterBuildingRange(building, float(range));
     }
     if (radius <= 0) return hideRange();
@@ -155,8 +155,8 @@ void FortField::hideRange()
 
 Cell FortField::cellAt(QPointF pixel) const
 {
-    const QPointF at = m_view->camera().toGround(pixel);
-    return {int(std::floor(at.x())), int(std::floor(at.y()))};
+    const QPointF point = m_view->camera().toGround(pixel);
+    return {int(std::floor(point.x())), int(std::floor(point.y()))};
 }
 
 Cell FortField::itemCellAt(QPointF pixel, const std::function<uint8_t(Cell)>& typeOn) const
@@ -187,8 +187,8 @@ bool FortField::isFlagAt(QPointF pixel) const
     const Cell centre = m_repairs.centre();
     const QVector3D foot(float(centre.x) + .5f, float(centre.y) + .5f, 0);
     for (float height = 0; height <= kFlagHeight; ++height) {
-        const QPointF away = m_view->camera().toScreen(foot + QVector3D(0, 0, height)) - pixel;
-        if (std::hypot(away.x(), away.y()) < std::max(28., .9 * m_view->camera().pose().zoom)) return true;
+        const QPointF offset = m_view->camera().toScreen(foot + QVector3D(0, 0, height)) - pixel;
+        if (std::hypot(offset.x(), offset.y()) < std::max(28., .9 * m_view->camera().pose().zoom)) return true;
     }
     return false;
 }
@@ -219,14 +219,15 @@ void FortField::draw(BattleBrush& brush) const
 void FortField::drawPlacement(BattleBrush& brush) const
 {
     const uint8_t type = m_placement.battleObjectType();
-    const Cell at = m_placement.lastGoodPos();
+    const Cell position = m_placement.lastGoodPos();
     const quint32 grid = tint(QColor(60, 44, 20), .4);
     const double thin = std::max(.04, 1.5 / brush.zoom);
     for (int x = 1; x < kLastColumn; ++x)
         brush.marks.line({float(x), 0, 0}, {float(x), float(kLastRow), 0}, thin, grid);
     for (int y = 1; y < kLastRow; ++y)
         brush.marks.line({0, float(y), 0}, {float(kLastColumn), float(y), 0}, thin, grid);
-    if (type == battle::kLegateItem) drawGround(brush, QRectF(12, 6, 40, 42), QColor(128, 255, 128), .16);
+    constexpr QRectF kGroundForLegate(12, 6, 40, 42);  // in cells
+    if (type == battle::kLegateItem) drawGround(brush, kGroundForLegate, QColor(128, 255, 128), .16);
     m_quad.draw(brush, kSelected);
     const int level = std::max(0, m_plans.GetResearchLevelForTroopOrBuilding(type));
     if (m_placement.isWallPreview()) {
@@ -234,17 +235,18 @@ void FortField::drawPlacement(BattleBrush& brush) const
             const QVector3D middle(float(cell.x) + .5f, float(cell.y) + .5f, 0);
             QColor colour(170, 255, 130);
             if (!isValid) colour = QColor(255, 110, 90);
-            else if (cell == at) colour = QColor(255, 240, 120);
+            else if (cell == position) colour = QColor(255, 240, 120);
             BattleBuildingTracker::preview(brush, eBuildings(type), level, middle, tint(colour, .85));
         }
         return;
     }
-    const QVector3D middle(areaOf(type, at).center());
+    const QVector3D middle(areaOf(type, position).center());
     if (battle::isFortBuilding(type))
         return BattleBuildingTracker::preview(brush, eBuildings(type), level, middle, tint(QColor(200, 255, 160)));
     const Sides& man = brush.sprites.sides(BattleTroopTracker::sheetOf(eTroopType(type)) + "_Idle_0");
     for (int part = 0; part < battle::getFortItemParts(type); ++part)
-        brush.stand(man, QVector3D(float(at.x) + .5f + float(part % 2), float(at.y) + .5f + float(part / 2), 0),
+        brush.stand(man,
+                    QVector3D(float(position.x) + .5f + float(part % 2), float(position.y) + .5f + float(part / 2), 0),
                     kFacesAttackers, {.tint = tint(QColor(200, 255, 160))});
 }
 
@@ -274,12 +276,13 @@ void FortField::drawRepairs(BattleBrush& brush) const
     // can be dragged.
     const QVector3D foot = QVector3D(middle) + QVector3D(0, 0, isFlagDragged ? .7f : 0);
     const double pole = std::max(.14, 3 / brush.zoom);
-    const double wide = std::max(2.1, 38 / brush.zoom);
-    const double high = wide * .7;
+    const double width = std::max(2.1, 38 / brush.zoom);
+    const double height = width * .7;
     const QColor gold(240, 207, 134);
     brush.disc(middle, .45, Qt::black, .3);
     brush.effects.facing(foot, {-pole / 2, 0, pole, kFlagHeight}, Shape::Fill, tint(QColor(92, 62, 36)));
     brush.effects.facing(foot, {-pole, kFlagHeight - pole / 2, 2 * pole, 2 * pole}, Shape::Disc, tint(gold));
-    brush.banner(foot, {pole / 2, kFlagHeight - high, wide, high}, QColor(63, 106, 31), gold, 0);
-    brush.sign(brush.sprites.sign("Icon/IcnBuild"), foot, {pole / 2 + wide / 2, kFlagHeight - high * .45}, high * .72);
+    brush.banner(foot, {pole / 2, kFlagHeight - height, width, height}, QColor(63, 106, 31), gold, 0);
+    brush.sign(brush.sprites.sign("Icon/IcnBuild"), foot, {pole / 2 + width / 2, kFlagHeight - height * .45},
+               height * .72);
 }

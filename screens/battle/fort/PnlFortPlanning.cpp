@@ -68,13 +68,13 @@ void PnlFortPlanning::Init()
 
 void PnlFortPlanning::setUpField()
 {
-    QQuickItem* place = canvas.behind();
-    m_view = new BattleMapView(m_field.objects(), FortField::armyOfAllItems(), {}, place);
+    QQuickItem* background = canvas.behind();
+    m_view = new BattleMapView(m_field.objects(), FortField::armyOfAllItems(), {}, background);
     m_field.setView(*m_view);
     const QQuickItem* side = m_side.get();
     m_view->lookAtFort(side ? side->mapRectToScene(side->boundingRect()).width() : 0);
-    if (QQuickWindow* window = place->window()) window->installEventFilter(&m_keys);
-    m_view->takesDrag = [this](QPointF at) { return beginDrag(at); };
+    if (QQuickWindow* window = background->window()) window->installEventFilter(&m_keys);
+    m_view->takesDrag = [this](QPointF pixel) { return beginDrag(pixel); };
     m_view->onCancelSelection = [this] { EndPlacement(); };
     m_view->SetShadow(canvas.settings.flag("Quality", true));
     connect(m_view, &BattleMapView::frame, this, &PnlFortPlanning::frame);
@@ -100,8 +100,8 @@ void PnlFortPlanning::setUpButtons()
     m_deleteAll.onClick([this] { DeleteAll(); });
     m_confirm.onSilentClick([this] { ConfirmPlacement(); });
     m_cancelPlacement.onClick([this] { EndPlacement(); });
-    m_slider.onMove([this](double at) {
-        m_repairs.setPercent(int(std::lround(at)));
+    m_slider.onMove([this](double percent) {
+        m_repairs.setPercent(int(std::lround(percent)));
         UpdateInfo();
     });
     m_pointsCaption.setText(key_FortPoints());
@@ -124,7 +124,7 @@ void PnlFortPlanning::frame()
     }
     m_field.update();
     placeConfirmButtons();
-    m_view->show(seconds, 0, false);
+    m_view->show(seconds, /*gameTick=*/0, /*isFirstTroopPlaced=*/false);
 }
 
 /// Called after news. Unsaved changes of the plan are kept as long as the fort isn't damaged.
@@ -253,18 +253,20 @@ void PnlFortPlanning::UpdateRepairButton()
 /// Places the buttons above the item that is being placed.
 void PnlFortPlanning::placeConfirmButtons()
 {
+    constexpr float kHighestItem = 3.4f;  // in cells
     QQuickItem* row = m_placementButtons.get();
     if (!row) return;
     m_placementButtons.show(m_placement.IsPlacing());
     if (!m_placement.IsPlacing()) return;
-    const Cell at = m_placement.lastGoodPos();
-    const float half = float(battle::getFortItemSize(m_placement.battleObjectType())) / 2;
-    const QPointF head = m_view->camera().toScreen(QVector3D(float(at.x) + half, float(at.y) + half, 3.4f));
-    const QPointF place = row->parentItem()->mapFromItem(m_view, head);
+    const Cell cell = m_placement.lastGoodPos();
+    const float halfSize = float(battle::getFortItemSize(m_placement.battleObjectType())) / 2;
+    const QPointF head =
+        m_view->camera().toScreen(QVector3D(float(cell.x) + halfSize, float(cell.y) + halfSize, kHighestItem));
+    const QPointF position = row->parentItem()->mapFromItem(m_view, head);
     const double left = m_side.value("width").toDouble() + 12;
     const double right = row->parentItem()->width() - row->width() - 12;
-    row->setX(std::clamp(place.x() - row->width() / 2, left, std::max(left, right)));
-    row->setY(std::clamp(place.y() - row->height() - 12, 12., row->parentItem()->height() - 260));
+    row->setX(std::clamp(position.x() - row->width() / 2, left, std::max(left, right)));
+    row->setY(std::clamp(position.y() - row->height() - 12, 12., row->parentItem()->height() - 260));
 }
 
 // ---- Cards
@@ -285,7 +287,7 @@ void PnlFortPlanning::AddCohortCards()
     };
     // The legate is part of every plan.
     for (const uint8_t type : m_plans.GetAvailableTroops())
-        if (type != battle::kLegateItem) add(type, false);
+        if (type != battle::kLegateItem) add(type, /*isFirst=*/false);
     bool isFirst = true;
     for (const uint8_t type : m_plans.GetAvailableBuildings()) add(type, std::exchange(isFirst, false));
     UpdateCohortCards();
@@ -402,10 +404,10 @@ void PnlFortPlanning::drag(QPointF pixel)
     const Cell cell = m_field.cellAt(pixel);
     if (m_drag == Drag::object) m_placement.HandleFormationMovement(cell - m_dragOffset);
     if (m_drag == Drag::wall) {
-        const Cell by = cell - std::exchange(m_lastDragCell, cell);
+        const Cell step = cell - std::exchange(m_lastDragCell, cell);
         const bool isAcross =
             m_wallDirection == LeftRightUpDownEnum::left || m_wallDirection == LeftRightUpDownEnum::right;
-        m_placement.ExtendWallRect(m_wallDirection, isAcross ? by.x : by.y);
+        m_placement.ExtendWallRect(m_wallDirection, isAcross ? step.x : step.y);
     }
     if (m_drag == Drag::flag) {
         m_field.isFlagDragged = true;
@@ -454,7 +456,8 @@ void PnlFortPlanning::SaveFort()
         m_isSaving = false;
         m_save.setSent(false);
         UpdateInfo();
-        if (refusal == kAccepted) return ui::ShowNote(canvas, Loc::Battles::key_FortIsSaved(), true);
+        if (refusal == kAccepted)
+            return ui::ShowNote(canvas, Loc::Battles::key_FortIsSaved(), /*inMiddleOfScreen=*/true);
         if (refusal == ErrorCodes::ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED) askToReload();
     };
     m_isSaving = m_plans.ApplyPlan(lifetime, onAnswer);
@@ -494,14 +497,15 @@ void PnlFortPlanning::Repair()
 void PnlFortPlanning::DeleteAll()
 {
     EndPlacement();
-    const auto clear = [this] {
+    const auto deleteItems = [this] {
         m_plans.DeleteAllPlanItems();
         canvas.audio.PlaySoundEffect(SoundEffectTypes::DeleteAllFortItems);
     };
-    ui::CreateQuestionPanel(*this, {.heading = key_Warning(),
-                                    .message = Loc::Battles::key_DeleteAllFortItemsPopupPanel(),
-                                    .answers = {{.text = key_Yes(), .action = clear, .isDangerous = true}, {key_No()}},
-                                    .advisor = AdvType::bldr});
+    ui::CreateQuestionPanel(*this,
+                            {.heading = key_Warning(),
+                             .message = Loc::Battles::key_DeleteAllFortItemsPopupPanel(),
+                             .answers = {{.text = key_Yes(), .action = deleteItems, .isDangerous = true}, {key_No()}},
+                             .advisor = AdvType::bldr});
 }
 
 bool PnlFortPlanning::ClosePopup()

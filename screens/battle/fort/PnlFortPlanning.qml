@@ -182,10 +182,10 @@ Fader {
         Sheet {  // describes the selected item, or what the player can do
             objectName: "note"
             anchors { left: facts.left; right: facts.right; top: facts.bottom; topMargin: 16 }
-            height: words.height + 28
+            height: texts.height + 28
             visible: note.markup && y + height < buttons.y - 8
             Column {
-                id: words
+                id: texts
                 x: 18
                 y: 12
                 width: parent.width - 36

@@ -46,6 +46,7 @@ constexpr PrizeTexts kPrizeTexts[] = {
     {Raze, key_SelectAPlayerToRaze, key_CityAttackRazeDescription}};
 
 constexpr int kPillageRanks = 10;
+constexpr int kNoHouse = -1;
 
 }
 
@@ -107,7 +108,8 @@ void PnlSelectInCityTargetToAttack::SetupAttackTypeButtons()
     CityAttackPrizeTypes first = Invalid;
     m_types.clear();
     for (const PrizeTexts& kind : kPrizeTexts) {
-        const PrizeRefusal refusal = legion ? refusalOfPrize(client, *legion, kind.type) : PrizeRefusal{true};
+        const PrizeRefusal refusal =
+            legion ? refusalOfPrize(client, *legion, kind.type) : PrizeRefusal{.isRefused = true};
         const Item item = m_types.add();
         item.set("name", getCityAttackTypeLocalized(kind.type));
         item.set("cloth", ui::GetAttackTypeBannerImage(kind.type));
@@ -188,7 +190,7 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
 {
     if (m_choice.type == ImperialPoints && !hasRoomForImperialPoints(client)) return key_AtImperialPointCap();
     const PreAttackInfoClient* victim = target();
-    const int percent = victim ? offerOf(client, *victim, m_choice.type, true).percent : 100;
+    const int percent = victim ? offerOf(client, *victim, m_choice.type, /*hasVaultSpace=*/true).percent : 100;
     return percent < 100 ? fill(Loc::Battles::key_RobbedLately(), {std::to_string(percent)})
                          : std::ranges::find(kPrizeTexts, m_choice.type, &PrizeTexts::type)->description();
 }
@@ -218,7 +220,7 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
     line.name = ui::escaped(target.username).toStdString();
     line.seal = ui::sealOf(client, target.userID);
     line.rank = target.rank;
-    line.cost = ShortenValString(offer.cost, true, true);
+    line.cost = ShortenValString(offer.cost, /*havePoint=*/true, /*have1DecimalPlace=*/true);
     line.isTooExpensive = client.user.coinBase < offer.cost;
     line.hasArch = target.hasArch;
     if (m_choice.type == Glory && offer.reward > 0) {
@@ -321,7 +323,7 @@ void PnlSelectInCityTargetToAttack::fillGoods()
         group.set("heading", LocalizationManager::GetTranslation("General/key_PillageRank" + std::to_string(rank)));
         group.set("open", isOpen);
         const Group tiles(group, "resourcesGrid");
-        for (const Commodities commodity : getCityAttackPillageCommodities(rank, false)) {
+        for (const Commodities commodity : getCityAttackPillageCommodities(rank)) {
             const ui::GoodsTile tile(tiles.add());
             const bool isAvailable = isOpen && target()->HasThisCommodity(commodity);
             tile.SetCommodity(commodity);
@@ -330,9 +332,10 @@ void PnlSelectInCityTargetToAttack::fillGoods()
             tile.SetAlpha(isAvailable ? 1 : .3);
             tile.enable(isAvailable);
             tile.set("chosen", isAvailable && commodity == m_pendingChoice.commodity);
+            // Later, as the choice replaces this tile.
             tile.SetButtonListener([this, commodity] {
                 QMetaObject::invokeMethod(
-                    this, [this, commodity] { choose(commodity, -1); }, Qt::QueuedConnection);
+                    this, [this, commodity] { choose(commodity, kNoHouse); }, Qt::QueuedConnection);
             });
         }
     }
@@ -364,6 +367,7 @@ void PnlSelectInCityTargetToAttack::fillHouses()
             house.set("reason", key_NoBuildingsAtThisLevelAvailableFromTarget());
             continue;
         }
+        // Later, as the choice replaces this house.
         Button(house).onClick([this, band] {
             QMetaObject::invokeMethod(
                 this, [this, band] { choose(Commodities::nothing, band); }, Qt::QueuedConnection);

@@ -29,10 +29,8 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
     const auto add = [&](auto type, int x, int y) {
         items.push_back(battle::makeFortItem(uint8_t(toInt(type)), {x, y}));
     };
-    for (const int x : {25, 41}) {
-        add(eBuildings::tower, x, 24);
-        add(eBuildings::tower, x == 25 ? 25 : 41, 11);
-    }
+    for (const int x : {25, 41})
+        for (const int y : {24, 11}) add(eBuildings::tower, x, y);
     for (int x = 27; x < 40; x += 3) add(eTroopType::romanlegionary, x, 29);
     add(eTroopType::romanArcher, 29, 16);
     add(eTroopType::romanArcher, 37, 16);

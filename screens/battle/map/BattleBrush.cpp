@@ -93,12 +93,12 @@ void BattleBrush::smoke(QVector3D at, double size, int seed, double density)
     if (!isInView(at)) return;
     const int puffs = int(16 * density);
     for (int k = 0; k < puffs; ++k) {
-        const double life = time * (.16 + .05 * randomOf(seed + k)) + randomOf(seed + k + 40);
-        const double age = life - std::floor(life);
-        const float x = (randomOf(seed + k + int(life) * 7) - .5f) * float(size);
-        const QVector3D place =
+        const double cycles = time * (.16 + .05 * randomOf(seed + k)) + randomOf(seed + k + 40);
+        const double age = cycles - std::floor(cycles);
+        const float x = (randomOf(seed + k + int(cycles) * 7) - .5f) * float(size);
+        const QVector3D position =
             at + right * (x + float(age * 1.6 * size)) + QVector3D(0, 0, float(size * (.8 + 4.2 * age)));
-        puff(place, size * (.40 + 1.05 * age), QColor(96, 88, 86), .7 * std::min(1., age * 5) * (1 - age));
+        puff(position, size * (.40 + 1.05 * age), QColor(96, 88, 86), .7 * std::min(1., age * 5) * (1 - age));
     }
 }
 
@@ -109,9 +109,9 @@ void BattleBrush::fire(QVector3D at, double size, int seed)
                tint(QColor(255, 96, 20), .42 + .06 * std::sin(time * 9), .8));
     smoke(at, size, seed);
     for (int k = 0; k < 24; ++k) {
-        const double life = time * (1.1 + .5 * randomOf(seed + k)) + randomOf(seed + k + 9);
-        const double age = life - std::floor(life);
-        const float x = (randomOf(seed + k + int(life) * 13) - .5f) * float(size * (1.25 - age));
+        const double cycles = time * (1.1 + .5 * randomOf(seed + k)) + randomOf(seed + k + 9);
+        const double age = cycles - std::floor(cycles);
+        const float x = (randomOf(seed + k + int(cycles) * 13) - .5f) * float(size * (1.25 - age));
         puff(at + right * x + QVector3D(0, 0, float(size * (.1 + 1.9 * age))), size * (.42 - .30 * age),
              QColor::fromRgbF(1, .72 - .50 * age, .26 - .22 * age), 1 - age * age, .6);
     }
@@ -119,8 +119,8 @@ void BattleBrush::fire(QVector3D at, double size, int seed)
 
 void BattleBrush::dust(QVector3D at, QVector3D direction, double size, int seed)
 {
-    const double life = time * (1.2 + .5 * randomOf(seed)) + randomOf(seed + 3);
-    const double age = life - std::floor(life);
+    const double cycles = time * (1.2 + .5 * randomOf(seed)) + randomOf(seed + 3);
+    const double age = cycles - std::floor(cycles);
     puff(at - direction * float(age * 3 * size) + QVector3D(0, 0, float(size * (.2 + .8 * age))),
          size * (.5 + 1.1 * age), QColor(186, 162, 124), .34 * std::min(1., age * 6) * (1 - age));
 }
@@ -129,13 +129,13 @@ void BattleBrush::standard(QVector3D foot, double height, QColor cloth, QColor t
 {
     constexpr double kPoleOffset = .2;  // from the middle of the bearer
     const double line = std::max(.05, 1.4 / zoom);
-    const double wide = std::max(.46, 9 / zoom);
-    const double high = wide * .8;
+    const double width = std::max(.46, 9 / zoom);
+    const double clothHeight = width * .8;
     const double bottom = std::max(.3, height - 1.2);  // the pole ends above the bearer's body
     effects.facing(foot, QRectF(kPoleOffset - line, bottom, line, height - bottom), Shape::Fill,
                    tint(QColor(92, 62, 36)));
     effects.facing(foot, QRectF(kPoleOffset - 1.5 * line, height - .02, 2 * line, 2 * line), Shape::Disc, tint(trim));
-    banner(foot, QRectF(kPoleOffset, height - high, wide, high), cloth, trim, seed);
+    banner(foot, QRectF(kPoleOffset, height - clothHeight, width, clothHeight), cloth, trim, seed);
 }
 
 void BattleBrush::banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, int seed)
@@ -144,12 +144,12 @@ void BattleBrush::banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, 
     const double amplitude = .13 * box.width();
     const auto lift = [&](int fold) { return amplitude * fold / kFolds * std::sin(time * 6 + seed - fold * .9); };
     const auto strip = [&](int fold, double bottom, double up, quint32 colour) {
-        const auto corner = [&](int at, double y) {
+        const auto corner = [&](int index, double y) {
             return engine::Corner{foot.x(),
                                   foot.y(),
                                   foot.z(),
-                                  float(box.x() + box.width() * at / kFolds),
-                                  float(box.y() + box.height() * y + lift(at)),
+                                  float(box.x() + box.width() * index / kFolds),
+                                  float(box.y() + box.height() * y + lift(index)),
                                   0,
                                   0,
                                   colour,

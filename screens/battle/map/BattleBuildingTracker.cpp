@@ -14,6 +14,10 @@ using enum eBuildings;
 namespace {
 
 /// Walls and towers change their picture every ten levels, fire towers at level 21.
+// seconds after a building has fallen
+constexpr double kDustTime = 1.2;
+constexpr double kFireTime = 14;
+
 std::string pictureOf(const BattleBuilding& building)
 {
     const int level = std::clamp(int(building.upgradeLevel), 1, 50);
@@ -79,35 +83,37 @@ void BattleBuildingTracker::update(const BattleBuilding& building, double second
 
 void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& building) const
 {
-    const QVector3D at = middleOf(building);
-    if (!brush.isInView(at)) return;
+    const QVector3D position = middleOf(building);
+    if (!brush.isInView(position)) return;
     // At first the simulation has an invalid facing; the fort then looks towards the attacker.
     const double facing = building.facing < -1000 || !isSiegeEngine(building.buildingType) ? 180 : building.facing;
     const std::string picture = pictureOf(building);
     const double height = heightOf(building.buildingType);
     if (m_secondsSinceDeath >= 0) {
-        brush.stand(brush.sprites.sides(picture + "_broken"), at, facing, {.shadow = .5f, .nearer = -.3f});
-        if (m_secondsSinceDeath < 1.2)
+        brush.stand(brush.sprites.sides(picture + "_broken"), position, facing, {.shadow = .5f, .nearer = -.3f});
+        if (m_secondsSinceDeath < kDustTime)
             for (int k = 0; k < 14; ++k) {  // dust and splinters
                 const double angle = randomOf(k + building.ID) * 2 * M_PI;
                 const double distance = (.4 + randomOf(k)) * m_secondsSinceDeath * 1.6;
-                brush.puff(at + QVector3D(float(std::cos(angle) * distance), float(std::sin(angle) * distance),
-                                          float(.3 + height * .3 * randomOf(k + 9))),
-                           .25 + .5 * m_secondsSinceDeath, QColor(150, 128, 100), .8 * (1 - m_secondsSinceDeath / 1.2));
+                brush.puff(position + QVector3D(float(std::cos(angle) * distance), float(std::sin(angle) * distance),
+                                                float(.3 + height * .3 * randomOf(k + 9))),
+                           .25 + .5 * m_secondsSinceDeath, QColor(150, 128, 100),
+                           .8 * (1 - m_secondsSinceDeath / kDustTime));
             }
         const bool burns =
             building.buildingType != caltrops && building.buildingType != firepot && randomOf(building.ID * 7) < .4f;
-        if (burns && m_secondsSinceDeath < 14)
-            brush.fire(at + QVector3D(0, 0, .2f), .55 * std::min(1., (14 - m_secondsSinceDeath) / 4), building.ID * 50);
+        if (burns && m_secondsSinceDeath < kFireTime)
+            brush.fire(position + QVector3D(0, 0, .2f), .55 * std::min(1., (kFireTime - m_secondsSinceDeath) / 4),
+                       building.ID * 50);
         return;
     }
     const bool shakes = m_shakeTime < .12;
-    const QVector3D shown = shakes ? at + brush.right * float(.05 * std::sin(m_shakeTime * 160)) : at;
+    const QVector3D shown = shakes ? position + brush.right * float(.05 * std::sin(m_shakeTime * 160)) : position;
     const quint32 colour = building.isSabotaged ? tint(QColor(255, 140, 120)) : 0xffffffff;
     brush.stand(brush.sprites.sides(picture), shown, facing, {.tint = colour});
-    if (building.isSabotaged) brush.smoke(at + QVector3D(0, 0, float(height * .5)), .5, building.ID * 31);
+    if (building.isSabotaged) brush.smoke(position + QVector3D(0, 0, float(height * .5)), .5, building.ID * 31);
     const bool isTrapBurning =
         building.buildingType == firepot && building.buildingState >= 1 && building.buildingState < 7;
-    if (isTrapBurning) brush.fire(at, 1.3, building.ID * 50);
-    if (!m_hidesBar) m_healthBar.draw(brush, at, height, 1.2);
+    if (isTrapBurning) brush.fire(position, 1.3, building.ID * 50);
+    if (!m_hidesBar) m_healthBar.draw(brush, position, height, 1.2);
 }

@@ -2,6 +2,7 @@
 
 #include "base/Resources.h"
 #include "battle/Cell.h"
+#include "battle/simulation/PlayerManager.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Troops.h"
 
@@ -71,10 +72,10 @@ BattleMapView::BattleMapView(const BattleMapCreator& battle, const ShardArmy_Arm
     engine::MapCamera& camera = moveCamera();
     camera.bounds = QRectF(5, 5, 53.5, 53.5);
     if (parent) {
-        const auto fill = [this, parent] { setSize(parent->size()); };
-        connect(parent, &QQuickItem::widthChanged, this, fill);
-        connect(parent, &QQuickItem::heightChanged, this, fill);
-        fill();
+        const auto resize = [this, parent] { setSize(parent->size()); };
+        connect(parent, &QQuickItem::widthChanged, this, resize);
+        connect(parent, &QQuickItem::heightChanged, this, resize);
+        resize();
     }
     lookAtDeployment();
 }
@@ -113,10 +114,10 @@ void BattleMapView::lookAtDeployment()
 {
     // The zoom is measured by half the view's height in cells: 15 at first, from 4 to 22.
     engine::MapCamera& camera = moveCamera();
-    const double half = std::max(1., height()) / 2;
-    camera.nearest = half / 4;
-    camera.farthest = half / 22;
-    camera.jumpTo({{29.5, 34.5}, half / 15, 135, 45});
+    const double halfHeight = std::max(1., height()) / 2;
+    camera.nearest = halfHeight / 4;
+    camera.farthest = halfHeight / 22;
+    camera.jumpTo({.target = {29.5, 34.5}, .zoom = halfHeight / 15, .yaw = 135, .tilt = 45});
 }
 
 void BattleMapView::lookAtFort(double coveredPixels)
@@ -176,9 +177,9 @@ void BattleMapView::lookAtBothSides()
 
 std::optional<QPointF> BattleMapView::pointAt(QPointF pixel) const
 {
-    const QPointF at = camera().toGround(pixel);
+    const QPointF point = camera().toGround(pixel);
     constexpr double kSize = battle::kMapSize;
-    return QRectF(0, 0, kSize, kSize).contains(at) ? std::optional(at) : std::nullopt;
+    return QRectF(0, 0, kSize, kSize).contains(point) ? std::optional(point) : std::nullopt;
 }
 
 /// Returns the defender at a pixel. Troops are upright and about one cell high.
@@ -200,11 +201,11 @@ const BattleTroop* BattleMapView::defenderAt(QPointF pixel) const
 const BattleBuilding* BattleMapView::buildingAt(QPointF pixel) const
 {
     for (const BattleBuilding& building : m_battle.buildings) {
-        if (!building.alive || building.player == 1) continue;
-        const double half = getBuildingSize(building.buildingType) / 2. + .1;
+        if (!building.alive || building.player == battle::kAttacker) continue;
+        const double halfSize = getBuildingSize(building.buildingType) / 2. + .1;
         const QPointF offset =
             camera().toScreen(BattleBuildingTracker::middleOf(building) + QVector3D(0, 0, .6f)) - pixel;
-        if (std::hypot(offset.x(), offset.y()) < (half + .4) * camera().pose().zoom) return &building;
+        if (std::hypot(offset.x(), offset.y()) < (halfSize + .4) * camera().pose().zoom) return &building;
     }
     return nullptr;
 }
@@ -241,7 +242,8 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
                 troops[i].alive && std::ranges::find(cohortsWithBearer, cohort) == cohortsWithBearer.end();
             if (isBearer) cohortsWithBearer.push_back(cohort);
             trackers[i].update(troops[i], moment, m_sprites);
-            trackers[i].draw(m_brush, troops[i], troops[i].player == 1 && cohort == markedCohort, isBearer);
+            trackers[i].draw(m_brush, troops[i], troops[i].player == battle::kAttacker && cohort == markedCohort,
+                             isBearer);
             if (troops[i].formationID >= 0) m_formations[troops[i].formationID].add(troops[i]);
         }
     };
@@ -283,12 +285,13 @@ void BattleMapView::drawDeploymentArea()
 void BattleMapView::drawGhost()
 {
     if (!ghost || ghost->troops < 1) return;
-    const FormationSize size = getFormationSize(ghost->troopType, false);
+    const FormationSize size = getFormationSize(ghost->troopType, /*asDefenders=*/false);
     const Sides& man = m_sprites.sides(BattleTroopTracker::sheetOf(ghost->troopType) + "_Idle_0");
     const QColor colour = ghost->isValid ? QColor(170, 255, 120) : QColor(255, 90, 70);
     for (int i = 0; i < ghost->troops; ++i) {
-        const QVector3D at(float(ghost->at.x() + .5 + i % size.width), float(ghost->at.y() + .5 + i / size.width), 0);
-        m_brush.stand(man, at, 0, {.tint = tint(ghost->isValid ? Qt::white : QColor(255, 150, 140), .75)});
-        m_brush.disc(at.toPointF(), .48, colour, .5);
+        const QVector3D position(float(ghost->at.x() + .5 + i % size.width), float(ghost->at.y() + .5 + i / size.width),
+                                 0);
+        m_brush.stand(man, position, 0, {.tint = tint(ghost->isValid ? Qt::white : QColor(255, 150, 140), .75)});
+        m_brush.disc(position.toPointF(), .48, colour, .5);
     }
 }

@@ -121,42 +121,46 @@ void BattleMissileTracker::draw(BattleBrush& brush, const std::vector<FlyDisplay
 
 void BattleMissileTracker::drawMissile(BattleBrush& brush, const FlyDisplay& missile) const
 {
-    const QVector3D at = placeOf(missile.pos);
-    if (!brush.isInView(at)) return;
+    const QVector3D position = placeOf(missile.pos);
+    if (!brush.isInView(position)) return;
     const auto tracked = m_tracked.find(missile.ID);
-    QVector3D direction = tracked == m_tracked.end() ? QVector3D() : at - placeOf(tracked->second.lastPos);
+    QVector3D direction = tracked == m_tracked.end() ? QVector3D() : position - placeOf(tracked->second.lastPos);
     if (direction.lengthSquared() < 1e-6f) direction = QVector3D(missile.rot.X, missile.rot.Z, missile.rot.Y);
     direction.normalize();
-    const QVector3D shade(at.x(), at.y(), 0);
+    const QVector3D shadow(position.x(), position.y(), 0);
     if (isStone(missile.flyType)) {
         const bool burns = missile.flyType == fireball || missile.flyType == fireball_TowerFirepot;
         const double size = missile.flyType == missile_RabbleRock ? .1 : .24;
-        brush.disc(shade.toPointF(), size, Qt::black, .25);
-        if (burns) brush.puff(at, size * 2.4, QColor(255, 140, 40), .9, .7);
+        brush.disc(shadow.toPointF(), size, Qt::black, .25);
+        if (burns) brush.puff(position, size * 2.4, QColor(255, 140, 40), .9, .7);
         for (int k = 1; k < 6; ++k)
-            brush.puff(at - direction * float(k * size * .9), size * (1.2 - k * .14),
+            brush.puff(position - direction * float(k * size * .9), size * (1.2 - k * .14),
                        burns ? QColor(255, 120, 40) : QColor(120, 112, 104), .35, burns ? .6 : 0);
-        brush.effects.facing(at, QRectF(-size, -size, 2 * size, 2 * size), Shape::Disc, tint(QColor(112, 104, 96)));
-        const double lit = size * .62;  // size of the light spot
-        brush.effects.facing(at, QRectF(-size * .75, -size * .1, 2 * lit, 2 * lit), Shape::Puff,
+        brush.effects.facing(position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Disc,
+                             tint(QColor(112, 104, 96)));
+        const double lightSpot = size * .62;
+        brush.effects.facing(position, QRectF(-size * .75, -size * .1, 2 * lightSpot, 2 * lightSpot), Shape::Puff,
                              tint(QColor(214, 206, 194), .9));
         return;
     }
     const bool isHeavy = missile.flyType == missile_BallistaBolt || missile.flyType == missile_ScorpionBolt;
     const float length = isHeavy ? 1.1f : .68f;
     const double width = std::max(isHeavy ? .06 : .035, 1.6 / brush.zoom);
-    const QVector3D tail = at - direction * length;
+    const QVector3D tail = position - direction * length;
     brush.streak(tail - direction * (1.9f * length), tail, width * .7, tint(QColor(255, 248, 225), .3));
-    brush.streak(tail, at, width, tint(QColor(82, 52, 30)));
+    brush.streak(tail, position, width, tint(QColor(82, 52, 30)));
     brush.streak(tail, tail + direction * (length * .25f), width * 1.8, tint(QColor(250, 244, 228)));
     if (missile.flyType == missile_FireArrow || missile.flyType == missile_TowerArrow)
-        brush.puff(at, .14, QColor(255, 150, 50), .8, .7);
-    brush.marks.line({tail.x(), tail.y(), 0}, shade, .04, tint(Qt::black, .14));
+        brush.puff(position, .14, QColor(255, 150, 50), .8, .7);
+    brush.marks.line({tail.x(), tail.y(), 0}, shadow, .04, tint(Qt::black, .14));
 }
 
 void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effect) const
 {
-    QVector3D at(effect.targPos.X, effect.targPos.Z, 0);
+    QVector3D position(effect.targPos.X, effect.targPos.Z, 0);
+    const bool isOfCell =
+        effect.flyType == firePotVis || effect.flyType == caltropsVis || effect.flyType == knifemanEffect;
+    if (isOfCell) position += QVector3D(.5f, .5f, 0);  // from the cell's corner to its middle
     const auto tracked = m_tracked.find(effect.ID);
     const double remaining =
         tracked == m_tracked.end() ? 0 : double(tracked->second.endTick - m_gameTick) / battle::kTicksPerSecond;
@@ -165,38 +169,38 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
     // Motes that rise within the circle.
     const auto sparks = [&](QColor colour) {
         for (int k = 0; k < 26; ++k) {
-            const double life = brush.time * .7 + randomOf(k);
-            const double age = life - std::floor(life);
-            const double angle = randomOf(k + int(life) * 31) * 2 * M_PI;
-            const double distance = radius * std::sqrt(randomOf(k + int(life) * 17));
-            brush.puff(
-                at + QVector3D(float(std::cos(angle) * distance), float(std::sin(angle) * distance), float(1.6 * age)),
-                .13, colour, .9 * (1 - age), .6);
+            const double cycles = brush.time * .7 + randomOf(k);
+            const double age = cycles - std::floor(cycles);
+            const double angle = randomOf(k + int(cycles) * 31) * 2 * M_PI;
+            const double distance = radius * std::sqrt(randomOf(k + int(cycles) * 17));
+            brush.puff(position + QVector3D(float(std::cos(angle) * distance), float(std::sin(angle) * distance),
+                                            float(1.6 * age)),
+                       .13, colour, .9 * (1 - age), .6);
         }
     };
     const auto circle = [&](QColor colour, double alpha) {
-        brush.disc(at.toPointF(), radius, colour, .2 * alpha);
-        brush.ring(at.toPointF(), radius, line, colour, alpha);
+        brush.disc(position.toPointF(), radius, colour, .2 * alpha);
+        brush.ring(position.toPointF(), radius, line, colour, alpha);
     };
     switch (effect.flyType) {
     case arrowVolleyVis:
     case artillaryVolleyVis: return circle(QColor(196, 36, 40), .95);
     case firePotVis:
-    case caltropsVis: at += QVector3D(.5f, .5f, 0); return circle(Qt::red, .3);
-    case knifemanEffect: at += QVector3D(.5f, .5f, 0); return circle(Qt::red, .75);
+    case caltropsVis: return circle(Qt::red, .3);
+    case knifemanEffect: return circle(Qt::red, .75);
     case rally: circle(QColor(220, 80, 220), .8); return sparks(QColor(255, 130, 255));
     case heal: circle(QColor(90, 220, 90), .8); return sparks(QColor(150, 255, 140));
     case sabotageEffect:
         circle(QColor(255, 150, 40), .8);
-        brush.smoke(at, radius * .4, effect.ID);
-        return brush.countdown(at, remaining, .8);
+        brush.smoke(position, radius * .4, effect.ID);
+        return brush.countdown(position, remaining, .8);
     default: break;
     }
     if (!isDeploy(effect.flyType)) return;
     // A flag that drops into the ground, with the seconds that it stays.
     const double sinceBirth = effect.lifeTime - remaining;
     const double drop = sinceBirth < .25 ? (1 - sinceBirth / .25) * 3 : 0;
-    const QVector3D foot = at + QVector3D(0, 0, float(drop));
+    const QVector3D foot = position + QVector3D(0, 0, float(drop));
     circle(QColor(255, 214, 96), .8);
     brush.streak(foot, foot + QVector3D(0, 0, 2.1f), .09, tint(QColor(96, 62, 34)));
     const double wave = .06 * std::sin(brush.time * 7);

@@ -138,10 +138,13 @@ QImage halved(const QImage& image)
     for (int y = 0; y < half.height(); ++y) {
         const uchar* upper = image.constScanLine(2 * y);
         const uchar* lower = image.constScanLine(std::min(2 * y + 1, image.height() - 1));
-        uchar* to = half.scanLine(y);
-        for (int x = 0; x < half.width(); ++x, upper += 8, lower += 8)
+        uchar* target = half.scanLine(y);
+        for (int x = 0; x < half.width(); ++x) {
             for (int channel = 0; channel < 4; ++channel)
-                *to++ = uchar((upper[channel] + upper[channel + 4] + lower[channel] + lower[channel + 4] + 2) / 4);
+                *target++ = uchar((upper[channel] + upper[channel + 4] + lower[channel] + lower[channel + 4] + 2) / 4);
+            upper += 8;  // two pixels
+            lower += 8;
+        }
     }
     return half;
 }
@@ -202,9 +205,9 @@ engine::Pixels BattleSprites::Page::read(bool isFullSize) const
             const QList<QRgb> table = image.colorTable();
             std::ranges::copy(table, reinterpret_cast<QRgb*>(colours + qsizetype(i) * palette.bytesPerLine()));
             if (!isFullSize) image = halved(image.convertToFormat(QImage::Format_ARGB32_Premultiplied));
-            const QPoint at = sheets[i].at / divisor;
+            const QPoint corner = sheets[i].at / divisor;
             for (int y = 0; y < image.height(); ++y)
-                std::memcpy(pixels + (at.y() + y) * page.bytesPerLine() + at.x() * bytesPerPixel,
+                std::memcpy(pixels + (corner.y() + y) * page.bytesPerLine() + corner.x() * bytesPerPixel,
                             image.constScanLine(y), size_t(image.width() * bytesPerPixel));
         }));
     for (const auto& reader : readers) reader.wait();
@@ -235,11 +238,11 @@ void BattleSprites::add(const QStringList& sheets)
     for (size_t i = oldCount; i < page->sheets.size(); ++i) readIndex(page->sheets[i].name, i);
     page->layOut();
     for (Cut& picture : m_pictures) {
-        const QPointF at = page->sheets[picture.sheet].at + picture.place.topLeft();
-        const float left = float(at.x() / page->size.width());
-        const float top = float(at.y() / page->size.height());
-        const float right = left + float(picture.place.width() / page->size.width());
-        const float bottom = top + float(picture.place.height() / page->size.height());
+        const QPointF corner = page->sheets[picture.sheet].at + picture.area.topLeft();
+        const float left = float(corner.x() / page->size.width());
+        const float top = float(corner.y() / page->size.height());
+        const float right = left + float(picture.area.width() / page->size.width());
+        const float bottom = top + float(picture.area.height() / page->size.height());
         for (size_t i = 0; i < picture.corners.size(); ++i) {
             picture.corners[i].u = i % 2 ? right : left;
             picture.corners[i].v = i < 2 ? top : bottom;
@@ -288,12 +291,12 @@ void BattleSprites::readIndex(const QString& name, size_t sheet)
     const QJsonObject sprites = index["sprites"].toObject();
     for (auto it = sprites.begin(); it != sprites.end(); ++it) {
         const QJsonArray box = it.value().toArray();  // x, y, width, height, pivot x, pivot y
-        const QRectF place(box[0].toInt(), box[1].toInt(), box[2].toInt(), box[3].toInt());
+        const QRectF area(box[0].toInt(), box[1].toInt(), box[2].toInt(), box[3].toInt());
         // Texture coordinates are set once all sheets have their place.
         const Picture& picture =
-            m_pictures.emplace_back(engine::cutOut(place, place.topLeft() + QPointF(box[4].toInt(), box[5].toInt()),
+            m_pictures.emplace_back(engine::cutOut(area, area.topLeft() + QPointF(box[4].toInt(), box[5].toInt()),
                                                    index["pixelsPerUnit"].toDouble(1), {1, 1}, quint32(sheet)),
-                                    sheet, place);
+                                    sheet, area);
         m_byName[it.key().toStdString()] = &picture;
     }
 }
@@ -301,9 +304,9 @@ void BattleSprites::readIndex(const QString& name, size_t sheet)
 void BattleSprites::cutSigns()
 {
     for (size_t i = 0; i < signs().size(); ++i) {
-        const QRectF place(placeOfSign(i), QSize(kSignSize, kSignSize));
+        const QRectF area(placeOfSign(i), QSize(kSignSize, kSignSize));
         m_byName[signs()[i].name] =
-            &m_pictureSigns.emplace_back(engine::cutOut(place, place.center(), kSignSize, sheetOfSigns().size(), 0));
+            &m_pictureSigns.emplace_back(engine::cutOut(area, area.center(), kSignSize, sheetOfSigns().size(), 0));
     }
 }
 

@@ -37,7 +37,7 @@ public:
 private:
     struct Cut : engine::Picture {
         size_t sheet;
-        QRectF place;  // on the sheet, in pixels
+        QRectF area;  // on the sheet, in pixels
     };
     struct Page;  // the layout of the sheets on the texture
 

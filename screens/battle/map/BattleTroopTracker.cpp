@@ -1,5 +1,6 @@
 #include "screens/battle/map/BattleTroopTracker.h"
 
+#include "battle/simulation/PlayerManager.h"
 #include "engine/map/Ground.h"
 #include "model/rules/Shooters.h"
 #include "model/rules/Troops.h"
@@ -47,7 +48,7 @@ void BattleTroopTracker::Activate(const BattleTroop& troop, BattleSprites& sprit
         if (m_clips[special]->empty()) m_clips[special] = m_clips[plain];
     m_frame = randomOf(troop.ID) * 8;  // so that the soldiers don't move in step
     m_health = troop.hpsBar;
-    m_healthBar.isAttacker = troop.player == 1;
+    m_healthBar.isAttacker = troop.player == battle::kAttacker;
     m_healthBar.rank = troop.upgradeLevel;
     m_healthBar.readableFrom = 75;  // higher than usual, as there are many soldiers
 }
@@ -79,18 +80,18 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     m_secondsSinceHit += seconds;
     if (!troop.alive) {
         m_secondsSinceDeath = std::max(0., m_secondsSinceDeath) + moment.seconds;
-        return PlayAnim(Death, moment.seconds * 9, false);
+        return PlayAnim(Death, moment.seconds * 9, /*loops=*/false);
     }
-    const bool isAttacker = troop.player == 1;
+    const bool isAttacker = troop.player == battle::kAttacker;
     const bool isRanged = isArcher(troop.troopType) || (!isAttacker && IsDefensiveRangedTroop(troop.troopType));
     if (moment.isOver || moment.isPaused) PlayAnim(Idle, seconds * 4);
     else if (troop.state == States::attackEntity || troop.state == States::attackBuilding) PlayAnim(Fight, seconds * 9);
     else if (troop.shields == kRaised)
-        PlayAnim(isAttacker ? ShieldWalk : RaiseShield, isAttacker ? troop.speed * 60 * kStride * seconds : seconds * 9,
-                 isAttacker);
+        PlayAnim(isAttacker ? ShieldWalk : RaiseShield,
+                 isAttacker ? troop.speed * battle::kTicksPerSecond * kStride * seconds : seconds * 9, isAttacker);
     else if (troop.state == States::moveForward || troop.state == States::moveFreely)
-        PlayAnim(Walk,
-                 std::max(.02, double(troop.speed)) * 60 * kStride * (isMounted(troop.troopType) ? .5 : 1) * seconds);
+        PlayAnim(Walk, std::max(.02, double(troop.speed)) * battle::kTicksPerSecond * kStride *
+                           (isMounted(troop.troopType) ? .5 : 1) * seconds);
     else if (troop.state == States::loadAndFire)
         PlayAnim(isRanged ? RangedFight : Fight, seconds * (isArcher(troop.troopType) ? 11 : 6));
     else PlayAnim(isRanged && troop.state == States::fireAtTarget ? IdleRangedFight : Idle, seconds * 4);
@@ -132,45 +133,45 @@ const char* BattleTroopTracker::coverOf(const BattleTroop& troop)
 
 void BattleTroopTracker::drawDust(BattleBrush& brush, const BattleTroop& troop) const
 {
-    const QVector3D at(troop.pos.X, troop.pos.Z, 0);
+    const QVector3D feet(troop.pos.X, troop.pos.Z, 0);
     const double angle = troop.facing * M_PI / 180;
     const double size = isMounted(troop.troopType) ? .34 : .2;
     const bool isWalking = m_animation == Walk || m_animation == ShieldWalk;
     if (isWalking || m_animation == Fight)
-        brush.dust(at, isWalking ? QVector3D(float(std::sin(angle)), float(-std::cos(angle)), 0) : QVector3D(), size,
+        brush.dust(feet, isWalking ? QVector3D(float(std::sin(angle)), float(-std::cos(angle)), 0) : QVector3D(), size,
                    troop.ID);
     constexpr double kSpark = .14;
     if (m_secondsSinceHit < kSpark)
-        brush.puff(at + QVector3D(0, 0, .62f), .12 + 1.6 * m_secondsSinceHit, QColor(255, 236, 190),
+        brush.puff(feet + QVector3D(0, 0, .62f), .12 + 1.6 * m_secondsSinceHit, QColor(255, 236, 190),
                    1 - m_secondsSinceHit / kSpark, .7);
 }
 
 void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool isMarked, bool isBearer) const
 {
-    const QVector3D at(troop.pos.X, troop.pos.Z, 0);
-    if (isGone() || !m_clips[m_animation] || m_clips[m_animation]->empty() || !brush.isInView(at)) return;
+    const QVector3D feet(troop.pos.X, troop.pos.Z, 0);
+    if (isGone() || !m_clips[m_animation] || m_clips[m_animation]->empty() || !brush.isInView(feet)) return;
     const std::vector<Sides>& frames = *m_clips[m_animation];
     double alpha = troop.invisibility > 0 ? .5 : 1;
     if (m_secondsSinceDeath >= 0) alpha = std::clamp((kSecondsUntilGone - m_secondsSinceDeath) / 2, 0., 1.);
 
     QColor colour = Qt::white;
     if (m_flashTime < m_flashLength) {
-        const double part = .45 * std::sin(M_PI * m_flashTime / m_flashLength);
-        colour = QColor::fromRgbF(1 - part * (1 - m_flash.redF()), 1 - part * (1 - m_flash.greenF()),
-                                  1 - part * (1 - m_flash.blueF()));
+        const double strength = .45 * std::sin(M_PI * m_flashTime / m_flashLength);
+        colour = QColor::fromRgbF(1 - strength * (1 - m_flash.redF()), 1 - strength * (1 - m_flash.greenF()),
+                                  1 - strength * (1 - m_flash.blueF()));
     }
-    brush.stand(frames[size_t(m_frame) % frames.size()], at, troop.facing,
+    brush.stand(frames[size_t(m_frame) % frames.size()], feet, troop.facing,
                 {.tint = tint(colour, alpha), .nearer = m_secondsSinceDeath >= 0 ? -.5f : 0});
     if (m_secondsSinceDeath >= 0) return;
     drawDust(brush, troop);
 
     // The colour of the ground shows the side, also from far away.
-    const bool isAttacker = troop.player == 1;
-    brush.disc(at.toPointF(), isMounted(troop.troopType) ? .5 : .36,
+    const bool isAttacker = troop.player == battle::kAttacker;
+    brush.disc(feet.toPointF(), isMounted(troop.troopType) ? .5 : .36,
                isAttacker ? QColor(255, 226, 120) : QColor(120, 40, 190), isMarked ? .6 : .34);
-    if (isMarked) brush.ring(at.toPointF(), .46, .07, QColor(255, 244, 190));
-    const double head = isMounted(troop.troopType) ? 1.42 : 1.2;
-    if (isAttacker) m_healthBar.draw(brush, at, head);
+    if (isMarked) brush.ring(feet.toPointF(), .46, .07, QColor(255, 244, 190));
+    const double headHeight = isMounted(troop.troopType) ? 1.42 : 1.2;
+    if (isAttacker) m_healthBar.draw(brush, feet, headHeight);
     if (isAttacker && isBearer)
-        brush.standard(at, head + .95, QColor(176, 28, 38), QColor(244, 208, 116), troop.cohortID);
+        brush.standard(feet, headHeight + .95, QColor(176, 28, 38), QColor(244, 208, 116), troop.cohortID);
 }

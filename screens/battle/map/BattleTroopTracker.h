@@ -28,7 +28,8 @@ private:
     enum Animation { Idle, Walk, Fight, Death, RangedFight, IdleRangedFight, ShieldWalk, RaiseShield, kAnimations };
 
     void Activate(const BattleTroop& troop, BattleSprites& sprites);
-    void PlayAnim(Animation animation, double perSecond, bool loops = true);
+    /// Moves on by a number of frames.
+    void PlayAnim(Animation animation, double frames, bool loops = true);
     void AnimateColour(QColor colour, double seconds);
     void drawDust(BattleBrush& brush, const BattleTroop& troop) const;
 

@@ -54,23 +54,24 @@ QVector3D BattleUnderlayQuad::placeOf(Arrow arrow) const
 
 void BattleUnderlayQuad::draw(BattleBrush& brush, QColor colour) const
 {
-    const float half = float(m_size) / 2;
+    const float halfSize = float(m_size) / 2;
     const double line = std::max(.08, 3 / brush.zoom);
-    brush.marks.flat(m_middle, {half, 0, 0}, {0, half, 0}, Shape::Fill, tint(colour, .55));
-    const QVector3D corners[] = {{-half, -half, 0}, {half, -half, 0}, {half, half, 0}, {-half, half, 0}};
+    brush.marks.flat(m_middle, {halfSize, 0, 0}, {0, halfSize, 0}, Shape::Fill, tint(colour, .55));
+    const QVector3D corners[] = {
+        {-halfSize, -halfSize, 0}, {halfSize, -halfSize, 0}, {halfSize, halfSize, 0}, {-halfSize, halfSize, 0}};
     for (int i = 0; i < 4; ++i)
         brush.effects.line(m_middle + corners[i], m_middle + corners[(i + 1) % 4], line, tint(Qt::white, .9));
     for (const Direction direction : kAll)
         for (const bool isDouble : {false, true}) {
             if (isDouble && !m_hasDoubleArrows) continue;
             const QVector3D vector = vectorOf(direction);
-            const QVector3D at = placeOf({direction, isDouble}) + .3f * vector;
+            const QVector3D tip = placeOf({direction, isDouble}) + .3f * vector;
             for (const bool isRim : {true, false}) {
                 const double width = isRim ? .34 : .2;
                 quint32 paint = isDouble ? tint(QColor(120, 235, 90)) : tint(Qt::white);
                 if (isRim) paint = tint(QColor(43, 23, 34), .8);
-                chevron(brush.effects, at, vector, width, paint);
-                if (isDouble) chevron(brush.effects, at + .5f * vector, vector, width, paint);
+                chevron(brush.effects, tip, vector, width, paint);
+                if (isDouble) chevron(brush.effects, tip + .5f * vector, vector, width, paint);
             }
         }
 }

@@ -15,6 +15,10 @@ using engine::randomAt, engine::smoothNoise;
 namespace {
 
 constexpr int kMargin = 34;  // cells of ground drawn outside the map
+// columns of the enemy's camp
+constexpr int kCampLeft = 7;
+constexpr int kCampRight = 57;
+constexpr int kCampMiddle = (kCampLeft + kCampRight) / 2;
 
 /// Writes a mesh of squares over the map and `margin` cells around it. `paint` returns the tint of each corner.
 template <class Paint> void spread(engine::MapLayer& layer, int margin, double square, Paint paint)
@@ -102,7 +106,7 @@ void Battlefield::addEdge()
     for (int side = 0; side < 4; ++side)
         for (double along = -2; along < battle::kMapSize + 2;
              along += 1.2 + 1.1 * randomAt(int(along * 7) + side, m_seed)) {
-            if (side == 0 && along > 7 && along < 57) continue;
+            if (side == 0 && along > kCampLeft && along < kCampRight) continue;
             const double random = randomAt(int(along * 9), m_seed + side);
             const double distance = 1.8 + 1.6 * random;
             double x = along;
@@ -129,7 +133,7 @@ void Battlefield::addWoods()
         const double inside = std::min({x, battle::kMapSize - x, y, battle::kMapSize - y});
         const double wood = smoothNoise(x / 9 + 50 + m_seed, y / 9) * .75 + smoothNoise(x / 3, y / 3 + 9) * .25 -
                             std::clamp(inside / 22, -.30, .34);
-        const bool isCamp = x > 7 && x < 57 && y > -13 && y < 2;
+        const bool isCamp = x > kCampLeft && x < kCampRight && y > -13 && y < 2;
         if (wood <= .34 || inside > -1.5 || isCamp) continue;
         add(kTrees[int(smoothNoise(x / 7, y / 7 + 30) * 6 + randomBetween(0, 2.4)) % 8], x, y);
     }
@@ -143,8 +147,9 @@ void Battlefield::addWoods()
 /// Returns how much of the grass is worn, 0 to 1: around the defenders' posts, in their camp and on the way to it.
 double Battlefield::wear(double x, double y) const
 {
-    double nearest = std::max(std::abs(x - 32) - 25, std::abs(y + 5) - 6);  // distance to the camp
-    nearest = std::min(nearest, std::abs(x - 32 - 4 * std::sin(y / 9 + m_seed)) - 1.4);
+    double nearest = std::max(std::abs(x - kCampMiddle) - 25, std::abs(y + 5) - 6);  // distance to the camp
+    const double wayToCamp = kCampMiddle + 4 * std::sin(y / 9 + m_seed);
+    nearest = std::min(nearest, std::abs(x - wayToCamp) - 1.4);
     for (const QPointF& post : m_posts) nearest = std::min(nearest, std::hypot(x - post.x(), y - post.y()) - 2.2);
     const double rough = smoothNoise(x / 2.3, y / 2.3) * 3 + smoothNoise(x / .9, y / .9) * 1.2;
     return std::clamp((2.1 - nearest * 1.1 - rough * .8) * .55, 0., .9);

@@ -48,19 +48,19 @@ void HealthBar::UpdateHealth(double health01)
 void HealthBar::draw(BattleBrush& brush, QVector3D at, double height, double size) const
 {
     const bool isNear = brush.zoom >= readableFrom;
-    const double circle = isNear && rank > 0 ? .3 * size : 0;
-    const double grown = 1 + .3 * std::sin(m_open * M_PI) * (1 - m_open);  // overshoots a little at the end
-    const double width = kWidth * size * std::min(1.1, m_open * grown);
+    const double diameter = isNear && rank > 0 ? .3 * size : 0;
+    const double growth = 1 + .3 * std::sin(m_open * M_PI) * (1 - m_open);  // overshoots a little at the end
+    const double width = kWidth * size * std::min(1.1, m_open * growth);
     const double thickness = kThickness * size;
     const double edge = kEdge * size;
-    double left = -(width + circle) / 2;
-    if (circle > 0) {
-        const QPointF middle(left + circle / 2, height + thickness / 2);
-        brush.sign(brush.sprites.sign("Rank/" + std::to_string(std::min(rank, 50))), at, middle, circle);
-        if (ring1 >= 0) arc(brush.bars, at, middle, circle * .46, .055 * size, ring1, tint(QColor(255, 214, 96)));
+    double left = -(width + diameter) / 2;
+    if (diameter > 0) {
+        const QPointF middle(left + diameter / 2, height + thickness / 2);
+        brush.sign(brush.sprites.sign("Rank/" + std::to_string(std::min(rank, 50))), at, middle, diameter);
+        if (ring1 >= 0) arc(brush.bars, at, middle, diameter * .46, .055 * size, ring1, tint(QColor(255, 214, 96)));
         if (ring2 > 0)
-            arc(brush.bars, at, middle, circle * .46 + .06 * size, .05 * size, ring2, tint(QColor(150, 220, 255)));
-        left += circle;
+            arc(brush.bars, at, middle, diameter * .46 + .06 * size, .05 * size, ring2, tint(QColor(150, 220, 255)));
+        left += diameter;
     }
     if (width > 0) {
         QColor full = isAttacker ? QColor(70, 214, 40) : QColor(151, 52, 255);
@@ -71,9 +71,9 @@ void HealthBar::draw(BattleBrush& brush, QVector3D at, double height, double siz
     }
     if (!icon || !isNear) return;
     const double iconSize = .3 * size;
-    const double up = height + thickness + iconSize * .8;
+    const double iconHeight = height + thickness + iconSize * .8;
     if (isGoodNews)
-        brush.bars.facing(at, QRectF(-iconSize / 2, up - iconSize / 2, iconSize, iconSize), Shape::Disc,
+        brush.bars.facing(at, QRectF(-iconSize / 2, iconHeight - iconSize / 2, iconSize, iconSize), Shape::Disc,
                           tint(QColor(0, 160, 0)));
-    brush.sign(brush.sprites.sign(icon), at, {0, up}, iconSize * .9);
+    brush.sign(brush.sprites.sign(icon), at, {0, iconHeight}, iconSize * .9);
 }

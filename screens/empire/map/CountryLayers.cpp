@@ -10,16 +10,16 @@
 namespace {
 
 constexpr int kBands = 16;
-constexpr double kSize = 3.5;  // map units per unit of the pictures
+constexpr double kScale = 3.5;  // map units per unit of the pictures
 
 }
 
 CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites, const Resources& resources)
 {
     constexpr double kBandHeight = GroundShapes::kHeight / kBands;
-    constexpr double kMargin = 14;
+    constexpr double kMargin = 14;  // map units; pictures reach out of their band
     // All shadows get their layers first, so that they lie below all pictures.
-    for (int i = 0; i < kBands; ++i) m_bands.push_back({&canvas.addLayer(sprites.textures()), nullptr, {}});
+    for (int i = 0; i < kBands; ++i) m_bands.emplace_back().shadows = &canvas.addLayer(sprites.textures());
     for (int i = 0; i < kBands; ++i) {
         m_bands[size_t(i)].pictures = &canvas.addLayer(sprites.textures());
         const QRectF area(0, GroundShapes::kHeight - (i + 1) * kBandHeight, GroundShapes::kWidth, kBandHeight);
@@ -33,21 +33,24 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
     double x = 0;
     double y = 0;
     double scale = 1;
-    while (table >> name >> x >> y >> scale)
-        m_bands[size_t(std::clamp(int((GroundShapes::kHeight - y) / kBandHeight), 0, kBands - 1))].things.push_back(
+    while (table >> name >> x >> y >> scale) {
+        const int band = std::clamp(int((GroundShapes::kHeight - y) / kBandHeight), 0, kBands - 1);
+        m_bands[size_t(band)].features.push_back(
             {&sprites.find(name),
              {float(x), float(y), 0},
-             kSize * scale,
+             kScale * scale,
              name.starts_with("wood") || name.starts_with("mountain")});  // all others lie flat on the ground
+    }
     for (Band& band : m_bands) {
         band.shadows->write = [&band] {
-            for (const Thing& thing : band.things)
-                if (thing.isHigh)
-                    addShadow(*band.shadows, *thing.picture, thing.at, {1, 0, 0}, {0, 1, 0}, .2, thing.scale);
+            for (const Feature& feature : band.features)
+                if (feature.hasShadow)
+                    addShadow(*band.shadows, *feature.picture, feature.position, {1, 0, 0}, {0, 1, 0}, .2,
+                              feature.scale);
         };
         band.pictures->write = [&band] {
-            for (const Thing& thing : band.things)
-                addPicture(*band.pictures, *thing.picture, thing.at, 0xffffffff, thing.scale);
+            for (const Feature& feature : band.features)
+                addPicture(*band.pictures, *feature.picture, feature.position, 0xffffffff, feature.scale);
         };
     }
 }

@@ -14,16 +14,16 @@ public:
     void update(double height);
 
 private:
-    struct Thing {
+    struct Feature {
         const engine::Picture* picture;
-        QVector3D at;
+        QVector3D position;
         double scale;
-        bool isHigh;  // casts a shadow
+        bool hasShadow;
     };
-    struct Band {  // a strip from west to east; only strips in view are drawn
-        engine::MapLayer* shadows;
-        engine::MapLayer* pictures;
-        std::vector<Thing> things;
+    struct Band {  // a strip from west to east; only bands in view are drawn
+        engine::MapLayer* shadows = nullptr;
+        engine::MapLayer* pictures = nullptr;
+        std::vector<Feature> features;
     };
     std::vector<Band> m_bands;  // from north to south, so that nearer ones cover those behind
 };

@@ -7,6 +7,7 @@
 #include "screens/empire/map/GroundCorners.h"
 
 #include <algorithm>
+#include <cmath>
 #include <future>
 
 using engine::Corner;
@@ -33,35 +34,40 @@ void cover(MapLayer& layer, const std::function<Corner(QPointF)>& cornerAt)
                cornerAt({-kBeyond, -kBeyond}), cornerAt({kWidth + kBeyond, -kBeyond}));
 }
 
-engine::TexturesPtr clothOf(const Resources& resources, const std::string& name, bool repeats = true)
+engine::TexturesPtr loadCloth(const Resources& resources, const std::string& name)
 {
     const auto file = resources.find("empire/" + name);
-    const engine::TexturesPtr cloth =
-        engine::loadRepeatingTexture(file ? QString::fromStdString(file->string()) : QString());
-    cloth->front()->repeats = repeats;
-    cloth->front()->isAlwaysLarge = !repeats;  // one picture for the whole world
-    return cloth;
+    return engine::loadRepeatingTexture(file ? QString::fromStdString(file->string()) : QString());
+}
+
+/// Loads a picture that covers the whole world.
+engine::TexturesPtr loadWorldPicture(const Resources& resources, const std::string& name)
+{
+    const engine::TexturesPtr picture = loadCloth(resources, name);
+    picture->front()->repeats = false;
+    picture->front()->isAlwaysLarge = true;
+    return picture;
 }
 
 }
 
 /// Makes the shapes for all levels of detail in parallel, the finest first.
-static std::vector<std::unique_ptr<GroundShapes>> shapesOf(const MapDefinition& map)
+static std::vector<std::unique_ptr<GroundShapes>> makeShapes(const MapDefinition& map)
 {
-    std::vector<std::future<std::unique_ptr<GroundShapes>>> making;
+    std::vector<std::future<std::unique_ptr<GroundShapes>>> futures;
     for (const Detail& detail : kDetails)
-        making.push_back(std::async(std::launch::async,
-                                    [&map, &detail] { return std::make_unique<GroundShapes>(map, detail.tolerance); }));
+        futures.push_back(std::async(
+            std::launch::async, [&map, &detail] { return std::make_unique<GroundShapes>(map, detail.tolerance); }));
     std::vector<std::unique_ptr<GroundShapes>> shapes;
-    for (auto& part : making) shapes.push_back(part.get());
+    for (auto& future : futures) shapes.push_back(future.get());
     return shapes;
 }
 
 EmpireGround::EmpireGround(engine::MapCanvas& canvas, const Resources& resources, const MapDefinition& map)
-    : m_shapes(shapesOf(map)),
+    : m_shapes(makeShapes(map)),
       m_colours(zones().size(), Qt::transparent),
-      m_sea(canvas.addLayer(clothOf(resources, "depths.jpg", false))),
-      m_waves(canvas.addLayer(clothOf(resources, "waves.png"))),
+      m_sea(canvas.addLayer(loadWorldPicture(resources, "depths.jpg"))),
+      m_waves(canvas.addLayer(loadCloth(resources, "waves.png"))),
       m_land(layLand(canvas, resources)),
       m_rivers(canvas, resources),
       m_zoneLines(canvas.addLayer()),
@@ -69,8 +75,8 @@ EmpireGround::EmpireGround(engine::MapCanvas& canvas, const Resources& resources
       m_outline(canvas.addLayer())
 {
     m_sea.isOpaque = true;
-    cover(m_sea, [](QPointF at) { return worldCorner(at); });
-    cover(m_waves, [](QPointF at) { return clothCorner(at, kWaveCloth); });
+    cover(m_sea, [](QPointF point) { return worldCorner(point); });
+    cover(m_waves, [](QPointF point) { return clothCorner(point, kWaveCloth); });
     drawDusk();
     m_outline.offsetsLieOnGround = m_zoneLines.offsetsLieOnGround = true;
 }
@@ -78,8 +84,8 @@ EmpireGround::EmpireGround(engine::MapCanvas& canvas, const Resources& resources
 std::vector<std::unique_ptr<LandLayers>> EmpireGround::layLand(engine::MapCanvas& canvas,
                                                                const Resources& resources) const
 {
-    const engine::TexturesPtr land = clothOf(resources, "lands.jpg", false);
-    const engine::TexturesPtr grass = clothOf(resources, "grass.png");
+    const engine::TexturesPtr land = loadWorldPicture(resources, "lands.jpg");
+    const engine::TexturesPtr grass = loadCloth(resources, "grass.png");
     std::vector<std::unique_ptr<LandLayers>> layers;
     for (const auto& shapes : m_shapes)
         layers.push_back(std::make_unique<LandLayers>(canvas, *shapes, m_colours, land, grass));
@@ -90,32 +96,34 @@ std::vector<std::unique_ptr<LandLayers>> EmpireGround::layLand(engine::MapCanvas
 void EmpireGround::drawDusk()
 {
     // Map units: where the dark begins inside the map's edge, and how far until it is complete.
-    constexpr double kBegin = 50;
-    constexpr double kDeep = 210;
-    const QRectF known = QRectF(0, 0, kWidth, kHeight).adjusted(kBegin, kBegin, -kBegin, -kBegin);
-    const QRectF dark = known.adjusted(-kDeep, -kDeep, kDeep, kDeep);
-    const QRectF end = dark.adjusted(-kBeyond, -kBeyond, kBeyond, kBeyond);
+    constexpr double kMargin = 50;
+    constexpr double kFadeWidth = 210;
+    const QRectF bright = QRectF(0, 0, kWidth, kHeight).adjusted(kMargin, kMargin, -kMargin, -kMargin);
+    const QRectF faded = bright.adjusted(-kFadeWidth, -kFadeWidth, kFadeWidth, kFadeWidth);
+    const QRectF end = faded.adjusted(-kBeyond, -kBeyond, kBeyond, kBeyond);
+    constexpr quint32 kClear = 0;
     const quint32 dusk = tint("#2b2430", .86);
-    const auto frame = [&](const QRectF& inner, quint32 inside, const QRectF& outer) {
+    const auto drawFrame = [&](const QRectF& inner, quint32 innerTint, const QRectF& outer) {
         const QPointF in[] = {inner.topLeft(), inner.topRight(), inner.bottomRight(), inner.bottomLeft()};
         const QPointF out[] = {outer.topLeft(), outer.topRight(), outer.bottomRight(), outer.bottomLeft()};
         for (size_t i = 0; i < 4; ++i)
-            m_dusk.quad(worldCorner(out[i], dusk), worldCorner(out[(i + 1) % 4], dusk), worldCorner(in[i], inside),
-                        worldCorner(in[(i + 1) % 4], inside));
+            m_dusk.quad(worldCorner(out[i], dusk), worldCorner(out[(i + 1) % 4], dusk), worldCorner(in[i], innerTint),
+                        worldCorner(in[(i + 1) % 4], innerTint));
     };
-    frame(known, 0, dark);
-    frame(dark, dusk, end);
+    drawFrame(bright, kClear, faded);
+    drawFrame(faded, dusk, end);
 }
 
 /// Draws the borders between places, only for the province in the middle of the view.
 void EmpireGround::drawZonesOf(int provinceID)
 {
+    constexpr double kLineWidth = 1.5;  // pixels
     m_zoneLines.clear();
     const quint32 line = tint("#4a3020", .5);
     for (const GroundShapes::Edge& edge : m_shapes.front()->edges())
         if (edge.beyond >= 0 && m_shapes.front()->provinceOf(edge.zone) == provinceID &&
             m_shapes.front()->provinceOf(edge.beyond) == provinceID)
-            stroke(m_zoneLines, edge.a, edge.b, 1.5, line);
+            stroke(m_zoneLines, edge.a, edge.b, kLineWidth, line);
 }
 
 void EmpireGround::paint(const std::vector<QColor>& colours)
@@ -128,21 +136,22 @@ void EmpireGround::outline(const std::function<bool(const GroundShapes::Zone&)>&
 {
     m_outline.clear();
     const auto isIn = [&](int zone) { return zone >= 0 && isInside(zones()[size_t(zone)]); };
+    // width in pixels and colour: a soft glow below a bright line
     const std::pair<double, quint32> strokes[] = {{8, tint("#ffe9a8", .5)}, {3.2, tint("#fff6d8")}};
-    for (const auto& [width, paint] : strokes)
+    for (const auto& [width, colour] : strokes)
         for (const GroundShapes::Edge& edge : m_shapes.front()->edges())
-            if (isIn(edge.zone) != isIn(edge.beyond)) stroke(m_outline, edge.a, edge.b, width, paint);
+            if (isIn(edge.zone) != isIn(edge.beyond)) stroke(m_outline, edge.a, edge.b, width, colour);
 }
 
 void EmpireGround::update(double height, double pixel, QPointF middle)
 {
-    const double lines = shownBelow(eZoomDistances::subregionLineThreshold, height);
+    const double opacityOfLines = shownBelow(eZoomDistances::subregionLineThreshold, height);
     m_outline.scale = pixel;
     m_outline.opacity = shownBelow(eZoomDistances::subRegionsShow, height);
-    m_waves.opacity = .25 + .75 * lines;
-    m_zoneLines.opacity = lines;
+    m_waves.opacity = std::lerp(.25, 1, opacityOfLines);
+    m_zoneLines.opacity = opacityOfLines;
     m_zoneLines.scale = pixel;
-    const int zone = lines > 0 ? m_shapes.front()->zoneAt(middle) : -1;
+    const int zone = opacityOfLines > 0 ? m_shapes.front()->zoneAt(middle) : -1;
     const int province = zone < 0 ? -1 : m_shapes.front()->provinceOf(zone);
     if (province >= 0 && province != m_province) {
         m_province = province;
@@ -152,5 +161,5 @@ void EmpireGround::update(double height, double pixel, QPointF middle)
     for (size_t i = 0; i < m_land.size(); ++i)
         m_land[i]->update(&kDetails[i] == detail, shownBelow(eZoomDistances::subRegionsShow, height),
                           shownBelow(eZoomDistances::playerCitySprites, height), pixel);
-    m_rivers.setOpacity(.35 + .65 * shownBelow(eZoomDistances::subRegionsShow, height));
+    m_rivers.setOpacity(std::lerp(.35, 1, shownBelow(eZoomDistances::subRegionsShow, height)));
 }

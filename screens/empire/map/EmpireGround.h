@@ -14,11 +14,11 @@ public:
     EmpireGround(engine::MapCanvas& canvas, const Resources& resources, const MapDefinition& map);
 
     const std::vector<GroundShapes::Zone>& zones() const { return m_shapes.front()->zones(); }
-    bool isSea(QPointF at) const { return m_shapes.front()->zoneAt(at) < 0; }
+    bool isSea(QPointF point) const { return m_shapes.front()->zoneAt(point) < 0; }
     /// Returns -1 for the sea.
-    int provinceAt(QPointF at) const
+    int provinceAt(QPointF point) const
     {
-        const int zone = m_shapes.front()->zoneAt(at);
+        const int zone = m_shapes.front()->zoneAt(point);
         return zone < 0 ? -1 : m_shapes.front()->provinceOf(zone);
     }
 

@@ -7,12 +7,21 @@
 
 #include <string>
 
+/// Colours of the dots that stand for places when seen from far away.
+namespace DotColours {
+constexpr const char* kOwn = "#f49354";
+constexpr const char* kCapital = "#e54f4a";
+constexpr const char* kCity = "#f3dfae";
+constexpr const char* kStronghold = "#ffffff";
+constexpr const char* kSacredSpace = "#9a958c";
+}
+
 /// How the map shows a place.
 struct PlaceLook {
     enum Kind { Capital, City, Stronghold, Town, SacredSpace, Settlement };
 
     int64_t shardID = -1;
-    QPointF at;
+    QPointF position;
     Kind kind = City;
     std::string picture;
     QString name;                                // empty = no name is written
@@ -28,7 +37,7 @@ struct PlaceLook {
 /// How the map shows a traveller, or all armies on one side of a place.
 struct TravellerLook {
     int64_t ID = -1;  // as in MoveableSpriteData
-    QPointF at;
+    QPointF position;
     QPointF direction;   // from start to goal; null = standing
     std::string figure;  // "legionary", "barbarian", "collectors", "ship", "pirates"
     Commodities load = Commodities::nothing;
@@ -47,7 +56,7 @@ struct TravellerLook {
 /// A traveller's start, position and goal.
 struct Route {
     QPointF from;
-    QPointF at;
+    QPointF position;
     QPointF to;
 
     bool operator==(const Route&) const = default;

@@ -22,13 +22,16 @@ Lettering::Curve archOf(int curve, double height)
 {
     constexpr double kTops[] = {5, 3, 1, 0, -1, -3, -5};
     const double top = kTops[std::clamp(curve, 0, 6)] * height / 8;
-    return [top](double part) {
-        const double u = part < .5 ? (part + .2) / .7 : (1.2 - part) / .7;
-        return top * u * u * (3 - 2 * u);
+    return [top](double fraction) {
+        // 0 at the foot of the arch and 1 at its top, in the name's middle. The name begins above the foot.
+        const double rise = (std::min(fraction, 1 - fraction) + .2) / .7;
+        return top * rise * rise * (3 - 2 * rise);  // smooth at both ends
     };
 }
 
-constexpr double kLetterWidth = .7;  // average width of a capital letter with its gap, relative to its height
+// relative to the height of a name's letters
+constexpr double kLetterWidth = .7;  // average width of a capital letter with its gap
+constexpr double kFontHeight = .92;
 
 }
 
@@ -36,17 +39,19 @@ EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& ma
     : MapCanvas(parent),
       m_sprites(resources),
       m_ground(*this, resources, map),
-      m_capitals(QFont("Quattrocento", -1, QFont::Bold), QColor("#3b2417"), QColor(255, 244, 214, 150), 'A', 'Z'),
-      m_waves(QFont("Linux Libertine O", -1, QFont::Normal, true), QColor("#d6f1ec"), QColor(30, 100, 118, 60), 'A',
-              'Z'),
-      m_seaNames(addLayer(m_waves.textures())),
-      m_provinceNames(addLayer(m_capitals.textures())),
+      m_provinceLetters(QFont("Quattrocento", -1, QFont::Bold), QColor("#3b2417"), QColor(255, 244, 214, 150), 'A',
+                        'Z'),
+      m_seaLetters(QFont("Linux Libertine O", -1, QFont::Normal, true), QColor("#d6f1ec"), QColor(30, 100, 118, 60),
+                   'A', 'Z'),
+      m_seaNames(addLayer(m_seaLetters.textures())),
+      m_provinceNames(addLayer(m_provinceLetters.textures())),
       m_country(*this, m_sprites, resources),
       m_places(*this, m_sprites)
 {
     engine::MapCamera& camera = moveCamera();
     camera.fov = 38;
-    camera.bounds = QRectF(-90, -60, map.WorldMapWidth + 180, map.WorldMapHeight + 60);
+    // The view may show some land beyond the map's edges, except in the north.
+    camera.bounds = QRectF(0, 0, map.WorldMapWidth, map.WorldMapHeight).adjusted(-90, -60, 90, 0);
     camera.holdsEdges = true;
     camera.farthest = 1 / kFarthest;
     camera.nearest = 1 / kNearest;  // until the view has a size
@@ -59,20 +64,21 @@ EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& ma
 
 void EmpireMapView::layNames(const Resources& resources, const MapDefinition& map, bool isNewcomers)
 {
-    const auto write = [](Lettering& letters, engine::MapLayer& layer, const std::string& name, QPointF at, int turn,
-                          double height, int curve) {
+    const auto write = [](Lettering& letters, engine::MapLayer& layer, const std::string& name, QPointF position,
+                          int turn, double height, int curve) {
         const QString text = QString::fromStdString(name).toUpper();
-        letters.along(layer, text, at, turn, kLetterWidth * height * double(text.size()), height * .92,
+        letters.along(layer, text, position, turn, kLetterWidth * height * double(text.size()), kFontHeight * height,
                       archOf(curve, height));
     };
     // The newcomers' island is too small for its name, which is written like that of a sea.
-    Lettering& letters = isNewcomers ? m_waves : m_capitals;
+    Lettering& letters = isNewcomers ? m_seaLetters : m_provinceLetters;
     engine::MapLayer& names = isNewcomers ? m_seaNames : m_provinceNames;
     for (const auto& [id, province] : map.provinceData)
         if (isNewcomers ? id == map.feedInProvinceID : province.isInActiveProvince)
             write(letters, names, province.regionName, QPointF(province.label.x, province.label.y),
                   province.provinceTextRotation, letterHeight(province.provinceTextSize), province.provinceTextCurve);
 
+    constexpr int kSlightArch = 2;
     std::istringstream table(resources.text("empire/seas.tsv").value_or(""));
     std::string row;
     std::getline(table, row);  // header
@@ -83,16 +89,16 @@ void EmpireMapView::layNames(const Resources& resources, const MapDefinition& ma
         double y = 0;
         double size = 0;
         std::getline(cells, name, '\t');
-        if (cells >> x >> y >> size) write(m_waves, m_seaNames, name, {x, y}, 0, 6 + 3 * size, 2);
+        if (cells >> x >> y >> size) write(m_seaLetters, m_seaNames, name, {x, y}, 0, 6 + 3 * size, kSlightArch);
     }
 }
 
 double EmpireMapView::heightOfPicture() const { return std::max(1., height()) / camera().pose().zoom; }
 double EmpireMapView::wantedHeight() const { return std::max(1., height()) / camera().wanted().zoom; }
 
-engine::Pose EmpireMapView::poseOf(QPointF at, double heightOfPicture) const
+engine::Pose EmpireMapView::poseOf(QPointF position, double heightOfPicture) const
 {
-    return {at, std::max(1., height()) / heightOfPicture, 0, 60};
+    return {.target = position, .zoom = std::max(1., height()) / heightOfPicture, .tilt = 60};
 }
 
 void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
@@ -105,7 +111,11 @@ void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
     camera.nearest = height / kNearest;
     // Far away the camera looks down steeply, as on a map; close up it looks across the land.
     camera.tiltFor = [height](double zoom) {
-        return 48 + 27 * std::clamp(std::log(height / zoom / 90) / std::log(1400 / 90.), 0., 1.);
+        // heights of the view in map units, between which the tilt changes
+        constexpr double kClose = 90;
+        constexpr double kFar = 1400;
+        const double distance = std::log(height / zoom / kClose) / std::log(kFar / kClose);
+        return std::lerp(48, 75, std::clamp(distance, 0., 1.));
     };
     MapCanvas::geometryChange(now, before);
     camera.jumpTo(poseOf(target, shown));  // a larger window shows the same area, enlarged
@@ -128,19 +138,25 @@ void EmpireMapView::zoomStep(bool nearer)
         zoomLevel6CapitalTextsAppear,
         zoomLevel7CapitalCircles,
         zoomLevel8MAX};
-    constexpr double kLittle = 1.01;  // skips a step that is already reached
+    constexpr double kTolerance = 1.01;  // skips a step that is already reached
     const double now = wantedHeight();
     double next = nearer ? kNearest : kFarthest;
     for (const auto step : kSteps) {
         const double height = heightAt(eZoomDistances(toInt(step)));
-        if (nearer && height * kLittle < now) next = std::max(next, height);
-        if (!nearer && height > now * kLittle) next = std::min(next, height);
+        if (nearer && height * kTolerance < now) next = std::max(next, height);
+        if (!nearer && height > now * kTolerance) next = std::min(next, height);
     }
     zoomTo(next);
 }
 
-void EmpireMapView::jumpTo(QPointF at, double heightOfPicture) { moveCamera().jumpTo(poseOf(at, heightOfPicture)); }
-void EmpireMapView::flyTo(QPointF at, double heightOfPicture) { moveCamera().flyTo(poseOf(at, heightOfPicture)); }
+void EmpireMapView::jumpTo(QPointF position, double heightOfPicture)
+{
+    moveCamera().jumpTo(poseOf(position, heightOfPicture));
+}
+void EmpireMapView::flyTo(QPointF position, double heightOfPicture)
+{
+    moveCamera().flyTo(poseOf(position, heightOfPicture));
+}
 
 void EmpireMapView::step()
 {
@@ -149,7 +165,8 @@ void EmpireMapView::step()
     m_ground.update(height, pixel, camera().pose().target);
     m_country.update(height);
     m_places.update(height, pixel);
-    const double far = 1 - shownBelow(eZoomDistances::subregionLineThreshold, height);
-    m_seaNames.opacity = .45 + .55 * far;
-    m_provinceNames.opacity = (1 - shownBelow(eZoomDistances::barbVillageSprites, height)) * (.5 + .5 * far);
+    // Names of seas and provinces fade when the player comes closer.
+    const double opacity = 1 - shownBelow(eZoomDistances::subregionLineThreshold, height);
+    m_seaNames.opacity = std::lerp(.45, 1, opacity);
+    m_provinceNames.opacity = (1 - shownBelow(eZoomDistances::barbVillageSprites, height)) * std::lerp(.5, 1, opacity);
 }

@@ -23,8 +23,8 @@ public:
     double heightOfPicture() const;
     double wantedHeight() const;
     void zoomTo(double heightOfPicture);
-    void flyTo(QPointF at, double heightOfPicture);
-    void jumpTo(QPointF at, double heightOfPicture);
+    void flyTo(QPointF position, double heightOfPicture);
+    void jumpTo(QPointF position, double heightOfPicture);
 
     // limits of heightOfPicture()
     static constexpr double kNearest = 75;
@@ -37,12 +37,12 @@ private:
     void layNames(const Resources& resources, const MapDefinition& map, bool isNewcomers);
     void step();
     void zoomStep(bool nearer);
-    engine::Pose poseOf(QPointF at, double heightOfPicture) const;
+    engine::Pose poseOf(QPointF position, double heightOfPicture) const;
 
     EmpireSprites m_sprites;
     EmpireGround m_ground;
-    Lettering m_capitals;
-    Lettering m_waves;
+    Lettering m_provinceLetters;
+    Lettering m_seaLetters;
     engine::MapLayer& m_seaNames;
     engine::MapLayer& m_provinceNames;
     CountryLayers m_country;

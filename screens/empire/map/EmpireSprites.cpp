@@ -12,11 +12,11 @@
 
 namespace {
 
-// pixels of a sign; signs have a texture of their own
-constexpr int kSign = 64;
+// Signs have a texture of their own.
+constexpr int kSignSize = 64;  // pixels
 constexpr int kColumns = 8;
 constexpr int kSignRows = 6;
-constexpr QSize kSignPage(kColumns* kSign, kSignRows* kSign);
+constexpr QSize kSignPage(kColumns* kSignSize, kSignRows* kSignSize);
 // indices of the textures
 constexpr quint32 kPlaces = 0;
 constexpr quint32 kSigns = 1;
@@ -30,7 +30,7 @@ std::vector<Commodities> goods()
     return all;
 }
 
-QPoint placeOfSign(size_t index) { return {int(index) % kColumns * kSign, int(index) / kColumns * kSign}; }
+QPoint positionOfSign(size_t index) { return {int(index) % kColumns * kSignSize, int(index) / kColumns * kSignSize}; }
 
 QString fileOf(const Resources& resources, const std::string& name)
 {
@@ -48,13 +48,14 @@ QImage drawSigns(const QStringList& files)
     QPainter painter(&page);
     painter.setRenderHint(QPainter::Antialiasing);
     for (qsizetype i = 0; i < files.size(); ++i) {
-        const QRectF cell(placeOfSign(size_t(i)), QSize(kSign, kSign));
+        const QRectF cell(positionOfSign(size_t(i)), QSize(kSignSize, kSignSize));
         painter.setPen(QPen(QColor("#5b3e20"), 3));
         painter.setBrush(QColor("#f6ecd2"));
         painter.drawEllipse(cell.adjusted(3, 3, -3, -3));
         QImageReader reader(files[i]);
-        reader.setScaledSize({kSign - 20, kSign - 20});
-        painter.drawImage(cell.topLeft() + QPointF(10, 10), reader.read());
+        constexpr int kMargin = 10;
+        reader.setScaledSize({kSignSize - 2 * kMargin, kSignSize - 2 * kMargin});
+        painter.drawImage(cell.topLeft() + QPointF(kMargin, kMargin), reader.read());
     }
     return page;
 }
@@ -69,19 +70,19 @@ EmpireSprites::EmpireSprites(const Resources& resources)
         QJsonDocument::fromJson(QByteArray::fromStdString(resources.text("empire/places.json").value_or("{}")))
             .object();
     const QJsonObject sprites = index["sprites"].toObject();
-    for (auto it = sprites.begin(); it != sprites.end(); ++it) {
-        const QJsonArray box = it.value().toArray();  // x, y, width, height, pivot x, pivot y
-        const QRectF place(box[0].toInt(), box[1].toInt(), box[2].toInt(), box[3].toInt());
-        m_pictures[it.key().toStdString()] =
-            engine::cutOut(place, place.topLeft() + QPointF(box[4].toInt(), box[5].toInt()),
+    for (auto sprite = sprites.begin(); sprite != sprites.end(); ++sprite) {
+        const QJsonArray box = sprite.value().toArray();  // x, y, width, height, pivot x, pivot y
+        const QRectF area(box[0].toInt(), box[1].toInt(), box[2].toInt(), box[3].toInt());
+        m_pictures[sprite.key().toStdString()] =
+            engine::cutOut(area, area.topLeft() + QPointF(box[4].toInt(), box[5].toInt()),
                            index["pixelsPerUnit"].toDouble(1), size, kPlaces);
     }
 
     QStringList files;
     for (const Commodities commodity : goods()) {
-        const QRectF place(placeOfSign(size_t(files.size())), QSize(kSign, kSign));
+        const QRectF area(positionOfSign(size_t(files.size())), QSize(kSignSize, kSignSize));
         m_pictures["sign_" + std::to_string(toInt(commodity))] =
-            engine::cutOut(place, place.center(), kSign, kSignPage, kSigns);
+            engine::cutOut(area, area.center(), kSignSize, kSignPage, kSigns);
         files << fileOf(resources, "icons/" + ui::GetComIcon(commodity));
     }
     m_textures = std::make_shared<const engine::Textures>(engine::Textures{
@@ -104,8 +105,8 @@ const engine::Picture& EmpireSprites::sign(Commodities commodity) const
     return find("sign_" + std::to_string(toInt(commodity)));
 }
 
-const engine::Picture& EmpireSprites::walker(const std::string& kind, int step, int side) const
+const engine::Picture& EmpireSprites::walker(const std::string& kind, int step, int direction) const
 {
     const bool isAfloat = kind == "ship" || kind == "pirates";
-    return find(kind + (isAfloat ? "" : "_march_" + std::to_string(step & 3)) + "_v" + std::to_string(side & 7));
+    return find(kind + (isAfloat ? "" : "_march_" + std::to_string(step & 3)) + "_v" + std::to_string(direction & 7));
 }

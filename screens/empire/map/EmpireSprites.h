@@ -17,8 +17,9 @@ public:
     /// Returns an empty picture for an unknown name.
     const engine::Picture& find(const std::string& name) const;
     const engine::Picture& sign(Commodities commodity) const;
-    /// Returns a traveller's picture. `side` is its direction: 0 to the right, 1 to 7 counter-clockwise.
-    const engine::Picture& walker(const std::string& kind, int step, int side) const;
+    /// Returns a traveller's picture. `step` counts the steps of its walk; `direction` is 0 to the right, and 1 to 7
+    /// counter-clockwise.
+    const engine::Picture& walker(const std::string& kind, int step, int direction) const;
 
 private:
     std::unordered_map<std::string, engine::Picture> m_pictures;

@@ -5,11 +5,16 @@
 #include <algorithm>
 
 /// Returns the view's height at a step of the zoom, in map units.
-constexpr double heightAt(eZoomDistances distance) { return 30. * toInt(distance); }
+constexpr double heightAt(eZoomDistances distance)
+{
+    constexpr double kUnit = 30;  // of the steps
+    return kUnit * toInt(distance);
+}
 
-/// Returns the opacity of things that appear when the view is less high than a step of the zoom.
+/// Returns the opacity of things that appear when the view is less high than a step of the zoom; .5 at the step itself.
 inline double shownBelow(eZoomDistances distance, double height)
 {
     const double limit = heightAt(distance);
-    return std::clamp((limit - height) / (limit * .15) + .5, 0., 1.);
+    const double fadeLength = limit * .15;
+    return std::clamp((limit - height) / fadeLength + .5, 0., 1.);
 }

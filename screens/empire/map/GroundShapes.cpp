@@ -23,11 +23,11 @@ quint64 keyOf(QPointF a, QPointF b)
 
 double length(QPointF direction) { return std::hypot(direction.x(), direction.y()); }
 
-/// Returns whether an edge is the end of the map, and not of the land.
+/// Returns whether an edge lies on the map's rim, where the land continues unseen.
 bool isRim(QPointF a, QPointF b)
 {
-    const auto both = [](double p, double q, double end) { return (p <= 0 && q <= 0) || (p >= end && q >= end); };
-    return both(a.x(), b.x(), GroundShapes::kWidth) || both(a.y(), b.y(), GroundShapes::kHeight);
+    const auto areBeyond = [](double p, double q, double end) { return (p <= 0 && q <= 0) || (p >= end && q >= end); };
+    return areBeyond(a.x(), b.x(), GroundShapes::kWidth) || areBeyond(a.y(), b.y(), GroundShapes::kHeight);
 }
 
 /// Returns a pseudo-random number from -1 to 1, the same for the same arguments.
@@ -57,9 +57,11 @@ void fill(GroundShapes::Zone& zone, std::vector<quint32> ring)
                    cross(c - b, p - b) >= 0 && cross(a - c, p - c) >= 0;
         });
     };
-    for (size_t i = 0, failed = 0; ring.size() > 2;) {
+    size_t i = 0;
+    size_t failed = 0;  // corners in a row that couldn't be cut off
+    while (ring.size() > 2) {
         i %= ring.size();
-        if (failed < ring.size() && !isEar(i)) {
+        if (failed < ring.size() && !isEar(i)) {  // after a whole round without success any corner is cut off
             ++i;
             ++failed;
             continue;
@@ -71,32 +73,34 @@ void fill(GroundShapes::Zone& zone, std::vector<quint32> ring)
     }
 }
 
-/// Returns the points of a winding line between a and b, the same ones in both directions. They stay within `left` and
-/// `right` of the straight line.
-std::vector<QPointF> bends(QPointF a, QPointF b, double left, double right, double tolerance)
+/// Returns the points of a winding line between a and b, the same ones in both directions. They stay within `leftRoom`
+/// and `rightRoom` of the straight line.
+std::vector<QPointF> bends(QPointF a, QPointF b, double leftRoom, double rightRoom, double tolerance)
 {
     constexpr double kPiece = 2.2;  // average distance of the points, in map units
     const bool isTurned = keyOf(b) < keyOf(a);
     if (isTurned) {
         std::swap(a, b);
-        std::swap(left, right);
+        std::swap(leftRoom, rightRoom);
     }
     const QPointF direction = b - a;
     const double distance = length(direction);
     const double maxOffset = std::min(distance * .24, 3.2);
     const int pieces = std::clamp(int(std::lround(distance / kPiece)), 1, 10);
-    const QPointF side = QPointF(-direction.y(), direction.x()) / std::max(1e-6, distance);  // unit vector to the left
+    const QPointF toLeft = QPointF(-direction.y(), direction.x()) / std::max(1e-6, distance);  // a unit vector
     const quint64 key = keyOf(a, b);
     std::vector<QPointF> points{a};
     for (int i = 1; i < pieces; ++i) {
-        const double part = double(i) / pieces;
-        const double bow = std::sin(M_PI * part);
-        const double off = .60 * pseudoRandomOf(key, 0) * bow +
-                           .34 * pseudoRandomOf(key, 1) * std::sin(2 * M_PI * part) +
-                           .30 * pseudoRandomOf(key, i + 1) * std::min(1., 2 * bow);
+        const double fraction = double(i) / pieces;
+        // A random mixture of one wide bow, an S, and small bends.
+        const double bow = std::sin(M_PI * fraction);
+        const double offset = .60 * pseudoRandomOf(key, 0) * bow +
+                              .34 * pseudoRandomOf(key, 1) * std::sin(2 * M_PI * fraction) +
+                              .30 * pseudoRandomOf(key, i + 1) * std::min(1., 2 * bow);
         // Less room near the ends, as both sides lie within triangles.
-        const double room = std::min(1., 2 * std::min(part, 1 - part));
-        points.push_back(a + direction * part + side * std::clamp(off * maxOffset, -right * room, left * room));
+        const double share = std::min(1., 2 * std::min(fraction, 1 - fraction));
+        points.push_back(a + direction * fraction +
+                         toLeft * std::clamp(offset * maxOffset, -rightRoom * share, leftRoom * share));
     }
     points.push_back(b);
     if (tolerance > 0) points = thinned(points, tolerance);
@@ -155,7 +159,7 @@ GroundShapes::Outlines GroundShapes::findNeighbours()
             const auto b = quint32(key);
             const QPointF from = mesh.points[a];
             const QPointF direction = mesh.points[b] - from;
-            const QPointF up = mesh.points[third] - from;
+            const QPointF toThird = mesh.points[third] - from;
             if (isRim(from, from + direction)) {
                 found.sides[zone].push_back({a, b, -1});
                 continue;
@@ -163,7 +167,7 @@ GroundShapes::Outlines GroundShapes::findNeighbours()
             edgeOf[keyOf(from, from + direction)] = int(m_edges.size());
             found.sides[zone].push_back({a, b, int(m_edges.size())});
             constexpr double kMaxBend = .45;  // part of the triangle's height, so that bends of its sides never cross
-            found.room.push_back(kMaxBend * std::abs(cross(direction, up)) / std::max(1e-6, length(direction)));
+            found.room.push_back(kMaxBend * std::abs(cross(direction, toThird)) / std::max(1e-6, length(direction)));
             m_edges.push_back({from, from + direction, int(zone), -1});
         }
     }
@@ -190,20 +194,20 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
             const Edge& edge = m_edges[size_t(side.edge)];
             constexpr double kSeaRoom = 9;  // room for bends on the side of the sea
             const int beyond = outlines.beyond[size_t(side.edge)];
-            quint32 last = side.a;
+            quint32 previous = side.a;
             const auto goTo = [&](quint32 corner) {
-                next[last] = corner;
+                next[previous] = corner;
                 if (edge.beyond < edge.zone)  // added once, although both neighbours have this line
-                    bent.push_back({zone.points[last], zone.points[corner], edge.zone, edge.beyond});
-                last = corner;
+                    bent.push_back({zone.points[previous], zone.points[corner], edge.zone, edge.beyond});
+                previous = corner;
             };
             const bool isFarCoast = zone.provinceID < 0 && beyond < 0;  // too far away to need bends
             const std::vector<QPointF> between =
                 isFarCoast ? std::vector<QPointF>()
                            : bends(edge.a, edge.b, outlines.room[size_t(side.edge)],
                                    beyond < 0 ? kSeaRoom : outlines.room[size_t(beyond)], tolerance);
-            for (const QPointF at : between) {
-                zone.points.push_back(at);
+            for (const QPointF point : between) {
+                zone.points.push_back(point);
                 goTo(quint32(zone.points.size()) - 1);
             }
             goTo(side.b);
@@ -225,16 +229,17 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
     m_edges = std::move(bent);
 }
 
-int GroundShapes::zoneAt(QPointF at) const
+int GroundShapes::zoneAt(QPointF point) const
 {
     for (size_t number = 0; number < m_zones.size(); ++number) {
         const Zone& zone = m_zones[number];
-        if (!zone.box.contains(at)) continue;
+        if (!zone.box.contains(point)) continue;
         for (size_t i = 0; i < zone.triangles.size(); i += 3) {
             const QPointF a = zone.points[zone.triangles[i]];
             const QPointF b = zone.points[zone.triangles[i + 1]];
             const QPointF c = zone.points[zone.triangles[i + 2]];
-            if (cross(b - a, at - a) >= 0 && cross(c - b, at - b) >= 0 && cross(a - c, at - c) >= 0) return int(number);
+            if (cross(b - a, point - a) >= 0 && cross(c - b, point - b) >= 0 && cross(a - c, point - c) >= 0)
+                return int(number);
         }
     }
     return -1;
@@ -245,35 +250,35 @@ std::vector<GroundShapes::Piece> GroundShapes::lines(const std::function<int(con
     std::vector<Piece> pieces;
     std::vector<int> groups;
     struct Sum {
-        QPointF out;
+        QPointF outward;
         int count = 0;
     };
     std::unordered_map<quint64, Sum> sums;  // sums of outward directions, by group and point
-    const auto join = [](int group, QPointF p) { return quint64(group) << 40 ^ keyOf(p); };
+    const auto keyOfPoint = [](int group, QPointF p) { return quint64(group) << 40 ^ keyOf(p); };
     for (const Edge& edge : m_edges) {
         const int group = groupOf(edge);
         if (group < 0) continue;
         const QPointF from = edge.a;
         const QPointF to = edge.b;
         const QPointF direction = to - from;
-        const QPointF out = QPointF(direction.y(), -direction.x()) / std::max(1e-6, length(direction));
+        const QPointF outward = QPointF(direction.y(), -direction.x()) / std::max(1e-6, length(direction));
         for (const QPointF p : {from, to}) {
-            sums[join(group, p)].out += out;
-            ++sums[join(group, p)].count;
+            sums[keyOfPoint(group, p)].outward += outward;
+            ++sums[keyOfPoint(group, p)].count;
         }
-        pieces.push_back({&edge, out, out});
+        pieces.push_back({&edge, outward, outward});
         groups.push_back(group);
     }
-    const auto outAt = [&](int group, QPointF p) -> QPointF {
+    const auto outwardAt = [&](int group, QPointF p) -> QPointF {
         constexpr double kLongest = 1.5;  // limit at sharp corners
-        const auto& [sum, count] = sums[join(group, p)];
+        const auto& [sum, count] = sums[keyOfPoint(group, p)];
         if (count == 1) return sum;
         const double distance = length(sum);
         return distance < .05 ? QPointF() : sum / distance * std::min(kLongest, 2 / distance);
     };
     for (size_t i = 0; i < pieces.size(); ++i) {
-        pieces[i].outA = outAt(groups[i], pieces[i].edge->a);
-        pieces[i].outB = outAt(groups[i], pieces[i].edge->b);
+        pieces[i].outA = outwardAt(groups[i], pieces[i].edge->a);
+        pieces[i].outB = outwardAt(groups[i], pieces[i].edge->b);
     }
     return pieces;
 }

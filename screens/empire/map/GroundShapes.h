@@ -40,7 +40,7 @@ public:
     const std::vector<Zone>& zones() const { return m_zones; }
     int provinceOf(int zone) const { return m_zones[size_t(zone)].provinceID; }
     /// Returns an index of zones(); -1 = sea.
-    int zoneAt(QPointF at) const;
+    int zoneAt(QPointF point) const;
 
     /// A piece of a zone's outline, shared by two neighbours. The zone is on the left when going from a to b.
     struct Edge {

@@ -8,7 +8,7 @@ using engine::tint;
 
 namespace {
 
-constexpr double kGrass = 52;  // size of the repeated texture in map units
+constexpr double kGrassSize = 52;  // of the repeated texture, in map units
 
 /// Wild land beyond the map's file, where its straight rim would be visible. Each land is a list of rows from north to
 /// south.
@@ -17,7 +17,7 @@ struct Row {
     double west;
     double east;
 };
-constexpr double kEnd = GroundShapes::kWidth + kBeyond;
+constexpr double kEnd = GroundShapes::kWidth + kBeyond;  // the drawn world's eastern edge
 // clang-format off
 const std::vector<Row> kLandsBeyond[] = {
     // Scandia: the north, and both shores of the gulf
@@ -61,24 +61,26 @@ LandLayers::LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, co
     const quint32 foam = tint("#e2f7ec", .8);
     for (size_t i = 0; i < m_regions.size(); ++i) {
         const Region& region = m_regions[i];
-        const auto write = [](MapLayer& layer, auto how) { layer.write = [&layer, how] { how(layer); }; };
+        const auto write = [](MapLayer& layer, auto writer) { layer.write = [&layer, writer] { writer(layer); }; };
         write(m_surf.at(i), [this, &region, foam](MapLayer& layer) { writeCoast(layer, region, kSurf, foam, 0); });
         write(m_beach.at(i), [this, &region, sand](MapLayer& layer) { writeCoast(layer, region, kBeach, sand, sand); });
         m_land.at(i).isOpaque = true;
         write(m_land.at(i), [this, &region, i](MapLayer& layer) {
-            writeZones(layer, region, [](QPointF at, const QColor& colour) {
+            writeZones(layer, region, [](QPointF point, const QColor& colour) {
                 // Beneath an owner's colour the land becomes grey but keeps its brightness, as mixed colours would turn
                 // brown.
-                Corner corner = worldCorner(at);
-                corner.kind = quint32(std::min(1., 1.7 * colour.alphaF()) * 255) << 8;
+                const double greyness = std::min(1., 1.7 * colour.alphaF());
+                Corner corner = worldCorner(point);
+                corner.kind = quint32(greyness * 255) << 8;  // in the byte of Corner::kGrey
                 return corner;
             });
         });
         write(m_wash.at(i), [this, &region](MapLayer& layer) {
-            writeZones(layer, region, [](QPointF at, const QColor& colour) { return worldCorner(at, tint(colour)); });
+            writeZones(layer, region,
+                       [](QPointF point, const QColor& colour) { return worldCorner(point, tint(colour)); });
         });
         write(m_grain.at(i), [this, &region](MapLayer& layer) {
-            writeZones(layer, region, [](QPointF at, const QColor&) { return clothCorner(at, kGrass); });
+            writeZones(layer, region, [](QPointF point, const QColor&) { return clothCorner(point, kGrassSize); });
         });
         write(m_borders.at(i), [this, &region](MapLayer& layer) { writeBorders(layer, region); });
     }
@@ -100,7 +102,7 @@ void LandLayers::sortIntoRegions()
 }
 
 void LandLayers::writeZones(MapLayer& layer, const Region& region,
-                            const std::function<Corner(QPointF at, const QColor& colour)>& cornerAt) const
+                            const std::function<Corner(QPointF point, const QColor& colour)>& cornerAt) const
 {
     for (const size_t number : region.zones) {
         const GroundShapes::Zone& zone = m_shapes.zones()[number];
@@ -119,7 +121,8 @@ void LandLayers::writeZones(MapLayer& layer, const Region& region,
             layer.corners.insert(layer.corners.end(),
                                  {cornerAt({row.west, row.y}, wild), cornerAt({row.east, row.y}, wild)});
             if (&row != &land.front())
-                for (const quint32 before : {2, 1, 0, 1, 0, -1}) layer.triangles.push_back(next - before);
+                // Two triangles join the ends of the previous row and those of this one.
+                for (const int corner : {-2, -1, 0, -1, 0, 1}) layer.triangles.push_back(next + quint32(corner));
         }
 }
 
@@ -138,11 +141,14 @@ void LandLayers::writeCoast(MapLayer& layer, const Region& region, double reach,
 
 void LandLayers::writeBorders(MapLayer& layer, const Region& region) const
 {
-    const quint32 border = tint("#5a2c20", .85);
+    // width in pixels
+    constexpr double kCoastWidth = 1.2;
+    constexpr double kBorderWidth = 2.4;
     const quint32 coast = tint("#8a6a42", .55);
+    const quint32 border = tint("#5a2c20", .85);
     for (const GroundShapes::Edge* edge : region.borders) {
-        if (edge->beyond < 0) stroke(layer, edge->a, edge->b, 1.2, coast);
-        else stroke(layer, edge->a, edge->b, 2.4, border);
+        if (edge->beyond < 0) stroke(layer, edge->a, edge->b, kCoastWidth, coast);
+        else stroke(layer, edge->a, edge->b, kBorderWidth, border);
     }
 }
 

@@ -22,27 +22,27 @@ Lettering::Lettering(const QFont& font, QColor ink, QColor halo, char16_t first,
     QFont drawn = font;
     drawn.setPixelSize(int(kFontHeight));
     const QFontMetricsF metrics(drawn);
-    std::map<QChar, QRectF> places;
-    QPointF next;
+    std::map<QChar, QRectF> areas;
+    QPointF corner;
     for (QChar c = first; c <= last; c = QChar(c.unicode() + 1)) {
         const double width = metrics.horizontalAdvance(c) + 2 * kRim;
-        if (next.x() + width > kTextureWidth) next = {0, next.y() + kRowHeight};
-        places[c] = QRectF(next, QSizeF(width, kRowHeight));
-        next.rx() += std::ceil(width);
+        if (corner.x() + width > kTextureWidth) corner = {0, corner.y() + kRowHeight};
+        areas[c] = QRectF(corner, QSizeF(width, kRowHeight));
+        corner.rx() += std::ceil(width);
     }
-    const QSize size(kTextureWidth, int(next.y()) + kRowHeight);
-    for (const auto& [c, place] : places)
-        m_letters[c] = {engine::cutOut(place, place.center(), kFontHeight, size, 0).corners,
+    const QSize size(kTextureWidth, int(corner.y()) + kRowHeight);
+    for (const auto& [c, area] : areas)
+        m_letters[c] = {engine::cutOut(area, area.center(), kFontHeight, size, 0).corners,
                         metrics.horizontalAdvance(c) / kFontHeight};
-    halo.setAlphaF(halo.alphaF() * .42f);  // it is painted four times
+    halo.setAlphaF(halo.alphaF() * .42f);  // painted four times, from wide to narrow, so that its rim is soft
     const auto draw = [=] {
         QImage page(size, QImage::Format_RGBA8888_Premultiplied);
         page.fill(Qt::transparent);
         QPainter painter(&page);
         painter.setRenderHint(QPainter::Antialiasing);
-        for (const auto& [c, place] : places) {
+        for (const auto& [c, area] : areas) {
             QPainterPath path;
-            path.addText(place.x() + kRim, place.center().y() + metrics.capHeight() / 2, drawn, c);
+            path.addText(area.x() + kRim, area.center().y() + metrics.capHeight() / 2, drawn, c);
             for (int width = 15; width >= 3; width -= 4)
                 painter.strokePath(path, QPen(halo, width, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
             painter.fillPath(path, ink);
@@ -68,34 +68,34 @@ void Lettering::along(engine::MapLayer& layer, const QString& text, QPointF midd
     const double angle = -turn * M_PI / 180;
     const QPointF ahead(std::cos(angle), std::sin(angle));
     const QPointF up(-ahead.y(), ahead.x());
-    double at = 0;
+    double start = 0;
     for (const QChar c : text) {
-        const Letter shown = letter(c);
-        const double centre = at + shown.advance * height / 2;
-        const double part = centre / fullWidth;
+        const Letter glyph = letter(c);
+        const double centre = start + glyph.advance * height / 2;
+        const double fraction = centre / fullWidth;
         const double step = .01;
-        at += shown.advance * height + gap;
-        const double slope = (curve(part + step) - curve(part - step)) / (2 * step * fullWidth);
-        const QPointF place = middle + ahead * (centre - fullWidth / 2) + up * curve(part);
+        start += glyph.advance * height + gap;
+        const double slope = (curve(fraction + step) - curve(fraction - step)) / (2 * step * fullWidth);
+        const QPointF position = middle + ahead * (centre - fullWidth / 2) + up * curve(fraction);
         const QPointF x = (ahead + up * slope) / std::hypot(1, slope) * height;
         const QPointF y(-x.y(), x.x());
-        for (const engine::Picture::Point& p : shown.corners) {
-            const QPointF corner = place + x * p.x + y * p.y;
+        for (const engine::Picture::Point& p : glyph.corners) {
+            const QPointF corner = position + x * p.x + y * p.y;
             layer.corners.push_back({.x = float(corner.x()), .y = float(corner.y()), .u = p.u, .v = p.v});
         }
     }
 }
 
-void Lettering::beneath(engine::MapLayer& layer, const QString& text, QPointF at, double height, double down,
+void Lettering::beneath(engine::MapLayer& layer, const QString& text, QPointF position, double height, double down,
                         quint32 tint) const
 {
-    double left = -width(text) * height / 2;
+    double start = -width(text) * height / 2;
     for (const QChar c : text) {
-        const Letter shown = letter(c);
-        const double middle = left + shown.advance * height / 2;
-        left += shown.advance * height;
-        for (const engine::Picture::Point& p : shown.corners)
-            layer.corners.push_back({float(at.x()), float(at.y()), 0, float(middle + p.x * height),
+        const Letter glyph = letter(c);
+        const double middle = start + glyph.advance * height / 2;
+        start += glyph.advance * height;
+        for (const engine::Picture::Point& p : glyph.corners)
+            layer.corners.push_back({float(position.x()), float(position.y()), 0, float(middle + p.x * height),
                                      float(p.y * height - down), p.u, p.v, tint});
     }
 }

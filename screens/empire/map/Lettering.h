@@ -13,14 +13,14 @@ public:
 
     const engine::TexturesPtr& textures() const { return m_textures; }  // for the layers to write on
 
-    /// Returns a name's distance from its straight line; `part` runs from 0 to 1 along the name.
-    using Curve = std::function<double(double part)>;
+    /// Returns a name's distance from its straight line; `fraction` runs from 0 to 1 along the name.
+    using Curve = std::function<double(double fraction)>;
     /// Writes on the ground. `turn` is clockwise, in degrees; the gaps widen until the name has its `length`.
     void along(engine::MapLayer& layer, const QString& text, QPointF middle, double turn, double length, double height,
                const Curve& curve) const;
-    /// Writes a name that faces the camera, its middle `down` below `at`. Lengths are pixels if the layer's scale
+    /// Writes a name that faces the camera, its middle `down` below `position`. Lengths are pixels if the layer's scale
     /// converts them.
-    void beneath(engine::MapLayer& layer, const QString& text, QPointF at, double height, double down,
+    void beneath(engine::MapLayer& layer, const QString& text, QPointF position, double height, double down,
                  quint32 tint = 0xffffffff) const;
     /// Returns a text's width relative to the font's height.
     double width(const QString& text) const;

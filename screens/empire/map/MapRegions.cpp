@@ -24,10 +24,10 @@ MapRegions::MapRegions(engine::MapCanvas& canvas, const engine::TexturesPtr& tex
     }
 }
 
-size_t MapRegions::of(QPointF at)
+size_t MapRegions::of(QPointF point)
 {
-    const auto within = [](double part, int count) { return std::clamp(int(part), 0, count - 1); };
-    return size_t(within(at.y() / kHeight, kDown) * kAcross + within(at.x() / kWidth, kAcross));
+    const auto clampToCount = [](double position, int count) { return std::clamp(int(position), 0, count - 1); };
+    return size_t(clampToCount(point.y() / kHeight, kDown) * kAcross + clampToCount(point.x() / kWidth, kAcross));
 }
 
 void MapRegions::setOpacity(double opacity)

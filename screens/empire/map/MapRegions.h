@@ -15,7 +15,7 @@ public:
     explicit MapRegions(engine::MapCanvas& canvas, const engine::TexturesPtr& textures = {});
 
     /// Returns the region of a point.
-    static size_t of(QPointF at);
+    static size_t of(QPointF point);
     engine::MapLayer& at(size_t region) const { return *m_layers[region]; }
 
     void setOpacity(double opacity);

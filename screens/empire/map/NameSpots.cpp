@@ -10,23 +10,25 @@
 /// The area of an army around its feet, from its number to its head, in map units.
 static const QRectF kArmy(-2.9, -4.4, 5.8, 8);
 
+/// Returns whether an army and a name overlap. `fromArmy` leads from the army to the point above the name in map units,
+/// `height` is the height of the view.
 static bool isCovered(QPointF fromArmy, double down, double halfWidth, double height)
 {
-    const double unit = kWindow / height;
+    const double unit = kWindowHeight / height;  // pixels to a map unit
     const double middle = fromArmy.y() * kTilt * unit - down;
     return std::abs(fromArmy.x()) * unit < halfWidth + kArmy.right() * unit &&
-           middle - kLine / 2 < kArmy.bottom() * unit && middle + kLine / 2 > kArmy.top() * unit;
+           middle - kNameHeight / 2 < kArmy.bottom() * unit && middle + kNameHeight / 2 > kArmy.top() * unit;
 }
 
-NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF place, double halfWidth, std::span<const QPointF> armies,
-                      double farthest)
+NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF position, double halfWidth,
+                      std::span<const QPointF> armies, double farthest)
 {
     constexpr double kNearest = EmpireMapView::kNearest;
     const std::array heights{kNearest, (kNearest + farthest) / 2, farthest};
     const auto free = std::ranges::find_if(spots, [&](const NameSpot& spot) {
         return std::ranges::none_of(armies, [&](QPointF army) {
             return std::ranges::any_of(heights, [&](double height) {
-                return isCovered(place + QPointF(spot.east, spot.north) - army, spot.down, halfWidth, height);
+                return isCovered(position + QPointF(spot.east, spot.north) - army, spot.down, halfWidth, height);
             });
         });
     });

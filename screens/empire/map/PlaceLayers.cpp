@@ -40,10 +40,10 @@ eZoomDistances dotFrom(PlaceLook::Kind kind)
     }
 }
 
-/// Heights of the view in map units; names appear below them.
+/// Heights of the view in map units, below which names appear.
 constexpr double kNameSteps[] = {80, 100, 125, 155, 180, 240, 330, 450, 620, 900};
 
-/// Returns pixels, for a window 1080 pixels high.
+/// Returns pixels, for a window of the reference height.
 double letterHeight(PlaceLook::Kind kind) { return kind == PlaceLook::Capital ? 25 : 20; }
 
 /// Returns the radius of the golden ground around a place of the player.
@@ -90,7 +90,7 @@ PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites
 
 void PlaceLayers::show(std::vector<PlaceLook> places)
 {
-    std::ranges::sort(places, [](const PlaceLook& a, const PlaceLook& b) { return a.at.y() > b.at.y(); });
+    std::ranges::sort(places, [](const PlaceLook& a, const PlaceLook& b) { return a.position.y() > b.position.y(); });
     if (places == m_places) return;
     m_places = std::move(places);
     writePlaces();
@@ -103,22 +103,22 @@ void PlaceLayers::writePlaces()
                             &m_cityDots, &m_capitalDots})
         layer->clear();
     for (const PlaceLook& place : m_places) {
-        const QVector3D at(place.at);
+        const QVector3D position(place.position);
         const double size = sizeOf(place.kind);
         const engine::Picture& picture = m_sprites.find(place.picture);
         MapLayer& pictures = place.kind == PlaceLook::Settlement ? m_settlements : m_pictures;
         if (place.isMine) {  // golden ground
             const float radius = goldRadiusOf(place);
-            m_marks.flat(at, {radius, 0, 0}, {0, radius, 0}, Shape::Puff, tint(QColor("#ffd27a"), .95));
-            m_marks.flat(at, {radius * .86f, 0, 0}, {0, radius * .86f, 0}, engine::ring(.2),
+            m_marks.flat(position, {radius, 0, 0}, {0, radius, 0}, Shape::Puff, tint(QColor("#ffd27a"), .95));
+            m_marks.flat(position, {radius * .86f, 0, 0}, {0, radius * .86f, 0}, engine::ring(.2),
                          tint(QColor("#f4a35c"), .9));
         }
-        addShadow(m_shadows, picture, at, kRight, kAhead, .24, size);
-        addPicture(pictures, picture, at, place.isGrey ? tint(QColor("#c4c1ba")) : 0xffffffff, size);
+        addShadow(m_shadows, picture, position, kRight, kAhead, .24, size);
+        addPicture(pictures, picture, position, place.isGrey ? tint(QColor("#c4c1ba")) : 0xffffffff, size);
         if (place.isGrey) makeGrey(pictures);
         if (place.goods != Commodities::nothing) {
             constexpr double kSignHeight = 2.4;
-            const QVector3D above = at + QVector3D(float(size * .95), float(size * .62), 0);
+            const QVector3D above = position + QVector3D(float(size * .95), float(size * .62), 0);
             addPicture(m_goods, m_sprites.sign(place.goods), above, 0xffffffff, kSignHeight);
             if (place.isGrey) makeGrey(m_goods);
         }
@@ -134,22 +134,25 @@ void PlaceLayers::writeNames()
     for (const PlaceLook& place : m_places) {
         const auto step = m_nameStep.find(place.shardID);
         if (step == m_nameStep.end()) continue;
-        const double letters = letterHeight(place.kind);
+        const double letterSize = letterHeight(place.kind);
         const float ground =
             std::max(place.isMine ? goldRadiusOf(place) : 0, place.shardID == m_selected ? ringRadiusOf(place) : 0);
-        const double beneath = letters * (ground > 0 ? .7 : 1.3);
+        const double beneath = letterSize * (ground > 0 ? .7 : 1.3);
+        // The best first: below the place, above it, below to the left or right, below its armies.
         const NameSpot spots[] = {{-ground, beneath},
                                   {pictureHeightOf(place), 0},
                                   {-ground, beneath, -kBesideArmy},
                                   {-ground, beneath, kBesideArmy},
-                                  {-kBeneathArmies, letters * .7}};
+                                  {-kBeneathArmies, letterSize * .7}};
         const double farthest = std::min(kNameSteps[step->second], heightAt(eZoomDistances::movingObjectsAppear));
-        const double half = m_names.width(place.name) * letters / 2;
-        const NameSpot spot = findFreeSpot(spots, place.at, half, m_armies, farthest);
-        const QPointF at = place.at + QPointF(spot.east, spot.north);
+        const double halfWidth = m_names.width(place.name) * letterSize / 2;
+        const NameSpot spot = findFreeSpot(spots, place.position, halfWidth, m_armies, farthest);
+        const QPointF position = place.position + QPointF(spot.east, spot.north);
         MapLayer& layer = *m_nameLayers[step->second];
-        m_names.beneath(layer, place.name, at, letters, spot.down, place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
-        m_writtenNames.push_back({&place, &layer, at, {-half, spot.down - letters / 2, 2 * half, letters}});
+        m_names.beneath(layer, place.name, position, letterSize, spot.down,
+                        place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
+        m_writtenNames.push_back(
+            {&place, &layer, position, {-halfWidth, spot.down - letterSize / 2, 2 * halfWidth, letterSize}});
     }
 }
 
@@ -166,18 +169,18 @@ void PlaceLayers::findRoomForNames()
     std::vector<double> halfWidths;
     m_nameStep.clear();
     for (const PlaceLook* place : named) {
-        const double half = m_names.width(place->name) * letterHeight(place->kind) / 2;
+        const double halfWidth = m_names.width(place->name) * letterHeight(place->kind) / 2;
         eZoomDistances distance = eZoomDistances::barbVillageSprites;
         if (place->kind == PlaceLook::Capital) distance = eZoomDistances::capitalTextsAppear;
         if (place->kind == PlaceLook::City) distance = eZoomDistances::barbTownSprites;
         double from = heightAt(distance);
         for (size_t i = 0; i < halfWidths.size(); ++i) {
-            const QPointF offset = named[i]->at - place->at;
-            const double beside = std::abs(offset.x()) * kWindow / (half + halfWidths[i]);
-            const double beneath = std::abs(offset.y()) * kTilt * kWindow / kLine;
+            const QPointF offset = named[i]->position - place->position;
+            const double beside = std::abs(offset.x()) * kWindowHeight / (halfWidth + halfWidths[i]);
+            const double beneath = std::abs(offset.y()) * kTilt * kWindowHeight / kNameHeight;
             from = std::min(from, std::max(beside, beneath));
         }
-        halfWidths.push_back(half);
+        halfWidths.push_back(halfWidth);
         const auto step = std::ranges::upper_bound(kNameSteps, from);
         m_nameStep[place->shardID] = size_t(std::max<std::ptrdiff_t>(0, step - std::begin(kNameSteps) - 1));
     }
@@ -199,27 +202,30 @@ void PlaceLayers::writeDot(const PlaceLook& place)
         dots = &m_capitalDots;
     }
     const double rim = radius + 2;
-    QColor colour("#ffffff");
-    if (place.isMine) colour = QColor("#f49354");
-    else if (isCapital) colour = QColor("#e54f4a");
-    else if (isCity) colour = QColor("#f3dfae");
-    else if (place.kind == PlaceLook::SacredSpace) colour = QColor("#9a958c");
-    const QVector3D at(place.at);
+    QColor colour(DotColours::kStronghold);
+    if (place.isMine) colour = QColor(DotColours::kOwn);
+    else if (isCapital) colour = QColor(DotColours::kCapital);
+    else if (isCity) colour = QColor(DotColours::kCity);
+    else if (place.kind == PlaceLook::SacredSpace) colour = QColor(DotColours::kSacredSpace);
+    const QVector3D position(place.position);
     if (place.product != Commodities::nothing) {
         constexpr double kSignHeight = 22;
-        return addPicture(m_townSigns, m_sprites.sign(place.product), at, 0xffffffff, kSignHeight);
+        return addPicture(m_townSigns, m_sprites.sign(place.product), position, 0xffffffff, kSignHeight);
     }
-    dots->facing(at, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
-    dots->facing(at, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
+    dots->facing(position, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
+    dots->facing(position, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
 }
 
-bool PlaceLayers::burn(const QRectF& area, double seconds)
+bool PlaceLayers::animateFires(const QRectF& area, double seconds)
 {
     if (!m_fires.corners.empty()) m_fires.clear();
     for (const PlaceLook& place : m_places) {
-        if (!place.isBurning || !area.contains(place.at)) continue;
-        const int moment = int(seconds * 7 + engine::randomOf(int(place.shardID)) * 4) & 3;
-        addPicture(m_fires, m_sprites.find("fire_" + std::to_string(moment)), QVector3D(place.at), 0xffffffff,
+        if (!place.isBurning || !area.contains(place.position)) continue;
+        constexpr int kPictures = 4;
+        constexpr double kPicturesPerSecond = 7;
+        const double offset = engine::randomOf(int(place.shardID)) * kPictures;  // so that fires don't flicker together
+        const int picture = int(seconds * kPicturesPerSecond + offset) % kPictures;
+        addPicture(m_fires, m_sprites.find("fire_" + std::to_string(picture)), QVector3D(place.position), 0xffffffff,
                    sizeOf(place.kind));
     }
     return !m_fires.corners.empty();
@@ -234,19 +240,19 @@ bool PlaceLayers::showRoute(const std::optional<Route>& route)
     constexpr double kDash = 2.6;
     constexpr double kGap = 1.7;
     constexpr double kWidth = .55;
-    const auto draw = [this](QPointF from, QPointF to, quint32 paint) {
+    const auto drawDashes = [this](QPointF from, QPointF to, quint32 colour) {
         const QPointF line = to - from;
         const double length = std::hypot(line.x(), line.y());
-        for (double at = 0; at < length; at += kDash + kGap)
-            m_route.line(QVector3D(from + line * (at / length)),
-                         QVector3D(from + line * (std::min(at + kDash, length) / length)), kWidth, paint);
+        for (double distance = 0; distance < length; distance += kDash + kGap)
+            m_route.line(QVector3D(from + line * (distance / length)),
+                         QVector3D(from + line * (std::min(distance + kDash, length) / length)), kWidth, colour);
     };
-    draw(route->from, route->at, tint(QColor("#5b3e28"), .55));
-    draw(route->at, route->to, tint(QColor("#fff3cf")));
+    drawDashes(route->from, route->position, tint(QColor("#5b3e28"), .55));
+    drawDashes(route->position, route->to, tint(QColor("#fff3cf")));
     // Rings mark both ends and a disc the traveller, as none of them is visible from far away.
-    for (const auto& [at, radius] : {std::pair(route->from, 2.6f), {route->to, 4.4f}})
-        m_route.flat(QVector3D(at), {radius, 0, 0}, {0, radius, 0}, engine::ring(.10), tint(QColor("#fff3cf")));
-    m_route.flat(QVector3D(route->at), {1.5f, 0, 0}, {0, 1.5f, 0}, Shape::Disc, tint(QColor("#f2b35a")));
+    for (const auto& [position, radius] : {std::pair(route->from, 2.6f), {route->to, 4.4f}})
+        m_route.flat(QVector3D(position), {radius, 0, 0}, {0, radius, 0}, engine::ring(.10), tint(QColor("#fff3cf")));
+    m_route.flat(QVector3D(route->position), {1.5f, 0, 0}, {0, 1.5f, 0}, Shape::Disc, tint(QColor("#f2b35a")));
     return true;
 }
 
@@ -268,76 +274,94 @@ void PlaceLayers::writeChosen()
     const auto place = std::ranges::find(m_places, m_selected, &PlaceLook::shardID);
     if (m_selected < 0 || place == m_places.end()) return;
     const float radius = ringRadiusOf(*place);
-    const QVector3D at(place->at);
-    m_ring.flat(at, {radius * 1.25f, 0, 0}, {0, radius * 1.25f, 0}, Shape::Puff, tint(QColor("#ffe9a8"), .9));
+    const QVector3D position(place->position);
+    m_ring.flat(position, {radius * 1.25f, 0, 0}, {0, radius * 1.25f, 0}, Shape::Puff, tint(QColor("#ffe9a8"), .9));
 }
 
 bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
 {
-    std::ranges::sort(travellers, [](const TravellerLook& a, const TravellerLook& b) { return a.at.y() > b.at.y(); });
+    std::ranges::sort(travellers,
+                      [](const TravellerLook& a, const TravellerLook& b) { return a.position.y() > b.position.y(); });
     const bool isStill =
         std::ranges::all_of(travellers, [](const TravellerLook& traveller) { return traveller.direction.isNull(); });
     if (isStill && travellers == m_travellers) return false;
     m_travellers = std::move(travellers);
     std::vector<QPointF> armies;
     for (const TravellerLook& traveller : m_travellers)
-        if (traveller.direction.isNull()) armies.push_back(traveller.at);
+        if (traveller.direction.isNull()) armies.push_back(traveller.position);
     if (armies != m_armies) {
         m_armies = std::move(armies);
         writeNames();
     }
     for (MapLayer* layer : {&m_groups, &m_walkers, &m_health, &m_counts}) layer->clear();
     for (const TravellerLook& traveller : m_travellers) {
-        const QVector3D at(traveller.at);
-        const bool isStanding = traveller.direction.isNull();
-        const int side =
-            isStanding ? 6
-                       : int(std::lround(std::atan2(traveller.direction.y(), traveller.direction.x()) * 4 / M_PI)) & 7;
-        const int step = isStanding ? 0 : int(seconds * 6 + engine::randomOf(int(traveller.ID)) * 4);
-        const engine::Picture& picture = m_sprites.walker(traveller.figure, step, side);
-        // The disc below the feet shows the side.
-        QColor ground("#5f86b0");
-        if (traveller.isMine) ground = QColor("#f2b35a");
-        else if (traveller.isHostile) ground = QColor("#b23a2e");
-        m_groups.flat(at, {2.9f, 0, 0}, {0, 2.9f, 0}, Shape::Disc, tint(ground, .75));
-        m_groups.flat(at, {2.9f, 0, 0}, {0, 2.9f, 0}, engine::ring(.12), tint(QColor("#3a2018")));
-        addShadow(m_walkers, picture, at, kRight, kAhead, .3, kWalker);
-        addPicture(m_walkers, picture, at, traveller.isBeaten ? tint(QColor("#a9a6a0")) : 0xffffffff, kWalker);
-        if (traveller.load != Commodities::nothing)
-            addPicture(m_walkers, m_sprites.sign(traveller.load), at + QVector3D(2.4f, .5f, 3.8f), 0xffffffff, 1.8);
-        if (traveller.health >= 0) {  // below the feet
-            constexpr double kHalf = 2.3;
-            constexpr double kHeight = .5;
-            constexpr double kUp = -1.75;
-            constexpr double kRim = .18;
-            QColor colour = "#c8452f";
-            if (traveller.health > .6) colour = "#6fae4a";
-            else if (traveller.health > .25) colour = "#e0a63a";
-            m_health.facing(at, QRectF(-kHalf - kRim, kUp - kRim, 2 * kHalf + 2 * kRim, kHeight + 2 * kRim),
-                            Shape::Fill, tint(QColor("#33201a")));
-            m_health.facing(at, QRectF(-kHalf, kUp, 2 * kHalf * traveller.health, kHeight), Shape::Fill, tint(colour));
-        }
+        writeFigure(traveller, seconds);
+        if (traveller.health >= 0) writeHealth(traveller);
     }
     writeCounts();
     return true;
 }
 
+void PlaceLayers::writeFigure(const TravellerLook& traveller, double seconds)
+{
+    // Directions are numbered as in EmpireSprites::walker().
+    constexpr int kTowardsCamera = 6;
+    constexpr double kStepsPerSecond = 6;
+    const QVector3D position(traveller.position);
+    const bool isStanding = traveller.direction.isNull();
+    const double angle = std::atan2(traveller.direction.y(), traveller.direction.x());
+    const int direction = isStanding ? kTowardsCamera : int(std::lround(angle * 4 / M_PI)) & 7;
+    const double offset = engine::randomOf(int(traveller.ID)) * 4;  // so that travellers don't walk in step
+    const int step = isStanding ? 0 : int(seconds * kStepsPerSecond + offset);
+    const engine::Picture& picture = m_sprites.walker(traveller.figure, step, direction);
+    // The disc below the feet shows the side.
+    constexpr float kRadius = 2.9f;
+    QColor ground("#5f86b0");
+    if (traveller.isMine) ground = QColor("#f2b35a");
+    else if (traveller.isHostile) ground = QColor("#b23a2e");
+    m_groups.flat(position, {kRadius, 0, 0}, {0, kRadius, 0}, Shape::Disc, tint(ground, .75));
+    m_groups.flat(position, {kRadius, 0, 0}, {0, kRadius, 0}, engine::ring(.12), tint(QColor("#3a2018")));
+    addShadow(m_walkers, picture, position, kRight, kAhead, .3, kWalker);
+    addPicture(m_walkers, picture, position, traveller.isBeaten ? tint(QColor("#a9a6a0")) : 0xffffffff, kWalker);
+    if (traveller.load == Commodities::nothing) return;
+    constexpr double kSignHeight = 1.8;
+    const QVector3D besideSail = position + QVector3D(2.4f, .5f, 3.8f);
+    addPicture(m_walkers, m_sprites.sign(traveller.load), besideSail, 0xffffffff, kSignHeight);
+}
+
+/// Draws the bar of a fort's health below the feet.
+void PlaceLayers::writeHealth(const TravellerLook& traveller)
+{
+    constexpr double kLength = 4.6;
+    constexpr double kHeight = .5;
+    constexpr double kRim = .18;
+    const QVector3D position(traveller.position);
+    const QRectF bar(-kLength / 2, -1.75, kLength, kHeight);
+    QColor colour = "#c8452f";
+    if (traveller.health > .6) colour = "#6fae4a";
+    else if (traveller.health > .25) colour = "#e0a63a";
+    m_health.facing(position, bar.adjusted(-kRim, -kRim, kRim, kRim), Shape::Fill, tint(QColor("#33201a")));
+    m_health.facing(position, QRectF(bar.topLeft(), QSizeF(kLength * traveller.health, kHeight)), Shape::Fill,
+                    tint(colour));
+}
+
 /// Writes the numbers below figures. Where two would overlap, those of marching armies are left out.
 void PlaceLayers::writeCounts()
 {
-    constexpr double kWidth = 3.6;
-    constexpr double kHeight = 3.6;
+    constexpr double kRoom = 3.6;  // map units that a number needs in each direction
     std::vector<QPointF> written;
     for (const bool isStanding : {true, false})
         for (const TravellerLook& traveller : m_travellers) {
             if (traveller.count < 2 || traveller.direction.isNull() != isStanding) continue;
             if (!isStanding && std::ranges::any_of(written, [&traveller](QPointF other) {
-                    return std::abs(other.x() - traveller.at.x()) < kWidth &&
-                           std::abs(other.y() - traveller.at.y()) < kHeight;
+                    return std::abs(other.x() - traveller.position.x()) < kRoom &&
+                           std::abs(other.y() - traveller.position.y()) < kRoom;
                 }))
                 continue;
-            written.push_back(traveller.at);
-            m_numerals.write(m_counts, QVector3D(traveller.at), {0, -3.3}, 2.1, std::to_string(traveller.count),
+            written.push_back(traveller.position);
+            constexpr double kSize = 2.1;
+            const QPointF belowFeet(0, -3.3);
+            m_numerals.write(m_counts, QVector3D(traveller.position), belowFeet, kSize, std::to_string(traveller.count),
                              traveller.isGroup ? tint(QColor("#ffd27a")) : 0xffffffff);
         }
 }
@@ -345,11 +369,13 @@ void PlaceLayers::writeCounts()
 void PlaceLayers::update(double height, double pixel)
 {
     using enum eZoomDistances;
-    const double letters = pixel * std::clamp(height / pixel / 1080, .7, 1.5);  // scaled with the window
-    for (MapLayer* layer : {&m_smallDots, &m_townSigns, &m_cityDots, &m_capitalDots}) layer->scale = letters;
+    const double windowHeight = height / pixel;
+    const double scale = pixel * std::clamp(windowHeight / kWindowHeight, .7, 1.5);
+    for (MapLayer* layer : {&m_smallDots, &m_townSigns, &m_cityDots, &m_capitalDots}) layer->scale = scale;
     for (size_t i = 0; i < m_nameLayers.size(); ++i) {
-        m_nameLayers[i]->scale = letters;
-        m_nameLayers[i]->opacity = std::clamp((kNameSteps[i] - height) / (kNameSteps[i] * .1) + 1, 0., 1.);
+        const double fadeLength = kNameSteps[i] * .1;
+        m_nameLayers[i]->scale = scale;
+        m_nameLayers[i]->opacity = std::clamp((kNameSteps[i] - height) / fadeLength + 1, 0., 1.);
     }
     const double pictures = shownBelow(playerCitySprites, height);
     m_pictures.opacity = m_goods.opacity = m_ring.opacity = m_marks.opacity = m_fires.opacity = pictures;
@@ -358,8 +384,8 @@ void PlaceLayers::update(double height, double pixel)
         shownBelow(movingObjectsAppear, height);
     // Far away, places are enlarged and cast no shadows.
     constexpr double kUnscaledBelow = 110;
-    const double larger = std::pow(std::max(1., height / kUnscaledBelow), .55);
-    for (MapLayer* layer : {&m_settlements, &m_pictures, &m_fires, &m_goods}) layer->scale = larger;
+    const double scaleOfPictures = std::pow(std::max(1., height / kUnscaledBelow), .55);
+    for (MapLayer* layer : {&m_settlements, &m_pictures, &m_fires, &m_goods}) layer->scale = scaleOfPictures;
     m_shadows.opacity = std::clamp(2 - height / kUnscaledBelow, 0., 1.);
     m_smallDots.opacity = m_townSigns.opacity = shownBelow(barbTownCircles, height) - pictures;
     m_cityDots.opacity = shownBelow(playerCityCircles, height) - pictures;
@@ -368,22 +394,24 @@ void PlaceLayers::update(double height, double pixel)
 
 const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF pixel, double height) const
 {
+    constexpr double kMinReach = 18;  // pixels around a place that belong to it
     const PlaceLook* nearest = nullptr;
-    double nearestDistance = 1;
+    double nearestDistance = 1;  // as a part of the place's reach
     for (const PlaceLook& place : m_places) {
         if (shownBelow(dotFrom(place.kind), height) < .5) continue;
         const bool isPicture = shownBelow(pictureFrom(place.kind), height) > .5;
-        const double reach = isPicture ? std::max(18., sizeOf(place.kind) * 1.5 * camera.pose().zoom) : 18;
-        const QPointF offset = camera.toScreen(place.at) - pixel;
+        const double radius = isPicture ? sizeOf(place.kind) * 1.5 * camera.pose().zoom : 0;
+        const double reach = std::max(kMinReach, radius);
+        const QPointF offset = camera.toScreen(place.position) - pixel;
         const double distance = std::hypot(offset.x(), offset.y()) / reach;
         if (distance < nearestDistance) {
             nearestDistance = distance;
             nearest = &place;
         }
     }
-    if (nearestDistance < .5) return nearest;
+    if (nearestDistance < .5) return nearest;  // otherwise a name there comes first
     for (const WrittenName& name : m_writtenNames) {
-        const QPointF offset = (pixel - camera.toScreen(name.at)) / (name.layer->scale * camera.pose().zoom);
+        const QPointF offset = (pixel - camera.toScreen(name.position)) / (name.layer->scale * camera.pose().zoom);
         if (name.layer->opacity > .5 && name.box.contains(offset)) return name.place;
     }
     return nearest;
@@ -399,11 +427,13 @@ bool PlaceLayers::areTravellersShown(double height) const
 const TravellerLook* PlaceLayers::travellerAt(const engine::MapCamera& camera, QPointF pixel, double height) const
 {
     if (!areTravellersShown(height)) return nullptr;
+    constexpr double kMinReach = 16;        // pixels around a figure that belong to it
+    constexpr float kMiddleOfFigure = 1.5;  // above the ground
     const TravellerLook* nearest = nullptr;
-    double nearestDistance = std::max(16., 3.1 * camera.pose().zoom);
+    double nearestDistance = std::max(kMinReach, kWalker * camera.pose().zoom);
     for (const TravellerLook& traveller : m_travellers) {
-        const QPointF offset =
-            camera.toScreen(QVector3D(float(traveller.at.x()), float(traveller.at.y()), 1.5f)) - pixel;
+        const QVector3D middle = QVector3D(traveller.position) + QVector3D(0, 0, kMiddleOfFigure);
+        const QPointF offset = camera.toScreen(middle) - pixel;
         const double distance = std::hypot(offset.x(), offset.y());
         if (distance < nearestDistance) {
             nearestDistance = distance;

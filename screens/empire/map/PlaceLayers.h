@@ -19,10 +19,10 @@ public:
     /// `seconds` drives the walk cycle. Returns false when nothing has changed.
     bool show(std::vector<TravellerLook> travellers, double seconds);
     /// Animates the fires in `area`. Returns false when there are none.
-    bool burn(const QRectF& area, double seconds);
+    bool animateFires(const QRectF& area, double seconds);
     /// Marks a place; -1 = none.
     void select(int64_t shardID);
-    double ringRadius() const;  // radius of the mark in map units
+    double ringRadius() const;  // of that mark, in map units
     /// Draws the selected traveller's way, behind it and ahead; empty = none. Returns whether it has changed.
     bool showRoute(const std::optional<Route>& route);
 
@@ -42,8 +42,8 @@ private:
     struct WrittenName {
         const PlaceLook* place;
         const engine::MapLayer* layer;
-        QPointF at;
-        QRectF box;  // around `at`, in the layer's units
+        QPointF position;
+        QRectF box;  // around `position`, in the layer's units
     };
 
     void writePlaces();
@@ -51,6 +51,8 @@ private:
     void findRoomForNames();
     void writeDot(const PlaceLook& place);
     void writeChosen();
+    void writeFigure(const TravellerLook& traveller, double seconds);
+    void writeHealth(const TravellerLook& traveller);
     void writeCounts();
 
     const EmpireSprites& m_sprites;

@@ -33,12 +33,14 @@ Rivers::Course river(const std::vector<QPointF>& points, double width)
     const size_t inland = points.size() - std::min(kMouth, points.size());
     const std::vector<QPointF> bends = thinned({points.begin(), points.begin() + std::ptrdiff_t(inland)}, kInvisible);
     Rivers::Course course;
-    for (size_t i = 0, bend = 0; i < points.size(); ++i) {
+    size_t bend = 0;
+    for (size_t i = 0; i < points.size(); ++i) {
         if (i < inland && (bend == bends.size() || points[i] != bends[bend])) continue;
         ++bend;
-        const double part = double(i) / double(points.size());
-        const double half = width / 2 * (.25 + .75 * std::min(1., part * 1.8));
-        course.push_back({points[i], half, half, std::min(1., double(points.size() - 1 - i) / 4)});
+        const double fraction = double(i) / double(points.size());
+        const double halfWidth = width / 2 * std::lerp(.25, 1, std::min(1., fraction * 1.8));
+        const double opacity = std::min(1., double(points.size() - 1 - i) / double(kMouth - 1));
+        course.push_back({points[i], halfWidth, halfWidth, opacity});
     }
     return course;
 }
@@ -59,22 +61,23 @@ Rivers::Course lake(std::vector<QPointF> points, double width)
     const double turn = points.front().x() * .7 + points.front().y();  // makes each shore different
     Rivers::Course course;
     size_t next = 1;
-    double before = 0;  // length up to the point before `next`
+    double lengthBefore = 0;  // length up to the point before `next`
     for (int i = 0; i <= kPieces; ++i) {
-        const double part = double(i) / kPieces;
+        const double fraction = double(i) / kPieces;
         double step = lengthOf(points[next] - points[next - 1]);
-        while (next + 1 < points.size() && before + step < part * length) {
-            before += step;
+        while (next + 1 < points.size() && lengthBefore + step < fraction * length) {
+            lengthBefore += step;
             ++next;
             step = lengthOf(points[next] - points[next - 1]);
         }
-        const QPointF at =
-            points[next - 1] + (points[next] - points[next - 1]) * std::min(1., (part * length - before) / step);
+        const QPointF position = points[next - 1] + (points[next] - points[next - 1]) *
+                                                        std::min(1., (fraction * length - lengthBefore) / step);
+        // Half an oval with shallow bays.
         const auto shore = [&](double side) {
-            return width / 2 * std::pow(std::sin(M_PI * part), .6) *
-                   (.95 + .20 * std::sin(part * 9 + turn * side) + .10 * std::sin(part * 23 + turn));
+            return width / 2 * std::pow(std::sin(M_PI * fraction), .6) *
+                   (.95 + .20 * std::sin(fraction * 9 + turn * side) + .10 * std::sin(fraction * 23 + turn));
         };
-        course.push_back({at, shore(1), shore(2.3), 1});
+        course.push_back({position, shore(1), shore(2.3), 1});
     }
     return course;
 }
@@ -96,7 +99,9 @@ Rivers::Rivers(engine::MapCanvas& canvas, const Resources& resources) : m_layers
         std::getline(cells, course, '\t');
         std::vector<QPointF> points;
         std::istringstream corners(course);
-        for (double x = 0, y = 0; corners >> x && corners.ignore() && corners >> y;) points.emplace_back(x, y);
+        double x = 0;
+        double y = 0;
+        while (corners >> x && corners.ignore() && corners >> y) points.emplace_back(x, y);  // "1200.5,980 1201,982"
         if (points.empty()) continue;
         constexpr double kLakeWidth = 5;  // map units; anything wider is a lake
         const double riverWidth = std::strtod(width.c_str(), nullptr);
@@ -106,7 +111,8 @@ Rivers::Rivers(engine::MapCanvas& canvas, const Resources& resources) : m_layers
     for (size_t region = 0; region < MapRegions::kCount; ++region)
         m_layers.at(region).write = [this, region] {
             for (const Course& course : m_courses) {
-                write(region, course, "#4c7a5c", .42, .28);  // banks
+                constexpr double kBankWidth = .28;
+                write(region, course, "#4c7a5c", .42, kBankWidth);
                 write(region, course, "#7cc4c0", 1, 0);
             }
         };
@@ -116,15 +122,16 @@ Rivers::Rivers(engine::MapCanvas& canvas, const Resources& resources) : m_layers
 void Rivers::write(size_t region, const Course& course, const QColor& colour, double alpha, double rim) const
 {
     const auto normalAt = [&](size_t i) {
-        const QPointF direction = course[std::min(i + 1, course.size() - 1)].at - course[i ? i - 1 : 0].at;
+        const QPointF direction = course[std::min(i + 1, course.size() - 1)].position - course[i ? i - 1 : 0].position;
         return QPointF(-direction.y(), direction.x()) / std::max(1e-6, std::hypot(direction.x(), direction.y()));
     };
     const auto corner = [&](size_t i, int side) {
-        const Place& place = course[i];
-        const double reach = (side > 0 ? place.left : place.right) + rim;
-        return worldCorner(place.at + normalAt(i) * (reach * side), engine::tint(colour, alpha * place.strength));
+        const Section& section = course[i];
+        const double reach = (side > 0 ? section.widthToLeft : section.widthToRight) + rim;
+        return worldCorner(section.position + normalAt(i) * (reach * side),
+                           engine::tint(colour, alpha * section.opacity));
     };
     for (size_t i = 0; i + 1 < course.size(); ++i)
-        if (MapRegions::of(course[i].at) == region)
+        if (MapRegions::of(course[i].position) == region)
             m_layers.at(region).quad(corner(i, 1), corner(i + 1, 1), corner(i, -1), corner(i + 1, -1));
 }

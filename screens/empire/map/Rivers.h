@@ -15,14 +15,14 @@ public:
 
     void setOpacity(double opacity) { m_layers.setOpacity(opacity); }
 
-    /// Water is a ribbon. Each point has its width to the left and right, and its opacity.
-    struct Place {
-        QPointF at;
-        double left;
-        double right;
-        double strength;
+    /// A point of a ribbon of water, with its width to the left and right.
+    struct Section {
+        QPointF position;
+        double widthToLeft;
+        double widthToRight;
+        double opacity;
     };
-    using Course = std::vector<Place>;
+    using Course = std::vector<Section>;
 
 private:
     void write(size_t region, const Course& course, const QColor& colour, double alpha, double rim) const;

@@ -31,7 +31,7 @@ std::string allowedCities(const Client& client, const HomeOffer& offer)
     const int allowed = slot != cities.end() ? slot->allowedProvinceLevel : kHomeland;
     if (!offer.isMove()) return ui::GetStringOfAllowedProvinceLevelsForFounding(allowed);
     const bool isFree = !client.user.cities.freeMigrateUsed &&
-                        ShardIdentifier::getType(offer.standsAt) == ShardType::PLAYER_LEVEL_1_MAINLAND;
+                        ShardIdentifier::getType(offer.currentShardID) == ShardType::PLAYER_LEVEL_1_MAINLAND;
     const std::string freeMove = Loc::SuburbPanel::key_freeMigrationHelp1();
     const std::string paidMove = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowed);
     if (!isFree) return paidMove;
@@ -77,7 +77,7 @@ void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& of
 {
     if (offer.cityID < 0) return;
     constexpr double kSomeProvinces = 420;
-    const int64_t from = offer.isMove() ? offer.standsAt : suggestCity(canvas.client, offer);
+    const int64_t from = offer.isMove() ? offer.currentShardID : suggestCity(canvas.client, offer);
     canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
     map.flyNear(from, kSomeProvinces);
     ui::CreateQuestionPanel(canvas, {.heading = Loc::General::key_Information(),

@@ -9,11 +9,11 @@
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 
-ChoosePlaceMode::ChoosePlaceMode(ui::UICanvasManager& canvas, EmpireMap& map, IsInReach isInReach, Then then)
+ChoosePlaceMode::ChoosePlaceMode(ui::UICanvasManager& canvas, EmpireMap& map, IsInReach isInReach, OnChosen onChosen)
     : ReachMode(std::move(isInReach)),
       m_canvas(canvas),
       m_map(map),
-      m_then(std::move(then))
+      m_onChosen(std::move(onChosen))
 {
 }
 
@@ -46,5 +46,5 @@ void ChoosePlaceMode::end()
 {
     if (auto* strip = m_canvas.find<PnlSelectValidPositionToSendLegion>()) strip->FadeAwayAndDestroyPanel();
     m_map.refresh();
-    m_then(m_chosen);
+    m_onChosen(m_chosen);
 }

@@ -10,9 +10,9 @@ class UICanvasManager;
 class ChoosePlaceMode : public ReachMode {
 public:
     /// Gets -1 when the player cancels.
-    using Then = std::function<void(int64_t shardID)>;
+    using OnChosen = std::function<void(int64_t shardID)>;
 
-    ChoosePlaceMode(ui::UICanvasManager& canvas, EmpireMap& map, IsInReach isInReach, Then then);
+    ChoosePlaceMode(ui::UICanvasManager& canvas, EmpireMap& map, IsInReach isInReach, OnChosen onChosen);
 
     bool begin() override;
     bool tap(QPointF pixel) override;
@@ -22,6 +22,6 @@ public:
 private:
     ui::UICanvasManager& m_canvas;
     EmpireMap& m_map;
-    const Then m_then;
+    const OnChosen m_onChosen;
     int64_t m_chosen = -1;
 };

@@ -27,9 +27,9 @@ constexpr double kOuterTop = 12.6;
 
 QPointF onRound(double radius, double angle) { return {radius * std::sin(angle), -radius * std::cos(angle)}; }
 
-engine::Corner corner(QPointF at, QColor colour)
+engine::Corner corner(QPointF point, QColor colour)
 {
-    return {.x = float(at.x()), .y = float(at.y()), .tint = tint(colour)};
+    return {.x = float(point.x()), .y = float(point.y()), .tint = tint(colour)};
 }
 
 void box(MapLayer& layer, QRectF area, QColor left, QColor right)
@@ -40,12 +40,13 @@ void box(MapLayer& layer, QRectF area, QColor left, QColor right)
 void box(MapLayer& layer, QRectF area, QColor colour) { box(layer, area, colour, colour); }
 
 /// Draws the hall's outline: a half-round with a rectangle behind it.
-void plan(MapLayer& layer, double radius, double top, QColor colour, QPointF shift = {})
+void drawOutline(MapLayer& layer, double radius, double top, QColor colour, QPointF shift = {})
 {
-    const auto at = [&](QPointF point) { return corner(point + shift, colour); };
+    const auto cornerAt = [&](QPointF point) { return corner(point + shift, colour); };
     for (double angle = -M_PI / 2; angle < M_PI / 2 - .001; angle += kPiece) {
         const double next = std::min(angle + kPiece, M_PI / 2);
-        layer.quad(at({0, 0}), at({0, 0}), at(onRound(radius, angle)), at(onRound(radius, next)));
+        layer.quad(cornerAt({0, 0}), cornerAt({0, 0}), cornerAt(onRound(radius, angle)),
+                   cornerAt(onRound(radius, next)));
     }
     box(layer, QRectF(QPointF(-radius, 0) + shift, QSizeF(2 * radius, top)), colour);
 }
@@ -64,15 +65,15 @@ void layMeadow(engine::MapCanvas& canvas)
 void layFloor(engine::MapCanvas& canvas, const QImage& marble)
 {
     MapLayer& walls = canvas.addLayer();
-    plan(walls, kOuter, kOuterTop, QColor(16, 48, 16, 80), {.7, -.9});  // the building's shadow on the grass
-    plan(walls, kOuter, kOuterTop, "#cdbb98");
-    plan(walls, kWall, kTop, "#f7efdf");
+    drawOutline(walls, kOuter, kOuterTop, QColor(16, 48, 16, 80), {.7, -.9});  // the building's shadow on the grass
+    drawOutline(walls, kOuter, kOuterTop, "#cdbb98");
+    drawOutline(walls, kWall, kTop, "#f7efdf");
 
     constexpr float kMarbleSize = 16;  // the picture repeats after this many steps
     const auto stone = std::make_shared<engine::Texture>(
         engine::Texture{[marble] { return marble.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }, true});
     MapLayer& floor = canvas.addLayer(std::make_shared<const engine::Textures>(engine::Textures{stone}));
-    plan(floor, kFloor, kBack, "#ffffff");
+    drawOutline(floor, kFloor, kBack, "#ffffff");
     for (engine::Corner& corner : floor.corners) {
         corner.u = corner.x / kMarbleSize;
         corner.v = -corner.y / kMarbleSize;
@@ -89,8 +90,9 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
     box(light, {-kMiddle, 0, kMiddle, kBack}, middle, inner);
     box(light, {0, 0, kMiddle, kBack}, inner, middle);
     box(light, {kMiddle, 0, kFloor - kMiddle, kBack}, middle, outer);
-    for (int joint = -17; joint <= 17; ++joint) {  // joints of the floor, like rays
-        const double angle = joint * M_PI / 36;
+    constexpr int kJoints = 36;  // of the floor, which spread like rays
+    for (int joint = 1 - kJoints / 2; joint < kJoints / 2; ++joint) {
+        const double angle = joint * M_PI / kJoints;
         light.line(QVector3D(onRound(7, angle)), QVector3D(onRound(29.4, angle)), .06, tint(QColor(138, 109, 69, 40)));
     }
 }
@@ -98,23 +100,24 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
 /// Draws the rows of seats, each step a little higher than the one before it.
 void laySteps(MapLayer& layer)
 {
-    const auto step = [&](int row, double depth) {
+    const auto drawStep = [&](int row, double depth) {
         const double radius = HallPlan::radiusOfRow(row);
-        const double half = HallPlan::halfOfStep(row);
+        const double halfAngle = HallPlan::halfOfStep(row);
         const double from = radius - depth / 2;
         const double middle = from + .7 * depth;
         const double to = from + depth;
-        Round::band(layer, from - .2, from, -half, half, QColor(120, 80, 40, 0), QColor(120, 80, 40, 80));
-        Round::band(layer, from, middle, -half, half, QColor(255, 254, 249, 224), QColor(250, 244, 232, 200));
-        Round::band(layer, middle, to, -half, half, QColor(250, 244, 232, 200), QColor(239, 228, 205, 200));
-        Round::arc(layer, from + .06, -half, half, .12, "#c4a677");
-        Round::arc(layer, from + .145, -half, half, .05, "#fffdf4");
-        for (const double end : {-half, half})
+        Round::band(layer, from - .2, from, -halfAngle, halfAngle, QColor(120, 80, 40, 0), QColor(120, 80, 40, 80));
+        Round::band(layer, from, middle, -halfAngle, halfAngle, QColor(255, 254, 249, 224), QColor(250, 244, 232, 200));
+        Round::band(layer, middle, to, -halfAngle, halfAngle, QColor(250, 244, 232, 200), QColor(239, 228, 205, 200));
+        Round::arc(layer, from + .06, -halfAngle, halfAngle, .12, "#c4a677");
+        Round::arc(layer, from + .145, -halfAngle, halfAngle, .05, "#fffdf4");
+        for (const double end : {-halfAngle, halfAngle})
             layer.line(QVector3D(onRound(from, end)), QVector3D(onRound(to, end)), .1,
                        tint(QColor(196, 166, 119, 160)));
     };
-    for (int row = 5; row < 17; row += 2) step(row, 1.18);
-    for (int row = 18; row < SenateStructure::SENATE_MAX_HEIGHT; row += 2) step(row, 1.07);
+    using namespace HallPlan;  // a step has two rows
+    for (int row = kFirstUpper; row < kGate; row += 2) drawStep(row, kUpperDepth);
+    for (int row = kFirstLower; row < SenateStructure::SENATE_MAX_HEIGHT; row += 2) drawStep(row, kLowerDepth);
 }
 
 void layCircle(MapLayer& layer)
@@ -124,11 +127,11 @@ void layCircle(MapLayer& layer)
     Round::arc(layer, 6.95, 0, kRound, .34, "#ad8348");
     Round::arc(layer, 7.08, 0, kRound, .08, "#ecd39c");
     Round::arc(layer, 6.74, 0, kRound, .06, "#ecd39c");
-    for (const int side : {-1, 1}) {  // two round ornaments in the floor
-        const QVector3D at(float(20.4 * side), -.2f, 0);
-        layer.flat(at, {5.7f, 0, 0}, {0, 5.7f, 0}, Shape::Disc, tint(QColor(114, 32, 79, 24)));
-        layer.flat(at, {5.7f, 0, 0}, {0, 5.7f, 0}, engine::ring(.06), tint(QColor(201, 166, 106, 176)));
-        layer.flat(at, {4.95f, 0, 0}, {0, 4.95f, 0}, engine::ring(.016), tint(QColor(176, 138, 76, 192)));
+    for (const QPointF medallion : kMedallions) {
+        const QVector3D position(medallion);
+        layer.flat(position, {5.7f, 0, 0}, {0, 5.7f, 0}, Shape::Disc, tint(QColor(114, 32, 79, 24)));
+        layer.flat(position, {5.7f, 0, 0}, {0, 5.7f, 0}, engine::ring(.06), tint(QColor(201, 166, 106, 176)));
+        layer.flat(position, {4.95f, 0, 0}, {0, 4.95f, 0}, engine::ring(.016), tint(QColor(176, 138, 76, 192)));
     }
 }
 
@@ -150,7 +153,7 @@ void layBackWall(MapLayer& layer)
 /// A chamber's name, written along an arc. It begins at the angle `from` and goes clockwise if `isAbove`, else
 /// counterclockwise, so that letters below the emperor stand upright.
 struct Carving {
-    QString words;
+    QString name;
     double radius;
     double from;
     double size;
@@ -169,31 +172,32 @@ QImage carve(const Carving& carving, QRectF area)
     font.setPixelSize(int(carving.size * kDots));
     painter.setFont(font);
     const QFontMetricsF metrics(font);
-    const int way = carving.isAbove ? 1 : -1;
+    const int direction = carving.isAbove ? 1 : -1;
     double angle = carving.from;
-    for (const QChar letter : carving.words.toUpper()) {
-        const double half = (metrics.horizontalAdvance(letter) / kDots + .16) / carving.radius / 2;
-        angle += way * half;
+    for (const QChar letter : carving.name.toUpper()) {
+        const double halfAngle = (metrics.horizontalAdvance(letter) / kDots + .16) / carving.radius / 2;
+        angle += direction * halfAngle;
         painter.save();
         painter.translate((carving.radius * std::cos(angle) - area.left()) * kDots,
                           (carving.radius * std::sin(angle) - area.top()) * kDots);
-        painter.rotate((angle + way * M_PI / 2) * 180 / M_PI);
+        painter.rotate((angle + direction * M_PI / 2) * 180 / M_PI);
         const QPointF foot(-metrics.horizontalAdvance(letter) / 2, metrics.capHeight() / 2);
         painter.setPen(QColor("#fffdf4"));
         painter.drawText(foot + QPointF(0, .05 * kDots), QString(letter));
         painter.setPen(QColor("#8c6b3c"));
         painter.drawText(foot, QString(letter));
         painter.restore();
-        angle += way * half;
+        angle += direction * halfAngle;
     }
     return picture;
 }
 
 void layNames(engine::MapCanvas& canvas, const QStringList& chambers)
 {
-    const std::pair<Carving, QRectF> names[] = {{{chambers.value(0), 7.95, -1.02, .95, true}, {2, -9, 8, 9}},
-                                                {{chambers.value(1), 15.55, 2.78, 1.15, false}, {-17, 1, 17, 16}},
-                                                {{chambers.value(2), 18.4, 1.02, 1.15, false}, {2, 1, 18, 19}}};
+    const std::pair<Carving, QRectF> names[] = {
+        {{.name = chambers.value(0), .radius = 7.95, .from = -1.02, .size = .95, .isAbove = true}, {2, -9, 8, 9}},
+        {{.name = chambers.value(1), .radius = 15.55, .from = 2.78, .size = 1.15, .isAbove = false}, {-17, 1, 17, 16}},
+        {{.name = chambers.value(2), .radius = 18.4, .from = 1.02, .size = 1.15, .isAbove = false}, {2, 1, 18, 19}}};
     auto textures = std::make_shared<engine::Textures>();
     for (const auto& [name, area] : names)
         textures->push_back(
@@ -201,11 +205,11 @@ void layNames(engine::MapCanvas& canvas, const QStringList& chambers)
     MapLayer& layer = canvas.addLayer(textures);
     for (quint32 i = 0; i < std::size(names); ++i) {
         const QRectF& area = names[i].second;  // its y axis points down
-        const auto at = [&](double x, double y, float u, float v) {
+        const auto cornerAt = [&](double x, double y, float u, float v) {
             return engine::Corner{.x = float(x), .y = float(-y), .u = u, .v = v, .kind = i};
         };
-        layer.quad(at(area.left(), area.top(), 0, 0), at(area.right(), area.top(), 1, 0),
-                   at(area.left(), area.bottom(), 0, 1), at(area.right(), area.bottom(), 1, 1));
+        layer.quad(cornerAt(area.left(), area.top(), 0, 0), cornerAt(area.right(), area.top(), 1, 0),
+                   cornerAt(area.left(), area.bottom(), 0, 1), cornerAt(area.right(), area.bottom(), 1, 1));
     }
 }
 
@@ -227,21 +231,22 @@ void layTrees(engine::MapCanvas& canvas)
                   {0, 36, -24, 4.5},  {4, 34.5, -29, 4},  {3, -35, -5, 5},    {2, 35.5, -4, 5},
                   {4, -34.5, 4, 4},   {4, 34.5, 5, 4}};
     auto textures = std::make_shared<engine::Textures>();
-    std::vector<float> wide;  // width of each picture, as a part of its height
+    std::vector<float> widths;  // width of each picture, as a part of its height
     for (const char* file : kFiles) {
         const QImage picture(
             QString::fromStdString((Resources::defaultFolder() / "sprites" / (std::string(file) + ".png")).string()));
-        wide.push_back(picture.isNull() ? 1 : float(picture.width()) / float(picture.height()));
+        widths.push_back(picture.isNull() ? 1 : float(picture.width()) / float(picture.height()));
         textures->push_back(std::make_shared<engine::Texture>(
             engine::Texture{[picture] { return picture.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }}));
     }
     MapLayer& layer = canvas.addLayer(textures);
     for (const auto& [tree, x, y, height] : kTrees) {
-        const float half = wide[tree] * height / 2;
-        const auto at = [&, x = x, y = y, tree = tree](float right, float up, float u, float v) {
+        const float halfWidth = widths[tree] * height / 2;
+        const auto cornerAt = [&, x = x, y = y, tree = tree](float right, float up, float u, float v) {
             return engine::Corner{.x = x + right, .y = y + up, .u = u, .v = v, .kind = tree};
         };
-        layer.quad(at(-half, height, 0, 0), at(half, height, 1, 0), at(-half, 0, 0, 1), at(half, 0, 1, 1));
+        layer.quad(cornerAt(-halfWidth, height, 0, 0), cornerAt(halfWidth, height, 1, 0), cornerAt(-halfWidth, 0, 0, 1),
+                   cornerAt(halfWidth, 0, 1, 1));
     }
 }
 
@@ -253,34 +258,34 @@ void band(MapLayer& layer, double from, double to, double begin, double end, QCo
 {
     const int pieces = std::max(1, int(std::ceil((end - begin) / kPiece)));
     for (int piece = 0; piece < pieces; ++piece) {
-        const double left = begin + (end - begin) * piece / pieces;
-        const double right = begin + (end - begin) * (piece + 1) / pieces;
-        layer.quad(corner(onRound(from, left), inner), corner(onRound(from, right), inner),
-                   corner(onRound(to, left), outer), corner(onRound(to, right), outer));
+        const double angle = begin + (end - begin) * piece / pieces;
+        const double nextAngle = begin + (end - begin) * (piece + 1) / pieces;
+        layer.quad(corner(onRound(from, angle), inner), corner(onRound(from, nextAngle), inner),
+                   corner(onRound(to, angle), outer), corner(onRound(to, nextAngle), outer));
     }
 }
 
 void arc(MapLayer& layer, double radius, double begin, double end, double width, QColor colour)
 {
     const int pieces = std::max(1, int(std::ceil((end - begin) / kPiece)));
-    const auto at = [&](double angle, double side) {
-        engine::Corner place = corner(onRound(radius + side * width / 2, angle), colour);
-        place.v = float(side);
-        place.kind = quint32(Shape::Line);
-        return place;
+    const auto cornerAt = [&](double angle, double side) {
+        engine::Corner edge = corner(onRound(radius + side * width / 2, angle), colour);
+        edge.v = float(side);
+        edge.kind = quint32(Shape::Line);
+        return edge;
     };
     for (int piece = 0; piece < pieces; ++piece) {
-        const double left = begin + (end - begin) * piece / pieces;
-        const double right = begin + (end - begin) * (piece + 1) / pieces;
-        layer.quad(at(left, -1), at(right, -1), at(left, 1), at(right, 1));
+        const double angle = begin + (end - begin) * piece / pieces;
+        const double nextAngle = begin + (end - begin) * (piece + 1) / pieces;
+        layer.quad(cornerAt(angle, -1), cornerAt(nextAngle, -1), cornerAt(angle, 1), cornerAt(nextAngle, 1));
     }
 }
 
-void disc(MapLayer& layer, QPointF at, double radius, QColor above, QColor below)
+void disc(MapLayer& layer, QPointF center, double radius, QColor above, QColor below)
 {
     const auto edge = [&](float u, float v, QColor colour) {
-        return engine::Corner{.x = float(at.x() + u * radius),
-                              .y = float(at.y() - v * radius),
+        return engine::Corner{.x = float(center.x() + u * radius),
+                              .y = float(center.y() - v * radius),
                               .u = u,
                               .v = v,
                               .tint = tint(colour),

@@ -9,6 +9,8 @@ void layHall(engine::MapCanvas& canvas, const QImage& marble, const QStringList&
 /// columns. In steps.
 constexpr double kBackWall = 7.6;
 constexpr double kBetweenColumns = 4.15;
+/// The middles of two round ornaments in the floor.
+constexpr QPointF kMedallions[] = {{-20.4, -.2}, {20.4, -.2}};
 
 /// Shapes on the hall's round floor. Angles begin in the south and go east, in radians; lengths are in steps.
 namespace Round {
@@ -18,6 +20,6 @@ void band(engine::MapLayer& layer, double from, double to, double begin, double 
 /// Draws a line along an arc.
 void arc(engine::MapLayer& layer, double radius, double begin, double end, double width, QColor colour);
 /// Draws a disc whose colour changes from top to bottom.
-void disc(engine::MapLayer& layer, QPointF at, double radius, QColor above, QColor below);
+void disc(engine::MapLayer& layer, QPointF center, double radius, QColor above, QColor below);
 
 }

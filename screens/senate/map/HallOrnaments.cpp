@@ -10,7 +10,7 @@ using engine::tint;
 
 namespace {
 
-constexpr int kCell = 384;
+constexpr int kCell = 384;  // pixels
 constexpr int kColumns = 4;
 constexpr int kGods = 7;
 // cells of the texture, after the seven gods
@@ -32,21 +32,21 @@ QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes
     page.fill(Qt::transparent);
     QPainter painter(&page);
     painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
-    const auto put = [&](int cell, const QImage& picture, double part = 1) {
-        const QRectF place(cell % kColumns * kCell, cell / kColumns * kCell, kCell, kCell);
-        const QSizeF size = QSizeF(picture.size()).scaled(place.size() * part, Qt::KeepAspectRatio);
-        QRectF there(QPointF(), size);
-        there.moveCenter(place.center());
-        if (part == 1) there.moveBottom(place.bottom());
-        painter.drawImage(there, picture);
+    const auto drawInCell = [&](int cell, const QImage& picture, double scale = 1) {
+        const QRectF cellArea(cell % kColumns * kCell, cell / kColumns * kCell, kCell, kCell);
+        const QSizeF size = QSizeF(picture.size()).scaled(cellArea.size() * scale, Qt::KeepAspectRatio);
+        QRectF area(QPointF(), size);
+        area.moveCenter(cellArea.center());
+        if (scale == 1) area.moveBottom(cellArea.bottom());
+        painter.drawImage(area, picture);
     };
     for (int god = 0; god < kGods; ++god) {
-        put(god, icon("GodsVertical/" + nameOfGod(god), kCell));
-        put(kCloths + god, icon("GodBannerAndIcons-medium-bannerMedium@" + dyes[size_t(god)].name(), kCell));
-        put(kCloths + god, icon("GodBannerAndIcons-medium-" + nameOfGod(god) + "Medium@#33201b", kCell), .8);
+        drawInCell(god, icon("GodsVertical/" + nameOfGod(god), kCell));
+        drawInCell(kCloths + god, icon("GodBannerAndIcons-medium-bannerMedium@" + dyes[size_t(god)].name(), kCell));
+        drawInCell(kCloths + god, icon("GodBannerAndIcons-medium-" + nameOfGod(god) + "Medium@#33201b", kCell), .8);
     }
     painter.setOpacity(.5);
-    put(kWreath, icon("IcnGlory@#a9854a", kCell));
+    drawInCell(kWreath, icon("IcnGlory@#a9854a", kCell));
     painter.setOpacity(.75);
     QFont font("Quattrocento");
     font.setPixelSize(kCell / 6);
@@ -70,15 +70,15 @@ HallOrnaments::HallOrnaments(engine::MapCanvas& canvas, const DrawIcon& icon, st
 
 void HallOrnaments::put(int cell, QPointF middle, double size)
 {
-    const double wide = 1. / kColumns;
-    const double high = 1. / kRows;
-    const double u = cell % kColumns * wide;
-    const double v = cell / kColumns * high;
+    constexpr double kCellWidth = 1. / kColumns;  // as a part of the texture
+    constexpr double kCellHeight = 1. / kRows;
+    const double u = cell % kColumns * kCellWidth;
+    const double v = cell / kColumns * kCellHeight;
     const auto corner = [&](int right, int up) {
         return engine::Corner{.x = float(middle.x() + right * size / 2),
                               .y = float(middle.y() + up * size / 2),
-                              .u = float(right < 0 ? u : u + wide),
-                              .v = float(up > 0 ? v : v + high)};
+                              .u = float(right < 0 ? u : u + kCellWidth),
+                              .v = float(up > 0 ? v : v + kCellHeight)};
     };
     m_pictures->quad(corner(-1, 1), corner(1, 1), corner(-1, -1), corner(1, -1));
 }
@@ -88,30 +88,36 @@ bool HallOrnaments::show(SenateGods ruling)
     if (std::exchange(m_ruling, ruling) == ruling) return false;
     m_niche->clear();
     m_pictures->clear();
-    for (const double side : {-20.4, 20.4}) put(kWreath, {side, -.2}, 8.2);
+    constexpr double kWreathSize = 8.2;
+    for (const QPointF medallion : kMedallions) put(kWreath, medallion, kWreathSize);
     const int god = toInt(ruling);
     int hanging = 0;
-    for (int other = 0; other < kGods; ++other) {
-        if (other == god) continue;
-        put(kCloths + other, {(2 * hanging - (hanging < 3 ? 5.5 : 4.5)) * kBetweenColumns, 9.6}, 3.7);
+    for (int banner = 0; banner < kGods; ++banner) {
+        if (banner == god) continue;
+        // Three banners hang on each side of the niche, in every other gap between two columns.
+        const double gap = 2 * hanging - (hanging < 3 ? 5.5 : 4.5);
+        put(kCloths + banner, {gap * kBetweenColumns, 9.6}, 3.7);
         ++hanging;
     }
     if (god < 0 || god >= kGods) return true;
     // An arch with a rim of bronze, in the colour of the god's house
-    for (const auto& [grown, colour] : {std::pair(.18, QColor("#ad8348")), {0., m_dyes[size_t(god)]}}) {
-        const double half = 3 + grown;
+    for (const auto& [rim, colour] : {std::pair(.18, QColor("#ad8348")), {0., m_dyes[size_t(god)]}}) {
+        const double halfWidth = 3 + rim;
         const double top = kBackWall + 1.4;
         const auto corner = [&](double x, double y) {
             return engine::Corner{.x = float(x), .y = float(y), .tint = tint(colour)};
         };
-        m_niche->quad(corner(-half, top), corner(half, top), corner(-half, kBackWall), corner(half, kBackWall));
+        m_niche->quad(corner(-halfWidth, top), corner(halfWidth, top), corner(-halfWidth, kBackWall),
+                      corner(halfWidth, kBackWall));
         constexpr int kPieces = 48;
         const auto onArch = [&](int piece) {
-            return corner(-half * std::cos(M_PI * piece / kPieces), top + half * std::sin(M_PI * piece / kPieces));
+            return corner(-halfWidth * std::cos(M_PI * piece / kPieces),
+                          top + halfWidth * std::sin(M_PI * piece / kPieces));
         };
         for (int piece = 0; piece < kPieces; ++piece)
             m_niche->quad(corner(0, top), corner(0, top), onArch(piece), onArch(piece + 1));
     }
-    put(god, {0, kBackWall - 1 + 3}, 6);
+    constexpr double kGodHeight = 6;
+    put(god, {0, kBackWall - 1 + kGodHeight / 2}, kGodHeight);  // the feet stand before the wall
     return true;
 }

@@ -15,6 +15,15 @@ constexpr double kWidth = 61.6;
 constexpr double kHeight = 43;
 constexpr double kNorth = 12.4;
 
+// Rows, from the emperor to the wall: the circle's rings, the upper chamber, the gate, the lower chamber.
+constexpr int kOuterRing = 4;
+constexpr int kFirstUpper = 5;
+constexpr int kGate = 17;
+constexpr int kFirstLower = 18;
+// depth of a step
+constexpr double kUpperDepth = 1.18;
+constexpr double kLowerDepth = 1.07;
+
 /// Two rows share a step, and their seats alternate. In the lower chamber both require the same power.
 double radiusOfRow(int row);
 /// Returns the angle from the middle of a row's step to its end, in radians.

@@ -76,19 +76,21 @@ void HallView::geometryChange(const QRectF& now, const QRectF& before)
 {
     const engine::Pose pose = camera().pose();
     const engine::Pose wanted = camera().wanted();
-    const double grown = before.isEmpty() ? 1 : now.height() / before.height();
-    const bool wasWhole = before.isEmpty() || pose.zoom <= camera().farthest * 1.01;
+    const double growth = before.isEmpty() ? 1 : now.height() / before.height();
+    constexpr double kTolerance = 1.01;  // of zoom levels that count as equal
+    const bool showedAll = before.isEmpty() || pose.zoom <= camera().farthest * kTolerance;
     MapCanvas::geometryChange(now, before);
     engine::MapCamera& camera = moveCamera();
     camera.farthest = farthest();
     camera.nearest = std::max(nearest(), camera.farthest);
     // The meadow around the hall fills the rest of the window.
-    const double wide = std::max(HallPlan::kWidth, now.width() / camera.farthest);
-    const double high = std::max(HallPlan::kHeight, now.height() / camera.farthest);
+    const double boundsWidth = std::max(HallPlan::kWidth, now.width() / camera.farthest);
+    const double boundsHeight = std::max(HallPlan::kHeight, now.height() / camera.farthest);
     const double middle = HallPlan::kNorth - HallPlan::kHeight / 2;
-    camera.bounds = QRectF(-wide / 2, middle - high / 2, wide, high);
-    camera.jumpTo({pose.target, wasWhole ? camera.farthest : pose.zoom * grown});
-    if (wanted.zoom > pose.zoom * 1.01) flyTo(wanted.target, wanted.zoom * grown);  // the camera was zooming in
+    camera.bounds = QRectF(-boundsWidth / 2, middle - boundsHeight / 2, boundsWidth, boundsHeight);
+    camera.jumpTo({pose.target, showedAll ? camera.farthest : pose.zoom * growth});
+    // Continues when the camera was zooming in.
+    if (wanted.zoom > pose.zoom * kTolerance) flyTo(wanted.target, wanted.zoom * growth);
     showDetails();
 }
 
@@ -98,26 +100,27 @@ void HallView::zoomTo(double step) { moveCamera().glideTo({camera().wanted().tar
 void HallView::zoomStep(bool nearer)
 {
     const double now = camera().wanted().zoom;
-    std::vector<double> heights{farthest(), kMiddle * unit(), kNear * unit()};
-    if (!nearer) std::ranges::reverse(heights);
+    std::vector<double> levels{farthest(), kMiddle * unit(), kNear * unit()};
+    if (!nearer) std::ranges::reverse(levels);
     const auto next =
-        std::ranges::find_if(heights, [&](double height) { return nearer ? height > now * 1.01 : height < now * .99; });
-    if (next != heights.end()) zoomTo(*next);
+        std::ranges::find_if(levels, [&](double level) { return nearer ? level > now * 1.01 : level < now * .99; });
+    if (next != levels.end()) zoomTo(*next);
 }
 
-void HallView::flyTo(QPointF place, double step) { moveCamera().flyTo({place, step}); }
+void HallView::flyTo(QPointF position, double step) { moveCamera().flyTo({position, step}); }
 
 const SenateNode* HallView::seatAt(QPointF pixel) const
 {
-    const QPointF at = camera().toGround(pixel);
+    const QPointF point = camera().toGround(pixel);
     const SenateNode* nearest = nullptr;
-    double best = 1;  // distance as a part of the seat's radius, or of a fingertip's if that is larger
+    double nearestDistance = 1;  // distance as a part of the seat's radius, or of a fingertip's if that is larger
     for (const SeatLook& look : m_seats) {
-        const QPointF away = placeOf(*look.seat) - at;
-        const double reach = std::max(HallPlan::widthOfSeat(look.seat->y) * .62, 12 / step());
-        const double distance = std::hypot(away.x(), away.y()) / reach;
-        if (distance < best) {
-            best = distance;
+        const QPointF offset = placeOf(*look.seat) - point;
+        constexpr double kFingertip = 12;  // pixels
+        const double reach = std::max(HallPlan::widthOfSeat(look.seat->y) * .62, kFingertip / step());
+        const double distance = std::hypot(offset.x(), offset.y()) / reach;
+        if (distance < nearestDistance) {
+            nearestDistance = distance;
             nearest = look.seat;
         }
     }
@@ -149,17 +152,18 @@ void HallView::turnTo(double degrees, bool smoothly)
 void HallView::animate(double seconds)
 {
     if (m_turn == m_wantedTurn) return;
-    const double way = m_wantedTurn - m_turn;
+    const double remaining = m_wantedTurn - m_turn;
     const double step = kDegreesPerSecond * seconds;
-    m_turn = std::abs(way) <= step ? m_wantedTurn : m_turn + std::copysign(step, way);
+    m_turn = std::abs(remaining) <= step ? m_wantedTurn : m_turn + std::copysign(step, remaining);
     writeSeats();
     Q_EMIT turned();
 }
 
 void HallView::showDetails()
 {
-    const double seen = std::clamp((step() / unit() - kSealsFrom) / (kSealsWhole - kSealsFrom), 0., 1.);
-    m_inChambers.seals->opacity = m_inChambers.plates->opacity = m_inChambers.numbers->opacity = seen;
+    const double opacity = std::clamp((step() / unit() - kSealsFrom) / (kSealsWhole - kSealsFrom), 0., 1.);
+    for (engine::MapLayer* layer : {m_inChambers.seals, m_inChambers.plates, m_inChambers.numbers})
+        layer->opacity = opacity;
 }
 
 // ---- The seats
@@ -174,7 +178,8 @@ void HallView::show(std::vector<SeatLook> seats)
     for (const SeatLook& look : m_seats)
         if (look.isTaken) seals << look.seal;
     m_seals.want(seals);
-    if (m_seals.isDrawing()) m_sealsDrawn.start(100);
+    constexpr int kPollingInterval = 100;  // milliseconds
+    if (m_seals.isDrawing()) m_sealsDrawn.start(kPollingInterval);
     writeSeats();
     update();
 }
@@ -204,7 +209,8 @@ void HallView::writeLinks()
         if (!seat.isInCircle() || seat.IsEmperor()) continue;
         const SenateNode& above = *SenateStructure::getNode(seat.moveUpNodes.front());
         const bool isOwnWay = m_ownSeat && (m_ownSeat == &seat || m_ownSeat == &above);
-        line(above, seat, isOwnWay ? .2 : .1, isOwnWay ? kShine : QColor("#e1a930"));
+        if (isOwnWay) line(above, seat, .2, kShine);
+        else line(above, seat, .1, QColor("#e1a930"));
     }
     for (const SenateNode* from : {m_chosen, m_ownSeat})
         for (const auto& [width, colour] : {std::pair(.14, QColor("#8a6a2c")), {.08, QColor("#f0cf86")}})
@@ -226,57 +232,71 @@ void HallView::writeWayUp(QPointF seat, double radius)
     const QVector2D up = -QVector2D(seat).normalized();
     const QVector2D aside(up.y(), -up.x());
     const QVector2D tip = QVector2D(seat) + up * float(radius + .25);
-    const QVector2D left = tip - up * .19F - aside * .21F;
-    const QVector2D right = tip - up * .19F + aside * .21F;
+    const QVector2D leftEnd = tip - up * .19F - aside * .21F;
+    const QVector2D rightEnd = tip - up * .19F + aside * .21F;
     for (const auto& [width, colour] : {std::pair(.2, kShine), {.11, QColor("#72204f")}}) {
-        for (const QVector2D end : {left, right}) m_discs->line(QVector3D(tip), QVector3D(end), width, tint(colour));
-        for (const QVector2D end : {left, tip, right}) Round::disc(*m_discs, end.toPointF(), width / 2, colour, colour);
+        for (const QVector2D end : {leftEnd, rightEnd})
+            m_discs->line(QVector3D(tip), QVector3D(end), width, tint(colour));
+        for (const QVector2D end : {leftEnd, tip, rightEnd})
+            Round::disc(*m_discs, end.toPointF(), width / 2, colour, colour);
     }
 }
 
 void HallView::writeSeat(const SeatLook& look)
 {
-    const QPointF at = placeOf(*look.seat);
-    const double wide = HallPlan::widthOfSeat(look.seat->y);
-    const double radius = wide / 2;
-    const auto round = [&](double part, QColor above, QColor below) {
-        Round::disc(*m_discs, at, radius * part, above, below);
+    const QPointF center = placeOf(*look.seat);
+    const double width = HallPlan::widthOfSeat(look.seat->y);
+    const double radius = width / 2;
+    const auto drawDisc = [&](double scale, QColor above, QColor below) {
+        Round::disc(*m_discs, center, radius * scale, above, below);
     };
-    if (look.isOwn || look.isOpen || isWithinReach(*look.seat)) {  // the glow of seats within reach
-        const double part = look.isOwn ? 1.4 : kShinePart;
-        round(part + .06, look.isOwn ? "#7a4f1d" : "#d9a93c", look.isOwn ? "#7a4f1d" : "#d9a93c");
-        round(part, look.isOwn ? kGold : kShine, look.isOwn ? kGold.darker(115) : kShine);
+    constexpr double kRim = .06;
+    if (look.isOwn) {
+        constexpr double kOwnPart = 1.4;
+        drawDisc(kOwnPart + kRim, "#7a4f1d", "#7a4f1d");
+        drawDisc(kOwnPart, kGold, kGold.darker(115));
+    } else if (look.isOpen || isWithinReach(*look.seat)) {
+        drawDisc(kShinePart + kRim, "#d9a93c", "#d9a93c");
+        drawDisc(kShinePart, kShine, kShine);
     }
     if (!look.isTaken) {  // a free seat: a hollow in the marble
-        round(.84, "#b7a585", "#b7a585");
-        return round(.78, "#bfae8f", "#e2d6be");
+        drawDisc(.84, "#b7a585", "#b7a585");
+        return drawDisc(.78, "#bfae8f", "#e2d6be");
     }
     const QColor metal = metalOf(*look.seat);
-    Round::disc(*m_discs, at + QPointF(.04, -.07) * wide, radius, QColor(48, 24, 8, 64), QColor(48, 24, 8, 64));
-    round(1, metal.lighter(130), metal.darker(130));
-    round(look.seat->isInCircle() ? .8 : .88, look.dye.lighter(118), look.dye.darker(114));
+    const QColor shadow(48, 24, 8, 64);
+    Round::disc(*m_discs, center + QPointF(.04, -.07) * width, radius, shadow, shadow);
+    drawDisc(1, metal.lighter(130), metal.darker(130));
+    drawDisc(look.seat->isInCircle() ? .8 : .88, look.dye.lighter(118), look.dye.darker(114));
 
     const Details& details = look.seat->isInCircle() ? m_inCircle : m_inChambers;
-    const QRectF part = m_seals.place(look.seal);
-    if (!part.isNull()) {
-        const double half = .62 * radius;
+    const QRectF area = m_seals.areaOf(look.seal);
+    if (!area.isNull()) {
+        const double halfSize = .62 * radius;
         const auto corner = [&](int right, int up, double u, double v) {
-            return engine::Corner{
-                .x = float(at.x() + right * half), .y = float(at.y() + up * half), .u = float(u), .v = float(v)};
+            return engine::Corner{.x = float(center.x() + right * halfSize),
+                                  .y = float(center.y() + up * halfSize),
+                                  .u = float(u),
+                                  .v = float(v)};
         };
-        details.seals->quad(corner(-1, 1, part.left(), part.top()), corner(1, 1, part.right(), part.top()),
-                            corner(-1, -1, part.left(), part.bottom()), corner(1, -1, part.right(), part.bottom()));
+        details.seals->quad(corner(-1, 1, area.left(), area.top()), corner(1, 1, area.right(), area.top()),
+                            corner(-1, -1, area.left(), area.bottom()), corner(1, -1, area.right(), area.bottom()));
     }
-    const std::string power = std::to_string(look.power);
-    const QPointF foot = at - QPointF(0, radius * .94);
-    const double half = .09 + .055 * double(power.size());
-    const double high = .135;
-    for (const auto& [grown, colour] : {std::pair(.015, QColor("#94754a")), {0., QColor("#2b1722")}}) {
-        const double thick = 2 * (high + grown);
-        details.plates->line(QVector3D(foot - QPointF(half, 0)), QVector3D(foot + QPointF(half, 0)), thick,
-                             tint(colour));
-        for (const double end : {-half, half})
-            Round::disc(*details.plates, foot + QPointF(end, 0), high + grown, colour, colour);
+    writePower(look.power, center - QPointF(0, radius * .94), details);
+}
+
+/// Writes a senator's power on a plate with round ends, which is as long as the number needs.
+void HallView::writePower(int power, QPointF position, const Details& details)
+{
+    constexpr double kNumberHeight = .2;
+    constexpr double kPlateRadius = .135;
+    const std::string number = std::to_string(power);
+    const QPointF toEnd(.09 + .055 * double(number.size()), 0);
+    for (const auto& [rim, colour] : {std::pair(.015, QColor("#94754a")), {0., QColor("#2b1722")}}) {
+        const double radius = kPlateRadius + rim;
+        details.plates->line(QVector3D(position - toEnd), QVector3D(position + toEnd), 2 * radius, tint(colour));
+        for (const QPointF end : {position - toEnd, position + toEnd})
+            Round::disc(*details.plates, end, radius, colour, colour);
     }
-    m_numerals.write(*details.numbers, QVector3D(foot), {0, 0}, .2, power);
+    m_numerals.write(*details.numbers, QVector3D(position), {0, 0}, kNumberHeight, number);
 }

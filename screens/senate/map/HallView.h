@@ -51,16 +51,15 @@ public:
     const SenateNode* seatAt(QPointF pixel) const;
 
     // Zoom levels, in pixels a step at `unit()` 1.
-    // a finger can tap a seat; seals can be read
-    static constexpr double kMiddle = 50;
-    static constexpr double kNear = 76;
+    static constexpr double kMiddle = 50;  // a finger can tap a seat
+    static constexpr double kNear = 76;    // seals can be read
     double farthest() const;
     double nearest() const { return 98 * unit(); }
     /// Scales lengths that are made for a window 1080 pixels high.
     double unit() const { return height() / 1080; }
     double step() const { return camera().pose().zoom; }
     void zoomTo(double step);
-    void flyTo(QPointF place, double step);
+    void flyTo(QPointF position, double step);
 
 Q_SIGNALS:
     void turned();
@@ -69,11 +68,19 @@ protected:
     void geometryChange(const QRectF& now, const QRectF& before) override;
 
 private:
+    /// Layers that fade in when the camera is near; in the circle they are always visible.
+    struct Details {
+        engine::MapLayer* seals;
+        engine::MapLayer* plates;
+        engine::MapLayer* numbers;
+    };
+
     void zoomStep(bool nearer);
     void animate(double seconds);
     void writeLinks();
     void writeSeats();
     void writeSeat(const SeatLook& look);
+    void writePower(int power, QPointF position, const Details& details);
     void writeWayUp(QPointF seat, double radius);
     /// Tells whether a seat is within reach of the player's own one, as the circle stands now.
     bool isWithinReach(const SenateNode& seat) const;
@@ -90,12 +97,6 @@ private:
     engine::Numerals m_numerals;
     engine::MapLayer* m_links;
     engine::MapLayer* m_discs;
-    /// Layers that fade in when the camera is near; in the circle they are always visible.
-    struct Details {
-        engine::MapLayer* seals;
-        engine::MapLayer* plates;
-        engine::MapLayer* numbers;
-    };
     Details m_inChambers;
     Details m_inCircle;
 };

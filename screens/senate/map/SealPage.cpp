@@ -4,6 +4,7 @@
 
 namespace {
 
+// pixels: the size of a seal's cell, and the empty rim in it
 constexpr int kCell = 80;
 constexpr int kGap = 2;
 constexpr int kColumns = 24;
@@ -61,12 +62,12 @@ bool SealPage::update()
     return true;
 }
 
-QRectF SealPage::place(const QString& design) const
+QRectF SealPage::areaOf(const QString& design) const
 {
     const auto cell = m_page->cells.constFind(design);
     if (cell == m_page->cells.cend()) return {};
-    const double wide = m_page->picture.width();
-    const double high = m_page->picture.height();
-    return {(*cell % kColumns * kCell + kGap) / wide, (*cell / kColumns * kCell + kGap) / high,
-            (kCell - 2 * kGap) / wide, (kCell - 2 * kGap) / high};
+    const double width = m_page->picture.width();
+    const double height = m_page->picture.height();
+    return {(*cell % kColumns * kCell + kGap) / width, (*cell / kColumns * kCell + kGap) / height,
+            (kCell - 2 * kGap) / width, (kCell - 2 * kGap) / height};
 }

@@ -21,7 +21,7 @@ public:
     bool update();
     bool isDrawing() const { return m_drawing.valid(); }
     /// Returns the seal's part of the texture, or a null rectangle if it isn't drawn yet.
-    QRectF place(const QString& design) const;
+    QRectF areaOf(const QString& design) const;
 
 private:
     struct Page {
