@@ -13,6 +13,7 @@
 #include "screens/senate/SenateGodsPanel.h"
 #include "screens/senate/SenatePanel.h"
 #include "screens/senate/SenatePlayerUI.h"
+#include "screens/tests/Messages.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
 
@@ -103,19 +104,15 @@ TEST_F(SenateScreens, AttacksByOthersAreReported)
     };
     stand(kFirst, kSecond, 40);
     client.scenes.OpenSenateScene();
-    const auto messageText = [&] {
-        auto* note = desk.canvas.find("BehaviourTooltipFloat");
-        return note ? ui::Item(&note->fader(), "words").value("markup").toString().toStdString() : std::string();
-    };
     client.user.senate.lastActionTime += 1s;
     stand(kFirst, kSecond, 30);
-    EXPECT_EQ(messageText(), "");
+    EXPECT_EQ(messageText(desk.canvas), "");
     stand(kFirst, kSecond, 10);
-    EXPECT_TRUE(messageText().starts_with(key_Senate_Attacked())) << messageText();
+    EXPECT_TRUE(messageText(desk.canvas).starts_with(key_Senate_Attacked())) << messageText(desk.canvas);
     stand(kSecond, kFirst, 10);
-    EXPECT_EQ(messageText(), fill(key_Senate_Moved_desc(), {rival}));
+    EXPECT_EQ(messageText(desk.canvas), fill(key_Senate_Moved_desc(), {rival}));
     stand(-1, kSecond, 0);
-    EXPECT_EQ(messageText(), fill(key_Senate_Removed_Moved_desc(), {rival}));
+    EXPECT_EQ(messageText(desk.canvas), fill(key_Senate_Removed_Moved_desc(), {rival}));
     EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
 }
 
