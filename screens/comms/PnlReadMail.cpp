@@ -76,10 +76,10 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_forward.onClick([this] { ForwardMail(); });
     m_replyToAll.setText(key_ReplyToAll());
     m_replyToAll.show(letter.ccUserNames && !m_isSent);
-    m_replyToAll.onClick([this] { ReplyToMail(true); });
+    m_replyToAll.onClick([this] { ReplyToMail(/*toAll=*/true); });
     m_reply.setText(key_Reply());
     m_reply.show(!isWriterGone);
-    m_reply.onClick([this] { ReplyToMail(false); });
+    m_reply.onClick([this] { ReplyToMail(/*toAll=*/false); });
     client.mail.markRead(letter.mailID);
 }
 

@@ -15,7 +15,7 @@ void PnlReportOptions::Init(PnlReports& reports)
     m_select.setOptions({{.text = key_SelectAll()}, {.text = key_SelectNone()}});
     m_select.onTap([&reports](int index) { reports.selectAll(index == 0); });
 
-    const auto alerts = [this, &reports](bool isOn) {
+    const auto switchAlerts = [this, &reports](bool isOn) {
         const std::vector<ReportSections> sections = reports.selectedSections();
         client.user.SetReportSectionsNotificationFlags(sections, std::vector<bool>(sections.size(), isOn));
     };
@@ -23,8 +23,8 @@ void PnlReportOptions::Init(PnlReports& reports)
         button.setText(text);
         button.onClick(std::move(action));
     };
-    setUp(m_alertsOn, key_TurnOnAlerts(), [alerts] { alerts(true); });
-    setUp(m_alertsOff, key_TurnOffAlerts(), [alerts] { alerts(false); });
+    setUp(m_alertsOn, key_TurnOnAlerts(), [switchAlerts] { switchAlerts(true); });
+    setUp(m_alertsOff, key_TurnOffAlerts(), [switchAlerts] { switchAlerts(false); });
     // `toggleOptions` closes this page, so it comes last.
     setUp(m_read, key_MarkAsRead(), [this, &reports] {
         client.reports.markReportsRead(reports.selectedSections());

@@ -178,11 +178,11 @@ void PnlReports::SpawnItems(ReportSections section)
         item.canOpen = true;
     }
     if (client.reports.showSectionExpandButton(section)) {
-        ReportItem& more = items.emplace_back();
-        more.id = kDownloadMore;
-        more.message = Loc::Reports::key_DownloadMore();
-        more.isRead = true;
-        more.canOpen = true;
+        ReportItem& lastRow = items.emplace_back();
+        lastRow.id = kDownloadMore;
+        lastRow.message = Loc::Reports::key_DownloadMore();
+        lastRow.isRead = true;
+        lastRow.canOpen = true;
     }
     m_items.show(std::move(items));
     m_items.setLoading(false);

@@ -45,17 +45,17 @@ std::string description(const std::string& key, const std::vector<std::string>& 
 }
 
 /// Returns the text about an office that the player has gained or lost.
-std::string officeText(bool isGained, const std::string& office, const std::string& where)
+std::string officeText(bool isGained, const std::string& office, const std::string& placeName)
 {
     return fill(isGained ? Loc::Reports::key_YouHoldAnOffice() : Loc::Reports::key_YouHaveLostAnOffice(),
-                {office, where});
+                {office, placeName});
 }
 
 bool isOneOf(ReportTypes type, std::initializer_list<ReportTypes> types) { return std::ranges::count(types, type) > 0; }
 
-bool nameContains(ReportTypes type, std::string_view part)
+bool nameContains(ReportTypes type, std::string_view text)
 {
-    return nameOfReport(type).find(part) != std::string_view::npos;
+    return nameOfReport(type).find(text) != std::string_view::npos;
 }
 
 /// Tells whether the report is about an attack on a town, village, stronghold or capital, or its defence.

@@ -33,20 +33,20 @@ void SubPnlUsernameSearch::Init(int64_t reportID, Action close)
 
 void SubPnlUsernameSearch::ShowSearchResults(const QString& text)
 {
-    const auto show = [this, text](std::vector<std::string> names) {
+    const auto showNames = [this, text](std::vector<std::string> names) {
         if (text != m_search.text()) return;
         std::vector<ui::Search::Hit> hits;
         for (const std::string& name : names) hits.push_back({.text = ui::escaped(name)});
         m_names = std::move(names);
         m_search.setHits(text, hits);
     };
-    if (isAdminUser(text)) return show({kOfficialsName});
+    if (isAdminUser(text)) return showNames({kOfficialsName});
     MailUserSearchParams request;
     request.filter = text.toStdString();
     client.ask(
         request, lifetime,
-        [this, show](const MailUserSearch_ReturnData& reply) {
-            if (reply.Success) show(reply.usernames.value_or(std::vector<std::string>()));
+        [this, showNames](const MailUserSearch_ReturnData& reply) {
+            if (reply.Success) showNames(reply.usernames.value_or(std::vector<std::string>()));
             else m_search.stopWaiting();
         },
         kAnswerLifetime);

@@ -15,10 +15,10 @@ static constexpr double kSecondsOfWarning = 5;
 
 /// Opens a letter to these players. If the communications panel is open, it opens there, and the back button returns to
 /// the previous view.
-static void compose(ui::UICanvasManager& canvas, const std::vector<std::string>& names, const ui::Action& back)
+static void compose(ui::UICanvasManager& canvas, const std::vector<std::string>& names, const ui::Action& goBack)
 {
     if (auto* panel = canvas.findOpen<BehaviourPnlCommunications>()) panel->write({.recipients = names});
-    else canvas.open<BehaviourPnlCommunications>(ui::Panels::compose).writeTo(names, back);
+    else canvas.open<BehaviourPnlCommunications>(ui::Panels::compose).writeTo(names, goBack);
 }
 
 void register_comms(ui::UICanvasManager& canvas)
@@ -33,17 +33,17 @@ void register_comms(ui::UICanvasManager& canvas)
     ways.ShowGloryLog = [&canvas](const ui::Item& container) {
         canvas.openIn<PnlReports>(container).OpenGloryLogSection();
     };
-    ways.OpenCommunicationsPanel = [&canvas](ui::Panels page, const std::string& name, const ui::Action& back) {
-        if (page == ui::Panels::compose && !name.empty()) return compose(canvas, {name}, back);
+    ways.OpenCommunicationsPanel = [&canvas](ui::Panels page, const std::string& name, const ui::Action& goBack) {
+        if (page == ui::Panels::compose && !name.empty()) return compose(canvas, {name}, goBack);
         auto& panel = canvas.open<BehaviourPnlCommunications>(page);
-        if (back) panel.onClose(back);
+        if (goBack) panel.onClose(goBack);
     };
-    ways.ComposeMail = [&canvas](const std::vector<int64_t>& userIDs, const ui::Action& back) {
+    ways.ComposeMail = [&canvas](const std::vector<int64_t>& userIDs, const ui::Action& goBack) {
         std::vector<std::string> names;
         for (const int64_t userID : userIDs)
             if (std::string name = canvas.client.user.names.getUserName(userID); !name.empty())
                 names.push_back(std::move(name));
-        if (!names.empty()) compose(canvas, names, back);
+        if (!names.empty()) compose(canvas, names, goBack);
     };
     canvas.to<ui::ways::Hud>().SmallChat = [&canvas](const ui::Item& container) {
         canvas.openIn<pnlSmallChat>(container);

@@ -42,7 +42,7 @@ FrontDoor::FrontDoor(ui::UICanvasManager& canvas)
             ui::ShowError(m_canvas,
                           version.connectionError() ? Loc::Error::key_ProblemsConnectingToGameServers()
                                                     : Loc::Error::key_ClientVersionOutOfSyncPleaseUpdate(),
-                          true);
+                          /*inMiddleOfScreen=*/true);
         });
     });
 }
@@ -52,13 +52,13 @@ FrontDoor& FrontDoor::of(const ui::UICanvasManager& canvas) { return *canvas.fin
 void FrontDoor::KickToLoginScene()
 {
     m_canvas.client.logOut();
-    m_canvas.client.scenes.OpenLoginScene(true);
+    m_canvas.client.scenes.OpenLoginScene(/*force=*/true);
 }
 
 void FrontDoor::KickToLoginSceneToSwitchWorlds()
 {
     m_canvas.client.leaveWorld();
-    m_canvas.client.scenes.OpenLoginScene(true);
+    m_canvas.client.scenes.OpenLoginScene(/*force=*/true);
 }
 
 void FrontDoor::QueueAfterLoginPanels()

@@ -61,7 +61,7 @@ void PnlGDPR::DisplayTopLevelPanel()
 void PnlGDPR::show(PanelDisplaying view)
 {
     m_displaying = view;
-    const auto back = [this] { DisplayTopLevelPanel(); };
+    const auto goBack = [this] { DisplayTopLevelPanel(); };
     const std::string help = FormatContactUsURLString(key_GDPRMessage3());
     switch (view) {
     case PanelDisplaying::none: break;
@@ -83,7 +83,7 @@ void PnlGDPR::show(PanelDisplaying view)
               .isDangerous = true});
         UpdateBTN1(
             key_Yes(), [this] { send(AccountEraseRequest); }, Danger::LeadsToDeletion);
-        UpdateBTN2(key_No(), back);
+        UpdateBTN2(key_No(), goBack);
         break;
     case PanelDisplaying::deletionNotVerified:
         show({.heading = key_AccountDeletionHeading(),
@@ -101,7 +101,7 @@ void PnlGDPR::show(PanelDisplaying view)
               .message = key_GDPRMessage8(),
               .notes = {key_GDPRMessage1()}});
         UpdateBTN1(key_Yes(), [this] { send(AccountEraseRequestCancel, AfterAnswer::Close); });
-        UpdateBTN2(key_No(), back);
+        UpdateBTN2(key_No(), goBack);
         break;
     case PanelDisplaying::deletionVerified:
         show({.heading = key_AccountDeletionHeading(), .sprite = "timer", .notes = {key_GDPRMessage1()}});

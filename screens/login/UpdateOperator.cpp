@@ -62,16 +62,16 @@ void UpdateOperator::Init(Action openGame)
 
 void UpdateOperator::CheckForUpdates()
 {
-    const auto get = [this](const std::string& file, std::function<void(const std::string& text)> onReceived) {
+    const auto download = [this](const std::string& file, std::function<void(const std::string& text)> onReceived) {
         client.http.get(m_server + file, whileOpen([this, onReceived](const HttpAnswer& answer) {
                             if (answer.isGood()) onReceived(answer.body);
                             else fail(Loc::Error::key_UpdaterInternetConnectionError());
                         }));
     };
-    get("version.txt", [this, get](std::string version) {
+    download("version.txt", [this, download](std::string version) {
         std::erase_if(version, [](char c) { return c == '\n' || c == '\r'; });
         m_server += version + "/";
-        get("fileList.txt", [this](const std::string& list) {
+        download("fileList.txt", [this](const std::string& list) {
             auto files = readFileList(list);
             if (!files) return fail(Loc::Error::key_UpdaterInternetConnectionError());
             m_files = std::move(*files);

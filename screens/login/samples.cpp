@@ -21,15 +21,15 @@ ZelcorWorldsResponse sampleWorlds()
 {
     struct {
         const char* name;
-        bool online;
-        bool playing;
-        bool accepting;
-        int recommended;
-    } const worlds[] = {{"Latium", true, true, true, 1},
-                        {"Campania", true, false, true, 0},
-                        {"Etruria", true, false, false, 0},
-                        {"Umbria (ended)", true, true, false, 0},
-                        {"Sicilia", false, true, true, 0}};
+        bool online = true;
+        bool playing = false;
+        bool accepting = false;
+        int recommended = 0;
+    } const worlds[] = {{.name = "Latium", .playing = true, .accepting = true, .recommended = 1},
+                        {.name = "Campania", .accepting = true},
+                        {.name = "Etruria"},
+                        {.name = "Umbria (ended)", .playing = true},
+                        {.name = "Sicilia", .online = false, .playing = true, .accepting = true}};
     constexpr const char* kMaps[] = {"", "empirealpha3", "empiremap5"};
     ZelcorWorldsResponse list;
     list.normal.emplace();

@@ -110,12 +110,13 @@ QImage drawBackground(const Backdrop& backdrop, int resolution)
     QImageReader file(fileOf(backdrop.picture));
     file.setScaledSize(file.size() / 8);  // faster, and enough for a blurred picture
     const QImage picture = file.read();
-    const int side = int(backdrop.width * picture.width());
-    QImage view = picture.copy(int(backdrop.x * picture.width()), int(backdrop.y * picture.height()), side, side)
-                      .scaled(14, 14, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
-                      .scaled(56, 56, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
-                      .scaled(resolution, resolution, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
-                      .convertToFormat(QImage::Format_ARGB32_Premultiplied);
+    const int sideLength = int(backdrop.width * picture.width());
+    QImage view =
+        picture.copy(int(backdrop.x * picture.width()), int(backdrop.y * picture.height()), sideLength, sideLength)
+            .scaled(14, 14, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
+            .scaled(56, 56, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
+            .scaled(resolution, resolution, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
+            .convertToFormat(QImage::Format_ARGB32_Premultiplied);
     QColor haze(backdrop.haze);
     haze.setAlphaF(0.45F);
     QPainter(&view).fillRect(view.rect(), haze);
@@ -180,9 +181,11 @@ QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBu
     const char* turn = "";
     if (avatar.GetCamRotation() > 0) turn = "-left";
     else if (avatar.GetCamRotation() < 0) turn = "-right";
-    const QImage stone =
-        applyFinish(QImage(fileOf(QString("icons/Busts/%1%2.png").arg(*bust, turn))), finish ? *finish : kFinishes[0],
-                    light ? *light : kLights[0], side ? *side : kSides[0]);
+    if (!finish) finish = &kFinishes[0];
+    if (!light) light = &kLights[0];
+    if (!side) side = &kSides[0];
+    const QImage greyBust(fileOf(QString("icons/Busts/%1%2.png").arg(*bust, turn)));
+    const QImage stone = applyFinish(greyBust, *finish, *light, *side);
     // The wider the view, the smaller the bust. It stands on the picture's lower edge, or is cut off there.
     constexpr double kFullView = 15;  // the view in which a bust is as high as the picture
     const double height = std::min(1.2, kFullView / std::max(1, toInt(view))) * resolution;

@@ -27,12 +27,12 @@
 using namespace Loc::General;
 using namespace Loc::Tooltips;
 
-void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
+void OtherPlayerInfoPanel::Init(int64_t userID, Action goBack)
 {
     lastUserID = userID;
     keepSenateVisible(client, root);
     heading.setText(key_OtherPlayerInfoPanelHeading());
-    if (back) SetBackButtonListener([this, back] { FadeAwayAndDestroyPanel(back); });
+    if (goBack) SetBackButtonListener([this, goBack] { FadeAwayAndDestroyPanel(goBack); });
     root.set("gloryName", key_StoredGlory());
     root.set("citizensName", key_Citizens());
     root.set("visitHint", key_OtherPlayerInfoGoToPlayerButtonBody());
@@ -44,8 +44,8 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
     onNews({Topic::Mail}, [this] { UpdateButtonTexts(); });
     SetPlayerInfo();
     UpdateButtonTexts();
-    findPlaceInRanking(*this, userID, [this](int place) {
-        m_placeInRanking = place;
+    findPlaceInRanking(*this, userID, [this](int placeInRanking) {
+        m_placeInRanking = placeInRanking;
         SetPlayerInfo();
     });
 
@@ -77,7 +77,7 @@ void OtherPlayerInfoPanel::show(const UserInfoData& info)
 void OtherPlayerInfoPanel::SetPlayerInfo()
 {
     const PlayerNames& names = client.user.names;
-    m_seal.UpdateSealToUserID(lastUserID, false);
+    m_seal.UpdateSealToUserID(lastUserID, /*andSetInteractable=*/false);
     m_seal.SetTxtAndSurroundRank(std::max(0, m_info ? m_info->rank : names.getUserRank(lastUserID)));
     const auto resources = client.shards.citizen(lastUserID);
     m_seal.ShowLeaderIconFromShardResources(resources ? &*resources : nullptr);
@@ -144,7 +144,7 @@ void OtherPlayerInfoPanel::UpdateButtonTexts()
 void OtherPlayerInfoPanel::DoOnMessageButtonPress()
 {
     canvas.to<ui::ways::Comms>().ComposeMail({lastUserID}, [&canvas = canvas, userID = lastUserID] {
-        canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false);
+        canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, /*fromWharf=*/false);
     });
     DestroyPanel();
 }

@@ -27,8 +27,8 @@ RECORD(ProfileCity, Record,
 class OtherPlayerInfoPanel : public ui::Panel<"profile/OtherPlayerInfoPanel"> {
 public:
     using Panel::Panel;
-    /// `back` returns to the panel that opened this one. Without it there is no back button.
-    void Init(int64_t userID, Action back = {});
+    /// `goBack` returns to the panel that opened this one. Without it there is no back button.
+    void Init(int64_t userID, Action goBack = {});
     /// Shows the server's answer about this player.
     void show(const UserInfoData& info);
 

@@ -33,10 +33,10 @@
 using namespace Loc::General;
 using namespace Loc::Tooltips;
 
-void PnlPlayerInfoAndRankUp::Init(Action back)
+void PnlPlayerInfoAndRankUp::Init(Action goBack)
 {
     keepSenateVisible(client, root);
-    if (back) SetBackButtonListener([this, back] { FadeAwayAndDestroyPanel(back); });
+    if (goBack) SetBackButtonListener([this, goBack] { FadeAwayAndDestroyPanel(goBack); });
     btnRankUp.setHint(key_PlayerInfoRankUpButtonBody());
     btnRankUp.onPay([this] { askAndRankUp(); });
     btnRankRewards.setText(key_PlayerInfoUpcomingResearchButtonTitle());
@@ -52,7 +52,9 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
         DestroyPanel();
     });
     const auto& openEditor = canvas.to<ui::ways::Profile>().OpenShieldEditorPanel;
-    const auto editSeal = [&openEditor] { openEditor(true); };  // the editor opens above this panel and returns to it
+    const auto editSeal = [&openEditor] {
+        openEditor(/*fromPanel=*/true);
+    };  // the editor opens above this panel and returns to it
     btnEditSeal.show(openEditor && !client.user.isWorldEnded);
     btnEditSeal.setText(key_EditSeal());
     btnEditSeal.setHint(key_PlayerInfoEditSealButtonBody());
@@ -64,8 +66,8 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
     onNews({Topic::Balances, Topic::Account, Topic::Empire, Topic::Alliance, Topic::Senate},
            [this] { SetPlayerInfo(); });
     SetPlayerInfo();
-    findPlaceInRanking(*this, client.user.userID, [this](int place) {
-        m_placeInRanking = place;
+    findPlaceInRanking(*this, client.user.userID, [this](int placeInRanking) {
+        m_placeInRanking = placeInRanking;
         SetPlayerInfo();
     });
 }

@@ -9,8 +9,8 @@
 class PnlPlayerInfoAndRankUp : public ui::Panel<"profile/PnlPlayerInfoAndRankUp"> {
 public:
     using Panel::Panel;
-    /// `back` returns to the panel that opened this one. Without it there is no back button.
-    void Init(Action back = {});
+    /// `goBack` returns to the panel that opened this one. Without it there is no back button.
+    void Init(Action goBack = {});
 
 private:
     void SetPlayerInfo();

@@ -114,11 +114,11 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
     return facts;
 }
 
-void findPlaceInRanking(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int place)> then)
+void findPlaceInRanking(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int placeInRanking)> onFound)
 {
     profile.client.leaderboards.getLeaderboard(LeaderboardTypes::Rank, profile.lifetime,
-                                               [userID, then](const LeaderboardManager::Leaderboard& ranking) {
+                                               [userID, onFound](const LeaderboardManager::Leaderboard& ranking) {
                                                    for (const auto& entry : ranking.entries)
-                                                       if (entry.userID == userID) return then(entry.position + 1);
+                                                       if (entry.userID == userID) return onFound(entry.position + 1);
                                                });
 }

@@ -25,5 +25,5 @@ void keepSenateVisible(const Client& client, const ui::Item& root);
 /// the profile.
 std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPerson& person);
 
-/// Calls `then` with the player's place when the ranking is loaded. It isn't called for players without a place.
-void findPlaceInRanking(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int place)> then);
+/// Calls `onFound` with the player's place when the ranking is loaded. It isn't called for players without a place.
+void findPlaceInRanking(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int placeInRanking)> onFound);

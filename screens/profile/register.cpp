@@ -19,16 +19,16 @@ void register_profile(ui::UICanvasManager& canvas)
     ways.OpenResearchPanelInCategory = [&canvas](Researches research) {
         canvas.openOnce<BehaviourPnlResearch>().showResearch(research);
     };
-    ways.OpenMyPlayerInfoPanel = [&canvas](const ui::Action& back) {
+    ways.OpenMyPlayerInfoPanel = [&canvas](const ui::Action& goBack) {
         // both profiles stand at the same place of the screen
         if (auto* otherProfile = canvas.find<OtherPlayerInfoPanel>()) otherProfile->DestroyPanel();
-        canvas.openOnce<PnlPlayerInfoAndRankUp>(back);
+        canvas.openOnce<PnlPlayerInfoAndRankUp>(goBack);
     };
-    ways.OpenOtherPlayerInfoPanel = [&canvas, &ways](int64_t userID, const ui::Action& back, bool) {
-        if (userID == canvas.client.user.userID) return ways.OpenMyPlayerInfoPanel(back);
+    ways.OpenOtherPlayerInfoPanel = [&canvas, &ways](int64_t userID, const ui::Action& goBack, bool) {
+        if (userID == canvas.client.user.userID) return ways.OpenMyPlayerInfoPanel(goBack);
         if (auto* panel = canvas.find<OtherPlayerInfoPanel>()) panel->DestroyPanel();
         // above the chat, since a name there may have opened it
-        canvas.raise(canvas.open<OtherPlayerInfoPanel>(userID, back));
+        canvas.raise(canvas.open<OtherPlayerInfoPanel>(userID, goBack));
     };
     ways.OpenShieldEditorPanel = [&canvas](bool) { canvas.openOnce<PnlShieldEditor>(); };
     ways.OpenPnlPlayerInfoFromBuilding = [&canvas, &ways](int x, int y) {
@@ -37,7 +37,7 @@ void register_profile(ui::UICanvasManager& canvas)
         if (!forum) return;
         for (const ShardResources& citizen : shard->getAllActiveShardResources())
             if (shard->findPlayer(citizen.SR8_UserID()) == forum->Player())
-                return ways.OpenOtherPlayerInfoPanel(citizen.SR8_UserID(), {}, false);
+                return ways.OpenOtherPlayerInfoPanel(citizen.SR8_UserID(), {}, /*fromWharf=*/false);
         canvas.openOnce<AncientForumInfoPanel>(
             GetWhichAncientForumTypeToShow(forum->Player(), canvas.client.game.FeedInHomeShardID));
     };

@@ -38,13 +38,13 @@ std::string aureiText(int64_t amount)
 }
 
 void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID, int32_t count,
-              std::function<void(bool isBought)> then)
+              std::function<void(bool isBought)> onAnswer)
 {
     CardCollection& collection = canvas.client.cardCollection;
     // the aurei may have been spent while the question was open
-    if (!collection.CheckIfCanAfford(packID, count)) return then(false);
-    collection.BuyCardPack(packID, count, owner, [&canvas, then = std::move(then)](bool isBought) {
-        then(isBought);
+    if (!collection.CheckIfCanAfford(packID, count)) return onAnswer(false);
+    collection.BuyCardPack(packID, count, owner, [&canvas, onAnswer = std::move(onAnswer)](bool isBought) {
+        onAnswer(isBought);
         if (!isBought) return;
         ui::ShowNote(canvas, Loc::General::key_PurchaseSuccessful());
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PurchaseCardPack);

@@ -22,4 +22,4 @@ QVariantList packsOnSale(const CardCollection& collection);
 std::string aureiText(int64_t amount);
 /// Buys packs and confirms the purchase to the player.
 void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID, int32_t count,
-              std::function<void(bool isBought)> then);
+              std::function<void(bool isBought)> onAnswer);

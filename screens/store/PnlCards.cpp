@@ -114,10 +114,10 @@ void PnlCards::setUpButtons()
     m_btnCardsInPlay.onClick([this] { ShowCardsInPlayPanel(); });
     m_btnSellMode.setText(tooltip("CashIn", "Title"));
     m_btnSellMode.setHint(tooltip("CashIn", "Body"));
-    m_btnSellMode.onClick([this] { PressBuySellMode(true); });
+    m_btnSellMode.onClick([this] { PressBuySellMode(/*isSelling=*/true); });
     m_btnBuyMode.setText(tooltip("BuyWithPoints", "Title"));
     m_btnBuyMode.setHint(tooltip("BuyWithPoints", "Body"));
-    m_btnBuyMode.onClick([this] { PressBuySellMode(false); });
+    m_btnBuyMode.onClick([this] { PressBuySellMode(/*isSelling=*/false); });
     m_btnCheckout.setText(key_Checkout());
     m_btnCheckout.onClick([this] { OpenCheckout(); });
     m_btnShop.setText(tooltip("GetMoreCards", "Title"));

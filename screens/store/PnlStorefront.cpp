@@ -154,7 +154,7 @@ void PnlStorefront::turnTo(Page page)
     if (page == Page::dailyCards) root.set("shownBay", int(dailyCards));
     if (page == Page::cardPacks && !canvas.find<SubPnlCardPacks>()) {
         const Action openPacks = [this] { open(ui::ShopPanelSubPanels::openCardPacks); };
-        canvas.openIn<SubPnlCardPacks>(Item(content, "subPnlCardPacks"), openPacks).UnHidePanel(true);
+        canvas.openIn<SubPnlCardPacks>(Item(content, "subPnlCardPacks"), openPacks).UnHidePanel(/*instant=*/true);
     }
     root.set("page", toInt(page));
 }

@@ -19,8 +19,8 @@ namespace {
 
 void register_cards(ui::UICanvasManager& canvas, ui::ways::Store& ways)
 {
-    ways.OpenCardsPanel = [&canvas](CardCategories category, ui::Action back, ui::Action exit) {
-        canvas.open<PnlCards>(category, std::move(back), std::move(exit));
+    ways.OpenCardsPanel = [&canvas](CardCategories category, ui::Action goBack, ui::Action onLeave) {
+        canvas.open<PnlCards>(category, std::move(goBack), std::move(onLeave));
     };
     ways.OpenCardInfoPanel = [&canvas](Cards card) { canvas.open<BehaviourCardInformationPanel>(card); };
     ways.ShowCardsIn = [&canvas](const ui::Item& container, const std::vector<Cards>& cards) {
@@ -37,9 +37,9 @@ void register_cards(ui::UICanvasManager& canvas, ui::ways::Store& ways)
         session.hasUnlockedGuestReward = false;
         ways.ShowOpenedCardsWindow(cards, packID);
     };
-    ways.OpenShopPanel = [&canvas](ui::ShopPanelSubPanels page, ui::Action back, ui::Action exit) {
+    ways.OpenShopPanel = [&canvas](ui::ShopPanelSubPanels page, ui::Action goBack, ui::Action onLeave) {
         if (auto* shop = canvas.findOpen<PnlStorefront>()) shop->open(page);
-        else canvas.open<PnlStorefront>(page, std::move(back), std::move(exit));
+        else canvas.open<PnlStorefront>(page, std::move(goBack), std::move(onLeave));
     };
 }
 

@@ -152,7 +152,8 @@ void addInvitations(ui::Samples& samples)
 void addArrivals(ui::Samples& samples)
 {
     samples.add("pnlReward, purchase", [](ui::UICanvasManager& canvas) { showPurchase(canvas, 525); });
-    samples.add("pnlReward, registration", [](ui::UICanvasManager& canvas) { showRegistrationRewards(canvas, true); });
+    samples.add("pnlReward, registration",
+                [](ui::UICanvasManager& canvas) { showRegistrationRewards(canvas, /*wasGuest=*/true); });
 }
 
 }

@@ -19,6 +19,9 @@ using Milliseconds = std::chrono::duration<double, std::milli>;
 constexpr int kAttacking = 16;
 constexpr int kDefending = 134;
 
+constexpr int kFrames = 600;
+constexpr double kAtMost = 4;  // milliseconds a frame
+
 bool openGreatBattle(ClientBattles& battles)
 {
     Legion legion;
@@ -70,16 +73,17 @@ TEST(Speed, DISABLED_sixHundredSoldiers)
 
     std::vector<Milliseconds> times;
     size_t maxSoldiers = 0;
-    for (int frame = 0; frame < 600; ++frame) {
+    for (int frame = 0; frame < kFrames; ++frame) {
         const auto start = std::chrono::steady_clock::now();
         battles.update(1 / 60.);
-        view.show(1 / 60., battles.currentBattle()->gameTick(), true);
+        view.show(1 / 60., battles.currentBattle()->gameTick(), /*isFirstTroopPlaced=*/true);
         times.push_back(std::chrono::steady_clock::now() - start);
         maxSoldiers = std::max(maxSoldiers, battles.map.attackers.size() + battles.map.defenders.size());
     }
-    std::ranges::nth_element(times, times.begin() + 300);
-    std::printf("%-40s %8.3f ms, at most 4\n", "client: 600 soldiers, a frame", times[300].count());
+    std::ranges::nth_element(times, times.begin() + kFrames / 2);
+    const double median = times[kFrames / 2].count();
+    std::printf("%-40s %8.3f ms, at most %g\n", "client: 600 soldiers, a frame", median, kAtMost);
     EXPECT_GE(maxSoldiers, 580u);
     EXPECT_FALSE(battles.map.gameOver()) << "it shall be measured while they fight";
-    EXPECT_LT(times[300].count(), 4);
+    EXPECT_LT(median, kAtMost);
 }

@@ -25,8 +25,8 @@ TEST(Battle, SpritesOfNewTroopsAreAdded)
 
 TEST(Battle, ALargerWindowShowsAsMuchOfTheFieldAsBefore)
 {
-    const BattleMapCreator nobody;
-    BattleMapView view(nobody, {}, {}, nullptr);
+    const BattleMapCreator emptyField;
+    BattleMapView view(emptyField, {}, {}, nullptr);
     view.setSize({960, 540});
     view.lookAtDeployment();
     const engine::Pose pose = view.camera().pose();
@@ -73,7 +73,9 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     EXPECT_TRUE(attack.isShown() && attack.value("sent").toBool()) << "the button shows that the order has been sent";
     auto& field = game.battles().map;
     ASSERT_TRUE(waitUntil([&] { return field.mapState == BattleMapState::Setup; })) << game.lastMessage;
-    field.mayPause = field.shouldBePaused = true;  // pause between the taps, so that a slow machine has the same result
+    // pause between the taps, so that a slow machine has the same result
+    field.mayPause = true;
+    field.shouldBePaused = true;
     ASSERT_TRUE(waitUntil([&] { return camera.wanted() != onEnemy && camera.pose() == camera.wanted(); }));
     EXPECT_FALSE(attack.value("sent").toBool());
     const auto isPlaced = [](const CohortPlacementGroup& card) { return card.placed; };
@@ -81,27 +83,31 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     const ui::Item row(root, "MainUI/AvailableTroopsPanel");
     // The next card is chosen automatically, and remains chosen when it is tapped. Taps beyond the line or on placed
     // troops place nothing.
+    constexpr double kFirstOwnRow = 49;  // of the half where the player's troops may stand
     std::vector<QPointF> tapped;
-    for (const QPointF at : {QPointF(30, 40), {30, 54}, {30, 54}, {24, 50}, {30, 50}, {36, 50}, {24, 52}, {36, 52}}) {
+    for (const QPointF cell : {QPointF(30, 40), {30, 54}, {30, 54}, {24, 50}, {30, 50}, {36, 50}, {24, 52}, {36, 52}}) {
         for (QQuickItem* card : row.get()->childItems())
             if (card->property("chosen").toBool()) ui::Button(ui::Item(card)).press();
-        const auto before = std::ranges::count_if(cards, isPlaced);
-        const QPointF pixel = camera.toScreen(at);
+        const auto numPlaced = std::ranges::count_if(cards, isPlaced);
+        const bool isFree = cell.y() >= kFirstOwnRow && !std::ranges::count(tapped, cell);
+        const QPointF pixel = camera.toScreen(cell);
         desk.tap(panel->view().mapToScene(pixel));
-        EXPECT_LE(std::ranges::count_if(cards, isPlaced), before + (at.y() > 48 && !std::ranges::count(tapped, at)));
+        EXPECT_LE(std::ranges::count_if(cards, isPlaced), numPlaced + isFree);
         if (std::ranges::count_if(cards, isPlaced) == 1) {
             const ui::Item note(root, "MainUI/imgInactivityTimer");
-            const ui::Text words = Loc::Battles::key_PlaceYourCohorts();
-            EXPECT_TRUE(QTest::qWaitFor([&] { return note.isShown() && note.value("markup").toString() == words; }));
+            const ui::Text expectedText = Loc::Battles::key_PlaceYourCohorts();
+            EXPECT_TRUE(
+                QTest::qWaitFor([&] { return note.isShown() && note.value("markup").toString() == expectedText; }));
         }
-        tapped.push_back(at);
+        tapped.push_back(cell);
         field.shouldBePaused = false;
         field.update(.1);
         field.shouldBePaused = true;
         QTest::qWait(20);
     }
     EXPECT_TRUE(std::ranges::all_of(cards, isPlaced)) << cards.size();
-    field.mayPause = field.shouldBePaused = false;
+    field.mayPause = false;
+    field.shouldBePaused = false;
 
     for (const auto& [menu, power] : {std::pair("TacticalPowerButtons", eTacticalPowers::arrowVolley),
                                       {"TacticalPowerRadialMenu", eTacticalPowers::artillaryVolley}}) {
@@ -110,8 +116,8 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
         ui::Button(root, path.c_str()).press();
     }
     const ui::Item note(root, "MainUI/imgInactivityTimer");
-    const ui::Text words = Loc::Tooltips::key_BattleUIOnagerVolleyBody();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return note.isShown() && note.value("markup").toString() == words; }));
+    const ui::Text expectedText = Loc::Tooltips::key_BattleUIOnagerVolleyBody();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return note.isShown() && note.value("markup").toString() == expectedText; }));
 
     ui::Button(root, "MainUI/AttackRetreatPanel/btnResolve").press();
     panel->view().setVisible(false);  // as beneath another panel, such as the settings
@@ -132,7 +138,6 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     EXPECT_TRUE(desk.canvas.find("PnlShardMap")) << "the display lies around the city again";
 }
 
-// They stand at the edge of the field in full strength, but take no part any more.
 // The machine sleeps, and a server elsewhere doesn't wait for so long.
 TEST(Battle, ABrokenOffBattleIsExplained)
 {
@@ -147,7 +152,9 @@ TEST(Battle, ABrokenOffBattleIsExplained)
     battles.DoBattle();
     game.anna->update();
     TacticalSetup legate;
-    std::tie(legate.powerType, legate.x, legate.y) = std::tuple(eTacticalPowers::place_centurion, 5'000, 60'000);
+    legate.powerType = eTacticalPowers::place_centurion;
+    legate.x = 5'000;
+    legate.y = 60'000;
     ASSERT_TRUE(battles.AddPlacementOrTacticIfValid(legate));
     for (int tick = 0; tick < 60; ++tick) game.world.tick();
     game.clock.now += 600'000;
@@ -159,10 +166,11 @@ TEST(Battle, ABrokenOffBattleIsExplained)
         game.anna->update();
         return end.isShown();
     }));
-    const ui::Text words = Loc::Battles::key_AwayForTooLong();
-    EXPECT_EQ(ui::Item(end, "center/RewardsPanel/txtNoRewards").value("markup").toString(), words);
+    const ui::Text expectedText = Loc::Battles::key_AwayForTooLong();
+    EXPECT_EQ(ui::Item(end, "center/RewardsPanel/txtNoRewards").value("markup").toString(), expectedText);
 }
 
+// Such cohorts stand at the edge of the field in full strength, but take no part any more.
 TEST(Battle, CohortsWithoutMissilesAreMarked)
 {
     Desk desk;
@@ -179,17 +187,18 @@ TEST(Battle, CohortsWithoutMissilesAreMarked)
     battles.DoBattle();
     const auto& cards = battles.cohortPlacementGroups();
     for (const CohortPlacementGroup& card : std::vector(cards)) {
-        TacticalSetup place;
-        place.objectID = card.cohortID;
-        place.powerType = GetPowerTypeFromCohortID(card.cohortID);
-        place.x = (22 + 8 * card.cohortID) * 1000;
-        place.y = 60'000;
-        EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(place)) << card.cohortID;
+        TacticalSetup placement;
+        placement.objectID = card.cohortID;
+        placement.powerType = GetPowerTypeFromCohortID(card.cohortID);
+        placement.x = (22 + 8 * card.cohortID) * 1000;
+        placement.y = 60'000;
+        EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(placement)) << card.cohortID;
     }
     const auto atHome = [&] { return std::ranges::find_if(cards, &CohortPlacementGroup::hasGoneHome); };
     while (atHome() == cards.end() && !battles.map.gameOver()) battles.update(.1);
     ASSERT_NE(atHome(), cards.end());
-    battles.map.mayPause = battles.map.shouldBePaused = true;
+    battles.map.mayPause = true;
+    battles.map.shouldBePaused = true;
     const ui::Item row(&desk.canvas.find<PnlBattleMap>()->fader(), "MainUI/AvailableTroopsPanel");
     const auto isMarked = [](const QQuickItem* card) { return card->property("hasGoneHome").toBool(); };
     EXPECT_TRUE(QTest::qWaitFor([&] { return std::ranges::any_of(row.get()->childItems(), isMarked); }));

@@ -26,10 +26,9 @@
 #include "screens/city/modes/DrawRoadsMode.h"
 #include "screens/city/modes/HandMode.h"
 #include "screens/city/modes/PlaceBuildingMode.h"
+#include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/TradeSliderControl.h"
-#include "ui/panels/BehaviourQuestionPanel.h"
-#include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/ways/City.h"
 #include "world/maker/CityMaker.h"
 
@@ -54,7 +53,8 @@ struct BuildingFlow : PlayerAtDesk {
     }
 
     const Shard& shard() { return *client.shards.playingShard(); }
-    const Shard& truth() { return world.city(world.cityID())->shard; }
+    /// Returns the city as the server knows it.
+    const Shard& serversCity() { return world.city(world.cityID())->shard; }
 
     /// Presses a button of the ring, which must not be closing.
     void press(size_t button)
@@ -68,24 +68,21 @@ struct BuildingFlow : PlayerAtDesk {
     /// Chooses the first answer of the open question.
     void confirm()
     {
-        auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
-        ASSERT_TRUE(question);
-        const ui::Item answers(ui::Item(&question->fader()), "mainPanel/Content/BtnHolder");
-        ui::Button(ui::Item(answers.get()->childItems().front())).press();
+        pressAnswer(desk->canvas);
         waitForPanels();
     }
     /// Adds a finished building of the player.
-    void addBuilding(buildingTypes type, IPoint at)
+    void addBuilding(buildingTypes type, IPoint tile)
     {
         Shard& city = world.city(world.cityID())->shard;
         const int id = findFreeBuilding(city);
-        initBuilding(*city.getBuildingPtr(id), type, at, 1, city.findPlayer(client.user.userID));
-        setBuildingLogic(city, at.x, at.y, getBuildingSize(type), type, id);
+        initBuilding(*city.getBuildingPtr(id), type, tile, 1, city.findPlayer(client.user.userID));
+        setBuildingLogic(city, tile.x, tile.y, getBuildingSize(type), type, id);
         city.variables().set_VAR2_HighestBuildingID(int16_t(std::max(city.buildingScanEnd(), id + 1)));
         publish();
     }
     /// Adds an open wharf of the city.
-    void addWharf(buildingTypes type, IPoint at)
+    void addWharf(buildingTypes type, IPoint tile)
     {
         Shard& city = world.city(world.cityID())->shard;
         const int id = findFreeBuilding(city);
@@ -93,9 +90,9 @@ struct BuildingFlow : PlayerAtDesk {
         wharf.set_Type(type);
         wharf.set_buildingUpgradeRank(1);
         wharf.set_B1_Unlocked(true);
-        wharf.set_X(at.x);
-        wharf.set_Y(at.y);
-        city.tile(at.x, at.y).set_building(id);
+        wharf.set_X(tile.x);
+        wharf.set_Y(tile.y);
+        city.tile(tile.x, tile.y).set_building(id);
         city.variables().set_VAR2_HighestBuildingID(int16_t(std::max(city.buildingScanEnd(), id + 1)));
     }
     IPoint offeredPlace(buildingTypes type)
@@ -138,10 +135,10 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     menu.GetBuildingItemWithType(buildingTypes::Well).press();
     PlacementBuildingSprite& ghost = map->ghost();
     ASSERT_TRUE(ghost.isActive() && ghost.IsPlaceable());
-    const IPoint at = ghost.GetMapPosition();
+    const IPoint tile = ghost.GetMapPosition();
     waitForPanels();
     desk->tap(QPointF(1500, 300));
-    EXPECT_NE(ghost.GetMapPosition(), at);  // the building follows the tap
+    EXPECT_NE(ghost.GetMapPosition(), tile);  // the building follows the tap
 
     // The forum is in the way: the tick is disabled, and no request is sent.
     const auto forum = *shard().getBuildingPtr(shard().findForum(shard().findPlayer(client.user.userID)));
@@ -151,7 +148,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     EXPECT_FALSE(player.http.deliver());
 
     // The server refuses, since the wood is gone there. The well remains in the player's hand.
-    ghost.SetMapPosition(at);
+    ghost.SetMapPosition(tile);
     ShardResources store = *world.city(world.cityID())->shard.getShardResourcePtr(forum.buildingID);
     const double wood = store.getCommodity(Commodities::Wood);
     store.setCommodity(Commodities::Wood, 0);
@@ -163,14 +160,14 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     player.errors.clear();
 
     // A second tap before the answer doesn't build a second well.
-    const int before = countBuildingType(truth(), forum.Player(), buildingTypes::Well);
+    const int numWells = countBuildingType(serversCity(), forum.Player(), buildingTypes::Well);
     press(kTick);
     press(kTick);
     auto& news = ui::CreateQuestionPanel(desk->canvas, {});  // another panel opens meanwhile
     player.update();
     news.DestroyPanel();
     EXPECT_TRUE(!desk->canvas.modes.current());
-    EXPECT_EQ(countBuildingType(truth(), forum.Player(), buildingTypes::Well), before + 1);
+    EXPECT_EQ(countBuildingType(serversCity(), forum.Player(), buildingTypes::Well), numWells + 1);
     EXPECT_FALSE(ghost.isActive());
     EXPECT_EQ(menu.currentCategory(), BuildMenuCategories::production);  // the menu opens again
     EXPECT_TRUE(menu.fader().isVisible());
@@ -182,27 +179,27 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     publish();
 
     // The building can be dragged while its ring is open. The cross returns it to its place.
-    const int id = shard().tile(at.x, at.y).building();
+    const int id = shard().tile(tile.x, tile.y).building();
     const Building well = *shard().getBuildingPtr(id);
     open(well);
     ASSERT_TRUE(ghost.isMovingExistingBuilding());
-    const IPoint next = at + IPoint(2, 0);
+    const IPoint next = tile + IPoint(2, 0);
     EXPECT_FALSE(desk->canvas.modes.current()->isMapKeptFree());
     ghost.SetMapPosition(next);
     EXPECT_TRUE(desk->canvas.modes.current()->isMapKeptFree());
     press(kCross);
     waitForPanels();
     EXPECT_TRUE(!desk->canvas.modes.current());
-    EXPECT_EQ(well.X(), at.x);
+    EXPECT_EQ(well.X(), tile.x);
 
     open(well);
     ghost.SetMapPosition(next);
     const double points = client.user.CommandPoints();
     press(kTick);
-    EXPECT_EQ(well.X(), at.x);  // unchanged until the server has answered
+    EXPECT_EQ(well.X(), tile.x);  // unchanged until the server has answered
     player.update();
     EXPECT_EQ(well.X(), next.x);
-    EXPECT_EQ(truth().getBuildingPtr(id)->X(), next.x);
+    EXPECT_EQ(serversCity().getBuildingPtr(id)->X(), next.x);
     EXPECT_NEAR(client.user.CommandPoints(), points - 2, 0.1);
     waitForPanels();
 
@@ -222,16 +219,16 @@ TEST_F(BuildingFlow, aSentOrderCannotBeCancelled)
 {
     desk->canvas.modes.begin<PlaceBuildingMode>(*map, buildingTypes::Well);
     desk->canvas.to<ui::ways::City>().OpenBuildingRadialUI();
-    const IPoint at = map->ghost().GetMapPosition();
+    const IPoint tile = map->ghost().GetMapPosition();
     press(kTick);
     press(kCross);
     QTest::keyClick(&desk->view, Qt::Key_Escape);
     desk->tap(QPointF(1500, 300));
     EXPECT_TRUE(desk->canvas.modes.as<PlaceBuildingMode>());
-    EXPECT_EQ(map->ghost().GetMapPosition(), at);
+    EXPECT_EQ(map->ghost().GetMapPosition(), tile);
     player.update();
     EXPECT_TRUE(!desk->canvas.modes.current());
-    EXPECT_GT(shard().tile(at.x, at.y).building(), 0);
+    EXPECT_GT(shard().tile(tile.x, tile.y).building(), 0);
 }
 
 // The menu remains open while the vault contains buildings, so that all can be placed in a row.
@@ -264,17 +261,17 @@ TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
 {
     Shard& city = world.city(world.cityID())->shard;
     const PlayerID owner = city.findPlayer(client.user.userID);
-    const IPoint at(10, 10);
-    client.act<PlaceBuilding>(placement(buildingTypes::TimberYard, at.x, at.y));
-    client.act<PlaceBuilding>(placement(buildingTypes::Well, at.x, at.y));
+    const IPoint tile(10, 10);
+    client.act<PlaceBuilding>(placement(buildingTypes::TimberYard, tile.x, tile.y));
+    client.act<PlaceBuilding>(placement(buildingTypes::Well, tile.x, tile.y));
     publish();
     clock.now += 3'600'000;
     publish();
     player.errors.clear();
-    const int id = shard().tile(at.x, at.y).building();
+    const int id = shard().tile(tile.x, tile.y).building();
     ASSERT_GT(id, 0);
     ShardResources store = *city.getShardResourcePtr(city.findForum(owner));
-    for (int goods = 1; goods < 49; ++goods) store.setCommodity(Commodities(goods), 1'000'000);
+    for (int goods = 1; goods < int(kNumCommodities); ++goods) store.setCommodity(Commodities(goods), 1'000'000);
     publish();
 
     askToUpgrade(desk->canvas, id);
@@ -287,7 +284,7 @@ TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
     confirm();
     player.update();
     EXPECT_EQ(shard().getBuildingPtr(id)->buildingUpgradeRank(), 1);
-    EXPECT_EQ(truth().getBuildingPtr(id)->buildingUpgradeRank(), 1);
+    EXPECT_EQ(serversCity().getBuildingPtr(id)->buildingUpgradeRank(), 1);
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
@@ -308,9 +305,9 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
                                "Trading",
                                "IcnTrade",
                                {}});
-    city.PanelPages.back().show = [&](const ui::Item& place, int x, int y) {
+    city.PanelPages.back().show = [&](const ui::Item& container, int x, int y) {
         EXPECT_TRUE(x == forum.x && y == forum.y);
-        page = &desk->canvas.openIn<BehaviourSubSubPnlServices>(place).fader();
+        page = &desk->canvas.openIn<BehaviourSubSubPnlServices>(container).fader();
     };
     city.OpenPanelPage(BuildingPanelFunctions::trade, forum.x, forum.y);
     ASSERT_TRUE(page);
@@ -326,9 +323,9 @@ TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
     const PlayerID player = city.findPlayer(client.user.userID);
     ShardResources store = *city.getShardResourcePtr(city.findForum(player));
     store.setCommodity(Commodities::Wood, 0);
-    const int free = city.buildingScanEnd();
-    city.variables().set_VAR2_HighestBuildingID(int16_t(free + 1));
-    Building wharf = *city.getBuildingPtr(free);
+    const int freeID = city.buildingScanEnd();
+    city.variables().set_VAR2_HighestBuildingID(int16_t(freeID + 1));
+    Building wharf = *city.getBuildingPtr(freeID);
     wharf.set_Type(buildingTypes::Wharf_Wood);
     wharf.set_buildingUpgradeRank(1);
     wharf.set_storedCommodities(1'000);
@@ -362,8 +359,8 @@ TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
     const auto picture = [&] { return ui::Item(&panel.fader()).value("picture").toString().toStdString(); };
     const auto pictureOf = [](buildingTypes type) { return "image://building/" + std::to_string(toInt(type)) + "/"; };
     EXPECT_THAT(picture(), StartsWith(pictureOf(types[0])));
-    const int other = trade.value("selectedIndex").toInt() == 0 ? 1 : 0;
-    QMetaObject::invokeMethod(trade.get(), "choose", Q_ARG(QVariant, other));
+    const int otherIndex = trade.value("selectedIndex").toInt() == 0 ? 1 : 0;
+    QMetaObject::invokeMethod(trade.get(), "choose", Q_ARG(QVariant, otherIndex));
     EXPECT_THAT(picture(), StartsWith(pictureOf(types[1])));
     EXPECT_TRUE(trade.isShown());
 }
@@ -381,15 +378,15 @@ TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
     for (const bool isFull : {false, true}) {
         citizen.coinBase = client.user.coinBase = isFull ? citizen.coinBase + roomForCoins(citizen) : 0;
         slider.SetToValue(20);
-        const double before = store.getCommodity(Commodities::Wood);
+        const double woodBefore = store.getCommodity(Commodities::Wood);
         ui::Button(trade, "btnDoTrade").press();
         EXPECT_EQ(bool(desk->canvas.find<ui::BehaviourQuestionPanel>()), isFull);
         if (isFull) {
-            EXPECT_EQ(store.getCommodity(Commodities::Wood), before);
+            EXPECT_EQ(store.getCommodity(Commodities::Wood), woodBefore);
             confirm();
         }
         player.update();
-        EXPECT_EQ(store.getCommodity(Commodities::Wood), before - 20);
+        EXPECT_EQ(store.getCommodity(Commodities::Wood), woodBefore - 20);
     }
 }
 
@@ -410,27 +407,30 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
     Shard& city = world.city(world.cityID())->shard;
     const PlayerID owner = city.findPlayer(client.user.userID);
     std::vector<IPoint> bushes;
-    for (IPoint at(1, 1); bushes.size() < 5; at = at.x < 158 ? at + IPoint(1, 0) : IPoint(1, at.y + 1))
-        if (city.getOwnerDataXY(at.x, at.y) == owner && city.tile(at.x, at.y).type() == logicType::Grass) {
-            city.tile(at.x, at.y).set_type(logicType::Scrub);
-            bushes.push_back(at);
+    constexpr size_t kNumBushes = 5;
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
+            const bool isOwnGrass = city.getOwnerDataXY(x, y) == owner && city.tile(x, y).type() == logicType::Grass;
+            if (!isOwnGrass || bushes.size() == kNumBushes) continue;
+            city.tile(x, y).set_type(logicType::Scrub);
+            bushes.emplace_back(x, y);
         }
     ShardResources store = *city.getUserShardResources(client.user.userID);
     const double cap = GetCommodityStorageCap(city, client.user, Commodities::Stone);
     store.setCommodity(Commodities::Wood, 0);
     store.setCommodity(Commodities::Stone, cap);
     publish();
-    for (const IPoint at : bushes) {
-        if (at == bushes[2]) {
+    for (const IPoint tile : bushes) {
+        if (tile == bushes[2]) {
             store.setCommodity(Commodities::Stone, cap - 1);
             publish();
         }
-        PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(at);
+        PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(tile);
         press(0);
-        EXPECT_EQ(desk->canvas.find<ui::BehaviourQuestionPanel>() != nullptr, at == bushes.front());
-        if (at == bushes.front()) confirm();
+        EXPECT_EQ(desk->canvas.find<ui::BehaviourQuestionPanel>() != nullptr, tile == bushes.front());
+        if (tile == bushes.front()) confirm();
         player.update();
-        EXPECT_EQ(truth().tile(at.x, at.y).type(), logicType::Grass);
+        EXPECT_EQ(serversCity().tile(tile.x, tile.y).type(), logicType::Grass);
     }
     EXPECT_THAT(player.errors, IsEmpty());
 }
@@ -471,61 +471,60 @@ TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
         Building hut = getBarbHutsInZone(city, zone).front();
         deleteBuildingLogic(city, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), Remains::Grass,
                             hut.Player());
-        const IPoint at(hut.X(), hut.Y());
+        const IPoint tile(hut.X(), hut.Y());
         hut.Clear();
-        return at;
+        return tile;
     };
-    const auto messageText = [&] {
-        auto& note = desk->canvas.openOnce<ui::BehaviourTooltipFloat>();
-        note.DeactivateToolTip();  // hides the last message
+    const auto nextMessage = [&] {
+        desk->canvas.openOnce<ui::BehaviourTooltipFloat>().DeactivateToolTip();  // hides the last message
         publish();
-        return ui::Item(&note.fader(), "words").value("markup").toString().toStdString();
+        return messageText(desk->canvas);
     };
     for (const int x : {10, 20, 30}) ASSERT_TRUE(settleBarbarians(city, {x, 10}, 1));
-    messageText();
+    nextMessage();
     const IPoint first = raze();
-    const size_t left = getBarbHutsInZone(city, zone).size();
-    EXPECT_EQ(messageText(), fill(Loc::Battles::key_HutsLeft(), {std::to_string(left)}));
+    const size_t numLeft = getBarbHutsInZone(city, zone).size();
+    EXPECT_EQ(nextMessage(), fill(Loc::Battles::key_HutsLeft(), {std::to_string(numLeft)}));
     raze();
     ASSERT_TRUE(settleBarbarians(city, first, 4));
-    EXPECT_EQ(messageText(), fill(Loc::Battles::key_BarbariansSettle(), {"4"}));
+    EXPECT_EQ(nextMessage(), fill(Loc::Battles::key_BarbariansSettle(), {"4"}));
 }
 
 TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
 {
     desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
     PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForPlacement();
-    const auto words = [&] {
+    const auto ringText = [&] {
         const ui::Item ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring");
         return ring.value("underTitle").toString().toStdString();
     };
-    EXPECT_EQ(words(), Loc::General::key_BuildRoadHint());
+    EXPECT_EQ(ringText(), Loc::General::key_BuildRoadHint());
     const IPoint forum = shard().findForumXYForUserID(client.user.userID);
     map->view().moveCamera().jumpTo({worldOf(forum.x, forum.y), 1});
     desk->tap(map->view().mapToScene(map->view().camera().toScreen(worldOf(forum.x, forum.y))));
-    EXPECT_EQ(words(), explainRefusal(ErrorCodes::ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE));
+    EXPECT_EQ(ringText(), explainRefusal(ErrorCodes::ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE));
 
     CityMapView& view = map->view();
     const auto pixel = [&](int x) { return view.camera().toScreen(worldOf(x, forum.y)); };
     ASSERT_TRUE(view.takesDrag(pixel(forum.x - 6)));
     Q_EMIT view.dragged(pixel(forum.x));
     Q_EMIT view.dropped(pixel(forum.x));
-    EXPECT_TRUE(words().ends_with("\n" + Loc::SuburbPanel::key_RoadBlocked())) << words();
+    EXPECT_TRUE(ringText().ends_with("\n" + Loc::SuburbPanel::key_RoadBlocked())) << ringText();
 
     desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
     int abroad = forum.x;
     while (shard().getOwnerDataXY(abroad, forum.y) == map->viewer().player) ++abroad;
     ASSERT_TRUE(view.takesDrag(pixel(abroad + 1)));
-    EXPECT_EQ(words(), Loc::Refusals::key_NOT_PLACED_IN_OWN_ZONE());
+    EXPECT_EQ(ringText(), Loc::Refusals::key_NOT_PLACED_IN_OWN_ZONE());
 }
 
 TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)
 {
     const Building forum = *shard().getBuildingPtr(shard().findForum(map->viewer().player));
     map->view().moveCamera().jumpTo({worldOf(forum.X(), forum.Y()), 1});
-    const IPoint far = offeredPlace(buildingTypes::House) + IPoint(-11, 0);
+    const IPoint firstHouse = offeredPlace(buildingTypes::House) + IPoint(-11, 0);
     for (const IPoint offset : {IPoint(0, 0), IPoint(0, 3), IPoint(0, 6)})
-        addBuilding(buildingTypes::House_Hovel_1, far + offset);
+        addBuilding(buildingTypes::House_Hovel_1, firstHouse + offset);
     const IPoint first = offeredPlace(buildingTypes::Taverna);
     EXPECT_EQ(map->ghost().numSuppliedHouses(), 3u);
 
@@ -552,20 +551,20 @@ TEST_F(BuildingFlow, theRingNeverCoversTheBuilding)
         const auto& ring = *desk->canvas.find<PnlBuildingRadialUI>();
         const ui::Item parts(ui::Item(&ring.fader()), "ring");
         const QRectF window({-1, -1}, QSizeF(1922, 1082));
-        for (const QPointF at :
+        for (const QPointF pixel :
              {QPointF(960, 540), {60, 540}, {1860, 540}, {960, 180}, {960, 1040}, {60, 1040}, {1860, 180}}) {
-            map->ghost().followPointer(at);
+            map->ghost().followPointer(pixel);
             QTest::qWait(20);  // the ring's parts are moved in the next frame
             const engine::MapCamera& camera = map->view().camera();
             const QRectF area = map->ghost().area();
             const QRectF seen =
                 QRectF(camera.toScreen(area.topLeft()), camera.toScreen(area.bottomRight())).normalized();
-            EXPECT_FALSE(ring.covers(seen)) << nameOf(type) << " " << at.x() << " " << at.y();
-            auto shown = ui::Item(parts, "buttons").get()->childItems();
-            shown << ui::Item(parts, "heading").get();
-            for (const QQuickItem* part : shown)
-                EXPECT_TRUE(window.contains(part->mapRectToScene(part->boundingRect())))
-                    << nameOf(type) << " " << at.x() << " " << at.y();
+            EXPECT_FALSE(ring.covers(seen)) << nameOf(type) << " " << pixel.x() << " " << pixel.y();
+            auto items = ui::Item(parts, "buttons").get()->childItems();
+            items << ui::Item(parts, "heading").get();
+            for (const QQuickItem* item : items)
+                EXPECT_TRUE(window.contains(item->mapRectToScene(item->boundingRect())))
+                    << nameOf(type) << " " << pixel.x() << " " << pixel.y();
         }
         desk->canvas.modes.end();
     }

@@ -16,9 +16,9 @@
 #include "screens/city/modes/ChooseTargetMode.h"
 #include "screens/city/modes/MoveBuildingMode.h"
 #include "screens/city/modes/SendLegionMode.h"
+#include "screens/tests/Messages.h"
 #include "ui/Families.h"
 #include "ui/GoToLegion.h"
-#include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/tests/Desk.h"
 #include "world/storage/Database.h"
 #include "world/war/Legions.h"
@@ -51,7 +51,7 @@ struct Campaign : testing::Test {
             if (code != kAccepted) player.errors.push_back(code);  // other messages are notes
         };
         ui::registerFamilies(desk->canvas);
-        player.client.user.legions.setLegions(citizen().legions, true);
+        player.client.user.legions.setLegions(citizen().legions, /*initial=*/true);
         player.client.game.PlayingShardID = world.cityID();
         player.client.scenes.OpenShardScene();
         frame();
@@ -65,18 +65,19 @@ struct Campaign : testing::Test {
         player.update();
         player.client.scenes.UpdateFunction();
     }
-    EPtr addBarbarians(IPoint at)  // adds barbarians on this tile
+    /// Puts an army of barbarians on this tile.
+    EPtr addBarbarians(IPoint tile)
     {
         Shard& city = *player.client.shards.playingShard();
-        int free = 1;
-        while (city.getEPtr(free)->exists()) ++free;
-        EPtr raider = *city.getEPtr(free);
+        int id = 1;
+        while (city.getEPtr(id)->exists()) ++id;
+        EPtr raider = *city.getEPtr(id);
         raider.set_E1_Type(entityType::Barbarian);
         raider.set_E1_State(eStates::onMap);
-        raider.set_E2_X(int16_t(at.x));
-        raider.set_E2_Y(int16_t(at.y));
+        raider.set_E2_X(int16_t(tile.x));
+        raider.set_E2_Y(int16_t(tile.y));
         raider.set_E3_HPs(10);
-        city.tile(at.x, at.y).set_combat(int16_t(free));
+        city.tile(tile.x, tile.y).set_combat(int16_t(id));
         return raider;
     }
     QPointF pixelOf(IPoint tile) { return map().view().camera().toScreen(worldOf(tile.x, tile.y) + QPointF(0, 16)); }
@@ -205,7 +206,7 @@ TEST_F(Campaign, TheFallOfTheLastHutIsReported)
         player.client.notices.changed(Topic::City);
         player.client.update();
     }
-    EXPECT_EQ(ui::Item(&note.fader(), "words").value("markup").toString(), ui::Text(Loc::Battles::key_WayOutIsFree()));
+    EXPECT_EQ(messageText(desk->canvas), Loc::Battles::key_WayOutIsFree());
 }
 
 TEST_F(Campaign, ASelectedLegionsReachFollowsTheCity)
@@ -221,13 +222,7 @@ TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
 {
     Shard& city = *player.client.shards.playingShard();
     const IPoint home = tileOf(marker());
-    int free = 1;
-    while (city.getEPtr(free)->exists()) ++free;
-    EPtr raider = *city.getEPtr(free);
-    raider.set_E1_Type(entityType::Barbarian);
-    raider.set_E1_State(eStates::onMap);
-    raider.set_E2_X(int16_t(home.x + 9));
-    raider.set_E2_Y(int16_t(home.y));
+    EPtr raider = addBarbarians(home + IPoint(9, 0));
     const auto buildings = city.getPlayerBuildings(city.findPlayer(player.client.user.userID));
     const auto barracks = std::ranges::find(buildings, buildingTypes::Barracks, &Building::Type);
     ASSERT_NE(barracks, buildings.end());
@@ -254,24 +249,26 @@ TEST_F(Campaign, APlannedMarchShowsWhenAnEnemyBlocksIt)
     addBarbarians(home + IPoint(1, 0));
     map().legions().refresh();
     EXPECT_TRUE(tick.isShown());
-    const QString why = ui::Text(Loc::Battles::key_LegionIsHeld());
-    const auto says = [&](const QQuickItem* item) { return item->property("markup").toString() == why; };
-    EXPECT_TRUE(std::ranges::any_of(map().view().findChildren<QQuickItem*>(), says)) << "in place of the price";
+    const std::string reason = Loc::Battles::key_LegionIsHeld();
+    const auto showsReason = [&](const QQuickItem* item) {
+        return item->property("markup").toString().toStdString() == reason;
+    };
+    EXPECT_TRUE(std::ranges::any_of(map().view().findChildren<QQuickItem*>(), showsReason)) << "in place of the price";
 
     ui::Button(tick).press();
     desk->canvas.news.tell("Barbarians have come.");
-    EXPECT_TRUE(says(ui::Item(&desk->canvas.find("BehaviourTooltipFloat")->fader(), "words").get()));
+    EXPECT_EQ(messageText(desk->canvas), reason) << "more urgent than other news";
     EXPECT_EQ(map().legions().selectedEntity(), marker().entityID());
 }
 
 TEST_F(Campaign, ALegionThatEnemiesHoldCannotBeCalledHome)
 {
     const IPoint home = tileOf(marker());
-    const IPoint away = home + IPoint(3, 1);
+    const IPoint target = home + IPoint(3, 1);
     Shard& city = *player.client.shards.playingShard();
-    moveLegionTo(city, *city.getEPtr(marker().entityID()), away);
+    moveLegionTo(city, *city.getEPtr(marker().entityID()), target);
     EXPECT_EQ(ui::whyNotToBarracks(desk->canvas, legion()), "");
-    addBarbarians(away + IPoint(1, 0));
+    addBarbarians(target + IPoint(1, 0));
     EXPECT_EQ(ui::whyNotToBarracks(desk->canvas, legion()),
               explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
 }
@@ -344,9 +341,10 @@ TEST_F(Campaign, TheRingLeavesTheNextHutInSight)
     for (int x = hut.x - 12; x <= hut.x + 12; ++x)
         for (int y = hut.y - 12; y <= hut.y + 12; ++y) {
             // distance from the tile below the ring's middle button
-            const QPointF miss = pixelOf({x, y}) - pixelOf(hut) - QPointF(0, 170);
-            if (const double away = std::hypot(miss.x(), miss.y()); away < nearest) {
-                nearest = away;
+            const QPointF offset = pixelOf({x, y}) - pixelOf(hut) - QPointF(0, 170);
+            const double distance = std::hypot(offset.x(), offset.y());
+            if (distance < nearest) {
+                nearest = distance;
                 army.set_E2_X(int16_t(x));
                 army.set_E2_Y(int16_t(y));
             }
@@ -354,9 +352,9 @@ TEST_F(Campaign, TheRingLeavesTheNextHutInSight)
     map().legions().OpenLegionMarkerSelectOptions(army.entityID());
     const ui::Item buttons(ui::Item(&desk->canvas.find<EntitySelectedCanvas>()->fader()), "ring/buttons");
     ASSERT_FALSE(buttons.get()->childItems().isEmpty());
-    const QPointF there = map().view().mapToScene(pixelOf(hut));
+    const QPointF hutPixel = map().view().mapToScene(pixelOf(hut));
     for (const QQuickItem* button : buttons.get()->childItems())
-        EXPECT_FALSE(button->mapRectToScene(button->boundingRect()).contains(there))
+        EXPECT_FALSE(button->mapRectToScene(button->boundingRect()).contains(hutPixel))
             << qPrintable(button->objectName());
 }
 
@@ -365,20 +363,18 @@ TEST_F(Campaign, AHutOfOthersCannotBeAttacked)
 {
     Shard& city = *player.client.shards.playingShard();
     EPtr army = *player.client.shards.entity(marker().entityID());
-    for (int id = 1; id < city.buildingScanEnd() && !hasOnlyInactiveHutsInReach(city, army, tileOf(army)); ++id)
-        if (const Building hut = *city.getBuildingPtr(id); isBarbBuilding(hut.Type()) && !hut.turnedOn() &&
-                                                           city.getOwnerDataXY(hut.X(), hut.Y()) != army.E2_Player()) {
-            army.set_E2_X(int16_t(hut.X() - 2));
-            army.set_E2_Y(hut.Y());
-        }
+    for (int id = 1; id < city.buildingScanEnd() && !hasOnlyInactiveHutsInReach(city, army, tileOf(army)); ++id) {
+        const Building hut = *city.getBuildingPtr(id);
+        if (!isBarbBuilding(hut.Type()) || hut.turnedOn()) continue;
+        if (city.getOwnerDataXY(hut.X(), hut.Y()) == army.E2_Player()) continue;
+        army.set_E2_X(int16_t(hut.X() - 2));
+        army.set_E2_Y(hut.Y());
+    }
     ASSERT_TRUE(hasOnlyInactiveHutsInReach(city, army, tileOf(army)));
     map().legions().OpenLegionMarkerSelectOptions(army.entityID());
     const ui::Item ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring");
     ui::Button(ui::Item(ring.get()->findChild<QQuickItem*>("IcnMilitary"))).press();
-    const auto* words = desk->canvas.find<ui::BehaviourTooltipFloat>();
-    ASSERT_TRUE(words);
-    EXPECT_EQ(ui::Item(&words->fader(), "words").value("markup").toString().toStdString(),
-              Loc::Error::key_HutOfOthers());
+    EXPECT_EQ(messageText(desk->canvas), Loc::Error::key_HutOfOthers());
 }
 
 TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
@@ -386,25 +382,24 @@ TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
     const Shard& city = *player.client.shards.playingShard();
     const EPtr army = *player.client.shards.entity(marker().entityID());
     std::vector<IPoint> huts;
-    for (int id = 1; id < city.buildingScanEnd(); ++id)
-        if (const Building building = *city.getBuildingPtr(id); isBarbBuilding(building.Type()) && !building.turnedOn())
-            if (const IPoint at(building.X(), building.Y()); hasOnlyInactiveHutsInReach(city, army, at))
-                huts.push_back(at);
+    for (int id = 1; id < city.buildingScanEnd(); ++id) {
+        const Building building = *city.getBuildingPtr(id);
+        const IPoint tile(building.X(), building.Y());
+        if (isBarbBuilding(building.Type()) && !building.turnedOn() && hasOnlyInactiveHutsInReach(city, army, tile))
+            huts.push_back(tile);
+    }
     ASSERT_FALSE(huts.empty());
     const auto [nearest, farthest] =
-        std::ranges::minmax(huts, {}, [&](IPoint at) { return std::hypot(at.x - army.E2_X(), at.y - army.E2_Y()); });
+        std::ranges::minmax(huts, {}, [&](IPoint hut) { return std::hypot(hut.x - army.E2_X(), hut.y - army.E2_Y()); });
     for (const IPoint hut : {nearest, farthest}) {  // the second hut is out of reach of a single march
         map().legions().OpenLegionMarkerSelectOptions(army.entityID());
         ASSERT_TRUE(desk->canvas.modes.as<SendLegionMode>());
         map().view().moveCamera().jumpTo({worldOf(hut.x, hut.y), 1});
         desk->canvas.modes.current()->tap(pixelOf(hut));
-        auto* words = desk->canvas.find<ui::BehaviourTooltipFloat>();
-        ASSERT_TRUE(words);
-        EXPECT_EQ(ui::Item(&words->fader(), "words").value("markup").toString().toStdString(),
-                  Loc::Error::key_HutOfOthers());
+        EXPECT_EQ(messageText(desk->canvas), Loc::Error::key_HutOfOthers());
         EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>()) << "the legion may march there nevertheless";
         map().legions().RemoveCharacterControls();
-        words->DestroyPanel();
+        desk->canvas.find<ui::BehaviourTooltipFloat>()->DestroyPanel();
     }
 }
 
@@ -445,7 +440,7 @@ TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
     EXPECT_NE(goal, home);
     army.set_E2_X(int16_t(goal.x));
     army.set_E2_Y(int16_t(goal.y));
-    EXPECT_THAT(getAttackableItems(city, army, true, false).attackableBuildings,
+    EXPECT_THAT(getAttackableItems(city, army, /*ignoreDeadLegion=*/true, /*attackCityMode=*/false).attackableBuildings,
                 testing::Contains(testing::Field(&Building::buildingID, hut->buildingID)));
 }
 
@@ -488,10 +483,7 @@ TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)
     card.press();
     frame();  // the cohort has moved to another place meanwhile
     ui::Button(ui::Item(content, "pnlTroopSelectScroll/offers").get()->childItems().front()).press();
-    const auto* question = desk->canvas.find("BehaviourQuestionPanel");
-    ASSERT_TRUE(question) << "these troops can't be bought back";
-    const ui::Item answers(&question->fader(), "mainPanel/Content/BtnHolder");
-    ui::Button(answers.get()->childItems().front()).press();
+    pressAnswer(desk->canvas);  // the question comes because these troops can't be bought back
     frame();
     EXPECT_EQ(legion.formations->front().setupID, chosen);
     EXPECT_EQ(legion.formations->front().troopType, TroopTypes::Rabble);

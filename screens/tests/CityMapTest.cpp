@@ -40,7 +40,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     PlacementBuildingSprite& ghost = map.ghost();
     ASSERT_TRUE(ghost.isActive());
     ASSERT_TRUE(ghost.IsPlaceable());  // the mode begins at a free place
-    const IPoint at = ghost.GetMapPosition();
+    const IPoint tile = ghost.GetMapPosition();
 
     // Escape closes the question, but doesn't end the mode.
     desk.canvas.to<ui::ways::City>().OpenBuildingRadialUI();
@@ -55,10 +55,10 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     EXPECT_TRUE(!desk.canvas.modes.current());
     EXPECT_FALSE(ghost.isActive());
     // shown at once, without waiting for the next update
-    EXPECT_EQ(map.view().tile({at.x, at.y + 1}).mapGraphicCollectionData.spriteName, "well_2x2_");
+    EXPECT_EQ(map.view().tile({tile.x, tile.y + 1}).mapGraphicCollectionData.spriteName, "well_2x2_");
 
     client.scenes.UpdateFunction();
-    EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre(IPoint(at.x, at.y + 1)));
+    EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre(IPoint(tile.x, tile.y + 1)));
     clock.now += 3'600'000;  // long enough to finish the construction
     client.scenes.UpdateFunction();
     EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre());
@@ -75,22 +75,22 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
             ->getUserShardResources(client.user.userID)
             ->getCommodity(Commodities::Water);
     };
-    const double before = water();
-    map.view().moveCamera().jumpTo({worldOf(at.x, at.y), 1});
-    desk.tap(map.view().bubblePixel({at.x, at.y + 1}));
+    const double waterBefore = water();
+    map.view().moveCamera().jumpTo({worldOf(tile.x, tile.y), 1});
+    desk.tap(map.view().bubblePixel({tile.x, tile.y + 1}));
     player.update();
-    EXPECT_GT(water(), before);
+    EXPECT_GT(water(), waterBefore);
 
     // A house that needs a larger plot for its upgrade is shown as it will look.
     Building building =
-        *client.shards.playingShard()->getBuildingPtr(client.shards.playingShard()->tile(at.x, at.y).building());
+        *client.shards.playingShard()->getBuildingPtr(client.shards.playingShard()->tile(tile.x, tile.y).building());
     building.set_Type(buildingTypes::House_Hovel_22);
     desk.canvas.modes.begin<MoveBuildingMode>(map, building.buildingID, MoveBuildingMode::Purpose::Upgrade);
     EXPECT_EQ(ghost.buildingType(), buildingTypes::House_Insula_1);
     EXPECT_TRUE(ghost.hasBeenMoved());
     desk.canvas.modes.end();
 
-    client.scenes.OpenLoginScene(true);
+    client.scenes.OpenLoginScene(/*force=*/true);
     EXPECT_FALSE(map.view().isVisible());
 }
 

@@ -34,12 +34,27 @@ struct CommsTest : PlayerAtDesk {
         PlayerAtDesk::SetUp();
         LocalizationManager::loadLocalizations(desk->assets, desk->settings);
     }
+    /// Delivers an answer, and the one to the request that follows it.
+    void finishCalls()
+    {
+        player.update();
+        player.update();
+    }
+    /// Taps a row in one of the lists of the reports' panel.
+    void tapRow(const char* list, int row)
+    {
+        const ui::Item content(&desk->canvas.find<PnlReports>()->fader(), "mainPanel/Content");
+        QMetaObject::invokeMethod(ui::Item(content, list).get(), "tap", Q_ARG(QVariant, row));
+    }
+    static constexpr int kResearchRow = toInt(ReportSections::Research) - 1;  // row of this section in the menu
+
     static Report reportOf(ReportTypes type, int64_t id)
     {
         Report report;
         report.reportType = type;
         report.reportID = id;
-        report.otherUsername = report.dataString = report.reportOriginalUsername = "<b>Evil";
+        for (std::string* text : {&report.otherUsername, &report.dataString, &report.reportOriginalUsername})
+            *text = "<b>Evil";
         report.reportData1 = 4;
         return report;
     }
@@ -80,27 +95,21 @@ TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
     world.reports.write(citizen, report, world.now());
     client.reports.NewReportsAvailable = true;
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
-    player.update();
-    player.update();
+    finishCalls();
     auto& panel = *desk->canvas.find<PnlReports>();
-    const ui::Item content(&panel.fader(), "mainPanel/Content");
-    const auto tap = [&](const char* list, int row) {
-        QMetaObject::invokeMethod(ui::Item(content, list).get(), "tap", Q_ARG(QVariant, row));
-        player.update();
-        player.update();
-    };
     ASSERT_EQ(client.reports.countReports(ReportSections::Research), 1);
     EXPECT_TRUE(client.reports.reportSectionHasNewReports(ReportSections::Research));
-    tap("MenuScrollView", 4);
+    tapRow("MenuScrollView", kResearchRow);
+    finishCalls();
     EXPECT_EQ(panel.fader().property("view").toString(), "list");
     EXPECT_FALSE(client.reports.reportSectionHasNewReports(ReportSections::Research));
-    tap("ItemsScrollView", 0);
+    tapRow("ItemsScrollView", 0);
+    finishCalls();
     EXPECT_EQ(panel.fader().property("view").toString(), "report");
     EXPECT_TRUE(client.reports.getReports(ReportSections::Research).front()->read);
 
     ui::Button(ui::Item(&desk->canvas.find("BehaviourSubPnlReportView")->fader()), "btnDelete").press();
-    player.update();
-    player.update();
+    finishCalls();
     EXPECT_EQ(panel.fader().property("view").toString(), "list");
     EXPECT_TRUE(world.reports.listAfter(citizen.userID, 0).empty());
     QTest::keyClick(&desk->view, Qt::Key_Escape);
@@ -115,10 +124,8 @@ TEST_F(CommsTest, ASectionLoadsItsNewestReports)
     client.reports.importInitialReportHeaders({});
     client.reports.ImportSectionTotals(world.reports.totals(citizen.userID));
     auto& panel = desk->canvas.open<PnlReports>();
-    QMetaObject::invokeMethod(ui::Item(&panel.fader(), "mainPanel/Content/MenuScrollView").get(), "tap",
-                              Q_ARG(QVariant, 4));
-    player.update();
-    player.update();
+    tapRow("MenuScrollView", kResearchRow);
+    finishCalls();
     EXPECT_EQ(panel.fader().property("view").toString(), "list");
     EXPECT_EQ(client.reports.countReports(ReportSections::Research), 1);
 }
@@ -131,8 +138,7 @@ TEST_F(CommsTest, AReportIsForwardedWhileOthersArrive)
     client.reports.NewReportsAvailable = true;
     client.reports.refreshHeaders();
     client.reports.forwardReport(world.reports.listAfter(citizen.userID, 0).front().reportID, -1, "Bruno");
-    player.update();
-    player.update();
+    finishCalls();
     EXPECT_EQ(world.reports.listAfter(bruno.client.user.userID, 0).size(), 1u);
 }
 
@@ -142,7 +148,7 @@ TEST_F(CommsTest, ALongPasteIsCutToWhatFitsInTheLetter)
     panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = "Come."});
     const ui::Item letter(&desk->canvas.find("PnlComposeMail")->fader(), "inpMessage");
     QMetaObject::invokeMethod(letter.get(), "focusOn");
-    const QString fits(994, 'a');
+    const QString fits(994, 'a');  // with "Come." one character is left, but the temple needs two
     QGuiApplication::clipboard()->setText(fits + u8"\U0001F3DB and more");
     QTest::keySequence(&desk->view, QKeySequence::Paste);
     EXPECT_EQ(letter.value("text").toString(), fits + "Come.");
@@ -179,9 +185,9 @@ TEST_F(CommsTest, DraftsAreKept)
     const auto text = [&] {
         return ui::Input(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "inpMessage").text().toStdString();
     };
-    const auto write = [&](const char* words) {
+    const auto write = [&](const char* newText) {
         const ui::Input field(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "inpMessage");
-        field.setText(words);
+        field.setText(newText);
         QMetaObject::invokeMethod(field.get(), "textEdited");
     };
     open();
@@ -205,8 +211,7 @@ TEST_F(CommsTest, AChosenRecipientStaysInTheList)
     const LocalPlayer bruno(world, clock, "Bruno");
     const LocalPlayer clara(world, clock, "Clara");
     for (const char* name : {"Bruno", "Clara"}) client.mail.setContact(name, UserConnections::Mail_Recent, true);
-    player.update();
-    player.update();
+    finishCalls();
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.write({});
     panel.chooseRecipients();
@@ -246,32 +251,33 @@ TEST_F(CommsTest, MailIsNewUntilTheListIsShown)
 TEST_F(CommsTest, AProfileLiesAboveThePanelThatOpenedIt)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
-    const auto look = [&]() -> const ui::Fader& {
-        desk->canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(bruno.client.user.userID, {}, false);
+    const auto openProfile = [&]() -> const ui::Fader& {
+        desk->canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(bruno.client.user.userID, {},
+                                                                      /*fromWharf=*/false);
         return desk->canvas.find("OtherPlayerInfoPanel")->fader();
     };
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
-    look();
+    openProfile();
     EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("PnlReports"); }));
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
     ui::CreateInformationPanel(desk->canvas, "Ave", "Salve");
     EXPECT_TRUE(desk->canvas.findOpen("PnlReports")) << "a message lies above them";
     const auto& chat = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
     EXPECT_FALSE(desk->canvas.findOpen("PnlReports")) << "they would lie above every page";
-    EXPECT_GE(look().z(), chat.fader().z());  // the panel that opened later lies above
+    EXPECT_GE(openProfile().z(), chat.fader().z());  // the panel that opened later lies above
 }
 
 TEST_F(CommsTest, AProfileOfADeletedAccountSaysSo)
 {
-    desk->canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(client.user.userID + 1'000, {}, false);
+    desk->canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(client.user.userID + 1'000, {}, /*fromWharf=*/false);
     const ui::Item root(&desk->canvas.find("OtherPlayerInfoPanel")->fader());
-    const auto words = [&] {
+    const auto listText = [&] {
         return ui::Item(root, "mainPanel/Content/suburbsInlayScroll").value("emptyText").toString().toStdString();
     };
     EXPECT_TRUE(QTest::qWaitFor([&] {
         player.update();
-        return words() == Loc::Comms::key_WriterIsGone();
-    })) << words();
+        return listText() == Loc::Comms::key_WriterIsGone();
+    })) << listText();
 }
 
 TEST_F(CommsTest, NewChatLinesAreShownOnTheEmpireMap)
@@ -364,18 +370,12 @@ TEST_F(CommsTest, ASecondTapDoesNotCancelTheDownload)
     }
     client.reports.NewReportsAvailable = true;
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
-    player.update();
-    player.update();
+    finishCalls();
     auto& panel = *desk->canvas.find<PnlReports>();
-    const auto tap = [&](const char* list, int row) {
-        QMetaObject::invokeMethod(ui::Item(&panel.fader(), (std::string("mainPanel/Content/") + list).c_str()).get(),
-                                  "tap", Q_ARG(QVariant, row));
-    };
-    tap("MenuScrollView", 4);
-    tap("ItemsScrollView", 0);
-    tap("ItemsScrollView", 1);
-    player.update();
-    player.update();
+    tapRow("MenuScrollView", kResearchRow);
+    tapRow("ItemsScrollView", 0);
+    tapRow("ItemsScrollView", 1);
+    finishCalls();
     EXPECT_EQ(panel.fader().property("view").toString(), "report");
 }
 
@@ -407,11 +407,11 @@ TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
     auto& panel = desk->canvas.open<PnlReports>();
     panel.DestroyPanel();  // loads the template, which isn't measured
     const auto start = std::chrono::steady_clock::now();
-    auto& again = desk->canvas.open<PnlReports>();
-    QMetaObject::invokeMethod(ui::Item(&again.fader(), "mainPanel/Content/MenuScrollView").get(), "tap",
+    auto& reopened = desk->canvas.open<PnlReports>();
+    QMetaObject::invokeMethod(ui::Item(&reopened.fader(), "mainPanel/Content/MenuScrollView").get(), "tap",
                               Q_ARG(QVariant, 1));
     const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-    EXPECT_EQ(again.fader().property("view").toString(), "list");
+    EXPECT_EQ(reopened.fader().property("view").toString(), "list");
     RecordProperty("milliseconds", int(time.count()));
     std::printf("10,000 reports: %.0f ms\n", time.count());
     EXPECT_LT(time.count(), 500);  // 50 ms on an idle machine
@@ -421,7 +421,7 @@ TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
 TEST_F(CommsTest, AReportLeadsOnlyToPlacesOnTheMap)
 {
     const int64_t home = world.cityID();
-    const int64_t island = home | int64_t{1} << 58;
+    const int64_t island = home | int64_t{1} << 58;  // the same place with the mark of newcomers' islands
     UserShardEntry entry;
     entry.ShardID = home;
     entry.thisPlayerID = 1;

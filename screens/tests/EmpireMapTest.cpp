@@ -104,6 +104,13 @@ struct EmpireMapTest : testing::Test {
         LocalizationManager::loadLocalizations(resources, desk->settings);
         ui::registerFamilies(desk->canvas);
     }
+    /// Returns a town that isn't `village`.
+    int64_t findOtherTown() const
+    {
+        for (const VillageMapData& town : player->empire.villages())
+            if (ShardIdentifier::isResourceShard(town.shardID) && town.shardID != village) return town.shardID;
+        return -1;
+    }
     /// Moves the player's legion to this place; -1 removes it from the map.
     void moveLegionTo(int64_t shardID)
     {
@@ -148,9 +155,9 @@ TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)
     ASSERT_TRUE(player->scenes.IsInEmpireScene());
     EmpireMap& shown = *EmpireMap::of(desk->canvas);
     ASSERT_TRUE(shown.view());
-    const QPointF at = *shown.placeOnCanvas(city);
-    EXPECT_LT((at - QPointF(960, 540)).manhattanLength(), 2) << "the map opens at the player's city";
-    desk->tap(at);
+    const QPointF cityPixel = *shown.placeOnCanvas(city);
+    EXPECT_LT((cityPixel - QPointF(960, 540)).manhattanLength(), 2) << "the map opens at the player's city";
+    desk->tap(cityPixel);
     auto* panel = desk->canvas.find<PnlEmpireCity>();
     ASSERT_TRUE(panel);
     EXPECT_EQ(panel->selected(), city);
@@ -267,16 +274,16 @@ TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
     player->things.places.invasions.front().State = InvasionStates::WaitingAfterVillageIPAttack;
     player->things.places.at(village).ownerShardID = city;
     tap();
-    const ui::Item after(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
-    EXPECT_TRUE(after.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())))
+    const ui::Item bannerAfterwards(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
+    EXPECT_TRUE(bannerAfterwards.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())))
         << "they go home by themselves";
 
     moveLegionTo(village);
     tap();
     const std::string spoils = Loc::Battles::key_SpoilsAfterRaid();
     EXPECT_EQ(describeSpoils(player->things.places, village, player->serverClock.getCurrentSystemTime()), spoils);
-    const ui::Item there(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
-    EXPECT_TRUE(there.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())));
+    const ui::Item bannerBeside(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
+    EXPECT_TRUE(bannerBeside.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())));
 }
 
 TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
@@ -284,21 +291,21 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     moveLegionTo(village);
     ASSERT_FALSE(whyMarchIsUseless(*player, city, 0).empty()) << "no research allows a raid";
-    int64_t other = -1;  // a city with other residents
+    int64_t otherCity = -1;  // with other residents
     for (const auto& [xyID, node] : map->mapData)
         if (ShardIdentifier::IsPlayerCityType(node.type) && map->getShardIDFromXY(xyID) != city)
-            other = map->getShardIDFromXY(xyID);
+            otherCity = map->getShardIDFromXY(xyID);
     for (const bool asFriend : {true, false}) {
-        desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(other);
+        desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(otherCity);
         auto* choice = desk->canvas.find<BehaviourPnlMoveToCity>();
         ASSERT_TRUE(choice);
         QMetaObject::invokeMethod(&choice->fader(), "chosen", Q_ARG(int, asFriend ? 0 : 1));
         const auto* doubt = desk->canvas.find("BehaviourQuestionPanel");
         EXPECT_EQ(doubt != nullptr, !asFriend);
         if (!doubt) continue;
-        const QString words =
+        const QString message =
             ui::Item(&doubt->fader(), "mainPanel/Content/messageBox/txtMessage").value("markup").toString();
-        EXPECT_TRUE(words.contains(ui::Text(Loc::EmpireMap::key_OnlyEnemyArmies()))) << words.toStdString();
+        EXPECT_TRUE(message.contains(ui::Text(Loc::EmpireMap::key_OnlyEnemyArmies()))) << message.toStdString();
     }
 }
 
@@ -319,9 +326,9 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
     for (const int64_t place : {village, far}) {
         desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(place);
         const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
-        const QString text = question.fader().property("texts").toMap()["friendText"].toString();
-        EXPECT_TRUE(text.contains(ui::Text(Loc::EmpireMap::key_NobodyToHelp())));
-        EXPECT_EQ(text.contains(ui::Text(Loc::EmpireMap::key_ClaimAsEnemy())), place == village);
+        const QString friendText = question.fader().property("texts").toMap()["friendText"].toString();
+        EXPECT_TRUE(friendText.contains(ui::Text(Loc::EmpireMap::key_NobodyToHelp())));
+        EXPECT_EQ(friendText.contains(ui::Text(Loc::EmpireMap::key_ClaimAsEnemy())), place == village);
     }
 }
 
@@ -371,28 +378,28 @@ TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
 TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
 {
     const auto provinceOf = [&](int64_t shardID) { return map->getProvinceID(ShardIdentifier::getXYID(shardID)); };
-    int64_t near = -1;
-    int64_t far = -1;
+    int64_t inOwnProvince = -1;
+    int64_t elsewhere = -1;
     for (const auto& [xyID, node] : map->mapData)
         if (ShardIdentifier::isSacredSpaceVillageType(node.type))
-            (node.provinceID == provinceOf(city) ? near : far) = map->getShardIDFromXY(xyID);
-    ASSERT_TRUE(near > 0 && far > 0);
+            (node.provinceID == provinceOf(city) ? inOwnProvince : elsewhere) = map->getShardIDFromXY(xyID);
+    ASSERT_TRUE(inOwnProvince > 0 && elsewhere > 0);
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
-    auto& page = desk->canvas.open<PnlEmpireCity>(near);
+    auto& page = desk->canvas.open<PnlEmpireCity>(inOwnProvince);
     const ui::Item march(&page.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
     const auto press = [&] { return QMetaObject::invokeMethod(march.get(), "clicked"); };
     EXPECT_FALSE(march.isShown()) << "there is no legion yet";
     moveLegionTo(city);
-    page.SetSelected(far);
+    page.SetSelected(elsewhere);
     EXPECT_TRUE(march.isShown() && press());
     EXPECT_FALSE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "only those of its own province go in";
-    page.SetSelected(near);
+    page.SetSelected(inOwnProvince);
     EXPECT_TRUE(march.isShown() && press());
     EXPECT_TRUE(desk->canvas.find<BehaviourPnlMoveToCity>());
 
-    moveLegionTo(near);
-    auto& there = desk->canvas.open<PnlEmpireCity>(near);
-    const ui::Item enter(&there.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
+    moveLegionTo(inOwnProvince);
+    auto& reopened = desk->canvas.open<PnlEmpireCity>(inOwnProvince);
+    const ui::Item enter(&reopened.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
     EXPECT_EQ(enter.value("text").toString(), ui::Text(Loc::Tooltips::key_LegionUIEnterLocationTitle()));
     QMetaObject::invokeMethod(enter.get(), "clicked");
     EXPECT_TRUE(desk->canvas.find("BehaviourTooltipFloat")) << "it has been there less than four hours ago";
@@ -448,15 +455,13 @@ TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
     auto& panel = desk->canvas.open<PnlEmpireCity>(village);
     const auto ownerOf = [&](int64_t shardID) { return readSettlement(*player, shardID).ownerShardID; };
     ASSERT_EQ(ownerOf(village), city);
-    int64_t other = -1;
-    for (const VillageMapData& place : player->empire.villages())
-        if (ShardIdentifier::isResourceShard(place.shardID) && place.shardID != village) other = place.shardID;
+    const int64_t otherTown = findOtherTown();
     QMetaObject::invokeMethod(
         ui::Item(&panel.fader(), "mainPanel/Content/ControlOrDefenseSection/contIPAndClaim/BtnSpendIP").get(), "paid");
-    panel.SetSelected(other);
+    panel.SetSelected(otherTown);
     http.agree();
     player->update();
-    EXPECT_LT(ownerOf(other), 1);
+    EXPECT_LT(ownerOf(otherTown), 1);
     EXPECT_EQ(readSettlement(*player, village).defence, 11);
 }
 
@@ -480,8 +485,8 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
     army.EndDate = {};
     player->things.places.invasions = {army};
     player->things.places.at(village).captureIPs = 3;
-    const std::string holds = fill(Loc::EmpireMap::key_PointsHoldThePlace(), {"1", "3"});
-    EXPECT_TRUE(readSettlement(*player, village).attackNote.find(holds) != std::string::npos);
+    const std::string pointsText = fill(Loc::EmpireMap::key_PointsHoldThePlace(), {"1", "3"});
+    EXPECT_TRUE(readSettlement(*player, village).attackNote.find(pointsText) != std::string::npos);
     player->things.places.at(village).ownerShardID = -1;
     EXPECT_TRUE(readSettlement(*player, village).attackNote.ends_with(Loc::EmpireMap::key_BarbariansKeepThePlace()));
 }
@@ -489,14 +494,12 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
 TEST_F(EmpireMapTest, ALegionHeldByBarbariansSaysWhere)
 {
     player->user.cities.cityData.emplace_back().thisShardID = city;
-    int64_t other = -1;
-    for (const VillageMapData& place : player->empire.villages())
-        if (ShardIdentifier::isResourceShard(place.shardID) && place.shardID != village) other = place.shardID;
-    for (const int64_t owned : {village, other}) player->things.places.at(owned).ownerShardID = city;
+    const int64_t otherTown = findOtherTown();
+    for (const int64_t owned : {village, otherTown}) player->things.places.at(owned).ownerShardID = city;
     player->things.places.invasions = {{.NumberArmies = 1, .DestShard = village, .State = InvasionStates::Waiting}};
     moveLegionTo(village);
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
-    desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(other);
+    desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(otherTown);
     const auto* question = desk->canvas.find<BehaviourPnlMoveToCity>();
     ASSERT_TRUE(question);
     const auto questionText = [&](const char* property) {

@@ -53,14 +53,13 @@ std::shared_ptr<const MapDefinition> crowdedMap(const Resources& resources)
         MapDefinition::read(*resources.bytes("empire/EmpireMap2"), "EmpireMap2", {.worldID = 1}).value();
     const size_t numSettlements = map.settlementLocations.size();
     for (size_t i = 0; map.settlementLocations.size() < kSettlements; ++i) {
-        SettlementDefinition more = map.settlementLocations[i % numSettlements];
-        const int beside = 1 + int(i / numSettlements);
-        more.x += beside;
-        more.index = int(map.settlementLocations.size());
-        more.pData = {};
-        more.shardID = ShardIdentifier::createIdentifierFromOther(more.shardID, more.x, more.y,
-                                                                  ShardIdentifier::getType(more.shardID), 0);
-        map.settlementLocations.push_back(std::move(more));
+        SettlementDefinition settlement = map.settlementLocations[i % numSettlements];
+        settlement.x += 1 + int(i / numSettlements);
+        settlement.index = int(map.settlementLocations.size());
+        settlement.pData = {};
+        settlement.shardID = ShardIdentifier::createIdentifierFromOther(
+            settlement.shardID, settlement.x, settlement.y, ShardIdentifier::getType(settlement.shardID), 0);
+        map.settlementLocations.push_back(std::move(settlement));
     }
     return std::make_shared<const MapDefinition>(std::move(map));
 }
@@ -94,11 +93,13 @@ std::pair<EmpireStatus, EmpireChanges> worldsFile(const Client& client, const Ma
         legion.legionID = i + 1;
         legion.UserID = 77;
         legion.legionNameID = 1 + i % 10;
-        legion.homeShard = legion.startShard = cities[size_t(i) % cities.size()];
+        legion.homeShard = cities[size_t(i) % cities.size()];
+        legion.startShard = legion.homeShard;
         legion.destShard = cities[size_t(i + 1) % cities.size()];
         legion.startTime = now - 30min - i * 1s;
         legion.arrivalTime = now + 1h + turn * 1s;
-        legion.fortHealthPercent = legion.healthPercent = 90;
+        legion.fortHealthPercent = 90;
+        legion.healthPercent = 90;
     }
     return {std::move(status), std::move(changes)};
 }
@@ -121,10 +122,10 @@ TEST(Speed, DISABLED_theWholeEmpire)
     ui::registerFamilies(desk.canvas);
 
     // Counts only this program's time, whatever else the machine does.
-    const std::clock_t before = std::clock();
+    const std::clock_t start = std::clock();
     measure("empire: the map is there", 1000, 1, [&](int) { desk.canvas.to<ui::ways::Scenes>().OpenEmpireMap(); });
     measure("empire: its first picture", 1000, 1, [&](int) { desk.view.grabWindow(); });
-    std::printf("%-40s %8.3f ms\n", "  on all cores together", 1000. * double(std::clock() - before) / CLOCKS_PER_SEC);
+    std::printf("%-40s %8.3f ms\n", "  on all cores together", 1000. * double(std::clock() - start) / CLOCKS_PER_SEC);
     EmpireMap& shown = *EmpireMap::of(desk.canvas);
     EmpireMapView& view = *shown.view();
     for (const auto& [name, height] : {std::pair("empire: all of it in view, a frame", EmpireMapView::kFarthest),

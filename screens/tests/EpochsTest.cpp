@@ -2,8 +2,8 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "screens/epochs/PnlEpochRewards.h"
+#include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
-#include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/ways/Epochs.h"
 #include "ui/ways/Scenes.h"
 
@@ -29,20 +29,20 @@ struct Epochs : PlayerAtDesk {
 TEST_F(Epochs, AreReportedOnceAlsoAfterAnAbsence)
 {
     const struct {
-        int known;
-        int now;
+        int storedEpoch;
+        int currentEpoch;
         bool isDue;
         bool isReported;
     } cases[] = {{0, 2, false, false}, {0, 2, true, true}, {2, 2, true, false}, {2, 3, false, true}};
     for (const auto& c : cases) {
-        desk->settings.write("Epoch" + std::to_string(client.user.userID), std::to_string(c.known));
-        client.user.gameSettingsData.emplace().currentEpoch = c.now;
+        desk->settings.write("Epoch" + std::to_string(client.user.userID), std::to_string(c.storedEpoch));
+        client.user.gameSettingsData.emplace().currentEpoch = c.currentEpoch;
         client.user.hasEpochRewardToClaim = c.isDue;
         for (const bool isReported : {c.isReported, false}) {
             client.notices.changed(Topic::Empire);
             player.update();
             auto* news = desk->canvas.find("pnlReward");
-            EXPECT_EQ(news != nullptr, isReported) << c.known << " " << c.now << " " << c.isDue;
+            EXPECT_EQ(news != nullptr, isReported) << c.storedEpoch << " " << c.currentEpoch << " " << c.isDue;
             if (news) news->DestroyPanel();
         }
     }
@@ -58,10 +58,7 @@ TEST_F(Epochs, ShowTheClaimedPrizeAboveTheListOfPrizes)
     list.show(PnlEpochRewards::View::contents);
     ASSERT_TRUE(QTest::qWaitFor([&] { return !list.isPanelOpening(); }));
     ui::Button(&list.fader(), "mainPanel/Content/btnClaimBundle").press();
-    auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
-    ASSERT_TRUE(question);
-    const ui::Item answers(&question->fader(), "mainPanel/Content/BtnHolder");
-    ui::Button(ui::Item(answers.get()->childItems().front())).press();
+    pressAnswer(desk->canvas);
     player.update();
     const auto* prize = desk->canvas.find("pnlReward");
     ASSERT_TRUE(prize);

@@ -78,7 +78,7 @@ struct TutorialTest : testing::Test {
     TutorialStates state() { return citizen().tutorialState; }
     pnlFTUE* guide() { return desk->canvas.find<pnlFTUE>(); }
 
-    std::string words() { return guide() ? guide()->advice().text : "the tutorial has ended"; }
+    std::string adviceText() { return guide() ? guide()->advice().text : "the tutorial has ended"; }
 
     void passTime()
     {
@@ -106,17 +106,17 @@ struct TutorialTest : testing::Test {
     void tapOn(IPoint tile, bool isOnGoods = false)
     {
         CityMapView& map = CityMap::of(desk->canvas)->view();
-        const QPointF at = worldOf(tile.x, tile.y);
-        map.moveCamera().jumpTo({at, map.camera().nearest * .95});
+        const QPointF point = worldOf(tile.x, tile.y);
+        map.moveCamera().jumpTo({point, map.camera().nearest * .95});
         QTest::qWait(1);
-        desk->tap(map.mapToScene(isOnGoods ? map.bubblePixel(tile) : map.camera().toScreen(at + QPointF(0, 16))));
+        desk->tap(map.mapToScene(isOnGoods ? map.bubblePixel(tile) : map.camera().toScreen(point + QPointF(0, 16))));
     }
     void tapOnField(PnlBattleMap& panel, IPoint cell)
     {
-        const QPointF at(cell.x, cell.y);
+        const QPointF point(cell.x, cell.y);
         const engine::Pose pose = panel.view().camera().pose();
-        panel.view().moveCamera().jumpTo({at, pose.zoom, 0, pose.tilt});
-        desk->tap(panel.view().mapToScene(panel.view().camera().toScreen(at)));
+        panel.view().moveCamera().jumpTo({point, pose.zoom, 0, pose.tilt});
+        desk->tap(panel.view().mapToScene(panel.view().camera().toScreen(point)));
     }
     void fight(const Advice& advice)
     {
@@ -131,13 +131,13 @@ struct TutorialTest : testing::Test {
     void tapOnGuidesButton()
     {
         frame();
-        const std::string words = guide()->advice().text;
+        const std::string previousText = guide()->advice().text;
         const ui::Item button(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton/btn");
         ASSERT_TRUE(
             QTest::qWaitFor([&] { return button.isShown() && button.value("opacity").toDouble() == 1; }, 9'000));
         EXPECT_EQ(desk->view.activeFocusItem(), button.get()) << "Enter does it, too";
         desk->tap(button);
-        EXPECT_NE(guide()->advice().text, words);
+        EXPECT_NE(guide()->advice().text, previousText);
     }
 
     void start(TutorialSections section)
@@ -198,9 +198,9 @@ TEST_F(TutorialTest, LeadsToTwoVictoriesAndARank)
 {
     std::string farewell;
     const auto states = playPath(TutorialSections::Fight, [&] {
-        if (client.user.tutorial.CurrentTutorialState == Fight_ShowCompleteMessage) farewell = words();
+        if (client.user.tutorial.CurrentTutorialState == Fight_ShowCompleteMessage) farewell = adviceText();
     });
-    EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << words();
+    EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << adviceText();
     EXPECT_EQ(citizen().rank, 2);
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
     int missing = 0;  // losses of the second battle; the cohorts were full before
@@ -219,7 +219,7 @@ TEST_F(TutorialTest, PlacesTheChosenFlag)
         const ui::Item control = guide()->advice().control;
         return control && control.get()->objectName() == "power9";  // the flag for all troops
     };
-    ASSERT_TRUE(follow(isToldToChoose)) << words();
+    ASSERT_TRUE(follow(isToldToChoose)) << adviceText();
     const ui::Item deploy = guide()->advice().control;
     const int points = client.battles.numTacticalPoints();
     QTest::mouseMove(&desk->view, Desk::middleOf(deploy).toPoint());
@@ -232,7 +232,7 @@ TEST_F(TutorialTest, PlacesTheChosenFlag)
         frame();
         return guide()->advice().spot.has_value();
     };
-    ASSERT_TRUE(QTest::qWaitFor(seesMark)) << words();
+    ASSERT_TRUE(QTest::qWaitFor(seesMark)) << adviceText();
     tapOnField(*desk->canvas.find<PnlBattleMap>(), *guide()->advice().spot);
     EXPECT_EQ(client.battles.numTacticalPoints(), points - 1);
 
@@ -254,7 +254,7 @@ TEST_F(TutorialTest, LeadsToAForumOfTheSecondLevel)
     client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), [] {});
     tapOnGuidesButton();
     const auto states = playPath(TutorialSections::Build);
-    EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << words();
+    EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << adviceText();
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
 }
 
@@ -275,14 +275,14 @@ TEST_F(TutorialTest, IsNotHiddenByTheBuildMenu)
     start(TutorialSections::Fight);
     desk->canvas.to<ui::ways::City>().OpenBuildMenu();
     ASSERT_TRUE(desk->canvas.find("PnlBuild"));
-    ASSERT_TRUE(follow([&] { return guide()->advice().spot.has_value(); })) << words();
+    ASSERT_TRUE(follow([&] { return guide()->advice().spot.has_value(); })) << adviceText();
     EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("PnlBuild"); }));
 }
 
 TEST_F(TutorialTest, ExplainsDisabledButtons)
 {
     start(TutorialSections::Build);
-    ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("btnBuild"); })) << words();
+    ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("btnBuild"); })) << adviceText();
     auto& hud = desk->canvas.find("PnlShardMap")->fader();
     const ui::Item wanted(&hud, "btnBuild");
     const ui::Item cards(&hud, "menu/btnCardsScreen");
@@ -306,11 +306,11 @@ TEST_F(TutorialTest, ExplainsDisabledButtons)
 
 TEST_F(TutorialTest, KeepsTheFocusOnEnabledControls)
 {
-    const auto* first = &guide()->fader();
+    const auto* panel = &guide()->fader();
     ASSERT_TRUE(QTest::qWaitFor([&] { return !guide()->isPanelOpening(); }));
     for (int i = 0; i < 5; ++i) {
         QTest::keyClick(&desk->view, Qt::Key_Tab);
-        EXPECT_TRUE(first->isAncestorOf(desk->view.activeFocusItem()));
+        EXPECT_TRUE(panel->isAncestorOf(desk->view.activeFocusItem()));
     }
 }
 
@@ -321,7 +321,7 @@ TEST_F(TutorialTest, NeverCoversItsTargetInASmallWindow)
     desk->canvas.SetUIScale(1.3);
     start(TutorialSections::Build);
     const auto isTab = [&] { return guide()->advice().text == Loc::FTUE::key_NowSelectTheProductionSubMenu(); };
-    ASSERT_TRUE(follow(isTab)) << words();
+    ASSERT_TRUE(follow(isTab)) << adviceText();
     const auto areaOf = [](const ui::Item& item) { return item.get()->mapRectToScene(item.get()->boundingRect()); };
     const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
     EXPECT_TRUE(QTest::qWaitFor([&] {
@@ -338,7 +338,7 @@ TEST_F(TutorialTest, CanBeLeftDuringABattle)
     for (const TutorialStates battle : {Fight_Battle, Fight_Battle_Hut}) {
         ASSERT_TRUE(follow([&] {
             return state() == battle && client.scenes.IsInBattleScene() && guide()->advice().hasTarget();
-        })) << words();
+        })) << adviceText();
         tapAside("btnSkip");
         frame();
         EXPECT_FALSE(guide()->advice().blocksOtherTaps());
@@ -348,9 +348,9 @@ TEST_F(TutorialTest, CanBeLeftDuringABattle)
     }
     ASSERT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
     const battle::SBattles& battle = *client.battles.currentBattle();
-    const int left = battle.preGameTick() - battle.gameTick();
+    const int ticksLeft = battle.preGameTick() - battle.gameTick();
     client.battles.update(1);
-    EXPECT_LT(battle.preGameTick() - battle.gameTick(), left);
+    EXPECT_LT(battle.preGameTick() - battle.gameTick(), ticksLeft);
 }
 
 /// All other controls are disabled, and news arrives at the same time.
@@ -370,17 +370,17 @@ TEST_F(TutorialTest, CanBeLeftWhileControlsAreDisabled)
 TEST_F(TutorialTest, MovesTheMapBackToTheTarget)
 {
     start(TutorialSections::Fight);
-    ASSERT_TRUE(follow([&] { return client.scenes.IsInBattleScene() && guide()->advice().spot; })) << words();
+    ASSERT_TRUE(follow([&] { return client.scenes.IsInBattleScene() && guide()->advice().spot; })) << adviceText();
     BattleMapView& view = desk->canvas.find<PnlBattleMap>()->view();
     const IPoint spot = *guide()->advice().spot;
     const auto isSeen = [&] {
         frame();
         return view.boundingRect().contains(view.camera().toScreen({double(spot.x), double(spot.y)}));
     };
-    engine::Pose away = view.camera().pose();
-    away.target = {0, 0};
-    away.zoom = view.camera().nearest;
-    view.moveCamera().jumpTo(away);
+    engine::Pose corner = view.camera().pose();
+    corner.target = {0, 0};
+    corner.zoom = view.camera().nearest;
+    view.moveCamera().jumpTo(corner);
     ASSERT_FALSE(isSeen());
     EXPECT_TRUE(QTest::qWaitFor(isSeen, 9'000));
 }
@@ -389,31 +389,32 @@ TEST_F(TutorialTest, MovesTheMapBackToTheTarget)
 TEST_F(TutorialTest, ContinuesAfterOtherPanels)
 {
     start(TutorialSections::Build);
-    ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("card1"); })) << words();
-    const auto leave = [&](const char* name) {
+    ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("card1"); })) << adviceText();
+    const auto useAndClose = [&](const char* name) {
         auto* panel = desk->canvas.find(name);
         ASSERT_TRUE(panel) << name;
         ASSERT_TRUE(QTest::qWaitFor([&] { return !panel->isPanelOpening(); }));
         for (int i = 0; i < 5; ++i) frame();
         ASSERT_EQ(desk->canvas.find(name), panel) << "it stays open";
         EXPECT_FALSE(guide()->advice().blocksOtherTaps());
-        EXPECT_EQ(words(), "");
+        EXPECT_EQ(adviceText(), "");
         EXPECT_FALSE(ui::Item(&guide()->fader(), "FTUEAdvisor").isShown());
         desk->tap(ui::Item(&panel->fader(), "mainPanel/Content/btnExit"));
         ASSERT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find(name); }));
         frame();
-        EXPECT_TRUE(guide()->advice().control && pointsTo("card1")) << words();
+        EXPECT_TRUE(guide()->advice().control && pointsTo("card1")) << adviceText();
     };
     tapAside("btnSettings");
-    leave("PnlSettings");
+    useAndClose("PnlSettings");
     // as by the button "i" of the card
     desk->canvas.to<ui::ways::City>().OpenBuildingTypeInfo(toInt(buildingTypes::House), 1);
-    leave("PnlBuildingSelectOptions");
+    useAndClose("PnlBuildingSelectOptions");
 
-    ASSERT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_2 && guide()->advice().spot; })) << words();
+    ASSERT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_2 && guide()->advice().spot; }))
+        << adviceText();
     const Shard& city = *client.shards.playingShard();
     desk->canvas.open<PnlCoverage>(city.findForum(city.findPlayer(client.user.userID)));
-    EXPECT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_3; })) << words();
+    EXPECT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_3; })) << adviceText();
 }
 
 /// While the first well fills there is nothing to do, so the player looks around.
@@ -421,7 +422,7 @@ TEST_F(TutorialTest, WaitsUntilThePlayerHasReadAPage)
 {
     start(TutorialSections::Build);
     const std::string pause = Loc::FTUE::key_AfterConnectingWellButBeforeShowingWater();
-    ASSERT_TRUE(follow([&] { return words() == pause; })) << words();
+    ASSERT_TRUE(follow([&] { return adviceText() == pause; })) << adviceText();
     desk->canvas.to<ui::ways::City>().OpenBuildingTypeInfo(toInt(buildingTypes::House), 1);
     auto* page = desk->canvas.find("PnlBuildingSelectOptions");
     ASSERT_TRUE(page);
@@ -429,11 +430,11 @@ TEST_F(TutorialTest, WaitsUntilThePlayerHasReadAPage)
         passTime();
         frame();
     }
-    EXPECT_NE(words(), pause) << "there is water by now";
+    EXPECT_NE(adviceText(), pause) << "there is water by now";
     ASSERT_EQ(desk->canvas.findOpen("PnlBuildingSelectOptions"), page);
     EXPECT_FALSE(guide()->advice().blocksOtherTaps());
     desk->tap(ui::Item(&page->fader(), "mainPanel/Content/btnExit"));
-    EXPECT_TRUE(follow([&] { return guide()->advice().isOnGoods; })) << words();
+    EXPECT_TRUE(follow([&] { return guide()->advice().isOnGoods; })) << adviceText();
 }
 
 TEST_F(TutorialTest, IsShownTheWayBackFromTheEmpireMap)
@@ -445,7 +446,7 @@ TEST_F(TutorialTest, IsShownTheWayBackFromTheEmpireMap)
         return client.scenes.IsInEmpireScene() && guide()->advice().control.isShown();
     };
     ASSERT_TRUE(QTest::qWaitFor(isShownTheWay));
-    EXPECT_EQ(words(), Loc::General::key_GoBackToCity());
+    EXPECT_EQ(adviceText(), Loc::General::key_GoBackToCity());
     EXPECT_FALSE(guide()->advice().blocksOtherTaps());
     followAdvice();
     EXPECT_TRUE(QTest::qWaitFor([&] {
@@ -475,18 +476,18 @@ TEST_F(TutorialTest, ContinuesAfterABuildingWasMovedAway)
         frame();
         EXPECT_TRUE(guide()->advice().spot) << "the guide shows the right place";
     };
-    EXPECT_TRUE(follow([&] { return state() == Build_Well; }, carryAway)) << words();
+    EXPECT_TRUE(follow([&] { return state() == Build_Well; }, carryAway)) << adviceText();
     EXPECT_GT(carried, 0);
 }
 
 TEST_F(TutorialTest, AcceptsATapOnTheEnemy)
 {
     start(TutorialSections::Fight);
-    ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("target"); })) << words();
+    ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("target"); })) << adviceText();
     const IPoint camp = *guide()->advice().spot;
     tapOn(camp + IPoint(4, 4));
     frame();
-    EXPECT_TRUE(pointsTo("target")) << "a tap beside the enemy has no effect, " << words();
+    EXPECT_TRUE(pointsTo("target")) << "a tap beside the enemy has no effect, " << adviceText();
     tapOn(camp);
     EXPECT_TRUE(QTest::qWaitFor([&] {
         frame();
@@ -498,7 +499,7 @@ TEST_F(TutorialTest, AcceptsATapOnTheEnemy)
 TEST_F(TutorialTest, OffersEachPrizeOnce)
 {
     start(TutorialSections::Fight);
-    ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("btnClaimReward"); })) << words();
+    ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("btnClaimReward"); })) << adviceText();
     ui::Button(guide()->advice().control).press();
     ASSERT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("pnlReward"); }));
     player.http.holdsCalls = true;
@@ -523,16 +524,16 @@ TEST_F(TutorialTest, DISABLED_SucceedsDespiteRandomTaps)
     std::mt19937 dice(std::getenv("SEED") ? unsigned(std::atoi(std::getenv("SEED"))) : 4);
     const auto interfere = [&] {
         if (dice() % 4) return;
-        const QPoint at(int(dice() % 1920), int(dice() % 1080));
+        const QPoint pixel(int(dice() % 1920), int(dice() % 1080));
         if (dice() % 3 == 0) desk->canvas.stepBack();
-        else desk->tap(at);
+        else desk->tap(pixel);
         frame();
         // Cancels the question whether to leave the tutorial.
         if (auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>()) question->OnCustomClose();
     };
     for (const TutorialSections section : {TutorialSections::Fight, TutorialSections::Build}) {
         const auto states = playPath(section, interfere);
-        ASSERT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << words();
+        ASSERT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << adviceText();
     }
 }
 

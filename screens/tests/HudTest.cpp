@@ -26,7 +26,7 @@ struct HudDisplay : PlayerAtDesk {
         openHome();
     }
     PnlShardMap& hud() { return *desk->canvas.find<PnlShardMap>(); }
-    ui::Item at(const char* name) { return ui::Item(&hud().fader(), name); }
+    ui::Item item(const char* name) { return ui::Item(&hud().fader(), name); }
     void escape() { QTest::keyClick(&desk->view, Qt::Key_Escape); }
 };
 
@@ -34,30 +34,31 @@ struct HudDisplay : PlayerAtDesk {
 
 TEST_F(HudDisplay, HasNoButtonThatLeadsNowhere)
 {
-    EXPECT_TRUE(at("btnBuild").isShown());
-    EXPECT_EQ(at("menu/btnCommunication").isShown(), bool(desk->canvas.to<ui::ways::Comms>().OpenCommunicationsPanel));
+    EXPECT_TRUE(item("btnBuild").isShown());
+    EXPECT_EQ(item("menu/btnCommunication").isShown(),
+              bool(desk->canvas.to<ui::ways::Comms>().OpenCommunicationsPanel));
     int opened = 0;
     desk->canvas.to<ui::ways::Comms>().OpenCommunicationsPanel = [&](auto&&...) { ++opened; };
     ui::MapOnShow map{.scene = SceneKind::Shard};
     hud().showForMap(map);
-    ASSERT_TRUE(at("menu/btnCommunication").isShown());
-    ui::Button(at("menu/btnCommunication")).press();
+    ASSERT_TRUE(item("menu/btnCommunication").isShown());
+    ui::Button(item("menu/btnCommunication")).press();
     EXPECT_EQ(opened, 1);
 
     map.scene = SceneKind::Empire;
     hud().showForMap(map);
-    EXPECT_FALSE(at("btnBuild").isShown() || at("menu/btnCommunication").isShown() || at("btnLocate").isShown());
+    EXPECT_FALSE(item("btnBuild").isShown() || item("menu/btnCommunication").isShown() || item("btnLocate").isShown());
 }
 
 TEST_F(HudDisplay, MakesRoomForPanels)
 {
     hud().OpenResources();
-    EXPECT_TRUE(at("resources").isShown());
+    EXPECT_TRUE(item("resources").isShown());
     desk->canvas.to<ui::ways::City>().OpenBuildMenu();
-    EXPECT_FALSE(at("resources").isShown() || at("menu/btnMenu").isShown());
-    ui::Button(at("btnBuild")).press();  // closes the menu
+    EXPECT_FALSE(item("resources").isShown() || item("menu/btnMenu").isShown());
+    ui::Button(item("btnBuild")).press();  // closes the menu
     EXPECT_TRUE(desk->canvas.find<PnlBuild>()->isPanelClosing());
-    EXPECT_TRUE(at("menu/btnMenu").isShown());
+    EXPECT_TRUE(item("menu/btnMenu").isShown());
 
     auto& question = ui::CreateQuestionPanel(desk->canvas, {});
     EXPECT_FALSE(hud().fader().blocksInput());
@@ -71,12 +72,12 @@ TEST_F(HudDisplay, EscapeClosesFiguresThenGoodsThenAsksForSettings)
     desk->canvas.to<ui::ways::Login>().OpenSettingsPanel = [&] { ++settings; };
     hud().OpenResources();
     hud().OpenInfo(InfoType::none, Commodities::Wood);
-    EXPECT_TRUE(at("pnlInfo").isShown());
+    EXPECT_TRUE(item("pnlInfo").isShown());
     escape();
-    EXPECT_FALSE(at("pnlInfo").isShown());
-    EXPECT_TRUE(at("resources").isShown());
+    EXPECT_FALSE(item("pnlInfo").isShown());
+    EXPECT_TRUE(item("resources").isShown());
     escape();
-    EXPECT_FALSE(at("resources").isShown());
+    EXPECT_FALSE(item("resources").isShown());
     EXPECT_EQ(settings, 0);
     escape();
     EXPECT_EQ(settings, 1);
@@ -100,11 +101,11 @@ TEST_F(HudDisplay, TheAdvisersListStaysBeneathAPrizeAndTakesThePlaceOfReports)
 
 TEST_F(HudDisplay, TheAdvisersAppearOnlyInThePlayersCities)
 {
-    EXPECT_TRUE(at("advisors").isShown());
+    EXPECT_TRUE(item("advisors").isShown());
     ++client.user.userID;  // in this city the player has no buildings
     client.user.cities.importUserShardEntries({});
     hud().showForMap({.scene = SceneKind::Shard});
-    EXPECT_FALSE(at("advisors").isShown()) << "they would count no houses here";
+    EXPECT_FALSE(item("advisors").isShown()) << "they would count no houses here";
 }
 
 TEST_F(HudDisplay, AQuestForAMissingCardTellsWhereToGetIt)
@@ -119,21 +120,21 @@ TEST_F(HudDisplay, AQuestForAMissingCardTellsWhereToGetIt)
 
 TEST_F(HudDisplay, CountsGoodsWhenTheyArrive)
 {
-    const ui::Item coins(at("topInfoBar").get()->childItems().value(toInt(InfoType::Denarii)));
+    const ui::Item coins(item("topInfoBar").get()->childItems().value(toInt(InfoType::Denarii)));
     const auto shown = [&] { return coins.value("amount").toLongLong(); };
-    const int64_t before = shown();
+    const int64_t amountBefore = shown();
     desk->canvas.flights().GoToUIAnimation(Commodities::fakeCoin, 25, {900, 900});
     client.user.coinBase += 25;  // the answer arrives before the animation ends
     client.notices.changed(Topic::Balances);
     client.update();
-    EXPECT_EQ(shown(), before);
+    EXPECT_EQ(shown(), amountBefore);
     EXPECT_TRUE(QTest::qWaitFor([&] { return coins.value("isCountingUp").toBool(); }, 4000));
-    EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == before + 25; }, 6000));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == amountBefore + 25; }, 6000));
 }
 
 TEST_F(HudDisplay, CountsAPrizeWhenItsPageIsClosed)
 {
-    const ui::Item coins(at("topInfoBar").get()->childItems().value(toInt(InfoType::Denarii)));
+    const ui::Item coins(item("topInfoBar").get()->childItems().value(toInt(InfoType::Denarii)));
     const auto isCounting = [&] {
         client.notices.changed(Topic::Balances);
         client.update();
@@ -201,7 +202,7 @@ TEST_F(HudDisplay, SaysWhenAnAttackOnTheSuburbIsOver)
     Shard& city = *client.shards.playingShard();
     ShardResources ownResources = *city.getUserShardResources(client.user.userID);
     ownResources.set_SR5_Under_Attack_Timeout(city.gameTick() + 600'000);
-    const auto isWarned = [&] { return !at("PvpTimer").value("markup").toString().isEmpty(); };
+    const auto isWarned = [&] { return !item("PvpTimer").value("markup").toString().isEmpty(); };
     ASSERT_TRUE(QTest::qWaitFor(isWarned));
     EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
     ownResources.set_SR5_Under_Attack_Timeout(0);
@@ -215,7 +216,7 @@ TEST_F(HudDisplay, SaysWhenBarbariansBeforeAPlaceAreBeaten)
     const int64_t village = city + 5;
     places.at(village).ownerShardID = city;
     places.invasions.push_back({.DestShard = village, .State = InvasionStates::Waiting});
-    const auto isWarned = [&] { return !at("PvpTimer").value("markup").toString().isEmpty(); };
+    const auto isWarned = [&] { return !item("PvpTimer").value("markup").toString().isEmpty(); };
     ASSERT_TRUE(QTest::qWaitFor(isWarned));
     EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
     places.invasions.clear();

@@ -69,18 +69,27 @@ TEST(LoginScreens, ConvertWebPagesToMarkup)
 
 TEST(LoginScreens, OrderTheWorlds)
 {
-    const auto world = [](const char* name, bool online, bool playing, bool recommended, int64_t seen) {
-        WorldDefinition entry;
-        entry.worldName = name;
-        entry.online = online;
-        entry.playing = playing;
-        entry.recommended = recommended;
-        entry.lastSeen = DateTime::fromUnixSeconds(seen);
-        return entry;
-    };
-    const WorldGroups groups = groupWorlds({world("closed", false, true, false, 9), world("new", true, false, false, 0),
-                                            world("mine", true, true, false, 5), world("old", true, true, true, 1),
-                                            world("last", true, true, true, 8)});
+    const struct {
+        const char* name;
+        bool isOnline = true;
+        bool isPlaying = true;
+        bool isRecommended = false;
+        int64_t lastSeen = 0;
+    } samples[] = {{.name = "closed", .isOnline = false, .lastSeen = 9},
+                   {.name = "new", .isPlaying = false},
+                   {.name = "mine", .lastSeen = 5},
+                   {.name = "old", .isRecommended = true, .lastSeen = 1},
+                   {.name = "last", .isRecommended = true, .lastSeen = 8}};
+    std::vector<WorldDefinition> worlds;
+    for (const auto& sample : samples) {
+        WorldDefinition& world = worlds.emplace_back();
+        world.worldName = sample.name;
+        world.online = sample.isOnline;
+        world.playing = sample.isPlaying;
+        world.recommended = sample.isRecommended;
+        world.lastSeen = DateTime::fromUnixSeconds(sample.lastSeen);
+    }
+    const WorldGroups groups = groupWorlds(worlds);
     std::string order;
     for (const auto* group : {&groups.recommended, &groups.others})
         for (const WorldDefinition& entry : *group) order += entry.worldName + " ";

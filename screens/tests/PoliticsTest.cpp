@@ -81,24 +81,24 @@ TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
     princeps.UserID = 9'000;
     princeps.UserName = "Livia";
     princeps.positionWithinAlliance = AlliancePositions::Princeps;
-    const auto words = [&](SenateGods house = SenateGods::Mars) {
+    const auto standing = [&](SenateGods house = SenateGods::Mars) {
         client.alliance.setUserAlliance(ownAlliance);
         return describeStanding(client, house);
     };
-    EXPECT_THAT(words(), testing::HasSubstr("1 / 5"));
+    EXPECT_THAT(standing(), testing::HasSubstr("1 / 5"));
     ownAlliance.NumMembers = 5;
-    EXPECT_THAT(words(SenateGods::none), testing::HasSubstr("Livia"));
-    EXPECT_THAT(words(), testing::HasSubstr("Livia"));
+    EXPECT_THAT(standing(SenateGods::none), testing::HasSubstr("Livia"));
+    EXPECT_THAT(standing(), testing::HasSubstr("Livia"));
     ownAlliance.houseAppliedToID = toInt(SenateGods::Ceres);
     ownAlliance.houseApplicationDate = client.serverClock.getCurrentSystemTime();
-    EXPECT_THAT(words(), testing::AllOf(testing::HasSubstr("House of Ceres"), testing::HasSubstr("5d")));
+    EXPECT_THAT(standing(), testing::AllOf(testing::HasSubstr("House of Ceres"), testing::HasSubstr("5d")));
     ownAlliance.houseAppliedToID = -1;
-    EXPECT_THAT(words(), testing::StartsWith(Loc::AlliancesPanel::key_HouseSaidNo()));
+    EXPECT_THAT(standing(), testing::StartsWith(Loc::AlliancesPanel::key_HouseSaidNo()));
     ownAlliance.HouseID = toInt(SenateGods::Ceres);
-    EXPECT_EQ(words(), "");
-    EXPECT_EQ(words(SenateGods::Ceres), Loc::AlliancesPanel::key_HouseIsYours());
+    EXPECT_EQ(standing(), "");
+    EXPECT_EQ(standing(SenateGods::Ceres), Loc::AlliancesPanel::key_HouseIsYours());
     ownAlliance.NumMembers = 4;  // too few members: the alliance will leave the house
-    EXPECT_THAT(words(SenateGods::Ceres), testing::HasSubstr("5"));
+    EXPECT_THAT(standing(SenateGods::Ceres), testing::HasSubstr("5"));
 }
 
 TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)

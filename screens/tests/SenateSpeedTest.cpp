@@ -28,15 +28,15 @@ void fillEverySeat(Client& client)
     std::vector<TISeals> seals;
     for (const SenateNode& seat : SenateStructure::getAllUseableNodes()) {
         const auto number = int(seals.size());
-        SenateEmpireData& held = client.things.senate.seats.emplace_back();
-        held.userID = number ? 9'000 + number : client.user.userID;
-        held.nodeID = seat.nodeID;
-        held.power = number;
+        SenateEmpireData& holder = client.things.senate.seats.emplace_back();
+        holder.userID = number ? 9'000 + number : client.user.userID;
+        holder.nodeID = seat.nodeID;
+        holder.power = number;
         ShieldDefinition shield;
         shield.surroundColour = int16_t(1 + number % 20);
         shield.backgroundColour = int16_t(1 + number / 20);
         TISeals& seal = seals.emplace_back();
-        seal.userID = held.userID;
+        seal.userID = holder.userID;
         seal.seal = exportToBytes(shield);
     }
     client.user.names.importShardShields(seals);
@@ -80,8 +80,8 @@ TEST(Speed, DISABLED_aFullSenate)
     QTest::qWait(3000);  // until all seals are drawn
     std::vector<double> times;
     for (int frame = 0; frame < 200; ++frame) {
-        const double part = frame % 100 / 100.;
-        view->zoomTo(view->farthest() * std::pow(view->nearest() / view->farthest(), part));
+        const double progress = frame % 100 / 100.;
+        view->zoomTo(view->farthest() * std::pow(view->nearest() / view->farthest(), progress));
         ASSERT_TRUE(passFrame());
         times.push_back(view->stepMs() + view->syncMs());
     }
@@ -89,8 +89,8 @@ TEST(Speed, DISABLED_aFullSenate)
     report("senate: 480 seals, a frame of zooming", times[100], 2);
 
     QTest::qWait(2000);
-    const int before = frames;
+    const int framesBefore = frames;
     QTest::qWait(3000);
-    std::printf("%-40s %8d, at most 12\n", "senate: frames of three seconds at rest", frames - before);
-    EXPECT_LE(frames - before, 12) << "only its clocks go on";
+    std::printf("%-40s %8d, at most 12\n", "senate: frames of three seconds at rest", frames - framesBefore);
+    EXPECT_LE(frames - framesBefore, 12) << "only its clocks go on";
 }

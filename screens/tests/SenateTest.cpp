@@ -13,12 +13,16 @@
 #include "screens/senate/SenateGodsPanel.h"
 #include "screens/senate/SenatePanel.h"
 #include "screens/senate/SenatePlayerUI.h"
+#include "screens/tests/Messages.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
 
 #include <gtest/gtest.h>
 
 namespace {
+
+constexpr int64_t kPlayerID = 5;
+constexpr int64_t kRivalID = 6;
 
 /// A player who may enter the senate.
 struct SenateScreens : testing::Test {
@@ -29,7 +33,7 @@ struct SenateScreens : testing::Test {
     {
         LocalizationManager::loadLocalizations(desk.assets, desk.settings);
         ui::registerFamilies(desk.canvas);
-        client.user.userID = 5;
+        client.user.userID = kPlayerID;
         client.user.stats.SV_Senate = true;
     }
 };
@@ -58,11 +62,11 @@ TEST_F(SenateScreens, LosingTheSeatOpensTheAntechamber)
     client.user.senatePointLevel = 1;
     SenateUserData& ownData = client.senate.senateData.emplace().userData.emplace();
     ownData.nodeID = SenateStructure::EmperorNode;
-    client.things.write([](Things& things) { things.senate.takeSeat(5, SenateStructure::EmperorNode); });
+    client.things.write([](Things& things) { things.senate.takeSeat(kPlayerID, SenateStructure::EmperorNode); });
     client.scenes.OpenSenateScene();
     ASSERT_TRUE(desk.canvas.find<SenatePanel>());
 
-    client.things.write([](Things& things) { things.senate.leave(5); });
+    client.things.write([](Things& things) { things.senate.leave(kPlayerID); });
     client.notices.changed(Topic::Senate);
     client.notices.deliver();
     EXPECT_FALSE(desk.canvas.find<SenateAntechamberPanel>());
@@ -81,7 +85,7 @@ TEST_F(SenateScreens, AttacksByOthersAreReported)
     constexpr int kFirst = SenateStructure::EmperorNode;
     constexpr int kSecond = 2;
     const std::string rival = "Titus";
-    client.user.names.setUserNames({{6, rival}});
+    client.user.names.setUserNames({{kRivalID, rival}});
     client.user.senatePointLevel = 1;
     SenateUserData& ownData = client.senate.senateData.emplace().userData.emplace();
     const auto stand = [&](int seat, int rivalsSeat, int power) {
@@ -90,45 +94,41 @@ TEST_F(SenateScreens, AttacksByOthersAreReported)
         client.user.senate.godData[0].power = power;
         client.things.write([=](Things& things) {
             things.senate.activeGod = SenateGods::Ceres;
-            things.senate.leave(5);
-            things.senate.leave(6);
-            if (seat > 0) things.senate.takeSeat(5, seat);
-            things.senate.takeSeat(6, rivalsSeat);
+            things.senate.leave(kPlayerID);
+            things.senate.leave(kRivalID);
+            if (seat > 0) things.senate.takeSeat(kPlayerID, seat);
+            things.senate.takeSeat(kRivalID, rivalsSeat);
         });
         client.notices.changed(Topic::Senate);
         client.notices.deliver();
     };
     stand(kFirst, kSecond, 40);
     client.scenes.OpenSenateScene();
-    const auto messageText = [&] {
-        auto* note = desk.canvas.find("BehaviourTooltipFloat");
-        return note ? ui::Item(&note->fader(), "words").value("markup").toString().toStdString() : std::string();
-    };
     client.user.senate.lastActionTime += 1s;
     stand(kFirst, kSecond, 30);
-    EXPECT_EQ(messageText(), "");
+    EXPECT_EQ(messageText(desk.canvas), "");
     stand(kFirst, kSecond, 10);
-    EXPECT_TRUE(messageText().starts_with(key_Senate_Attacked())) << messageText();
+    EXPECT_TRUE(messageText(desk.canvas).starts_with(key_Senate_Attacked())) << messageText(desk.canvas);
     stand(kSecond, kFirst, 10);
-    EXPECT_EQ(messageText(), fill(key_Senate_Moved_desc(), {rival}));
+    EXPECT_EQ(messageText(desk.canvas), fill(key_Senate_Moved_desc(), {rival}));
     stand(-1, kSecond, 0);
-    EXPECT_EQ(messageText(), fill(key_Senate_Removed_Moved_desc(), {rival}));
+    EXPECT_EQ(messageText(desk.canvas), fill(key_Senate_Removed_Moved_desc(), {rival}));
     EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
 }
 
 TEST_F(SenateScreens, AHeldSeatRequiresMorePowerThanItsHolderHas)
 {
     const int ownSeat = SenateStructure::EmperorNode;
-    int held = 0;
-    while (!SenateStructure::canAttackNode(ownSeat, held)) ++held;
-    const int power = SenateStructure::getNode(held)->baseRequiredPower + 7;
+    int heldSeat = 0;
+    while (!SenateStructure::canAttackNode(ownSeat, heldSeat)) ++heldSeat;
+    const int power = SenateStructure::getNode(heldSeat)->baseRequiredPower + 7;
     client.things.write([&](Things& things) {
-        things.senate.takeSeat(5, ownSeat);
-        things.senate.takeSeat(6, held);
-        things.senate.find(held)->power = power;
+        things.senate.takeSeat(kPlayerID, ownSeat);
+        things.senate.takeSeat(kRivalID, heldSeat);
+        things.senate.find(heldSeat)->power = power;
     });
     client.scenes.OpenSenateScene();
-    const QVariantList lines = ui::Item(&desk.canvas.open<SenatePlayerUI>(held).fader()).value("powers").toList();
+    const QVariantList lines = ui::Item(&desk.canvas.open<SenatePlayerUI>(heldSeat).fader()).value("powers").toList();
     const auto powerLine = std::ranges::find(lines, QString::fromStdString(Loc::Senate::key_PowerRequiredForSeat()),
                                              [](const QVariant& line) { return line.toMap()["name"].toString(); });
     ASSERT_NE(powerLine, lines.end());
@@ -139,27 +139,27 @@ TEST_F(SenateScreens, AHeldSeatRequiresMorePowerThanItsHolderHas)
 TEST_F(SenateScreens, ATapMeantForTheFormerHolderDoesNothing)
 {
     const int ownSeat = SenateStructure::EmperorNode;
-    int held = 0;
-    while (!SenateStructure::canAttackNode(ownSeat, held)) ++held;
+    int heldSeat = 0;
+    while (!SenateStructure::canAttackNode(ownSeat, heldSeat)) ++heldSeat;
     client.user.senate.godData[0].active = true;
     client.user.senate.godData[0].power = 90;
     client.user.senate.lastActionTime = client.serverClock.getCurrentSystemTime() - 30 * 24h;
-    const auto seat = [&](int64_t holder) {
+    const auto seatHolder = [&](int64_t holder) {
         client.things.write([&](Things& things) {
             things.senate.activeGod = SenateGods::Ceres;
-            things.senate.takeSeat(5, ownSeat);
-            things.senate.takeSeat(holder, held);
-            things.senate.find(held)->power = 20;
+            things.senate.takeSeat(kPlayerID, ownSeat);
+            things.senate.takeSeat(holder, heldSeat);
+            things.senate.find(heldSeat)->power = 20;
         });
     };
-    seat(6);
+    seatHolder(kRivalID);
     client.scenes.OpenSenateScene();
-    const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(held).fader());
+    const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(heldSeat).fader());
     const auto attack = [&] {
         QMetaObject::invokeMethod(panel.get(), "tapped", Q_ARG(int, 0));
         return client.deeds.lock(Topic::Senate).IsInCooldown();
     };
-    seat(7);
+    seatHolder(kRivalID + 1);
     EXPECT_FALSE(attack());
     QTest::qWait(600);
     EXPECT_TRUE(attack()) << "now the player has seen who sits there";
@@ -172,7 +172,8 @@ TEST_F(SenateScreens, TheAntechamberShowsTheTimeLeft)
 
     const DateTime now = client.serverClock.getCurrentSystemTime();
     client.things.write([&](Things& things) {
-        things.senate.enterAntechamber(5, now + (2 - SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION) * 24h + 1min);
+        things.senate.enterAntechamber(kPlayerID,
+                                       now + (2 - SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION) * 24h + 1min);
     });
     client.scenes.OpenSenateScene();
     const ui::Item panel(&desk.canvas.open<SenateAntechamberPanel>().fader());

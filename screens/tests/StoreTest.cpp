@@ -87,22 +87,22 @@ TEST(Store, digitsSetTheNumberOfPacks)
     const auto turn = [&](const char* arrow, int times) {
         while (times--) desk.tap(ui::Item(ui::Item(counter, "Stepper"), arrow));
     };
-    const auto words = [&] { return ui::Label(counter, "txtPlayerInfo").text().toStdString(); };
+    const auto infoText = [&] { return ui::Label(counter, "txtPlayerInfo").text().toStdString(); };
 
     turn("1s/btnDown", 1);
-    EXPECT_EQ(words().find("<color"), std::string::npos) << words();
+    EXPECT_EQ(infoText().find("<color"), std::string::npos) << infoText();
     EXPECT_FALSE(buy.get()->isEnabled());
     turn("10s/btnUp", 2);
     turn("1s/btnUp", 5);
-    EXPECT_NE(words().find("<color=#00FF00> (-1,000)"), std::string::npos) << words();
-    EXPECT_NE(words().find("<color=#00FF00> (+25)"), std::string::npos) << words();
+    EXPECT_NE(infoText().find("<color=#00FF00> (-1,000)"), std::string::npos) << infoText();
+    EXPECT_NE(infoText().find("<color=#00FF00> (+25)"), std::string::npos) << infoText();
     EXPECT_TRUE(buy.get()->isEnabled());
     EXPECT_TRUE(ui::Item(counter, "cardpackcontainer/contAdditionalPacks").isShown());
 
     desk.client.user.setVavurod(999);
     turn("100s/btnUp", 1);
     turn("100s/btnDown", 1);
-    EXPECT_NE(words().find("<color=#FF0000> (-1,000)"), std::string::npos) << words();
+    EXPECT_NE(infoText().find("<color=#FF0000> (-1,000)"), std::string::npos) << infoText();
     EXPECT_FALSE(buy.get()->isEnabled());
 }
 

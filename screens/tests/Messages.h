@@ -1,0 +1,21 @@
+#pragma once
+
+#include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/panels/BehaviourTooltipFloat.h"
+#include "ui/tests/Desk.h"
+
+/// Returns the text of the short message on the screen. Empty if there has been none.
+inline std::string messageText(const ui::UICanvasManager& canvas)
+{
+    const auto* note = canvas.find<ui::BehaviourTooltipFloat>();
+    return note ? ui::Item(&note->fader(), "words").value("markup").toString().toStdString() : std::string();
+}
+
+/// Presses an answer of the open question; by default the first one.
+inline void pressAnswer(const ui::UICanvasManager& canvas, int index = 0)
+{
+    const auto* question = canvas.find<ui::BehaviourQuestionPanel>();
+    ASSERT_TRUE(question);
+    const ui::Item answers(&question->fader(), "mainPanel/Content/BtnHolder");
+    ui::Button(answers.get()->childItems()[index]).press();
+}
