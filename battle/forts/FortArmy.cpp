@@ -11,6 +11,8 @@ namespace battle {
 namespace {
 
 constexpr uint8_t kNoPosition = 255;
+constexpr uint8_t kDead = 100;  // the damage of a dead troop
+constexpr int kMaxLevel = 50;
 
 int levelOf(const DefenderResearchInfo& levels, uint8_t type)
 {
@@ -42,14 +44,14 @@ ShardArmy_Cohorts& addCohort(ShardArmy_Army& army, uint8_t type, int level)
     ShardArmy_Cohorts& cohort =
         army.cohorts->emplace_back(ShardArmy_Cohorts{.cohortID = static_cast<uint8_t>(army.cohorts->size()),
                                                      .type = type,
-                                                     .level = static_cast<uint8_t>(std::clamp(level, 1, 50))});
+                                                     .level = static_cast<uint8_t>(std::clamp(level, 1, kMaxLevel))});
     return cohort;
 }
 
 int countDead(const ShardArmy_Cohorts& cohort)
 {
     const auto end = cohort.damage->begin() + getFormationNumTroops(static_cast<eTroopType>(cohort.type));
-    return static_cast<int>(std::count(cohort.damage->begin(), end, uint8_t{100}));
+    return static_cast<int>(std::count(cohort.damage->begin(), end, kDead));
 }
 
 }
@@ -70,7 +72,8 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
             army.buildings_X->push_back(item.x);
             army.buildings_Y->push_back(item.y);
             army.buildings_Damage->push_back(item.damage[0]);
-            army.buildings_levels->push_back(static_cast<uint8_t>(std::clamp(levelOf(levels, item.type), 1, 50)));
+            army.buildings_levels->push_back(
+                static_cast<uint8_t>(std::clamp(levelOf(levels, item.type), 1, kMaxLevel)));
             continue;
         }
         ShardArmy_Cohorts& cohort = addCohort(army, item.type, levelOf(levels, item.type));
@@ -84,7 +87,7 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
         ShardArmy_Cohorts& cohort = addCohort(army, type, levelOf(levels, type));
         cohort.x = cohort.y = kNoPosition;
         const int missing = getFormationNumTroops(static_cast<eTroopType>(type)) - formation.currentOccupancy;
-        for (int i = 0; i < missing; ++i) (*cohort.damage)[size_t(i)] = 100;
+        for (int i = 0; i < missing; ++i) (*cohort.damage)[size_t(i)] = kDead;
     }
     return army;
 }
@@ -115,9 +118,9 @@ void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort,
     for (Cohort_FormationSetup& formation : after) {
         if (toInt(formation.troopType) <= 0 || formation.currentOccupancy < 1 || cohort >= survivors.cohorts->size())
             continue;
-        const ShardArmy_Cohorts& cohortLeft = (*survivors.cohorts)[cohort++];
+        const ShardArmy_Cohorts& surviving = (*survivors.cohorts)[cohort++];
         formation.currentOccupancy =
-            getFormationNumTroops(static_cast<eTroopType>(cohortLeft.type)) - countDead(cohortLeft);
+            getFormationNumTroops(static_cast<eTroopType>(surviving.type)) - countDead(surviving);
     }
     takeLosses(before, after, legion);
 }

@@ -49,9 +49,9 @@ ErrorCodes checkRepair(const Player& player, const Store& store, const CityDefen
 {
     if (!fort) return ERROR_CODE_REPAIR_DEFENSE_SETUP__MISSING_SETUP;
     if (fort->repairing && fort->repairEndTime > now) return ERROR_CODE_REPAIR_DEFENSE_SETUP__ALREADY_REPAIRING;
-    const bool isPlace = (request.repairX == -1 && request.repairY == -1) ||
-                         (onMap(request.repairX, request.repairY) && request.repairY <= BattleMapCutoffPoint());
-    if (!isPlace || request.repairPercent < 1 || request.repairPercent > 100)
+    const bool isValidCentre = (request.repairX == -1 && request.repairY == -1) ||
+                               (onMap(request.repairX, request.repairY) && request.repairY <= BattleMapCutoffPoint());
+    if (!isValidCentre || request.repairPercent < 1 || request.repairPercent > 100)
         return ERROR_CODE_REPAIR_DEFENSE_SETUP__NO_DAMAGE_TO_REPAIR;
     const RepairOffer offer = offerOf(player, *fort, request);
     if (offer.choice.marked < 1) return ERROR_CODE_REPAIR_DEFENSE_SETUP__NO_DAMAGE_TO_REPAIR;

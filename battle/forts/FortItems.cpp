@@ -9,6 +9,16 @@ namespace battle {
 
 namespace {
 
+constexpr size_t kPlanHeader = 3;  // bytes: a zero and the number of items
+constexpr size_t kItemBytes = 3;   // x, y and type
+constexpr int kMaxDamage = 100;
+
+// the cells on which the legate may stand
+constexpr int kLegateLeft = 12;
+constexpr int kLegateRight = 51;
+constexpr int kLegateTop = 6;
+constexpr int kLegateBottom = 47;
+
 int shortAt(std::span<const uint8_t> bytes, size_t index)
 {
     return static_cast<int16_t>(bytes[index] | bytes[index + 1] << 8);
@@ -24,10 +34,12 @@ template <class Visit> void forEachCell(Cell cell, uint8_t type, Visit&& visit)
 std::vector<CityDefenseItem> readItems(std::span<const uint8_t> setupData)
 {
     std::vector<CityDefenseItem> items;
-    if (setupData.size() < 3) return items;
+    if (setupData.size() < kPlanHeader) return items;
     const int count = shortAt(setupData, 1);
-    for (size_t at = 3; static_cast<int>(items.size()) < count && at + 3 <= setupData.size(); at += 3)
-        items.push_back({.x = setupData[at], .y = setupData[at + 1], .type = setupData[at + 2]});
+    for (size_t start = kPlanHeader; start + kItemBytes <= setupData.size(); start += kItemBytes) {
+        if (static_cast<int>(items.size()) >= count) break;
+        items.push_back({.x = setupData[start], .y = setupData[start + 1], .type = setupData[start + 2]});
+    }
     return items;
 }
 
@@ -95,17 +107,18 @@ std::optional<std::vector<size_t>> readFortDamage(std::span<const uint8_t> damag
                                                   std::vector<CityDefenseItem>& items)
 {
     std::vector<size_t> damaged;
-    for (size_t at = 0; at < damageData.size();) {
-        if (at + 2 > damageData.size()) return std::nullopt;
-        const int number = shortAt(damageData, at);
+    size_t position = 0;
+    while (position < damageData.size()) {
+        if (position + 2 > damageData.size()) return std::nullopt;
+        const int number = shortAt(damageData, position);
         if (number < 0) return std::nullopt;
         if (number >= static_cast<int>(items.size())) break;  // the plan has become shorter since
         CityDefenseItem& item = items[number];
         const auto parts = static_cast<size_t>(getFortItemParts(item.type));
-        at += 2;
-        if (at + parts > damageData.size()) return std::nullopt;
+        position += 2;
+        if (position + parts > damageData.size()) return std::nullopt;
         for (size_t part = 0; part < parts; ++part) {
-            item.damage[part] = std::min<uint8_t>(damageData[at++], 100);
+            item.damage[part] = std::min<uint8_t>(damageData[position++], kMaxDamage);
             if (item.damage[part] != 0) item.damaged = true;
         }
         damaged.push_back(static_cast<size_t>(number));
@@ -131,7 +144,8 @@ bool buildDefenseSetupMap(std::span<const CityDefenseItem> items, DefenseMap& ma
     map.fill(false);
     bool valid = true;
     for (const CityDefenseItem& item : items) {
-        if (item.type == kLegateItem && (item.x < 12 || item.x > 51 || item.y <= 5)) valid = false;
+        if (item.type == kLegateItem && (item.x < kLegateLeft || item.x > kLegateRight || item.y < kLegateTop))
+            valid = false;
         forEachCell({item.x, item.y}, item.type, [&](Cell cell) {
             if (!onMap(cell) || map[indexOf(cell)]) valid = false;
             if (onMap(cell)) map[indexOf(cell)] = true;
@@ -144,14 +158,15 @@ FortPlacement validateDefenseSetupPlacement(uint8_t type, Cell cell, DefenseMap&
 {
     const int size = getFortItemSize(type);
     const bool legate = type == kLegateItem;
-    const Cell inside{legate ? std::clamp(cell.x, 12, 51) : std::clamp(cell.x, 0, kMapSize - size),
-                      legate ? std::clamp(cell.y, 6, 47) : std::clamp(cell.y, 0, BattleMapCutoffPoint() - size)};
+    const Cell inside{legate ? std::clamp(cell.x, kLegateLeft, kLegateRight) : std::clamp(cell.x, 0, kMapSize - size),
+                      legate ? std::clamp(cell.y, kLegateTop, kLegateBottom)
+                             : std::clamp(cell.y, 0, BattleMapCutoffPoint() - size)};
     if (inside != cell) return {.hasBeenClamped = true, .clamped = inside};
 
-    bool free = true;
-    forEachCell(cell, type, [&](Cell part) { free = free && !map[indexOf(part)]; });
-    if (free && add) forEachCell(cell, type, [&](Cell part) { map[indexOf(part)] = true; });
-    return {.valid = free};
+    bool isFree = true;
+    forEachCell(cell, type, [&](Cell covered) { isFree = isFree && !map[indexOf(covered)]; });
+    if (isFree && add) forEachCell(cell, type, [&](Cell covered) { map[indexOf(covered)] = true; });
+    return {.valid = isFree};
 }
 
 Cell getFortCentrePos(const CityDefenseSetups_Forts& setup)
@@ -167,21 +182,24 @@ std::span<const Cell> tryPlaceCoords()
 {
     static const std::vector<Cell> kCoords = [] {
         constexpr int kSteps = 16'384;
-        std::vector<Cell> found{{0, 0}};
-        Cell at;
+        constexpr int kReach = kMapSize / 2;
+        std::vector<Cell> cells{{0, 0}};
+        Cell offset;
         Cell direction{0, 1};
-        for (int step = 0, leg = 1, left = 1; step < kSteps; ++step) {
-            at = {at.x + direction.x, at.y + direction.y};
-            if (at.x >= 0 && at.y >= -32 && at.y <= 32) {
-                found.push_back({-at.x, -at.y});
-                if (at.x != 0) found.push_back({at.x, -at.y});
+        int sideLength = 1;
+        int stepsToCorner = 1;
+        for (int step = 0; step < kSteps; ++step) {
+            offset = {offset.x + direction.x, offset.y + direction.y};
+            if (offset.x >= 0 && offset.y >= -kReach && offset.y <= kReach) {
+                cells.push_back({-offset.x, -offset.y});
+                if (offset.x != 0) cells.push_back({offset.x, -offset.y});
             }
-            if (--left > 0) continue;
-            if (direction.y == 0) ++leg;
-            left = leg;
+            if (--stepsToCorner > 0) continue;
+            if (direction.y == 0) ++sideLength;
+            stepsToCorner = sideLength;
             direction = {direction.y, -direction.x};
         }
-        return found;
+        return cells;
     }();
     return kCoords;
 }

@@ -62,15 +62,15 @@ void makeMissingFort(Legion& legion)
 {
     const auto planWithLegateAt = [](Cell at) { return writeFortPlan(std::vector{makeFortItem(kLegateItem, at)}); };
     // The cohorts form up around (32, 8). Earlier versions placed the legate nine rows in front of them, alone.
-    static const Bytes first = planWithLegateAt({32, 6});
-    static const Bytes former = planWithLegateAt(kFortLegateDefault);
+    static const Bytes kFirstPlan = planWithLegateAt({32, 6});
+    static const Bytes kFormerPlan = planWithLegateAt(kFortLegateDefault);
     if (!legion.legionFortPlans) {
         CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
         fort.userID = legion.UserID;
         fort.legionID = legion.legionID;
     }
     auto& plan = legion.legionFortPlans->setupData;
-    if (!plan || *plan == former) plan = first;
+    if (!plan || *plan == kFormerPlan) plan = kFirstPlan;
 }
 
 bool isLocked(const Building& building) { return building.B1_BattleLockedClock() != 0; }
@@ -110,8 +110,8 @@ bool needsRepair(const Legion& legion)
 
 double repairProgress(const CityDefenseSetups_Forts* fort, DateTime now)
 {
-    const bool isMended = fort && fort->repairing && fort->repairEndTime > fort->repairStartTime;
-    if (!isMended) return -1;
+    const bool isRepairing = fort && fort->repairing && fort->repairEndTime > fort->repairStartTime;
+    if (!isRepairing) return -1;
     const auto duration = fort->repairEndTime - fort->repairStartTime;
     return std::clamp(1. * (now - fort->repairStartTime) / duration, 0., 1.);
 }

@@ -20,34 +20,35 @@ std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_
     if (!legion) return cards;
     using enum ui::CardState;
     constexpr eTroopType kCaptain = eTroopType::romanLegate;
-    cards[0] = {Select, -1, kCaptain, levelOf(levels, kCaptain), 1, 1};
+    cards[0] = {.state = Select, .troop = kCaptain, .level = levelOf(levels, kCaptain), .occupancy = 1, .full = 1};
     if (!legion->formations) return cards;
     const auto& formations = *legion->formations;
     for (int i = 0; i < int(formations.size()) && i + 1 < kCohortCards; ++i) {
         const auto troop = eTroopType(toInt(formations[size_t(i)].troopType));
-        if (toInt(troop) <= 0) cards[size_t(i) + 1] = {Recruit, i};
+        CohortCard& card = cards[size_t(i) + 1];
+        if (toInt(troop) <= 0) card = {.state = Recruit, .formationID = i};
         else
-            cards[size_t(i) + 1] = {Select,
-                                    i,
-                                    troop,
-                                    levelOf(levels, troop),
-                                    formations[size_t(i)].currentOccupancy,
-                                    getFormationNumTroops(troop)};
+            card = {.state = Select,
+                    .formationID = i,
+                    .troop = troop,
+                    .level = levelOf(levels, troop),
+                    .occupancy = formations[size_t(i)].currentOccupancy,
+                    .full = getFormationNumTroops(troop)};
     }
     return cards;
 }
 
 Resupply resupplyOf(const Legion& legion, std::span<const int32_t> levels)
 {
-    Resupply all;
-    if (!legion.formations) return all;
+    Resupply resupply;
+    if (!legion.formations) return resupply;
     for (const Cohort_FormationSetup& cohort : *legion.formations) {
         const auto troop = eTroopType(toInt(cohort.troopType));
         const int cost = toInt(troop) > 0 ? GetTroopCost(troop, cohort.currentOccupancy, levels) : 0;
-        all.cost += cost;
-        all.cohorts += cost > 0;
+        resupply.cost += cost;
+        resupply.cohorts += cost > 0;
     }
-    return all;
+    return resupply;
 }
 
 TroopOffer troopOffer(const Cohort_FormationSetup& cohort, TroopTypes troop, ResearchList researches, int rank)

@@ -95,7 +95,7 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
     if (cohort.state == Locked)
         card.setHint(Loc::Battles::key_ClosedCohortTitle(), Loc::Battles::key_ClosedCohortBody());
     else card.setHint(key_CohortUISelectCohortTitle(), key_CohortUISelectCohortBody());
-    card.on("infoRequested()", [this, troop = cohort.troop] { ShowTroopInfoPanel(troop, false); });
+    card.on("infoRequested()", [this, troop = cohort.troop] { ShowTroopInfoPanel(troop, /*isOnOffer=*/false); });
     card.onClick([this, id = cohort.formationID, isLocked = cohort.state == Locked] {
         if (isLocked) ui::ShowError(canvas, Loc::Battles::key_ClosedCohortBody());
         else if (id >= 0) OpenBuyPanelScroller(id);
@@ -126,9 +126,8 @@ void SubPnlBarracks::showResupply()
     const Resupply missing = legion ? resupplyOf(*legion, m_levels) : Resupply();
     const bool isFull = missing.cohorts == 0;
     const std::string refusal = client.explain<ApplyFormations>(resupplyRequest());
-    m_resupply.setText(isFull ? key_CohortsFull()
-                              : fill(refusal.empty() ? key_FillXFormations() : key_NeedMoreDenariiToRefill(),
-                                     {std::to_string(missing.cohorts)}));
+    const std::string offer = refusal.empty() ? key_FillXFormations() : key_NeedMoreDenariiToRefill();
+    m_resupply.setText(isFull ? key_CohortsFull() : fill(offer, {std::to_string(missing.cohorts)}));
     m_resupply.setPrice(isFull ? std::string() : FormatNumberToStringWithCommas(missing.cost),
                         ui::GetComIcon(Commodities::fakeCoin), missing.cost > client.user.coinBase);
     m_resupply.setReason(isFull ? explainRefusal(ErrorCodes::ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED) : refusal);
@@ -172,9 +171,9 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
         const eTroopType type = eTroopType(toInt(troop));
         card.set("isKnown", true);
         card.set("infoHint", ui::hint(key_CohortUISwitchingCohortInfoTitle(), key_CohortUISwitchingCohortInfoBody()));
-        card.on("infoRequested()", [this, type] { ShowTroopInfoPanel(type, true); });
+        card.on("infoRequested()", [this, type] { ShowTroopInfoPanel(type, /*isOnOffer=*/true); });
         card.onClick([this, type, troop, canTake, action = offer.action] {
-            if (!canTake) return ShowTroopInfoPanel(type, true);
+            if (!canTake) return ShowTroopInfoPanel(type, /*isOnOffer=*/true);
             if (action == TroopOffer::Buy) return askBeforeExchange(troop);
             const auto& open = canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory;
             FadeAwayAndDestroyPanel();
@@ -203,7 +202,7 @@ void SubPnlBarracks::askBeforeExchange(TroopTypes troop)
                             {key_No()}}});
 }
 
-void SubPnlBarracks::hasChanged(int64_t updateID)
+void SubPnlBarracks::showChange(int64_t updateID)
 {
     strengthenMarker(updateID);
     UpdateInfo();
@@ -218,7 +217,7 @@ void SubPnlBarracks::SetFormation(TroopTypes troop)
     request.troopType = troop;
     client.act<::SetFormation>(request, lifetime, [this](const SetFormation_ReturnData& reply) {
         m_picker.set("shown", false);
-        if (reply.Success) hasChanged(reply.updateID);
+        if (reply.Success) showChange(reply.updateID);
     });
 }
 
@@ -227,7 +226,7 @@ void SubPnlBarracks::ResupplyClicked()
     const auto answered = [this](const ApplyFormations_ReturnData& reply) {
         m_resupply.setSent(false);
         if (!reply.Success) return;
-        hasChanged(reply.updateID);
+        showChange(reply.updateID);
         client.guide().happened(GuideEvent::LegionRefilled);
     };
     m_resupply.setSent(client.act<ApplyFormations>(resupplyRequest(), lifetime, answered));
@@ -245,7 +244,8 @@ void SubPnlBarracks::SwapCohorts(int from, int to)
 {
     const Legion* legion = this->legion();
     const int count = legion && legion->formations ? int(legion->formations->size()) : 0;
-    if (from == to || from < 0 || to < 0 || from >= count || to >= count) return;
+    const auto exists = [count](int index) { return index >= 0 && index < count; };
+    if (from == to || !exists(from) || !exists(to)) return;
     SwapCohortsParams request;
     request.thisShardID = client.game.PlayingShardID;
     request.legionID = m_legionID;
@@ -273,7 +273,7 @@ void SubPnlBarracks::refreshLegionsFromServer()
     client.ask(GetUserLegionsParams(), lifetime, [this](const GetUserLegions_ReturnData& reply) {
         if (!reply.Success) return;
         client.user.takePossessions(reply);
-        m_shine.set("at", -.2);
-        m_shine.tween("at", 1.2, .6);
+        m_shine.set("position", -.2);
+        m_shine.tween("position", 1.2, .6);
     });
 }

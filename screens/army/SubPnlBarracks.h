@@ -32,7 +32,7 @@ private:
     void SwapCohorts(int from, int to);
     /// Shows the legion's new strength on the map before the next update.
     void strengthenMarker(int64_t updateID);
-    void hasChanged(int64_t updateID);
+    void showChange(int64_t updateID);
     const Legion* legion() const;
 
     Icon m_icon{content, "imgLegionFlag/imgLegionIcon"};

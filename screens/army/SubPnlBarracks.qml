@@ -48,12 +48,12 @@ PanelFrame {
         Item {  // a gleam over the cards when the server has sent the legion
             id: shine
             objectName: "ShineObject"
-            property real at: 1.2
+            property real position: 1.2  // 0 = left edge, 1 = right edge
             anchors { fill: parent; margins: 4 }
-            visible: at < 1.1
+            visible: position < 1.1
             clip: true
             Rectangle {
-                x: shine.width * shine.at - width / 2
+                x: shine.width * shine.position - width / 2
                 width: 260
                 height: shine.height
                 gradient: Gradient {

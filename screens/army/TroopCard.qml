@@ -133,25 +133,36 @@ Tappable {
         enabled: card.isMovable
         preventStealing: true
         property point start
-        onPressed: (mouse) => { start = Qt.point(mouse.x, mouse.y); card.down = true }
+        onPressed: (mouse) => {
+            start = Qt.point(mouse.x, mouse.y)
+            card.down = true
+        }
         onPositionChanged: (mouse) => {
-            const far = Math.abs(mouse.x - start.x) + Math.abs(mouse.y - start.y) > 16
-            if (far || ghost.visible) {
+            const isDrag = Math.abs(mouse.x - start.x) + Math.abs(mouse.y - start.y) > 16
+            if (isDrag || ghost.visible) {
                 ghost.visible = true
                 card.z = 9
                 ghost.x = mouse.x - start.x
                 ghost.y = mouse.y - start.y
             }
         }
-        onCanceled: { ghost.visible = false; card.z = 0; card.down = undefined }
+        function endDrag() {
+            ghost.visible = false
+            card.z = 0
+            card.down = undefined
+        }
+        onCanceled: endDrag()
         onReleased: (mouse) => {
-            const moved = ghost.visible
-            ghost.visible = false; card.z = 0; card.down = undefined
-            if (!moved) { card.clicked(); return }
-            const at = mover.mapToItem(card.parent, mouse.x, mouse.y)
-            const other = card.parent.childAt(at.x, at.y)
-            if (!other || other === card || !other.isMovable) return
-            card.swapTarget = Array.from(card.parent.children).indexOf(other)
+            const wasDragged = ghost.visible
+            endDrag()
+            if (!wasDragged) {
+                card.clicked()
+                return
+            }
+            const drop = mover.mapToItem(card.parent, mouse.x, mouse.y)
+            const target = card.parent.childAt(drop.x, drop.y)
+            if (!target || target === card || !target.isMovable) return
+            card.swapTarget = Array.from(card.parent.children).indexOf(target)
             card.swapped()
         }
         Loader {

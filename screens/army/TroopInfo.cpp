@@ -1,6 +1,7 @@
 #include "screens/army/TroopInfo.h"
 
 #include "battle/Battle.h"
+#include "battle/simulation/PlayerManager.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Battles.h"
@@ -16,8 +17,6 @@ using enum eTroopType;
 using enum TroopStatTypes;
 
 namespace {
-
-constexpr int kAttackers = 1;
 
 std::string shortest(double value) { return FormatDecimal(value, "%g"); }
 std::string perSecond(float damage) { return FormatDecimal(double(damage) * battle::kTicksPerSecond); }
@@ -53,8 +52,8 @@ std::string valueOf(TroopStatTypes type, eTroopType troop, int level, const SEnt
     switch (type) {
     case unitDPS: {
         if (troop != romanVelite) return perSecond(parameters.damage);
-        const int firstLevel = std::max(1, level);  // troops that aren't researched yet have level 0
-        const float thrown = CalculateShooterDPS(GetShooterTypeFromTroopType(troop, kAttackers), firstLevel);
+        const int shownLevel = std::max(1, level);  // troops that aren't researched yet have level 0
+        const float thrown = CalculateShooterDPS(GetShooterTypeFromTroopType(troop, battle::kAttacker), shownLevel);
         return perSecond(parameters.damage) + " - " + key_Melee() + "\n" + shortest(double(thrown)) + " - " +
                key_Ranged();
     }
@@ -62,7 +61,7 @@ std::string valueOf(TroopStatTypes type, eTroopType troop, int level, const SEnt
     case hitPoints: return shortest(double(parameters.maxHPs));
     case siegeEquiptmentDPS: return perSecond(parameters.OBSDamage);
     case range: {
-        const float reach = CalcRangeForClient(troop, kAttackers);
+        const float reach = CalcRangeForClient(troop, battle::kAttacker);
         return reach > 0 ? shortest(double(reach)) : Loc::General::key_NA();
     }
     case lessEffectiveAgainst: return GetTroopNameLocalized(romanVelite) + ", " + GetTroopNameLocalized(romanlegionary);
@@ -79,7 +78,7 @@ TroopInfo troopInfo(eTroopType troop, int level)
     const auto parameters = getEntityParameters(troop, level);
     if (!parameters) return info;
     info.category = troop == romanLegate ? eEntType::Infantry : GetEntyTypeFromTroopType(troop);
-    info.mostLevels = std::max(0, getNumResearchLevels(GetResearchFromTroopType(TroopTypes(toInt(troop)))));
+    info.maxLevel = std::max(0, getNumResearchLevels(GetResearchFromTroopType(TroopTypes(toInt(troop)))));
     const bool isMounted = troop == romanLightCav || troop == romanHeavyCav;
     for (const TroopStatTypes type : {unitDPS, structureDPS, hitPoints, siegeEquiptmentDPS, range, lessEffectiveAgainst,
                                       strengths, movementSpeed, weaknesses, specialAbilities})

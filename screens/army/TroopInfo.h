@@ -13,7 +13,7 @@ struct TroopInfo {
         std::string value;
     };
     eEntType category{};  // infantry for a legate
-    int mostLevels = 0;
+    int maxLevel = 0;
     std::vector<Stat> stats;
 };
 TroopInfo troopInfo(eTroopType troop, int level);

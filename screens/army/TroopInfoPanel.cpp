@@ -14,14 +14,14 @@ void TroopInfoPanel::Init(const std::vector<Page>& pages, int first)
 {
     m_pages = pages;
     m_shown = std::clamp(first, 0, int(pages.size()) - 1);
-    m_previous.onClick([this] { step(-1); });
-    m_next.onClick([this] { step(1); });
-    step(0);
+    m_previous.onClick([this] { turnPages(-1); });
+    m_next.onClick([this] { turnPages(1); });
+    turnPages(0);
 }
 
-void TroopInfoPanel::step(int by)
+void TroopInfoPanel::turnPages(int number)
 {
-    m_shown = std::clamp(m_shown + by, 0, int(m_pages.size()) - 1);
+    m_shown = std::clamp(m_shown + number, 0, int(m_pages.size()) - 1);
     Setup(m_pages[size_t(m_shown)]);
     m_previous.show(m_shown > 0);
     m_next.show(m_shown + 1 < int(m_pages.size()));
@@ -35,7 +35,7 @@ void TroopInfoPanel::Setup(const Page& page)
     m_picture.setSprite("BarracksTroopSheet/" + std::string(getTroopName(page.troop)));
     m_category.setText(withColon(Loc::Battles::key_Type()) + " " + GetTroopTypeLocalized(info.category));
     m_categoryIcon.setSprite(ui::GetTroopEntTypeSprite(info.category));
-    m_progress.set("fill", info.mostLevels > 0 ? double(page.level) / info.mostLevels : 0);
+    m_progress.set("fill", info.maxLevel > 0 ? double(page.level) / info.maxLevel : 0);
     m_progress.set("text", Loc::General::key_Level() + " " + std::to_string(page.level));
     m_stats.clear();
     for (const TroopInfo::Stat& stat : info.stats) {

@@ -17,7 +17,7 @@ public:
     void Init(const std::vector<Page>& pages, int first);
 
 private:
-    void step(int by);
+    void turnPages(int number);
     void Setup(const Page& page);
 
     Item m_left{content, "leftSide"};

@@ -7,12 +7,14 @@
 
 namespace {
 
+constexpr int kLegionID = 7;
+
 /// Returns a legion of seven cohorts: full ones, incomplete ones and an empty one.
 Legion sampleLegion(int64_t userID)
 {
     Legion legion;
     legion.UserID = userID;
-    legion.legionID = 7;
+    legion.legionID = kLegionID;
     legion.legionNameID = 5;
     legion.formations.emplace();
     using enum TroopTypes;
@@ -23,7 +25,7 @@ Legion sampleLegion(int64_t userID)
                                        {HeavyCavalry, 4},
                                        {Sapper, 0},
                                        {TroopTypes(-1), 0}})
-        legion.formations->push_back({{}, int64_t(legion.formations->size()) + 1, 7, troop, count, 4});
+        legion.formations->push_back({{}, int64_t(legion.formations->size()) + 1, kLegionID, troop, count, 4});
     return legion;
 }
 
@@ -37,7 +39,7 @@ void samples_army(ui::Samples& samples)
             return research.researchItem == Researches::Troop_RangedArcher;
         });
         canvas.client.user.legions.setLocalUserLegion(sampleLegion(canvas.client.user.userID));
-        canvas.open<SubPnlBarracks>(-1, 7);
+        canvas.open<SubPnlBarracks>(/*buildingID=*/-1, kLegionID);
     });
     samples.add("TroopInfoPanel", [](ui::UICanvasManager& canvas) {
         canvas.open<TroopInfoPanel>(std::vector<TroopInfoPanel::Page>{{eTroopType::romanArcher, 3},

@@ -50,7 +50,7 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     heading.setText(key_Communications());
     // the reports would lie over this panel
     if (auto* reports = canvas.find<PnlReports>()) reports->FadeAwayAndDestroyPanel();
-    const auto add = [this](const char* name, const char* texts, Action open) {
+    const auto addButton = [this](const char* name, const char* texts, Action open) {
         const Toggle toggle = AddToggleButtonToSide(name, [open = std::move(open)](bool isOn) {
             if (isOn) open();
         });
@@ -58,18 +58,18 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
         toggle.setHint(ui::hint(LocalizationManager::GetTranslation(key + "Title"),
                                 LocalizationManager::GetTranslation(key + "Body")));
     };
-    add("Chat", "CityChat", [this] { open(Kind::Chat); });
-    add("Mail", "Inbox", [this] { open(Kind::Mail); });
-    add("Compose", "ComposeMessage", [this] {
+    addButton("Chat", "CityChat", [this] { open(Kind::Chat); });
+    addButton("Mail", "Inbox", [this] { open(Kind::Mail); });
+    addButton("Compose", "ComposeMessage", [this] {
         startDraft({});
         open(Kind::Compose);
     });
-    add("Reports", "Reports", [this] {
+    addButton("Reports", "Reports", [this] {
         canvas.to<ui::ways::Comms>().OpenReportsPanel();
         FadeAwayAndDestroyPanel();
     });
-    add("Block", "BlockedPlayers", [this] { open(Kind::Blocked); });
-    add("Settings", "NotificationSettings", [this] { open(Kind::Settings); });
+    addButton("Block", "BlockedPlayers", [this] { open(Kind::Blocked); });
+    addButton("Settings", "NotificationSettings", [this] { open(Kind::Settings); });
     const Shard* shard = client.shards.playingShard();
     const bool hasChat = shard && client.user.cities.isUserShard(shard->ShardID);
     GetToggleButtonFromSide("Chat").enable(hasChat);
@@ -104,42 +104,43 @@ const char* BehaviourPnlCommunications::buttonOf(Kind kind)
 /// Opens a view from a side button. The back button has no views to return to then.
 void BehaviourPnlCommunications::open(Kind kind)
 {
-    m_views.show({kind}, false);
+    m_views.show({kind});
     m_views.forget();
 }
 
 void BehaviourPnlCommunications::draw(const View& view)
 {
-    canvas.closeIn(m_place);
+    canvas.closeIn(m_viewArea);
     GetToggleButtonFromSide(buttonOf(view.kind)).setOn(true);  // switches off the others
     switch (view.kind) {
-    case Kind::Chat: canvas.openIn<SubPnlChat>(m_place); break;
+    case Kind::Chat: canvas.openIn<SubPnlChat>(m_viewArea); break;
     case Kind::Mail:
-        canvas.openIn<PnlMailList>(m_place, *this);
+        canvas.openIn<PnlMailList>(m_viewArea, *this);
         client.mail.updateUserMail();
         break;
     case Kind::Letter:
-        if (const MailItem* letter = client.mail.find(view.mailID)) canvas.openIn<PnlReadMail>(m_place, *this, *letter);
+        if (const MailItem* letter = client.mail.find(view.mailID))
+            canvas.openIn<PnlReadMail>(m_viewArea, *this, *letter);
         break;
-    case Kind::Compose: canvas.openIn<PnlComposeMail>(m_place, *this); break;
-    case Kind::Recipients: canvas.openIn<SearchPanel>(m_place, *this); break;
-    case Kind::Blocked: canvas.openIn<PnlBlockedUsers>(m_place); break;
-    case Kind::Settings: canvas.openIn<SubPnlSettings>(m_place); break;
+    case Kind::Compose: canvas.openIn<PnlComposeMail>(m_viewArea, *this); break;
+    case Kind::Recipients: canvas.openIn<SearchPanel>(m_viewArea, *this); break;
+    case Kind::Blocked: canvas.openIn<PnlBlockedUsers>(m_viewArea); break;
+    case Kind::Settings: canvas.openIn<SubPnlSettings>(m_viewArea); break;
     }
 }
 
 void BehaviourPnlCommunications::UpdateNotifications() const
 {
     using Flags = NotificationStates::Flags;
-    const auto show = [this](const char* name, bool hasNews, const char* colour) {
+    const auto markNews = [this](const char* name, bool hasNews, const char* colour) {
         const Toggle toggle = GetToggleButtonFromSide(name);
         toggle.set("bubbleFace", colour);
         toggle.setBubble(hasNews ? "!" : "");
     };
-    show("Chat", client.user.getNotificationFlag(Flags::cityChat) && client.chat.hasUnread(), "#0050b4");
-    show("Mail", client.user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable, "#b40000");
-    show("Reports", client.user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable,
-         "#009100");
+    markNews("Chat", client.user.getNotificationFlag(Flags::cityChat) && client.chat.hasUnread(), "#0050b4");
+    markNews("Mail", client.user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable, "#b40000");
+    markNews("Reports", client.user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable,
+             "#009100");
 }
 
 void BehaviourPnlCommunications::pollMail()
@@ -154,11 +155,14 @@ void BehaviourPnlCommunications::read(int64_t mailID) { m_views.show({Kind::Lett
 
 void BehaviourPnlCommunications::startDraft(const LetterDraft& letter)
 {
-    m_start = letter;
+    m_originalDraft = letter;
     draft = canvas.to<MailDrafts>().find(client.user.userID, letter);
 }
 
-void BehaviourPnlCommunications::keepDraft() const { canvas.to<MailDrafts>().keep(client.user.userID, m_start, draft); }
+void BehaviourPnlCommunications::keepDraft() const
+{
+    canvas.to<MailDrafts>().keep(client.user.userID, m_originalDraft, draft);
+}
 
 void BehaviourPnlCommunications::write(LetterDraft letter)
 {
@@ -169,6 +173,7 @@ void BehaviourPnlCommunications::write(LetterDraft letter)
 }
 
 void BehaviourPnlCommunications::chooseRecipients() { m_views.show({Kind::Recipients}); }
+
 void BehaviourPnlCommunications::onRecipientsChosen()
 {
     keepDraft();
@@ -179,21 +184,21 @@ void BehaviourPnlCommunications::leaveLetter() { open(Kind::Mail); }
 
 void BehaviourPnlCommunications::onLetterSent()
 {
-    draft = m_start;  // an unchanged draft is deleted instead of kept
+    draft = m_originalDraft;  // an unchanged draft is deleted instead of kept
     keepDraft();
     startDraft({});
-    if (!m_done) return open(Kind::Mail);
-    FadeAwayAndDestroyPanel({}, m_done);
+    if (!m_onFinished) return open(Kind::Mail);
+    FadeAwayAndDestroyPanel({}, m_onFinished);
 }
 
-void BehaviourPnlCommunications::writeTo(std::vector<std::string> names, Action done)
+void BehaviourPnlCommunications::writeTo(std::vector<std::string> names, Action onFinished)
 {
     startDraft({.recipients = std::move(names), .isAddressed = true});
-    m_done = done ? std::move(done) : [] {};
+    m_onFinished = onFinished ? std::move(onFinished) : [] {};  // not empty: it marks such a letter
     open(Kind::Compose);
     heading.setText(key_ComposeMail());
     ShouldShowSideButtons(false);
-    SetBackButtonListener([this] { FadeAwayAndDestroyPanel({}, m_done); });
+    SetBackButtonListener([this] { FadeAwayAndDestroyPanel({}, m_onFinished); });
 }
 
 std::string BehaviourPnlCommunications::recipientsText() const

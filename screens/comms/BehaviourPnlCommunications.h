@@ -13,8 +13,8 @@ class BehaviourPnlCommunications : public ui::Panel<"comms/BehaviourPnlCommunica
 public:
     using Panel::Panel;
     void Init(ui::Panels page);
-    /// Opens a new letter to these players only. `done` is called after sending, and by the back button.
-    void writeTo(std::vector<std::string> names, Action done);
+    /// Opens a new letter to these players only. `onFinished` is called after sending, and by the back button.
+    void writeTo(std::vector<std::string> names, Action onFinished);
 
     // ---- For the views
     void read(int64_t mailID);
@@ -46,8 +46,8 @@ private:
     void UpdateNotifications() const;
     void pollMail();
 
-    Item m_place{content, "SubPnlPlacementRect"};
-    LetterDraft m_start;  // the draft before the player's changes
-    Action m_done;        // called when the letter that `writeTo` has opened is finished
+    Item m_viewArea{content, "SubPnlPlacementRect"};
+    LetterDraft m_originalDraft;  // the draft before the player's changes
+    Action m_onFinished;          // called when the letter that `writeTo` has opened is finished
     ui::ViewsSeen<View> m_views{*this, [this](const View& view) { draw(view); }};
 };

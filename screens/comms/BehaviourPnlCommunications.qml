@@ -7,13 +7,13 @@ PanelFrame {
 
     readonly property real maxHeight: Math.min(920, height - 84)
 
-    ground: place.parchment ? "parchment" : "marble"
+    ground: viewArea.parchment ? "parchment" : "marble"
     w: 1320
-    h: Math.min(maxHeight, Math.max(690, place.neededHeight))
+    h: Math.min(maxHeight, Math.max(690, viewArea.neededHeight))
     offset: Qt.point(0, (h - maxHeight) / 2)  // keeps the upper edge in place when the height changes
 
     Item {
-        id: place
+        id: viewArea
         objectName: "SubPnlPlacementRect"
         property real neededHeight
         property bool parchment

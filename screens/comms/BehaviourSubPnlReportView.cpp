@@ -90,6 +90,7 @@ void BehaviourSubPnlReportView::GotoReportShard() const
     else if (m_place.kind == ReportPlace::Kind::Empire) scenes.ShowOnEmpireMap(m_place.shardID);
     else if (m_place.userID > 0) scenes.ShowForum(m_place.shardID, m_place.userID);
     else scenes.ShowCity(m_place.shardID, m_place.x, m_place.y);
-    // On a small screen the reports would cover the place.
-    if (auto* reports = staysInCity ? nullptr : canvas.find("PnlReports")) reports->FadeAwayAndDestroyPanel();
+    if (staysInCity) return;
+    // on a small screen the reports would cover the place
+    if (auto* reports = canvas.find("PnlReports")) reports->FadeAwayAndDestroyPanel();
 }

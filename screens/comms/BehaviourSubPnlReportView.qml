@@ -8,11 +8,12 @@ Fader {
 
     property var report: ({})
     readonly property real neededHeight: outcome.height + body.contentHeight + (buttons.visible ? Style.touch + 32 : 12)
-    readonly property color face: !report.outcome ? Style.tyrian : report.outcome > 0 ? Style.laurel : Style.clay
+    readonly property color battleFace: report.outcome > 0 ? Style.laurel : Style.clay
+    readonly property color face: report.outcome ? battleFace : Style.tyrian
 
     anchors.fill: parent
     Binding { target: view.parent; property: "neededHeight"; value: view.neededHeight }
-    Binding { target: view.parent; property: "onParchment"; value: !!view.report.words }
+    Binding { target: view.parent; property: "onParchment"; value: !!view.report.text }
 
     Rectangle {
         id: outcome
@@ -24,11 +25,10 @@ Fader {
         Item {
             id: scene
             visible: !!view.report.scene
-            // the text begins where the picture fades out
             x: 2
             y: 2
             width: parent.width - 4
-            height: visible ? 96 : 0
+            height: visible ? 96 : 0  // the text begins where the picture fades out
             Item {
                 width: parent.width
                 height: width * 220 / 960
@@ -153,7 +153,7 @@ Fader {
             rightPadding: 8
             wrapMode: Text.Wrap
             lineHeight: 1.12
-            markup: view.report.words ?? ""
+            markup: view.report.text ?? ""
             font.pixelSize: Style.title
         }
         Item { width: 1; height: 14 }
@@ -164,10 +164,10 @@ Fader {
         visible: !view.report.isLog
         anchors { left: parent.left; bottom: parent.bottom }
         spacing: Style.gap
-        component Small: Button { face: Style.stone; implicitWidth: 80 }
-        Small { objectName: "btnDelete"; sprite: "IcnDelete" }
-        Small { objectName: "btnSend"; sprite: "IcnExport" }
-        Small { objectName: "btnEye"; sprite: "IcnEye" }
+        component SmallButton: Button { face: Style.stone; implicitWidth: 80 }
+        SmallButton { objectName: "btnDelete"; sprite: "IcnDelete" }
+        SmallButton { objectName: "btnSend"; sprite: "IcnExport" }
+        SmallButton { objectName: "btnEye"; sprite: "IcnEye" }
     }
     Button {
         objectName: "btnGeneral"

@@ -26,8 +26,8 @@ Item {
         id: bubble
         anchors.bottom: parent.bottom
         x: line.isOwn ? parent.width - width - 72 : 72
-        width: Math.max(words.width, head.visible ? head.width : 0) + 44
-        height: words.height + (head.visible ? head.height : 0) + 22
+        width: Math.max(messageLabel.width, head.visible ? head.width : 0) + 44
+        height: messageLabel.height + (head.visible ? head.height : 0) + 22
         radius: 12
         color: line.isOwn ? "#ecd9de" : "#fffdf6"
         border { width: Style.hair; color: line.isOwn ? "#b98a9e" : "#d3bd95" }
@@ -51,7 +51,7 @@ Item {
             }
         }
         Label {
-            id: words
+            id: messageLabel
             x: 22
             y: head.visible ? head.y + head.height : 10
             width: Math.min(implicitWidth, line.width * 0.7)

@@ -9,7 +9,7 @@ Flickable {
     property alias text: field.text
     property string placeholderText
     property int maxLength: 1000    // longest text, in characters
-    property string quote           // a quotation at the end of the text, which is cut when new text needs its room
+    property string quote           // the line above a quotation, which is cut when new text needs its room
     signal textEdited
     function focusOn() { field.forceActiveFocus() }
 
@@ -32,19 +32,21 @@ Flickable {
         selectByMouse: true
         KeyNavigation.priority: KeyNavigation.BeforeItem
         KeyNavigation.tab: nextItemInFocusChain(true)
-        // Removes the end of typed or pasted text if it doesn't fit; the text before it and after it stays.
+        // Too long a text loses the end of its quotation. Without one, it loses the end of what was typed or pasted; the
+        // text before it and after it stays.
         onTextChanged: {
-            const quoted = area.quote ? text.indexOf(area.quote) : -1
+            const quoteStart = area.quote ? text.indexOf(area.quote) : -1
             const excess = length - area.maxLength
-            const isQuoteCut = quoted >= 0 && quoted <= area.maxLength
+            const isQuoteCut = quoteStart >= 0 && quoteStart <= area.maxLength
             const end = isQuoteCut || cursorPosition < excess ? length : cursorPosition
             if (excess > 0) remove(startOfLetter(end - excess), end)  // calls this handler again
             else area.textEdited()
         }
         // Emoji consist of two characters, which are only removed together.
-        function startOfLetter(at) {
-            const code = text.charCodeAt(at)
-            return at > 0 && code >= 0xdc00 && code < 0xe000 ? at - 1 : at
+        function startOfLetter(index) {
+            const code = text.charCodeAt(index)
+            const isSecondHalf = code >= 0xdc00 && code < 0xe000
+            return index > 0 && isSecondHalf ? index - 1 : index
         }
     }
     Rectangle {

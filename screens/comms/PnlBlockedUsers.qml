@@ -4,7 +4,8 @@ import Rome
 // Blocked players, whose letters and chat lines are hidden.
 CommsPage {
     id: page
-    neededHeight: 104 + 180 + 84 * Math.ceil(names.count / 3)
+    readonly property int numRows: Math.ceil(names.count / 3)
+    neededHeight: 284 + 84 * numRows
 
     Strong { id: heading; objectName: "txtBlockedHeader"; color: Style.tyrian }
     Sheet {

@@ -5,7 +5,8 @@ import Rome
 Fader {
     id: panel
 
-    property real seconds
+    property real seconds           // time that the message stays
+    readonly property int hiddenY: 200  // below the screen's edge
     signal sunk
     function show() { rise.restart() }
 
@@ -56,24 +57,24 @@ Fader {
             color: Style.ivory
             font.pixelSize: Style.title
         }
-        transform: Translate { id: place; y: 200 }
+        transform: Translate { id: slide; y: panel.hiddenY }
     }
     SequentialAnimation {
         id: rise
         onFinished: panel.sunk()
         NumberAnimation {
-            target: place
+            target: slide
             property: "y"
-            from: 200
+            from: panel.hiddenY
             to: 0
             duration: 1000
             easing.type: Easing.InOutBack
         }
         PauseAnimation { duration: 1000 * panel.seconds }
         NumberAnimation {
-            target: place
+            target: slide
             property: "y"
-            to: 200
+            to: panel.hiddenY
             duration: 1000
             easing.type: Easing.InOutBack
         }

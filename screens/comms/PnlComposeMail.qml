@@ -13,8 +13,8 @@ CommsPage {
         anchors { left: parent.left; right: parent.right }
         spacing: 16
 
-        component Line: Item {
-            default property alias fields: place.data
+        component Line: Item {  // a name and its field
+            default property alias fields: fieldArea.data
             width: parent?.width ?? 0
             height: Style.touch
             Label {
@@ -24,7 +24,7 @@ CommsPage {
                 verticalAlignment: Text.AlignVCenter
                 color: Style.inkSoft
             }
-            Item { id: place; anchors { fill: parent; leftMargin: 160 } }
+            Item { id: fieldArea; anchors { fill: parent; leftMargin: 160 } }
         }
         Line {
             objectName: "topSection"
@@ -72,7 +72,7 @@ CommsPage {
     }
     InputArea {
         objectName: "inpMessage"
-        quote: "-".repeat(45)
+        quote: "-".repeat(45)  // as PnlReadMail begins a quotation
         anchors {
             top: address.bottom
             topMargin: 16

@@ -28,12 +28,12 @@ RECORD(MailRow, Record,
 
 // clang-format on
 
-constexpr int kPreview = 240;  // characters that a line can show
+constexpr int kExcerptLetters = 240;  // characters that a line can show
 
 /// Returns the beginning of a letter without line breaks.
 std::string beginningOf(const std::string& body)
 {
-    return ui::Text(firstLetters(body, kPreview)).simplified().toStdString();
+    return ui::Text(firstLetters(body, kExcerptLetters)).simplified().toStdString();
 }
 
 }
@@ -46,7 +46,8 @@ void PnlMailList::Init(BehaviourPnlCommunications& frame)
     m_pages.onTurn([this] { ShowMailListInRange(); });
     root.on("opened(int)", [this](int index) {
         const auto letters = m_display == listDisplay::inbox ? client.mail.inbox() : client.mail.sent();
-        if (const size_t at = size_t(m_pages.first() + index); at < letters.size()) m_frame->read(letters[at]->mailID);
+        const auto letterIndex = size_t(m_pages.first() + index);
+        if (letterIndex < letters.size()) m_frame->read(letters[letterIndex]->mailID);
     });
     onNews({Topic::Mail}, [this] { UpdateMail(); });
     showTab(frame.mailTab);
@@ -54,7 +55,8 @@ void PnlMailList::Init(BehaviourPnlCommunications& frame)
 
 void PnlMailList::showTab(listDisplay display)
 {
-    m_frame->mailTab = m_display = display;
+    m_display = display;
+    m_frame->mailTab = display;
     m_pages.setFirst(0);
     UpdateMail();
     m_tabs.SetTabPressed(toInt(display));
@@ -82,8 +84,9 @@ void PnlMailList::ShowMailListInRange()
     const bool isInbox = m_display == listDisplay::inbox;
     const auto letters = isInbox ? client.mail.inbox() : client.mail.sent();
     QVariantList rows;
-    for (int at = m_pages.first(); at < m_pages.end() && size_t(at) < letters.size(); ++at) {
-        const MailItem& letter = *letters[size_t(at)];
+    const int end = std::min(m_pages.end(), int(letters.size()));
+    for (int index = m_pages.first(); index < end; ++index) {
+        const MailItem& letter = *letters[size_t(index)];
         MailRow row;
         row.name = withoutMarkup(isInbox ? letter.senderUserName : BehaviourPnlCommunications::recipientsOf(letter));
         row.date = FormatTimeAndDate(letter.dateSent) + " (UTC)";

@@ -33,7 +33,7 @@ CommsPage {
                     required property int index
                     mail: page.mails[index] ?? ({})
                     width: list.width
-                    height: list.height / 5
+                    height: list.height / 5  // five letters on a page
                     onClicked: page.opened(index)
                 }
             }

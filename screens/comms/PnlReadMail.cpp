@@ -20,6 +20,9 @@ using namespace Loc::General;
 
 namespace {
 
+constexpr size_t kQuoteLine = 45;  // length of the line above a quotation, which PnlComposeMail.qml looks for
+
+/// Returns a title such as "Re: Votes", without a second "Re: " in an answer to an answer.
 std::string withPrefix(const std::string& prefix, const std::string& title)
 {
     return title.starts_with(prefix + ": ") ? title : prefix + ": " + title;
@@ -42,25 +45,25 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_from.setText(withColon(key_From()));
     m_sender.setText(ui::FormatUsernameString(letter.senderUserName, ownName) +
                      (kind.empty() ? "" : " (" + kind + ")"));
-    if (letter.senderUserID <= 0) m_sender.setText(m_sender.text() + ". " + Text(Loc::Comms::key_WriterIsGone()));
+    const bool isWriterGone = letter.senderUserID <= 0;
+    if (isWriterGone) m_sender.setText(m_sender.text() + ". " + Text(Loc::Comms::key_WriterIsGone()));
     m_date.setText(FormatDate(letter.dateSent) + "\n" + FormatTime(letter.dateSent) + " (UTC)");
     m_message.setText(withoutMarkup(CensorString(letter.body)));
     root.set("seal", ui::sealOf(client, letter.senderUserID));
 
     std::string names;
-    const auto add = [&](const std::string& name) {
+    const auto addName = [&](const std::string& name) {
         names += (names.empty() ? "" : ", ") + ui::FormatUsernameString(name, ownName);
     };
     if (letter.ccUserNames) {
-        if (!m_isSent) add(ownName);
-        for (const std::string& name : *letter.ccUserNames) add(name);
+        if (!m_isSent) addName(ownName);
+        for (const std::string& name : *letter.ccUserNames) addName(name);
     }
     root.set("hasManyRecipients", letter.ccUserNames.has_value());
     m_cc.setText(withColon(key_To()));
     m_ccNames.setText(names);
 
-    const bool isGone = letter.senderUserID <= 0;  // the name may belong to another player now
-    m_block.show(!m_isSent && !isGone);
+    m_block.show(!m_isSent && !isWriterGone);  // the name of a player who is gone may belong to another one now
     m_block.setHint(Loc::Tooltips::key_MailPanelBlockPlayerTitle(), Loc::Tooltips::key_MailPanelBlockPlayerBody());
     m_block.onClick([this] { askToBlock(); });
     m_delete.setText(key_Delete());
@@ -75,14 +78,14 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_replyToAll.show(letter.ccUserNames && !m_isSent);
     m_replyToAll.onClick([this] { ReplyToMail(true); });
     m_reply.setText(key_Reply());
-    m_reply.show(!isGone);
+    m_reply.show(!isWriterGone);
     m_reply.onClick([this] { ReplyToMail(false); });
     client.mail.markRead(letter.mailID);
 }
 
 std::string PnlReadMail::quoted() const
 {
-    return "\n\n" + std::string(45, '-') + "\n" + m_letter.senderUserName + " (" +
+    return "\n\n" + std::string(kQuoteLine, '-') + "\n" + m_letter.senderUserName + " (" +
            FormatTimeAndDate(m_letter.dateSent) + ")\n" + CensorString(m_letter.body) + "\n";
 }
 

@@ -29,6 +29,8 @@ using namespace Loc::Tooltips;
 namespace {
 
 constexpr int64_t kDownloadMore = -1;  // ID of the list's last entry, which loads more reports
+constexpr int kFirstSection = toInt(ReportSections::Defences);
+constexpr int kLastSection = toInt(ReportSections::TaxCollectors);
 
 }
 
@@ -75,7 +77,7 @@ bool PnlReports::ClosePopup()
         return true;
     }
     if (!canvas.find<SubPnlUsernameSearch>()) return false;
-    canvas.closeIn(m_side);
+    canvas.closeIn(m_sideArea);
     return true;
 }
 
@@ -83,8 +85,8 @@ bool PnlReports::ClosePopup()
 
 void PnlReports::draw(const View& view)
 {
-    canvas.closeIn(m_side);
-    canvas.closeIn(m_place);
+    canvas.closeIn(m_sideArea);
+    canvas.closeIn(m_reportArea);
     m_isChoosing = false;
     m_awaitedReport = -1;
     const bool isReport = view.reportID >= 0;
@@ -130,7 +132,7 @@ void PnlReports::refresh()
 void PnlReports::fillMenu()
 {
     std::vector<ReportsMenuItem> items;
-    for (int number = 1; number <= toInt(ReportSections::TaxCollectors); ++number) {
+    for (int number = kFirstSection; number <= kLastSection; ++number) {
         const auto section = ReportSections(number);
         const std::vector<const ReportHeader*> reports = client.reports.getReports(section);
         const bool isMuted = !client.user.getReportSectionsNotificationFlag(section);
@@ -166,8 +168,8 @@ void PnlReports::SpawnItems(ReportSections section)
         item.id = report->reportID;
         item.message = titleOf(*report);
         item.note = FormatTimeAndDate(report->reportGeneratedDate);
-        if (const int city = report->shardID >= 0 ? client.user.cities.GetCityID(report->shardID) : -1; city >= 0)
-            item.note = fill(Loc::Comms::key_OfSuburb(), {ToRomanNumeral(city + 1), item.note});
+        const int suburb = report->shardID >= 0 ? client.user.cities.GetCityID(report->shardID) : -1;
+        if (suburb >= 0) item.note = fill(Loc::Comms::key_OfSuburb(), {ToRomanNumeral(suburb + 1), item.note});
         if (!isBattle) item.outcome = 0;
         else if (isBattleReportWin(report->reportType)) item.outcome = 1;
         else item.outcome = -1;
@@ -179,7 +181,8 @@ void PnlReports::SpawnItems(ReportSections section)
         ReportItem& more = items.emplace_back();
         more.id = kDownloadMore;
         more.message = Loc::Reports::key_DownloadMore();
-        more.isRead = more.canOpen = true;
+        more.isRead = true;
+        more.canOpen = true;
     }
     m_items.show(std::move(items));
     m_items.setLoading(false);
@@ -191,7 +194,7 @@ void PnlReports::fillLog(Log log)
     std::vector<ReportItem> items;
     const auto add = [&](const std::string& text, int64_t tick) -> ReportItem& {
         ReportItem& item = items.emplace_back();
-        item.id = int64_t(items.size());
+        item.id = int64_t(items.size());  // from 1
         item.message = text;
         item.note = FormatTimeAndDate(timeOf(tick));
         item.isRead = true;
@@ -217,8 +220,8 @@ void PnlReports::fillLog(Log log)
 
 DateTime PnlReports::timeOf(int64_t tick) const
 {
-    const int64_t ago = client.gameTick.getCurrentGameTick() - tick;  // milliseconds
-    return client.serverClock.getCurrentSystemTime() - ago / 1000 * 1s;
+    const int64_t ticksSince = client.gameTick.getCurrentGameTick() - tick;  // milliseconds
+    return client.serverClock.getCurrentSystemTime() - ticksSince / 1000 * 1s;
 }
 
 // ---- One report
@@ -235,7 +238,8 @@ void PnlReports::ShowReport(int64_t reportID)
 void PnlReports::ShowReportDetails(const ReportItem& item)
 {
     const View& view = *m_views.shown();
-    if (view.log != Log::None) return m_views.show({.log = view.log, .reportID = item.id - 1});
+    const int64_t logIndex = item.id - 1;  // IDs in a log begin with 1
+    if (view.log != Log::None) return m_views.show({.log = view.log, .reportID = logIndex});
     if (item.id == kDownloadMore) return client.reports.downloadExtraSectionHeaders(view.section);
     openWhenLoaded(item.id);
 }
@@ -257,24 +261,24 @@ void PnlReports::openReport(const View& view)
     if (view.log == Log::Glory) {
         if (size_t(view.reportID) >= m_glory.size()) return;
         const GloryAuditEntry& entry = m_glory[size_t(view.reportID)];
-        canvas.openIn<BehaviourSubPnlReportView>(m_place, entry, timeOf(entry.tick));
+        canvas.openIn<BehaviourSubPnlReportView>(m_reportArea, entry, timeOf(entry.tick));
     } else if (const Report* report = client.reports.getFullReport(view.reportID, lifetime, {})) {
-        canvas.openIn<BehaviourSubPnlReportView>(m_place, *report, [this, id = view.reportID] { forward(id); });
+        canvas.openIn<BehaviourSubPnlReportView>(m_reportArea, *report, [this, id = view.reportID] { forward(id); });
     }
 }
 
 void PnlReports::forward(int64_t reportID)
 {
     const bool isOpen = canvas.find<SubPnlUsernameSearch>();
-    canvas.closeIn(m_side);
-    if (!isOpen) canvas.openIn<SubPnlUsernameSearch>(m_side, reportID, [this] { canvas.closeIn(m_side); });
+    canvas.closeIn(m_sideArea);
+    if (!isOpen) canvas.openIn<SubPnlUsernameSearch>(m_sideArea, reportID, [this] { canvas.closeIn(m_sideArea); });
 }
 
 void PnlReports::OpenGloryLogSection()
 {
     root.set("isDocked", true);
     exit.hide();
-    m_views.show({.log = Log::Glory}, false);
+    m_views.show({.log = Log::Glory});
     m_views.forget();
 }
 
@@ -282,11 +286,11 @@ void PnlReports::OpenGloryLogSection()
 
 void PnlReports::toggleOptions()
 {
-    canvas.closeIn(m_side);
+    canvas.closeIn(m_sideArea);
     m_isChoosing = !m_isChoosing;
     m_selected.clear();
     root.set("isChoosing", m_isChoosing);
-    if (m_isChoosing) canvas.openIn<PnlReportOptions>(m_side, *this);
+    if (m_isChoosing) canvas.openIn<PnlReportOptions>(m_sideArea, *this);
     fillMenu();
 }
 
@@ -295,7 +299,7 @@ std::vector<ReportSections> PnlReports::selectedSections() const { return {m_sel
 void PnlReports::selectAll(bool isOn)
 {
     m_selected.clear();
-    for (int number = 1; isOn && number <= toInt(ReportSections::TaxCollectors); ++number)
-        m_selected.insert(ReportSections(number));
+    if (isOn)
+        for (int number = kFirstSection; number <= kLastSection; ++number) m_selected.insert(ReportSections(number));
     fillMenu();
 }

@@ -73,8 +73,8 @@ private:
     Button m_settings{content, "btnSettings"};
     Button m_upgrades{content, "btnUpgrades"};
     Button m_fires{content, "btnFires"};
-    Item m_place{content, "subPnlReportView"};
-    Item m_side{content, "side"};
+    Item m_reportArea{content, "subPnlReportView"};
+    Item m_sideArea{content, "side"};
 
     std::vector<GloryAuditEntry> m_glory;
     std::set<ReportSections> m_selected;

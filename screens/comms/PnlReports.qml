@@ -16,17 +16,19 @@ PanelFrame {
     readonly property real maxHeight: Math.min(896, height - (isDocked ? 84 : marginTop + 22))
     // height of a line in the menu, which has ten sections and two logs
     readonly property real lineHeight: Math.max(52, Math.min(Style.touch, (maxHeight - 112) / 12))
-    readonly property real wantedHeight: view === "report" ? report.neededHeight
-        : view === "list" ? Math.max(190, items.contentHeight)
-        : isChoosing ? menu.count * Style.touch + 8
-        : maxHeight
+    readonly property real wantedHeight: {
+        if (view === "report") return report.neededHeight
+        if (view === "list") return Math.max(190, items.contentHeight)
+        return isChoosing ? menu.count * Style.touch + 8 : maxHeight
+    }
 
     ground: view === "report" && report.onParchment ? "parchment" : "marble"
     w: 660
     h: isDocked ? maxHeight : Math.min(maxHeight, 104 + wantedHeight)
     shade: -1
     punches: false
-    offset: isDocked ? Qt.point(0, 0) : Qt.point((w - width) / 2 + 176, marginTop + (h - height) / 2)
+    readonly property real edge: 176  // x of the panel's left edge
+    offset: isDocked ? Qt.point(0, 0) : Qt.point((w - width) / 2 + edge, (h - height) / 2 + marginTop)
     transform: Translate { x: panel.isDocked ? 0 : (panel.opacity - 1) * 240 }  // slides in from the screen's edge
 
     Rows {
@@ -124,7 +126,8 @@ PanelFrame {
             text: modelData.message
             note: modelData.note
             sprite: panel.sprite
-            tint: !modelData.outcome ? Style.tyrian : modelData.outcome > 0 ? Style.laurel : Style.clay
+            readonly property color battleTint: modelData.outcome > 0 ? Style.laurel : Style.clay
+            tint: modelData.outcome ? battleTint : Style.tyrian
             isNew: !modelData.isRead
             enabled: modelData.canOpen
             Icon {

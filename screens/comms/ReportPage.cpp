@@ -69,7 +69,21 @@ bool isOnBuilding(ReportTypes type)
                           Battle_Win_DefenseAsBuilding_Vs_Legion, Battle_Lose_DefenseAsBuilding_Vs_Legion});
 }
 
-/// Tells whether another player has beaten the last of the barbarians whom the player has fought, too.
+/// Tells whether a battle took place on the empire map. Of battles between legions, these are the ones without a tile.
+bool isOnEmpireMap(ReportTypes type, bool hasTile)
+{
+    const bool isAgainstInvaders =
+        isOneOf(type, {Battle_Win_Attack_Vs_Empire_Raid, Battle_Lose_Attack_Vs_Empire_Raid,
+                       Battle_Win_Attack_Vs_Empire_Invasion, Battle_Lose_Attack_Vs_Empire_Invasion,
+                       Battle_Win_Defense_Vs_Empire_Raid, Battle_Lose_Defense_Vs_Empire_Raid,
+                       Battle_Win_Defense_Vs_Empire_Invasion, Battle_Lose_Defense_Vs_Empire_Invasion});
+    const bool isAgainstLegion = isOneOf(type, {Battle_Win_Attack_Vs_Legion, Battle_Lose_Attack_Vs_Legion,
+                                                Battle_Win_Defense_Vs_Legion, Battle_Lose_Defense_Vs_Legion});
+    return isAgainstInvaders || (isAgainstLegion && !hasTile);
+}
+
+/// Tells whether the report is about a raid or an invasion of which another player has beaten the last army. The player
+/// has beaten some of its armies before.
 bool isSharedVictory(const Report& report)
 {
     return isOneOf(report.reportType, {Battle_Win_Defense_Vs_Empire_Raid, Battle_Win_Defense_Vs_Empire_Invasion}) &&
@@ -144,7 +158,7 @@ private:
     }
 
     void writeBattle();
-    std::string enemy(int level) const;
+    std::string describeEnemy(int level) const;
     ReportArmy army(const std::string& name, const std::string& owner, const std::vector<ReportTroopData>& before,
                     const std::vector<ReportTroopData>& after) const;
     void writeSenate();
@@ -158,7 +172,7 @@ private:
     const Client& m_client;
     const Report& m_report;
     const int64_t m_shard = shardOf(m_report);
-    const std::string m_other = player(m_report.otherUsername);
+    const std::string m_otherPlayer = player(m_report.otherUsername);
     ReportPage m_page;
 };
 
@@ -171,9 +185,9 @@ ReportPage Writer::write()
     if (section != ReportSections::None) m_page.scene = "ReportScenes/" + std::string(nameOf(section));
     if (isOnMap(m_client.empire, m_shard) && section != ReportSections::Senate)
         m_page.about = nameOfPlace(m_client.empire, m_shard);
-    if (const int city = m_client.user.cities.GetCityID(m_report.shardID); city >= 0 && m_shard != m_report.shardID)
-        // the suburb, as in the list
-        m_page.about = fill(Loc::Comms::key_OfSuburb(), {ToRomanNumeral(city + 1), m_page.about});
+    const int suburb = m_client.user.cities.GetCityID(m_report.shardID);
+    if (suburb >= 0 && m_shard != m_report.shardID)  // names the suburb, as in the list
+        m_page.about = fill(Loc::Comms::key_OfSuburb(), {ToRomanNumeral(suburb + 1), m_page.about});
     switch (section) {
     case ReportSections::Defences:
     case ReportSections::Attacks: writeBattle(); break;
@@ -193,7 +207,7 @@ ReportPage Writer::write()
     case ReportSections::TaxCollectors: {
         const auto commodity = Commodities(m_report.reportData1);
         if (m_report.reportData2 > 0) setGoods(commodity, goods(commodity, m_report.reportData2));
-        else m_page.words = key_ForagingHousesDifferMessage();
+        else m_page.text = key_ForagingHousesDifferMessage();
         if (m_report.reportData3 > 0) add(Loc::Comms::key_FoundNoRoom(), m_report.reportData3);
         if (m_report.otherShardID > 0) add(key_From(), nameOfPlace(m_client.empire, m_report.otherShardID));
         break;
@@ -202,14 +216,14 @@ ReportPage Writer::write()
     }
     if (const std::string& sender = m_report.reportForwarderUsername; !sender.empty())
         m_page.time = withColon(key_From()) + " " + withoutMarkup(sender) + " · " + m_page.time;
-    if (m_page.words.empty() && !m_page.goods && m_page.facts.empty() && m_page.armies.empty())
-        m_page.words = Loc::Reports::key_ReportTypeDoesntHaveDescription();
+    if (m_page.text.empty() && !m_page.goods && m_page.facts.empty() && m_page.armies.empty())
+        m_page.text = Loc::Reports::key_ReportTypeDoesntHaveDescription();
     return std::move(m_page);
 }
 
 // ---- Battles
 
-std::string Writer::enemy(int level) const
+std::string Writer::describeEnemy(int level) const
 {
     const bool isHut =
         isOneOf(m_report.reportType, {Battle_Win_Attack_Vs_BarbarianHut, Battle_Lose_Attack_Vs_BarbarianHut});
@@ -269,11 +283,11 @@ void Writer::writeBattle()
     if (isOnBuilding(m_report.reportType) && m_report.reportData1 > 0)
         prependEnemy(getBuildingName(buildingTypes(m_report.reportData1)));
     if (m_report.reportType == Battle_Lose_DefenseAsBuilding_Vs_Legion && m_client.user.cities.isUserShard(m_shard))
-        m_page.words = Loc::Reports::key_MendYourDefences();
+        m_page.text = Loc::Reports::key_MendYourDefences();
     if (m_report.reportType == Battle_Lose_Defense_Vs_Legion && m_report.reportForwarderUserID < 1)
-        m_page.words = Loc::Reports::key_MendYourLegionsFort();
+        m_page.text = Loc::Reports::key_MendYourLegionsFort();
     if (isSharedVictory(m_report)) {
-        m_page.words = fill(Loc::Reports::key_LastOfThemDrivenOff(), {m_other});
+        m_page.text = fill(Loc::Reports::key_LastOfThemDrivenOff(), {m_otherPlayer});
         addPlace();
         add(Loc::Reports::key_ArmiesYouBeat(),
             std::to_string(m_report.reportData1) + " / " + std::to_string(m_report.reportData2));
@@ -282,8 +296,8 @@ void Writer::writeBattle()
     const auto battle = ReportsCommonFunctions::DecodeBattleData(m_report);
     if (!battle) return;  // the battle's data can't be read; the rest of the report can
     m_page.canReplay = true;
-    if (const std::string text = battle->barbLevel >= 0 ? enemy(battle->barbLevel) : std::string(); !text.empty())
-        prependEnemy(text);
+    const std::string enemy = battle->barbLevel >= 0 ? describeEnemy(battle->barbLevel) : std::string();
+    if (!enemy.empty()) prependEnemy(enemy);
 
     const bool isDefence = getReportSection(m_report.reportType) == ReportSections::Defences;
     const bool isWatch = isOneOf(m_report.reportType, {Battle_Lose_Attack_CityWatch_Vs_Barbarian,
@@ -291,15 +305,15 @@ void Writer::writeBattle()
                                                        Battle_Lose_Attack_CityWatch_Vs_Legion});
     const bool hasPlacedTroops =
         isWatch || std::ranges::any_of(battle->tacticals, isPlacement, &TacticalSetup::powerType);
-    if (!hasPlacedTroops && !isDefence && !isWon) m_page.words = Loc::Reports::key_BattleBrokenOff();
+    if (!hasPlacedTroops && !isDefence && !isWon) m_page.text = Loc::Reports::key_BattleBrokenOff();
     const std::string& ownName = m_report.reportOriginalUsername;
-    const std::string& other = m_report.otherUsername;
+    const std::string& enemyName = m_report.otherUsername;
     if (!battle->startingAttackers.empty())
         m_page.armies.push_back(
-            army(key_Attackers(), isDefence ? other : ownName, battle->startingAttackers, battle->endingAttackers));
+            army(key_Attackers(), isDefence ? enemyName : ownName, battle->startingAttackers, battle->endingAttackers));
     if (!battle->startingDefenders.empty())
         m_page.armies.push_back(
-            army(key_Defenders(), isDefence ? ownName : other, battle->startingDefenders, battle->endingDefenders));
+            army(key_Defenders(), isDefence ? ownName : enemyName, battle->startingDefenders, battle->endingDefenders));
 
     std::string cost;
     if (battle->DenariiBattleCost > 0)
@@ -320,16 +334,16 @@ void Writer::writeSenate()
     const std::string data2 = std::to_string(m_report.reportData2);
     switch (m_report.reportType) {
     case Senate_Removed_Cost:  // if reportData2 is 1, reportData1 counts ten thousandths of a point
-        m_page.words =
+        m_page.text =
             description(type, {m_report.reportData2 == 1 ? FormatDecimal(m_report.reportData1 / 10'000.0) : data1});
         break;
     case Senate_Removed_Moved:
-    case Senate_Moved: m_page.words = description(type, {m_other}); break;
-    case Senate_Attacked: m_page.words = description(type, {m_other, data2, data1}); break;
-    case Senate_Received_Donation: m_page.words = description(type, {data1, m_other}); break;
-    case Senate_Entered_Senate: m_page.words = description(type); break;
+    case Senate_Moved: m_page.text = description(type, {m_otherPlayer}); break;
+    case Senate_Attacked: m_page.text = description(type, {m_otherPlayer, data2, data1}); break;
+    case Senate_Received_Donation: m_page.text = description(type, {data1, m_otherPlayer}); break;
+    case Senate_Entered_Senate: m_page.text = description(type); break;
     case Senate_Removed_TimedOut:
-        m_page.words = description(type, {std::to_string(SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION)});
+        m_page.text = description(type, {std::to_string(SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION)});
         break;
     default: break;
     }
@@ -360,19 +374,18 @@ void Writer::writeCityAttack()
     const auto addShard = [this] { add(key_ShardID(), std::to_string(m_report.shardID)); };
     if (m_report.reportType == CityLost) {
         // on the newcomers' island there is no next suburb to wait for
-        if (!ShardIdentifier::isFeedInShard(m_report.shardID))
-            m_page.words = Loc::Reports::key_WaitsForYourNextSuburb();
+        if (!ShardIdentifier::isFeedInShard(m_report.shardID)) m_page.text = Loc::Reports::key_WaitsForYourNextSuburb();
         add(key_Reason(), GetLocalizedCityLostReason(CityLostReasons(m_report.reportData1)));
         addPlace();
         return addShard();
     }
     addPlayer(key_Username(), m_report.otherUsername);
-    if (isRobbery(m_report.reportType)) m_page.words = Loc::Reports::key_MendYourForum();
-    if (m_report.reportType == CityAttack_Captured_CityLost) m_page.words = Loc::Reports::key_WaitsForYourNextSuburb();
+    if (isRobbery(m_report.reportType)) m_page.text = Loc::Reports::key_MendYourForum();
+    if (m_report.reportType == CityAttack_Captured_CityLost) m_page.text = Loc::Reports::key_WaitsForYourNextSuburb();
     using enum MoreReportTypes;
     if (isOneOf(m_report.reportType,
                 {typeOf(CityAttack_TargetGone), typeOf(CityAttack_HomeGone), typeOf(CityAttack_TimeIsUp)})) {
-        m_page.words = description(std::string(nameOfReport(m_report.reportType)), {m_other});
+        m_page.text = description(std::string(nameOfReport(m_report.reportType)), {m_otherPlayer});
         if (m_report.reportData1 > 0)
             setGoods(Commodities::fakeCoin, FormatNumberToStringWithCommas(m_report.reportData1));
         return;
@@ -416,9 +429,9 @@ void Writer::writeClaim()
     if (!isAttack || !hasFailed) add(key_IPDefending(), m_report.reportData1);
     add(key_IPDefenderLost(), m_report.reportData2);
     const std::string place = nameOfPlace(m_client.empire, m_shard);
-    if (hasFailed) m_page.words = isAttack ? key_CaptureFailed() : description("Capital_Claim_Defend_Fail", {place});
+    if (hasFailed) m_page.text = isAttack ? key_CaptureFailed() : description("Capital_Claim_Defend_Fail", {place});
     else if (!isAttack && m_report.otherUsername.empty())  // there was no attack by a player
-        m_page.words = fill(Loc::Battles::key_PlaceHasHeld(), {place});
+        m_page.text = fill(Loc::Battles::key_PlaceHasHeld(), {place});
 }
 
 void Writer::writeTrade()
@@ -448,40 +461,39 @@ void Writer::writeCity()
     if (isReclaim(type)) {
         addPlace();
         add(key_ShardID(), std::to_string(m_shard));
-        m_page.words = Loc::Reports::key_ClaimItAgain();
+        m_page.text = Loc::Reports::key_ClaimItAgain();
     } else if (type == Wharf_Type_Change) {
         addPlayer(key_Username(), m_report.otherUsername);
         add(key_From(), getCommodityNameLocalized(Commodities(m_report.reportData1)));
         add(key_To(), getCommodityNameLocalized(Commodities(m_report.reportData2)));
     } else if (isEviction(type)) {
-        const bool hasLapsed = type == Eviction_Cancelled_Target
-                                   ? m_other.empty()
-                                   : type == Eviction_Cancelled_Councillors && m_report.dataString.empty();
-        if (hasLapsed)
-            m_page.words = type == Eviction_Cancelled_Target ? Loc::Reports::key_YourEvictionLapsed()
-                                                             : fill(Loc::Reports::key_EvictionLapsed(), {m_other});
-        else m_page.words = description(std::string(nameOf(type)), {m_other, player(m_report.dataString)});
-        if (type == Eviction_Evicted_Target) m_page.words += "\n" + Loc::Reports::key_WaitsForYourNextSuburb();
+        // an eviction lapses if no player cancels it
+        const bool hasOwnLapsed = type == Eviction_Cancelled_Target && m_otherPlayer.empty();
+        const bool hasOtherLapsed = type == Eviction_Cancelled_Councillors && m_report.dataString.empty();
+        if (hasOwnLapsed) m_page.text = Loc::Reports::key_YourEvictionLapsed();
+        else if (hasOtherLapsed) m_page.text = fill(Loc::Reports::key_EvictionLapsed(), {m_otherPlayer});
+        else m_page.text = description(std::string(nameOf(type)), {m_otherPlayer, player(m_report.dataString)});
+        if (type == Eviction_Evicted_Target) m_page.text += "\n" + Loc::Reports::key_WaitsForYourNextSuburb();
         if (m_client.empire.GetVillageMapDataFromShardID(m_report.shardID)) addPlace();
     } else if (type == typeOf(MoreReportTypes::Stronghold_Lawless)) {
-        m_page.words = description("Stronghold_Lawless", {nameOfPlace(m_client.empire, m_shard)});
+        m_page.text = description("Stronghold_Lawless", {nameOfPlace(m_client.empire, m_shard)});
     } else if (type == typeOf(MoreReportTypes::Place_Has_Barbs) || type == typeOf(MoreReportTypes::Place_Besieged)) {
         addPlace();
         if (type == typeOf(MoreReportTypes::Place_Besieged)) {
             add(key_IPDefending(), m_report.reportData1);
             add(key_IPDefenderLost(), m_report.reportData2);
         }
-        m_page.words = description(std::string(nameOfReport(type)), {nameOfPlace(m_client.empire, m_shard)});
+        m_page.text = description(std::string(nameOfReport(type)), {nameOfPlace(m_client.empire, m_shard)});
     } else if (type == typeOf(MoreReportTypes::City_OfficeGained) || type == typeOf(MoreReportTypes::City_OfficeLost)) {
-        m_page.words = officeText(type == typeOf(MoreReportTypes::City_OfficeGained),
-                                  m_report.reportData3 == 1 ? key_PraefectusUrbis() : key_Deputy(),
-                                  nameOfPlace(m_client.empire, m_shard));
+        m_page.text = officeText(type == typeOf(MoreReportTypes::City_OfficeGained),
+                                 m_report.reportData3 == 1 ? key_PraefectusUrbis() : key_Deputy(),
+                                 nameOfPlace(m_client.empire, m_shard));
     } else if (isOfDonation) {
         addPlace();
-        m_page.words = ui::describeDonation(m_report);
+        m_page.text = ui::describeDonation(m_report);
     } else if (type == Town_Has_Barbs && m_client.empire.GetVillageMapDataFromShardID(m_report.shardID)) {
         add(key_Town(), nameOfPlace(m_client.empire, m_report.shardID));
-        m_page.words = description(std::string(nameOf(type)));
+        m_page.text = description(std::string(nameOf(type)));
     }
 }
 
@@ -498,37 +510,37 @@ void Writer::writeAlliance()
     };
     if (const auto refusal = MoreReportTypes(toInt(m_report.reportType)); !nameOf(refusal).empty()) {
         const std::string house = isAboutHouse ? getHouseNameFull(SenateGods(m_report.reportData2)) : key_None();
-        m_page.words = description(type, {refusal == MoreReportTypes::House_ApplicationRefused ? house : alliance});
+        m_page.text = description(type, {refusal == MoreReportTypes::House_ApplicationRefused ? house : alliance});
         return;
     }
     switch (m_report.reportType) {
     case Alliance_VotedLeader:
     case Alliance_LostLeadership:
-        m_page.words =
+        m_page.text =
             isAboutHouse ? description(type + "_House", {office(AlliancePositions::HouseDux)}) : description(type);
         break;
     case Alliance_PromotedToDeputy:
     case Alliance_DemotedToMember:
-        m_page.words = isAboutHouse ? description(type + "_House", {office(AlliancePositions::HouseDuxDeputy)})
-                                    : description(type);
+        m_page.text = isAboutHouse ? description(type + "_House", {office(AlliancePositions::HouseDuxDeputy)})
+                                   : description(type);
         break;
-    case Alliance_NewLeader: m_page.words = description(type) + ", " + m_other; break;
-    case Alliance_Joined: m_page.words = description(type) + ", " + alliance; break;
+    case Alliance_NewLeader: m_page.text = description(type) + ", " + m_otherPlayer; break;
+    case Alliance_Joined: m_page.text = description(type) + ", " + alliance; break;
     case Alliance_ChangedHouse:
-        if (isAboutHouse) m_page.words = description(type) + ", " + getHouseNameFull(SenateGods(m_report.reportData2));
-        else if (wasTooSmall) m_page.words = description("Alliance_ChangedHouse_TooSmall_unaligned");
-        else if (m_report.reportData3 == 0) m_page.words = description("Alliance_ChangedHouse_unaligned");
+        if (isAboutHouse) m_page.text = description(type) + ", " + getHouseNameFull(SenateGods(m_report.reportData2));
+        else if (wasTooSmall) m_page.text = description("Alliance_ChangedHouse_TooSmall_unaligned");
+        else if (m_report.reportData3 == 0) m_page.text = description("Alliance_ChangedHouse_unaligned");
         break;
-    case Alliance_ChangedHouse_Resize: m_page.words = description("Alliance_ChangedHouse_Resize_unaligned"); break;
+    case Alliance_ChangedHouse_Resize: m_page.text = description("Alliance_ChangedHouse_Resize_unaligned"); break;
     case House_AllianceLeft:
-        if (wasTooSmall) m_page.words = description("House_AllianceLeft_TooSmall", {alliance});
-        else if (m_report.reportData3 == 0) m_page.words = description(type, {alliance});
+        if (wasTooSmall) m_page.text = description("House_AllianceLeft_TooSmall", {alliance});
+        else if (m_report.reportData3 == 0) m_page.text = description(type, {alliance});
         break;
     case House_AllianceJoined:
     case House_AllianceLeft_Resize:
-    case House_AllianceApplied: m_page.words = description(type, {alliance}); break;
+    case House_AllianceApplied: m_page.text = description(type, {alliance}); break;
     default:
-        if (!type.empty()) m_page.words = description(type, {m_other});
+        if (!type.empty()) m_page.text = description(type, {m_otherPlayer});
     }
 }
 
@@ -571,7 +583,7 @@ ReportPlace placeOf(const Report& report)
     ReportPlace place{Kind::City, shardOf(report)};
     const ReportTypes type = report.reportType;
     const bool hasTile = report.mapX >= 0 && report.mapY >= 0;
-    const auto atTile = [&] {
+    const auto setTile = [&] {
         if (hasTile) {
             place.x = report.mapX;
             place.y = report.mapY;
@@ -580,16 +592,10 @@ ReportPlace placeOf(const Report& report)
     switch (getReportSection(type)) {
     case ReportSections::Defences:
     case ReportSections::Attacks:
-        if (isOneOf(type, {Battle_Win_Attack_Vs_Empire_Raid, Battle_Lose_Attack_Vs_Empire_Raid,
-                           Battle_Win_Attack_Vs_Empire_Invasion, Battle_Lose_Attack_Vs_Empire_Invasion,
-                           Battle_Win_Defense_Vs_Empire_Raid, Battle_Lose_Defense_Vs_Empire_Raid,
-                           Battle_Win_Defense_Vs_Empire_Invasion, Battle_Lose_Defense_Vs_Empire_Invasion}) ||
-            (!hasTile && isOneOf(type, {Battle_Win_Attack_Vs_Legion, Battle_Lose_Attack_Vs_Legion,
-                                        Battle_Win_Defense_Vs_Legion, Battle_Lose_Defense_Vs_Legion})))
-            place.kind = Kind::Empire;
+        if (isOnEmpireMap(type, hasTile)) place.kind = Kind::Empire;
         else if (!isOneOf(type, {Battle_Win_Attack_CityWatch_Vs_Legion, Battle_Lose_Attack_CityWatch_Vs_Legion,
                                  Battle_Win_Defense_CityWatch_Vs_Legion, Battle_Lose_Defense_CityWatch_Vs_Legion}))
-            atTile();
+            setTile();
         break;
     case ReportSections::Senate:
         place.kind = Kind::Senate;
@@ -607,13 +613,13 @@ ReportPlace placeOf(const Report& report)
         else if (isRobbery(type)) place.userID = report.reportOriginalUserID;
         break;
     case ReportSections::City:
-        if (type == Wharf_Type_Change || type == typeOf(MoreReportTypes::City_DonationUsed)) atTile();
+        if (type == Wharf_Type_Change || type == typeOf(MoreReportTypes::City_DonationUsed)) setTile();
         else if (isClaim(type) || isReclaim(type) || type == typeOf(MoreReportTypes::Place_Has_Barbs) ||
                  type == typeOf(MoreReportTypes::Place_Besieged) || type == ImportRequested || type == ExportSent)
             place.kind = Kind::Empire;
         break;
     case ReportSections::Alliances: place.kind = Kind::Alliance; break;
-    case ReportSections::BarbBuildingAttacks: atTile(); break;
+    case ReportSections::BarbBuildingAttacks: setTile(); break;
     case ReportSections::TaxCollectors: place.kind = Kind::Empire; break;
     default: break;
     }

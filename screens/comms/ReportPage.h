@@ -28,7 +28,7 @@ RECORD(ReportPage, Record,
     (std::string, sprite),
     (std::string, scene),  // picture behind the heading
     (int32_t, outcome),    // 1 won, -1 lost
-    (std::string, words),
+    (std::string, text),
     (std::optional<ReportGoods>, goods),
     (List<std::string>, houses),  // amount for each of the seven houses; empty for none
     (std::vector<ReportArmy>, armies),

@@ -60,18 +60,18 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
         show(m_lists[size_t(index)] == m_list ? List::Recent : m_lists[size_t(index)]);
     });
 
-    const auto star = [this](const RecipientRow& row, const QString&) { toggleFavourites(row.name); };
+    const auto toggleStar = [this](const RecipientRow& row, const QString&) { toggleFavourites(row.name); };
     root.set("star", ui::hint(key_MailPanelAddFavouritesTitle(), key_MailPanelAddFavouritesBody()));
     root.set("unstar", ui::hint(key_MailPanelRemoveFavouriteTitle(), key_MailPanelRemoveFavouriteBody()));
     m_results.onTap([this](const RecipientRow& row) {
         if (!row.isAlreadyChosen) ShouldAddToRecipientList(row);
     });
-    m_results.onAct(star);
+    m_results.onAct(toggleStar);
     m_chosen.onTap([this](const RecipientRow& row) {
         std::erase(m_recipients, row.name);
         populateSearchList();
     });
-    m_chosen.onAct(star);
+    m_chosen.onAct(toggleStar);
     m_chosen.setEmptyText(Loc::Comms::key_ChooseNamesOnTheLeft());
     m_ok.setText(key_Ok());
     m_ok.setHint(key_MailPanelConfirmButtonTitle(), key_MailPanelConfirmButtonBody());
@@ -88,8 +88,8 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
 void SearchPanel::show(List list)
 {
     m_list = list;
-    const auto at = std::ranges::find(m_lists, list);
-    m_kinds.select(at == m_lists.end() ? -1 : int(at - m_lists.begin()));
+    const auto button = std::ranges::find(m_lists, list);
+    m_kinds.select(button == m_lists.end() ? -1 : int(button - m_lists.begin()));
     if (list == List::City) m_heading.setText(key_CityMembers());
     else if (list == List::Alliance) m_heading.setText(key_AllianceMembers());
     else if (list == List::House) m_heading.setText(key_HouseMembers());
@@ -128,7 +128,8 @@ RecipientRow SearchPanel::rowOf(const std::string& name, bool isRecipient) const
 {
     const auto favourites = client.mail.contacts(UserConnections::Mail_Favourite);
     RecipientRow row;
-    row.id = row.name = name;
+    row.id = name;
+    row.name = name;
     row.text = withoutMarkup(name);
     row.isFavourite = std::ranges::count(favourites, name) > 0;
     row.isRecipient = isRecipient;
@@ -155,9 +156,10 @@ void SearchPanel::populateSearchList()
     }
     for (const std::string& name : names()) {
         const bool isChosen = std::ranges::count(m_recipients, name) > 0;
-        if (name == client.user.m_userName || client.mail.isBlocked(name) || (isChosen && !m_justChosen.contains(name)))
-            continue;
-        rows.push_back(rowOf(name, false));
+        const bool canReceive = name != client.user.m_userName && !client.mail.isBlocked(name);
+        const bool wasChosenBefore = isChosen && !m_justChosen.contains(name);
+        if (!canReceive || wasChosenBefore) continue;
+        rows.push_back(rowOf(name, /*isRecipient=*/false));
         rows.back().isAlreadyChosen = isChosen;
     }
     if (!names().empty()) m_results.setEmptyText({});  // all names have been chosen
@@ -166,7 +168,7 @@ void SearchPanel::populateSearchList()
     m_results.show(std::move(rows));
 
     std::vector<RecipientRow> chosen;
-    for (const std::string& name : m_recipients) chosen.push_back(rowOf(name, true));
+    for (const std::string& name : m_recipients) chosen.push_back(rowOf(name, /*isRecipient=*/true));
     m_chosen.show(std::move(chosen));
     m_count.setText(key_Recipients() + " (" + std::to_string(m_recipients.size()) + "/" +
                     std::to_string(GameSettings::MAX_GROUP_MAIL_RECIPIENTS) + ")");

@@ -16,15 +16,19 @@ CommsPage {
         implicitHeight: Style.touch
         opacity: modelData.isAlreadyChosen ? 0.4 : 1
         text: modelData.text
-        isOwn: modelData.kind > 1   // stands out: all members of an alliance or a house
+        readonly property int normalMail: 1  // MailType; the others go to all members of an alliance or a house
+        isOwn: modelData.kind !== normalMail  // makes the row stand out
+        readonly property var look: {
+            if (modelData.isRecipient) return { sprite: "IcnCancel", tint: Style.clay, size: 24 }
+            if (modelData.isAlreadyChosen) return { sprite: "IcnAccept", tint: Style.laurel, size: 32 }
+            if (isOwn) return { sprite: "IcnAlliance", tint: Style.tyrian, size: 40 }
+            return { sprite: "IcnCross", tint: Style.laurel, size: 24 }
+        }
         before: Icon {
             anchors.centerIn: parent
-            sprite: row.modelData.isRecipient ? "IcnCancel"
-                : row.modelData.isAlreadyChosen ? "IcnAccept"
-                : row.isOwn ? "IcnAlliance"
-                : "IcnCross"
-            tint: row.modelData.isRecipient ? Style.clay : row.isOwn ? Style.tyrian : Style.laurel
-            size: row.isOwn ? 40 : row.modelData.isAlreadyChosen ? 32 : 24
+            sprite: row.look.sprite
+            tint: row.look.tint
+            size: row.look.size
         }
         Tappable {
             id: star
@@ -39,7 +43,8 @@ CommsPage {
                 Icon {
                     anchors.centerIn: parent
                     sprite: "IcnStar"
-                    tint: star.isOn ? "#c8921f" : star.hovered ? "#bda57c" : "#d9cbb0"
+                    readonly property color offTint: star.hovered ? "#bda57c" : "#d9cbb0"
+                    tint: star.isOn ? "#c8921f" : offTint
                     size: 32
                 }
             }

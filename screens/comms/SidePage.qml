@@ -6,10 +6,10 @@ Fader {
     id: page
 
     property string title
-    default property alias content: place.data
+    default property alias content: contentArea.data
 
     width: 480
-    height: place.childrenRect.height + 130
+    height: contentArea.childrenRect.height + 130
     scale: parent ? Math.min(1, parent.height / height) : 1  // shrinks on phones
     transformOrigin: Item.TopLeft
 
@@ -47,5 +47,5 @@ Fader {
         sprite: "IcnCancel"
         size: 76
     }
-    Item { id: place; x: 36; y: 100; width: parent.width - 72 }
+    Item { id: contentArea; x: 36; y: 100; width: parent.width - 72 }
 }

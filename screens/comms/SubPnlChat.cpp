@@ -36,7 +36,7 @@ void SubPnlChat::UpdateChat()
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
     std::vector<ChatRow> rows;
-    const ChatEntry* last = nullptr;
+    const ChatEntry* previous = nullptr;
     const std::vector<ChatEntry> lines = client.chat.lines();
     for (const ChatEntry& line : lines) {
         const int days = GetNumDaysSince(line.date, now);
@@ -48,8 +48,8 @@ void SubPnlChat::UpdateChat()
         row.message = withoutMarkup(line.message);
         row.seal = ui::sealOf(client, line.userID);
         row.isOwn = line.userID == client.user.userID;
-        row.continuesLast = last && last->userID == line.userID && line.date < last->date + kLongestPause;
-        last = &line;
+        row.continuesLast = previous && previous->userID == line.userID && line.date < previous->date + kLongestPause;
+        previous = &line;
     }
     m_lines.show(std::move(rows));
     client.chat.markRead();

@@ -29,8 +29,8 @@ void SubPnlSettings::Init()
     m_title.setText(key_ChatPopupSetting());
     m_popup.setOptions({Text(key_OpensWithNewMessages()), Text(key_AlwaysOpen()), Text(key_AlwaysClosed())});
     m_popup.select(toInt(pnlSmallChat::popupSetting(canvas.settings)));
-    m_popup.onChoose([this](int at) {
-        canvas.settings.write(pnlSmallChat::kPopup, std::to_string(at));
+    m_popup.onChoose([this](int index) {
+        canvas.settings.write(pnlSmallChat::kPopupSetting, std::to_string(index));
         if (auto* chat = canvas.find<pnlSmallChat>()) chat->UpdateChatPopupSetting();
     });
 }
@@ -41,10 +41,10 @@ void SubPnlSettings::UpdateAlertSettingObjects() const
     for (const AlertSetting& alert : m_alerts) {
         const bool isOn = client.user.getNotificationFlag(alert.flag);
         alert.tgl.setOn(isOn);
-        const auto part = isOn ? std::pair(key_CommsNotificationsToggleNotificationsOFFTitle(),
-                                           key_CommsNotificationsToggleNotificationsOFFBody())
-                               : std::pair(key_CommsNotificationsToggleNotificationsONTitle(),
-                                           key_CommsNotificationsToggleNotificationsONBody());
-        alert.row.set("hint", ui::hint(part.first, part.second));
+        const auto [title, body] = isOn ? std::pair(key_CommsNotificationsToggleNotificationsOFFTitle(),
+                                                    key_CommsNotificationsToggleNotificationsOFFBody())
+                                        : std::pair(key_CommsNotificationsToggleNotificationsONTitle(),
+                                                    key_CommsNotificationsToggleNotificationsONBody());
+        alert.row.set("hint", ui::hint(title, body));
     }
 }

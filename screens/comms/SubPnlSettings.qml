@@ -11,7 +11,10 @@ CommsPage {
         // both columns end at the same height
         width: parent?.width ?? 0
         implicitHeight: (look.y + look.height - sheet.y - 2) / 3
-        onClicked: tgl.toggle(), tgl.toggled()
+        onClicked: {
+            tgl.toggle()
+            tgl.toggled()
+        }
         Toggle { id: tgl; objectName: "tgl"; anchors.verticalCenter: parent.verticalCenter }
     }
 

@@ -10,6 +10,7 @@
 
 namespace {
 
+constexpr int64_t kUnknownID = -1;           // the server finds the player by name
 constexpr int64_t kAnswerLifetime = 60'000;  // how long an answer is reused, in milliseconds
 
 bool isAdminUser(const QString& name) { return name.compare(kOfficialsName, Qt::CaseInsensitive) == 0; }
@@ -56,6 +57,6 @@ void SubPnlUsernameSearch::Send(int hit) const
     if (hit < 0 || size_t(hit) >= m_names.size()) return;
     const std::string& name = m_names[size_t(hit)];
     if (isAdminUser(Text(name))) client.reports.forwardReportToAdmin(m_reportID);
-    else client.reports.forwardReport(m_reportID, -1, name);
+    else client.reports.forwardReport(m_reportID, kUnknownID, name);
     m_finished();
 }

@@ -10,16 +10,17 @@ SidePage {
         Column {
             id: found
             objectName: "contBody"
-            width: parent.width; height: 5 * Style.touch   // a fixed height, so that the buttons below stay in place
+            width: parent.width
+            height: pages.size * Style.touch  // a fixed height, so that the buttons below stay in place
             Repeater {
                 model: search.answered ? Math.max(0, Math.min(pages.size, search.hits.length - pages.first)) : 0
                 ThingRow {
                     required property int index
-                    readonly property int at: pages.first + index
+                    readonly property int hitIndex: pages.first + index
                     width: found.width
                     implicitHeight: Style.touch
-                    text: search.hits[at]?.text ?? ""
-                    onClicked: search.picked(at)
+                    text: search.hits[hitIndex]?.text ?? ""
+                    onClicked: search.picked(hitIndex)
                     Icon {
                         sprite: "IcnExport"
                         tint: Style.bronze

@@ -24,7 +24,7 @@ constexpr double kSecondsAtStart = 10;  // how long earlier lines are shown when
 
 ui::ChatPopupSettingEnum pnlSmallChat::popupSetting(const Settings& settings)
 {
-    const auto stored = ui::ChatPopupSettingEnum(settings.number(kPopup));
+    const auto stored = ui::ChatPopupSettingEnum(settings.number(kPopupSetting));
     return nameOf(stored).empty() ? OpensWithNewMessages : stored;
 }
 

@@ -12,7 +12,7 @@ public:
     void Init();
     void UpdateChatPopupSetting();
 
-    static constexpr const char* kPopup = "ChatPopup";
+    static constexpr const char* kPopupSetting = "ChatPopup";
     static ui::ChatPopupSettingEnum popupSetting(const Settings& settings);
 
 private:

@@ -7,8 +7,8 @@ Fader {
 
     property var entries: []
     property bool shown
-    property bool isRaised  // makes room for the plate of the chosen legion
-    property bool hidesForRing  // hidden while the name of a chosen building may stand there
+    property bool isRaised          // makes room for the plate of the chosen legion
+    property bool hidesForRing      // hidden while the name of a chosen building may stand there
     blocksInput: false
     anchors.fill: parent
 

@@ -17,7 +17,7 @@ static constexpr double kSecondsOfWarning = 5;
 /// the previous view.
 static void compose(ui::UICanvasManager& canvas, const std::vector<std::string>& names, const ui::Action& back)
 {
-    if (auto* open = canvas.findOpen<BehaviourPnlCommunications>()) open->write({.recipients = names});
+    if (auto* panel = canvas.findOpen<BehaviourPnlCommunications>()) panel->write({.recipients = names});
     else canvas.open<BehaviourPnlCommunications>(ui::Panels::compose).writeTo(names, back);
 }
 
@@ -26,22 +26,26 @@ void register_comms(ui::UICanvasManager& canvas)
     canvas.client.downtime.warn = [&canvas](const std::string& text) {
         canvas.openOnce<PnlBottomMessage>().ShowMessage(ui::escaped(text), kSecondsOfWarning);
     };
-    auto& to = canvas.to<ui::ways::Comms>();
-    to.hasUnreadChat = [&client = canvas.client] { return client.chat.hasUnread(); };
-    to.OpenReportsPanel = [&canvas] { canvas.openOnce<PnlReports>(); };
-    to.ShowReport = [&canvas](int64_t reportID) { canvas.openOnce<PnlReports>().ShowReport(reportID); };
-    to.ShowGloryLog = [&canvas](const ui::Item& place) { canvas.openIn<PnlReports>(place).OpenGloryLogSection(); };
-    to.OpenCommunicationsPanel = [&canvas](ui::Panels page, const std::string& name, const ui::Action& back) {
+    auto& ways = canvas.to<ui::ways::Comms>();
+    ways.hasUnreadChat = [&client = canvas.client] { return client.chat.hasUnread(); };
+    ways.OpenReportsPanel = [&canvas] { canvas.openOnce<PnlReports>(); };
+    ways.ShowReport = [&canvas](int64_t reportID) { canvas.openOnce<PnlReports>().ShowReport(reportID); };
+    ways.ShowGloryLog = [&canvas](const ui::Item& container) {
+        canvas.openIn<PnlReports>(container).OpenGloryLogSection();
+    };
+    ways.OpenCommunicationsPanel = [&canvas](ui::Panels page, const std::string& name, const ui::Action& back) {
         if (page == ui::Panels::compose && !name.empty()) return compose(canvas, {name}, back);
         auto& panel = canvas.open<BehaviourPnlCommunications>(page);
         if (back) panel.onClose(back);
     };
-    to.ComposeMail = [&canvas](const std::vector<int64_t>& userIDs, const ui::Action& back) {
+    ways.ComposeMail = [&canvas](const std::vector<int64_t>& userIDs, const ui::Action& back) {
         std::vector<std::string> names;
         for (const int64_t userID : userIDs)
             if (std::string name = canvas.client.user.names.getUserName(userID); !name.empty())
                 names.push_back(std::move(name));
         if (!names.empty()) compose(canvas, names, back);
     };
-    canvas.to<ui::ways::Hud>().SmallChat = [&canvas](const ui::Item& place) { canvas.openIn<pnlSmallChat>(place); };
+    canvas.to<ui::ways::Hud>().SmallChat = [&canvas](const ui::Item& container) {
+        canvas.openIn<pnlSmallChat>(container);
+    };
 }

@@ -37,6 +37,8 @@ Report sampleBattle(Report header)
     return ReportsCommonFunctions::EncodeBattleData(battle);
 }
 
+int64_t reportIDOf(ReportTypes type) { return 10'000 - toInt(type); }
+
 /// Gives the player one report of each type.
 void fillReports(Client& client)
 {
@@ -51,8 +53,9 @@ void fillReports(Client& client)
         if (isBoundary || getReportSection(type) == ReportSections::None) continue;
         Report report;
         report.reportType = type;
-        report.reportID = 10'000 - number;
-        report.reportOwnerUserID = report.reportOriginalUserID = client.user.userID;
+        report.reportID = reportIDOf(type);
+        report.reportOwnerUserID = client.user.userID;
+        report.reportOriginalUserID = client.user.userID;
         report.reportOriginalUsername = "Aurelia Prisca";
         report.otherUsername = "Gaius Marius";
         report.dataString = "Sons of the She-Wolf";
@@ -63,20 +66,21 @@ void fillReports(Client& client)
         if (isBattleReport(type)) report = sampleBattle(report);
         report.read = false;
         headers.push_back(report);
-        if (number % 11) reports.push_back(report);
+        if (number % 11) reports.push_back(report);  // some are still to be loaded
     }
     client.reports.importInitialReportHeaders(headers);
     for (const Report& report : reports) client.reports.importFullReport(report);
-    std::deque<bool> news(11);
-    news[1] = news[2] = news[8] = true;
-    client.reports.importCategoryChanges(news);
+    std::deque<bool> hasNews(toInt(ReportSections::TaxCollectors) + 1);
+    for (const auto section : {ReportSections::Defences, ReportSections::Attacks, ReportSections::Alliances})
+        hasNews[size_t(toInt(section))] = true;
+    client.reports.importCategoryChanges(hasNews);
 }
 
 PnlReports& show(ui::UICanvasManager& canvas, ReportTypes type)
 {
     fillReports(canvas.client);
     auto& panel = canvas.open<PnlReports>();
-    panel.ShowReport(10'000 - toInt(type));
+    panel.ShowReport(reportIDOf(type));
     return panel;
 }
 
@@ -111,7 +115,7 @@ void fillLetters(ui::UICanvasManager& canvas)
         letter.senderUserName = sample.from;
         letter.title = sample.title;
         letter.body = sample.body;
-        letter.flags = letters.size() < 4;
+        letter.flags = toInt(letters.size() < 4 ? MailFlags::Read : MailFlags::Default);
         letter.dateSent = client.serverClock.getCurrentSystemTime() - 2h * (6 - letter.mailID);
     }
     letters.back().ccUserNames = {"Gaius Marius",     "Cornelia",        "Marcus Tullius",  "Aurelia Prisca",
@@ -133,7 +137,7 @@ void fillChat(ui::UICanvasManager& canvas)
     constexpr struct {
         int64_t user;
         const char* name;
-        const char* words;
+        const char* message;
     } kLines[] = {{101, "Gaius Marius", "Who voted for another theatre? We have three."},
                   {102, "Cornelia", "I did. Three is hardly a festival."},
                   {103, "Livia Drusilla", "The docks need 600 wood and 240 stone. I begin with 200 wood."},
@@ -149,7 +153,7 @@ void fillChat(ui::UICanvasManager& canvas)
         line.messageID = int64_t(lines.size());
         line.userID = sample.user ? sample.user : client.user.userID;
         line.userName = sample.name;
-        line.message = sample.words;
+        line.message = sample.message;
         line.date = client.serverClock.getCurrentSystemTime() + 1min * line.messageID - 440s;
     }
     client.chat.take(lines);

@@ -30,25 +30,25 @@ void show(const ui::Button& button, bool isShown) { button.set("shown", isShown)
 
 void BurgerMenu::Setup()
 {
-    const ways::Scenes& to = m_canvas.to<ways::Scenes>();
+    const ways::Scenes& scenes = m_canvas.to<ways::Scenes>();
     const auto setScene = [this](const ui::Button& button, const char* texts, const ui::Way<>& way,
                                  const ui::Button& back) {
         button.setHint(text(texts, "Title"), text(texts, "Body"));
         button.onClick([this, &way, back] {
-            leave();
+            closeForNextPanel();
             way();
             // The next screen opens meanwhile, and a second tap would lead back at once.
             back.set("waitProgress", 0.0);
             back.tween("waitProgress", 1.0, buttonTimeoutTime);
         });
     };
-    setScene(m_empire, "MainUIEmpireMapButton", to.OpenEmpireMap, m_city);
-    setScene(m_city, "MainUISuburbButton", to.OpenShardScene, m_empire);
-    setScene(m_epochs, "MainUIGloryRankingsButton", to.OpenEpochsScreenScene, m_city);
-    m_toSenate = [this, &to] {
+    setScene(m_empire, "MainUIEmpireMapButton", scenes.OpenEmpireMap, m_city);
+    setScene(m_city, "MainUISuburbButton", scenes.OpenShardScene, m_empire);
+    setScene(m_epochs, "MainUIGloryRankingsButton", scenes.OpenEpochsScreenScene, m_city);
+    m_toSenate = [this, &scenes] {
         const bool isInSenate = m_canvas.client.scenes.CurrentScene() == SceneKind::Senate;
         if (isInSenate) m_canvas.to<ways::Senate>().ShowAntechamberPanel();
-        else to.OpenSenateScene();
+        else scenes.OpenSenateScene();
     };
     setScene(m_senate, "MainUISenateButton", m_toSenate, m_city);
     setEntry(m_alliance, "MainUIHousesAlliancesButton", m_canvas.to<ways::Politics>().OpenAlliancePanel);
@@ -78,13 +78,12 @@ void BurgerMenu::setEntry(const ui::Button& button, const char* texts, const ui:
     button.setText(text(texts, "Title"));
     button.setHint(text(texts, "Body"));
     button.onClick([this, &way] {
-        leave();
+        closeForNextPanel();
         way();
     });
 }
 
-/// Closes panels that would cover the next one.
-void BurgerMenu::leave() const
+void BurgerMenu::closeForNextPanel() const
 {
     OpenMenu(false);
     for (const char* name : {"PnlPlayerInfoAndRankUp", "OtherPlayerInfoPanel", "PnlReports"})
@@ -93,16 +92,16 @@ void BurgerMenu::leave() const
 
 void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
 {
-    const ways::Scenes& to = m_canvas.to<ways::Scenes>();
+    const ways::Scenes& scenes = m_canvas.to<ways::Scenes>();
     const ways::Politics& politics = m_canvas.to<ways::Politics>();
     const bool isNewcomer = m_canvas.client.game.isOnFeedInWorld();  // newcomers see neither senate nor rankings
     const bool isCity = scene == SceneKind::Shard;
     // Senate and epochs lead back to the map from which they were opened.
     const bool cameFromMap = scene != SceneKind::Empire && m_canvas.client.scenes.cameFromEmpireMap();
-    show(m_empire, (isCity || cameFromMap) && to.OpenEmpireMap);
-    show(m_city, !isCity && !cameFromMap && to.OpenShardScene);
-    show(m_epochs, to.OpenEpochsScreenScene && !isNewcomer && scene != SceneKind::Epochs);
-    show(m_senate, to.OpenSenateScene && !isNewcomer);
+    show(m_empire, (isCity || cameFromMap) && scenes.OpenEmpireMap);
+    show(m_city, !isCity && !cameFromMap && scenes.OpenShardScene);
+    show(m_epochs, scenes.OpenEpochsScreenScene && !isNewcomer && scene != SceneKind::Epochs);
+    show(m_senate, scenes.OpenSenateScene && !isNewcomer);
     const char* senate = scene == SceneKind::Senate ? "SenateUIViewACButton" : "MainUISenateButton";
     m_senate.setText(text(senate, "Title"));
     m_senate.setHint(text(senate, "Title"), text(senate, "Body"));

@@ -21,7 +21,8 @@ public:
     void OpenMenu(bool isOpen) const { m_menu.set("open", isOpen); }
     void setEpochReward(bool isWaiting) const { m_epochs.setBubble(isWaiting ? "!" : ""); }
 
-    void leave() const;
+    /// Closes the menu and the panels that would cover the next one.
+    void closeForNextPanel() const;
 
 private:
     void setEntry(const ui::Button& button, const char* texts, const ui::Way<>& way) const;

@@ -5,7 +5,7 @@ import Rome
 Rectangle {
     id: event
 
-    property alias markup: words.markup
+    property alias markup: message.markup
     property string sprite: "IcnSingleSword"
     property color face: Style.clay
     property alias buttonText: button.text
@@ -14,7 +14,7 @@ Rectangle {
 
     visible: markup
     width: row.width + 36
-    height: Math.max(56, words.implicitHeight + 16)
+    height: Math.max(56, message.implicitHeight + 16)
     radius: 5
     color: Style.dusk
     border { width: 2; color: event.face }
@@ -39,7 +39,7 @@ Rectangle {
             size: 36
             anchors.verticalCenter: parent.verticalCenter
         }
-        Strong { id: words; height: parent.height; color: Style.ivory; font.pixelSize: 25 }
+        Strong { id: message; height: parent.height; color: Style.ivory; font.pixelSize: 25 }
         Button {
             id: button
             objectName: "btn"

@@ -12,16 +12,16 @@ Item {
 
     visible: false
     width: 430
-    height: words.height + 44
+    height: texts.height + 44
 
     function place() {
         if (!anchor || !parent) return
-        const at = parent.mapFromItem(anchor, anchor.width / 2, anchor.height)
-        const above = at.y + 18 + height > parent.height - 12
-        x = Math.max(12, Math.min(parent.width - width - 12, at.x - width / 2))
-        y = above ? parent.mapFromItem(anchor, 0, 0).y - height - 18 : at.y + 18
-        tip.x = at.x - x - 11
-        tip.y = above ? height - 12 : -11
+        const foot = parent.mapFromItem(anchor, anchor.width / 2, anchor.height)
+        const isAbove = foot.y + 18 + height > parent.height - 12  // where there is no room below
+        x = Math.max(12, Math.min(parent.width - width - 12, foot.x - width / 2))
+        y = isAbove ? parent.mapFromItem(anchor, 0, 0).y - height - 18 : foot.y + 18
+        tip.x = foot.x - x - 11
+        tip.y = isAbove ? height - 12 : -11
     }
     onHeightChanged: place()
     onVisibleChanged: if (visible) Qt.callLater(place)  // later, as the counter may still move
@@ -40,7 +40,7 @@ Item {
         border { width: 2; color: Style.bronze }
     }
     Column {
-        id: words
+        id: texts
         x: 24
         y: 20
         width: parent.width - 48
@@ -49,7 +49,7 @@ Item {
         Repeater {
             model: info.rows.length / 2
             Item {
-                width: words.width
+                width: texts.width
                 height: Math.max(30, label.height)
                 Label {
                     id: label
@@ -71,7 +71,7 @@ Item {
         Repeater {
             model: info.advice
             Label {
-                width: words.width
+                width: texts.width
                 topPadding: 6
                 wrapMode: Text.Wrap
                 markup: modelData

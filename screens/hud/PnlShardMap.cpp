@@ -71,6 +71,7 @@ void show(const ui::Button& button, bool isShown) { button.set("shown", isShown)
 void PnlShardMap::Init()
 {
     setUpButtons();
+    setUpEvents();
     setUpPlaces();
     setUpZoom();
     m_counters.SetupTopBarItems([this](InfoType type) { OpenInfo(type); }, m_btnResources);
@@ -98,7 +99,7 @@ void PnlShardMap::setUpButtons()
     };
     const auto setUpWay = [this, setUp](const Button& button, const char* texts, Action way) {
         setUp(button, texts, [this, way = std::move(way)] {
-            m_menu.leave();
+            m_menu.closeForNextPanel();
             way();
         });
     };
@@ -108,7 +109,7 @@ void PnlShardMap::setUpButtons()
     });
     setUp(m_btnHome, "MainUISuburbButton", [this] {
         const std::vector<int64_t> cities = client.user.cities.getUserShardIDs();
-        if (!cities.empty()) client.scenes.OpenShardScene(cities.front(), false);
+        if (!cities.empty()) client.scenes.OpenShardScene(cities.front(), /*fromLogin=*/false);
     });
     setUpWay(m_btnResearch, "MainUIResearchButton", [this] { canvas.to<ways::Profile>().OpenResearchPanel(); });
     setUpWay(m_btnCards, "MainUICardsButton",
@@ -136,11 +137,15 @@ void PnlShardMap::setUpButtons()
         ShouldShowInfoBox(false);
         if (!hadFigures) CloseResources();
     });
+}
 
+/// Sets up what a tap on the epoch or on an event does.
+void PnlShardMap::setUpEvents()
+{
     Button(m_epochBanner).setHint(Loc::General::key_Epoch(), Loc::Epochs::key_BannerHint());
     const ways::Epochs& epochs = canvas.to<ways::Epochs>();
     const Action openEpoch = [this, &epochs] {
-        m_menu.leave();
+        m_menu.closeForNextPanel();
         epochs.OpenEpochInfoPanel();
     };
     m_epochBanner.SetListener(epochs.OpenEpochInfoPanel ? openEpoch : Action());
@@ -149,36 +154,40 @@ void PnlShardMap::setUpButtons()
         showEpoch();
         epochs.OpenLastEpochBeforeWorldEndPanel({});
     });
-    m_battleTimer.onClick([this] {
-        const Shard* shard = this->shard();
-        const IPoint fight = shard ? findFight(client.user, *shard, client.gameTick.getCurrentGameTick()) : IPoint();
-        if (!fight.isEmpty()) return canvas.to<ways::City>().LookAt(fight.x, fight.y);
-        const int64_t attacked = findAttackElsewhere(client.user, shard ? shard->ShardID : 0);
-        if (attacked > 0) return client.scenes.OpenShardScene(attacked, false);
-        if (const Legion* legion = findOwnAttackElsewhere(client.user, shard ? shard->ShardID : 0)) {
-            ui::GoToLegion(canvas, legion->legionID);
-            return;
-        }
-        const DateTime now = client.serverClock.getCurrentSystemTime();
-        const int64_t threatened = findThreatenedPlace(client.user, now);
-        const int64_t besieged = findBesiegedPlace(client.user, now);
-        if (const int64_t place = threatened > 0 ? threatened : besieged; place > 0)
-            canvas.to<ways::Scenes>().ShowOnEmpireMap(place);
-    });
+    m_battleTimer.onClick([this] { goToAttack(); });
     const Button learnMore(m_worldEnd, "btn");
     if (epochs.OpenWorldEndPanel) learnMore.setText(Loc::General::key_LearnMore());
-    learnMore.onClick([&epochs] { epochs.OpenWorldEndPanel(true); });
+    learnMore.onClick([&epochs] { epochs.OpenWorldEndPanel(/*canBeClosed=*/true); });
+}
+
+/// Shows the attack that the display tells about: the most urgent one first, as in showEvents().
+void PnlShardMap::goToAttack()
+{
+    const Shard* shard = this->shard();
+    const IPoint fight = shard ? findFight(client.user, *shard, client.gameTick.getCurrentGameTick()) : IPoint();
+    if (!fight.isEmpty()) return canvas.to<ways::City>().LookAt(fight.x, fight.y);
+    const int64_t attacked = findAttackElsewhere(client.user, shard ? shard->ShardID : 0);
+    if (attacked > 0) return client.scenes.OpenShardScene(attacked, /*fromLogin=*/false);
+    if (const Legion* legion = findOwnAttackElsewhere(client.user, shard ? shard->ShardID : 0)) {
+        ui::GoToLegion(canvas, legion->legionID);
+        return;
+    }
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const int64_t threatened = findThreatenedPlace(client.user, now);
+    const int64_t besieged = findBesiegedPlace(client.user, now);
+    if (const int64_t place = threatened > 0 ? threatened : besieged; place > 0)
+        canvas.to<ways::Scenes>().ShowOnEmpireMap(place);
 }
 
 /// Fills the places that belong to other families.
 void PnlShardMap::setUpPlaces() const
 {
-    const ways::Hud& others = canvas.to<ways::Hud>();
-    others.Advisors(Item(root, "advisors"));
-    others.SmallChat(Item(root, "smallChat"));
-    others.Searchbar(Item(root, "searchbar"));
-    others.CitySelector(Item(root, "cities"));
-    others.Legend(Item(root, "legend"));
+    const ways::Hud& families = canvas.to<ways::Hud>();
+    families.Advisors(Item(root, "advisors"));
+    families.SmallChat(Item(root, "smallChat"));
+    families.Searchbar(Item(root, "searchbar"));
+    families.CitySelector(Item(root, "cities"));
+    families.Legend(Item(root, "legend"));
 }
 
 void PnlShardMap::showForMap(ui::MapOnShow map)
@@ -190,35 +199,35 @@ void PnlShardMap::showForMap(ui::MapOnShow map)
     show(m_locate, bool(m_map.locate));
     show(m_legend, m_map.scene == SceneKind::Empire && canvas.to<ways::Empire>().OpenEmpireMapLegendPanel);
     if (m_map.locateTexts) m_locate.setHint(tooltip(m_map.locateTexts, "Title"), tooltip(m_map.locateTexts, "Body"));
-    m_counters.AssignTopBarStats(false, true);
+    m_counters.AssignTopBarStats(/*shouldAnimate=*/false, /*force=*/true);
     updateTimers();
     adaptToPanels();
 }
 
 void PnlShardMap::showButtons()
 {
-    const MapButtons may = readMapButtons(client.user, m_map.scene, shard());
+    const MapButtons allowed = readMapButtons(client.user, m_map.scene, shard());
     const ways::Store& store = canvas.to<ways::Store>();
-    const char* map = "other";
-    if (m_map.scene == SceneKind::Shard) map = may.store ? "city" : "visited";
-    if (m_map.scene == SceneKind::Empire) map = "empire";
-    if (m_map.scene == SceneKind::Senate) map = "senate";
-    root.set("mapKind", map);
+    const char* mapKind = "other";
+    if (m_map.scene == SceneKind::Shard) mapKind = allowed.store ? "city" : "visited";
+    if (m_map.scene == SceneKind::Empire) mapKind = "empire";
+    if (m_map.scene == SceneKind::Senate) mapKind = "senate";
+    root.set("mapKind", mapKind);
     root.set("hasSearch", !client.game.isOnFeedInWorld());
-    show(m_btnBuild, may.build && canvas.to<ways::City>().OpenBuildMenu);
-    show(m_btnHome, may.home && !canvas.to<ways::Hud>().CitySelector);
-    show(m_btnResearch, may.research && canvas.to<ways::Profile>().OpenResearchPanel);
-    show(m_btnCards, may.cards && store.OpenCardsPanel);
-    show(m_btnShop, may.shop && store.OpenShopPanel);
-    show(m_btnComms, may.comms && canvas.to<ways::Comms>().OpenCommunicationsPanel);
-    show(m_btnResources, may.store);
+    show(m_btnBuild, allowed.build && canvas.to<ways::City>().OpenBuildMenu);
+    show(m_btnHome, allowed.home && !canvas.to<ways::Hud>().CitySelector);
+    show(m_btnResearch, allowed.research && canvas.to<ways::Profile>().OpenResearchPanel);
+    show(m_btnCards, allowed.cards && store.OpenCardsPanel);
+    show(m_btnShop, allowed.shop && store.OpenShopPanel);
+    show(m_btnComms, allowed.comms && canvas.to<ways::Comms>().OpenCommunicationsPanel);
+    show(m_btnResources, allowed.store);
     const bool hasProfile = bool(canvas.to<ways::Profile>().OpenMyPlayerInfoPanel);
     m_seal.enable(hasProfile);
     const AccountSession::Sale& sale = client.session.sale();
     const DateTime now = client.serverClock.getCurrentSystemTime();
     m_btnShop.set("sale", sale.start <= now && now < sale.end);
     m_seal.set("isRankUpDue", hasProfile && client.check<RankUp>({}) == kAccepted);
-    m_menu.setUpFor(m_map.scene, may);
+    m_menu.setUpFor(m_map.scene, allowed);
 }
 
 /// Hides the display while a panel covers the map, and most of it while the player builds.
@@ -265,10 +274,11 @@ void PnlShardMap::updateTimers()
     reportMail();
     setCityName();
     showEvents();
+    announceEvents();
     reportLosses();
     reportGains();
     showEpoch();
-    m_counters.AssignTopBarStats(true, false);
+    m_counters.AssignTopBarStats(/*shouldAnimate=*/true, /*force=*/false);
     if (isStoreOpen()) m_resCont.UpdateResources(client.user, shard());
 
     const ClientUserData& user = client.user;
@@ -348,18 +358,18 @@ void PnlShardMap::showEvents()
     const int64_t threatened = findThreatenedPlace(user, client.serverClock.getCurrentSystemTime());
     using namespace Loc::Battles;
     std::string attack;
-    std::string about;
-    const auto reportPlace = [&](int64_t place, const std::string& pattern, const std::string& more) {
+    std::string explanation;
+    const auto reportPlace = [&](int64_t place, const std::string& pattern, const std::string& reason) {
         if (place < 1 || !attack.empty()) return;
         attack = fill(pattern, {withoutMarkup(client.empire.nameOf(place))});
-        about = more;
+        explanation = reason;
     };
     if (!user.isWorldEnded) {
         const int64_t tick = client.gameTick.getCurrentGameTick();
         if (shard)
             for (const std::string& line : battleTimerLines(user, *shard, tick))
                 attack += (attack.empty() ? "" : "\n") + line;
-        if (!attack.empty()) about = explainAttack(user, *shard, tick);
+        if (!attack.empty()) explanation = explainAttack(user, *shard, tick);
         const Legion* legion = findOwnAttackElsewhere(user, shownID);
         reportPlace(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());
         reportPlace(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
@@ -373,16 +383,23 @@ void PnlShardMap::showEvents()
         reportPlace(findBesiegedPlace(user, client.serverClock.getCurrentSystemTime()), key_LegionsNearPlace(),
                     key_HoldYourPlace());
     }
+    m_battleTimer.set("markup", Text::fromStdString(attack));
+    m_battleTimer.setHint(Text::fromStdString(explanation));
+    m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());
+}
+
+/// Announces what has happened to the player's places, and the end of an attack on the city on show.
+void PnlShardMap::announceEvents()
+{
     for (const std::string& news :
-         m_watchedPlaces.describeNews(user, client.empire, client.serverClock.getCurrentSystemTime()))
+         m_watchedPlaces.describeNews(client.user, client.empire, client.serverClock.getCurrentSystemTime()))
         canvas.news.tell(Text::fromStdString(news));
-    const auto ownResources = shard ? GetMyUserShardResources(user, *shard) : std::nullopt;
+    const Shard* shard = this->shard();
+    const int64_t shownID = shard ? shard->ShardID : 0;
+    const auto ownResources = shard ? GetMyUserShardResources(client.user, *shard) : std::nullopt;
     const bool isAttacked = ownResources && ownResources->SR5_Under_Attack_Timeout() > 0;
     if (std::exchange(m_attackedIn, isAttacked ? shownID : 0) == shownID && ownResources && !isAttacked)
-        canvas.news.tell(key_AttackIsOver());
-    m_battleTimer.set("markup", Text::fromStdString(attack));
-    m_battleTimer.setHint(Text::fromStdString(about));
-    m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());
+        canvas.news.tell(Loc::Battles::key_AttackIsOver());
 }
 
 /// Opens the report when the player was robbed or has lost a place or a legion's fort. After an absence only the last
@@ -429,8 +446,8 @@ void PnlShardMap::reportCargo(const Report& report)
 {
     const int lost = report.reportData3;
     const int kept = report.reportData2 - lost;
-    const auto tell = [&](const std::string& words, int amount) {
-        if (amount > 0) canvas.news.tell(fill(words, {ui::amountOf(Commodities(report.reportData1), amount)}));
+    const auto tell = [&](const std::string& text, int amount) {
+        if (amount > 0) canvas.news.tell(fill(text, {ui::amountOf(Commodities(report.reportData1), amount)}));
     };
     tell(Loc::Comms::key_CollectorsHaveBrought(), kept);
     tell(Loc::Comms::key_CargoWentToWaste(), lost);
@@ -524,9 +541,10 @@ void PnlShardMap::setUpZoom()
 void PnlShardMap::followCamera()
 {
     if (m_zoomSlider.value("pressed").toBool()) return;
-    const auto [farthest, nearest, now] = m_map.zoom ? m_map.zoom() : ui::MapOnShow::Zoom();
+    const auto [farthest, nearest, current] = m_map.zoom ? m_map.zoom() : ui::MapOnShow::Zoom();
     const double from = std::nearbyint(farthest);
     const double to = std::nearbyint(nearest);
     if (std::exchange(m_zoomEnds, std::pair(from, to)) != std::pair(from, to)) m_zoomSlider.setRange(from, to);
-    if (const double at = std::nearbyint(now); m_zoomSlider.position() != at) m_zoomSlider.setPosition(at);
+    if (const double position = std::nearbyint(current); m_zoomSlider.position() != position)
+        m_zoomSlider.setPosition(position);
 }

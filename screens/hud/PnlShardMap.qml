@@ -25,10 +25,9 @@ Fader {
     readonly property real fieldTop: Math.max(
         isCompact ? 96 : 156, attack.visible ? attack.height + (isCompact ? 106 : 150) : 0
     )
-    readonly property rect field: isCompact ? Qt.rect(
-        fieldLeft, fieldTop, width - fieldLeft - 500, height - fieldTop - 16
-    )
-        : Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 116, height - fieldTop - 176)
+    readonly property real fieldRight: width - (isCompact ? 500 : 116)
+    readonly property real fieldBottom: height - (isCompact ? 16 : 176)
+    readonly property rect field: Qt.rect(fieldLeft, fieldTop, fieldRight - fieldLeft, fieldBottom - fieldTop)
     // The advisors' panel, which belongs to another family.
     readonly property Item quests: advisors.children[0] ?? null
     readonly property bool questsOpen: quests?.open ?? false
@@ -43,9 +42,10 @@ Fader {
         const column = 152  // width of the advisors' column
         if (advisors.visible && area.x < column && area.y + area.height > advisors.y) return true
         return [sign, epoch, bar, tools, cityButtons, ways].some((part) => {
-            const at = part.mapToItem(hud, 0, 0, part.width, part.height)
-            return part.visible && at.x < area.x + area.width && area.x < at.x + at.width && at.y < area.y + area.height
-                && area.y < at.y + at.height
+            const box = part.mapToItem(hud, 0, 0, part.width, part.height)
+            const overlapsAcross = box.x < area.x + area.width && area.x < box.x + box.width
+            const overlapsDown = box.y < area.y + area.height && area.y < box.y + box.height
+            return part.visible && overlapsAcross && overlapsDown
         })
     }
 

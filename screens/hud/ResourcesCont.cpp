@@ -23,7 +23,7 @@ std::vector<StoredCommodity> shownGoods(const ClientUserData& user, const Shard*
 
 }
 
-bool ResourcesCont::open(const ClientUserData& user, const Shard* shard, std::function<void(Commodities)> open)
+bool ResourcesCont::open(const ClientUserData& user, const Shard* shard, std::function<void(Commodities)> onTap)
 {
     m_tiles.clear();
     m_forumResources.clear();
@@ -33,7 +33,7 @@ bool ResourcesCont::open(const ClientUserData& user, const Shard* shard, std::fu
     for (const StoredCommodity& stored : goods) {
         const ui::GoodsTile tile{m_tiles.add()};
         tile.SetCommodity(stored.commodity);
-        tile.SetButtonListener([open, commodity = stored.commodity] { open(commodity); });
+        tile.SetButtonListener([onTap, commodity = stored.commodity] { onTap(commodity); });
         m_forumResources.push_back(stored.commodity);
     }
     UpdateResources(user, shard);
@@ -47,7 +47,7 @@ void ResourcesCont::UpdateResources(const ClientUserData& user, const Shard* sha
         if (!item) continue;
         const ui::GoodsTile tile{item};
         const double amount = std::floor(stored.amount);
-        tile.SetAmountText(ui::Text(ShortenValString(amount, true, true)));
+        tile.SetAmountText(ui::Text(ShortenValString(amount, /*havePoint=*/true, /*have1DecimalPlace=*/true)));
         tile.SetAlpha(amount > 0 ? 1 : 0.75);
         tile.ShouldEnableBar(amount > 0 && stored.cap > 0);
         if (amount > 0 && stored.cap > 0) tile.SetBarFill(stored.amount / stored.cap);
@@ -56,7 +56,7 @@ void ResourcesCont::UpdateResources(const ClientUserData& user, const Shard* sha
 
 ui::Item ResourcesCont::GetResourceItem(Commodities commodity) const
 {
-    const auto place = std::ranges::find(m_forumResources, commodity);
-    if (place == m_forumResources.end() || !m_tiles) return {};
-    return m_tiles.get()->childItems().value(int(place - m_forumResources.begin()));
+    const auto position = std::ranges::find(m_forumResources, commodity);
+    if (position == m_forumResources.end() || !m_tiles) return {};
+    return m_tiles.get()->childItems().value(int(position - m_forumResources.begin()));
 }

@@ -13,8 +13,8 @@ class ResourcesCont {
 public:
     explicit ResourcesCont(const ui::Group& tiles) : m_tiles(tiles) {}
 
-    /// `open` is called with the tapped commodity. Returns false when the player has no forum there.
-    bool open(const ClientUserData& user, const Shard* shard, std::function<void(Commodities)> open);
+    /// `onTap` is called with the tapped commodity. Returns false when the player has no forum there.
+    bool open(const ClientUserData& user, const Shard* shard, std::function<void(Commodities)> onTap);
     /// Keeps the order of the tiles, so that none moves away from the player's finger.
     void UpdateResources(const ClientUserData& user, const Shard* shard);
     ui::Item GetResourceItem(Commodities commodity) const;

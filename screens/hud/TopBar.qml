@@ -21,7 +21,7 @@ Item {
     height: 76
 
     MapPlate {
-        x: cells.x + Math.max(0, bar.onlyCounter) * bar.cellWidth - (bar.onlyCounter < 0 ? 12 : -4)
+        x: cells.x + Math.max(0, bar.onlyCounter) * bar.cellWidth + (bar.onlyCounter < 0 ? -12 : 4)
         y: 6
         width: bar.onlyCounter < 0 ? cells.width + 24 : bar.cellWidth - 8
         height: 64
@@ -32,13 +32,13 @@ Item {
         objectName: "topInfoBar"
         property Component entry: Counter {
             id: counter
-            readonly property int place: Positioner.index
-            readonly property bool isShown: bar.onlyCounter < 0 || bar.onlyCounter === place
+            readonly property int counterIndex: Positioner.index
+            readonly property bool isShown: bar.onlyCounter < 0 || bar.onlyCounter === counterIndex
             width: bar.cellWidth
             opacity: isShown ? 1 : 0
             containmentMask: isShown ? null : nowhere
             Rectangle {
-                visible: counter.place > 0 && bar.onlyCounter < 0
+                visible: counter.counterIndex > 0 && bar.onlyCounter < 0
                 y: 16
                 width: Style.hair
                 height: 40

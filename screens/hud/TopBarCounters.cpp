@@ -37,17 +37,17 @@ Commodities TopBarCounters::pointsOf(InfoType type)
 
 ui::Item TopBarCounters::at(InfoType type) const
 {
-    const auto place = size_t(toInt(type));
-    return place < m_topBarItems.size() ? m_topBarItems[place].item : ui::Item();
+    const auto index = size_t(toInt(type));
+    return index < m_topBarItems.size() ? m_topBarItems[index].item : ui::Item();
 }
 
-void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> open, const ui::Item& store)
+void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> onTap, const ui::Item& store)
 {
     for (int i = 0; i < toInt(none); ++i) {
         const auto type = InfoType(i);
         const ui::Item counter = m_bar.add();
         m_topBarItems.push_back({counter, ui::TopBarItem(counter, type, [this, type] { return amountOf(type); })});
-        m_topBarItems.back().bar.SetBtnListener([open, type] { open(type); });
+        m_topBarItems.back().bar.SetBtnListener([onTap, type] { onTap(type); });
     }
     m_canvas.flights().counterOf = [this, counters = m_bar,
                                     store](Commodities points) -> std::optional<ui::CommodityParticleManager::Counter> {

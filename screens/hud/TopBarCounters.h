@@ -17,8 +17,8 @@ public:
     /// `city` returns the city on show, whose build teams are counted, or nullptr.
     TopBarCounters(ui::UICanvasManager& canvas, const ui::Group& bar, std::function<const Shard*()> city);
 
-    /// `open` is called with the tapped counter; collected goods fly to `store`.
-    void SetupTopBarItems(std::function<void(InfoType)> open, const ui::Item& store);
+    /// `onTap` is called with the tapped counter; collected goods fly to `store`.
+    void SetupTopBarItems(std::function<void(InfoType)> onTap, const ui::Item& store);
     /// Losses are shown at once. Does nothing while a counter is animated or something flies there, unless `force` is
     /// set.
     void AssignTopBarStats(bool shouldAnimate, bool force);

@@ -21,7 +21,7 @@ namespace ways = ui::ways;
 namespace {
 
 /// Opens the display in the player's city.
-PnlShardMap& inCity(ui::UICanvasManager& canvas)
+PnlShardMap& openInCity(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
     const Shard& shard = *client.shards.playingShard();
@@ -36,36 +36,37 @@ PnlShardMap& inCity(ui::UICanvasManager& canvas)
 }
 
 /// Replaces a family's functions with empty ones, so that their buttons are visible, until the display closes.
-template <class Family> void fill(ui::UICanvasManager& canvas, PnlShardMap& panel, void (*set)(Family&))
+template <class Family> void replaceWays(ui::UICanvasManager& canvas, PnlShardMap& panel, void (*set)(Family&))
 {
     Family& ways = canvas.to<Family>();
     panel.onClose([&ways, before = ways] { ways = before; });
     set(ways);
 }
 
-void fillAll(ui::UICanvasManager& canvas, PnlShardMap& panel)
+void showAllButtons(ui::UICanvasManager& canvas, PnlShardMap& panel)
 {
-    fill<ways::Scenes>(canvas, panel, [](ways::Scenes& to) {
-        to.OpenShardScene = to.OpenEmpireMap = to.OpenSenateScene = to.OpenEpochsScreenScene = [] {};
+    replaceWays<ways::Scenes>(canvas, panel, [](ways::Scenes& family) {
+        family.OpenShardScene = family.OpenEmpireMap = family.OpenSenateScene = family.OpenEpochsScreenScene = [] {};
     });
-    fill<ways::Store>(canvas, panel, [](ways::Store& to) {
-        to.OpenCardsPanel = [](auto&&...) {};
-        to.OpenShopPanel = [](auto&&...) {};
+    replaceWays<ways::Store>(canvas, panel, [](ways::Store& family) {
+        family.OpenCardsPanel = [](auto&&...) {};
+        family.OpenShopPanel = [](auto&&...) {};
     });
-    fill<ways::Epochs>(canvas, panel, [](ways::Epochs& to) { to.OpenEpochInfoPanel = [] {}; });
-    fill<ways::Profile>(canvas, panel, [](ways::Profile& to) {
-        to.OpenResearchPanel = [] {};
-        to.OpenMyPlayerInfoPanel = [](auto&&...) {};
+    replaceWays<ways::Epochs>(canvas, panel, [](ways::Epochs& family) { family.OpenEpochInfoPanel = [] {}; });
+    replaceWays<ways::Profile>(canvas, panel, [](ways::Profile& family) {
+        family.OpenResearchPanel = [] {};
+        family.OpenMyPlayerInfoPanel = [](auto&&...) {};
     });
-    fill<ways::Politics>(canvas, panel,
-                         [](ways::Politics& to) { to.OpenAlliancePanel = to.OpenLeaderboardsPanel = [] {}; });
-    fill<ways::Comms>(canvas, panel, [](ways::Comms& to) { to.OpenCommunicationsPanel = [](auto&&...) {}; });
-    fill<ways::Trade>(canvas, panel, [](ways::Trade& to) { to.OpenSuburbMenuPanel = [] {}; });
+    replaceWays<ways::Politics>(
+        canvas, panel, [](ways::Politics& family) { family.OpenAlliancePanel = family.OpenLeaderboardsPanel = [] {}; });
+    replaceWays<ways::Comms>(canvas, panel,
+                             [](ways::Comms& family) { family.OpenCommunicationsPanel = [](auto&&...) {}; });
+    replaceWays<ways::Trade>(canvas, panel, [](ways::Trade& family) { family.OpenSuburbMenuPanel = [] {}; });
 }
 
 void showForMap(ui::UICanvasManager& canvas, SceneKind scene)
 {
-    fillAll(canvas, inCity(canvas));
+    showAllButtons(canvas, openInCity(canvas));
     ui::MapOnShow map;
     map.scene = scene;
     map.zoom = [] { return ui::MapOnShow::Zoom{900, 100, 400}; };
@@ -77,7 +78,7 @@ void showForMap(ui::UICanvasManager& canvas, SceneKind scene)
 
 void samples_hud(ui::Samples& samples)
 {
-    samples.add("PnlShardMap", [](ui::UICanvasManager& canvas) { inCity(canvas); });
+    samples.add("PnlShardMap", [](ui::UICanvasManager& canvas) { openInCity(canvas); });
     samples.add("PnlShardMap, all buttons", [](ui::UICanvasManager& canvas) { showForMap(canvas, SceneKind::Shard); });
     samples.add("PnlShardMap, menu", [](ui::UICanvasManager& canvas) {
         showForMap(canvas, SceneKind::Shard);
@@ -86,9 +87,9 @@ void samples_hud(ui::Samples& samples)
     samples.add("PnlShardMap, empire", [](ui::UICanvasManager& canvas) { showForMap(canvas, SceneKind::Empire); });
     samples.add("PnlShardMap, senate", [](ui::UICanvasManager& canvas) { showForMap(canvas, SceneKind::Senate); });
     samples.add("PnlShardMap, denarii",
-                [](ui::UICanvasManager& canvas) { inCity(canvas).OpenInfo(InfoType::Denarii); });
+                [](ui::UICanvasManager& canvas) { openInCity(canvas).OpenInfo(InfoType::Denarii); });
     samples.add("PnlShardMap, build teams", [](ui::UICanvasManager& canvas) {
-        PnlShardMap& panel = inCity(canvas);
+        PnlShardMap& panel = openInCity(canvas);
         InPlayAccountCard& card = canvas.client.user.accountCards.emplace_back();
         card.cardType = Cards::Building_Build_Teams_Level_2;
         card.endTime = canvas.client.serverClock.getCurrentSystemTime() + 80'000s;
@@ -96,7 +97,7 @@ void samples_hud(ui::Samples& samples)
         panel.OpenInfo(InfoType::BuildTeams);
     });
     samples.add("PnlShardMap, goods in store", [](ui::UICanvasManager& canvas) {
-        PnlShardMap& panel = inCity(canvas);
+        PnlShardMap& panel = openInCity(canvas);
         panel.OpenResources();
         panel.OpenInfo(InfoType::none, Commodities::Wood);
     });

@@ -66,10 +66,10 @@ std::string CreateAccountCont::explainFault() const
     };
     // While the player types the repetition, it only has to match the beginning. Once the terms are accepted, it has to
     // be complete.
-    const auto differs = [isDone = m_acceptTOS.isOn()](const ui::Input& field, const ui::Input& again) {
-        const QString first = field.text();
-        const QString second = again.text();
-        return !second.isEmpty() && (isDone ? first != second : !first.startsWith(second));
+    const auto differs = [isDone = m_acceptTOS.isOn()](const ui::Input& field, const ui::Input& repetition) {
+        const QString text = field.text();
+        const QString repeated = repetition.text();
+        return !repeated.isEmpty() && (isDone ? text != repeated : !text.startsWith(repeated));
     };
     const auto atLeast = [](int minLength) { return ": " + fill(key_CharacterMinimum(), {std::to_string(minLength)}); };
     if (tooShort(m_name, kMinLength)) return key_Username() + atLeast(kMinLength);
@@ -87,9 +87,10 @@ std::string CreateAccountCont::explainFault() const
 void CreateAccountCont::update()
 {
     const std::string fault = explainFault();
-    const bool isFilledIn = fault.empty() && m_name.text().trimmed().size() >= kMinLength &&
-                            ui::IsValidEmail(m_email.text()) && m_email.text() == m_emailConfirm.text() &&
-                            m_password.text().size() >= kMinLength && m_password.text() == m_passwordConfirm.text();
+    const bool hasName = m_name.text().trimmed().size() >= kMinLength;
+    const bool hasEmail = ui::IsValidEmail(m_email.text()) && m_email.text() == m_emailConfirm.text();
+    const bool hasPassword = m_password.text().size() >= kMinLength && m_password.text() == m_passwordConfirm.text();
+    const bool isFilledIn = fault.empty() && hasName && hasEmail && hasPassword;
     m_invalid.setText(isFilledIn && !m_acceptTOS.isOn() ? Loc::Extras::key_AcceptTermsFirst() : fault);
     m_create.enable(isFilledIn && m_acceptTOS.isOn());
 }

@@ -30,9 +30,9 @@ FrontDoor::FrontDoor(ui::UICanvasManager& canvas)
       changeLog(canvas.client),
       m_canvas(canvas)
 {
-    constexpr const char* kAnyVersion = "-hdrySzgpffWoHhp";  // with the value 1, old versions may play, too
+    constexpr const char* kAnyVersionOption = "-hdrySzgpffWoHhp";  // with the value 1, old versions may play, too
     const QStringList arguments = QCoreApplication::arguments();
-    const qsizetype index = arguments.indexOf(kAnyVersion);
+    const qsizetype index = arguments.indexOf(kAnyVersionOption);
     version.skipsComparison = index >= 0 && arguments.value(index + 1) == "1";
 
     canvas.client.notices.listen(Topic::City, m_lifetime, [this] {
@@ -58,14 +58,13 @@ void FrontDoor::KickToLoginScene()
 void FrontDoor::KickToLoginSceneToSwitchWorlds()
 {
     m_canvas.client.leaveWorld();
-    // the account is still logged in, so the panel continues with the list of worlds
     m_canvas.client.scenes.OpenLoginScene(true);
 }
 
 void FrontDoor::QueueAfterLoginPanels()
 {
     Client& client = m_canvas.client;
-    const auto& toStore = m_canvas.to<ui::ways::Store>();
+    const auto& store = m_canvas.to<ui::ways::Store>();
     if (client.user.cities.isUserShard(client.game.PlayingShardID)) client.cityWatch.showEvictionWarnings();
     showMessageEvents(0);
     if (client.user.hasEpochRewardToClaim && client.user.isWorldEnded)
@@ -73,8 +72,8 @@ void FrontDoor::QueueAfterLoginPanels()
     if (client.user.tutorial.IsTutorialFinished()) {
         const bool wasGuest = std::exchange(client.session.hasUnlockedGuestReward, false);
         const bool isNew = std::exchange(client.session.isNewlyRegistered, false);
-        if (wasGuest || isNew) toStore.OpenAfterRegistrationRewardPanel(wasGuest);
-        toStore.TellAboutFriends();
+        if (wasGuest || isNew) store.OpenAfterRegistrationRewardPanel(wasGuest);
+        store.TellAboutFriends();
     }
     showMessageForPlayer();
     if (!client.user.IsGuestAccount) client.session.GetEraseStatus(m_lifetime, [this] { showErasureReminder(); });
@@ -85,11 +84,11 @@ void FrontDoor::showErasureReminder()
 {
     const auto& erasure = m_canvas.client.session.erasure();
     if (erasure.status != accountEraseStatus::verified) return;
-    const int64_t left = (erasure.executionAt - m_canvas.client.serverClock.getCurrentSystemTime()) / 1s;
+    const int64_t secondsLeft = (erasure.executionAt - m_canvas.client.serverClock.getCurrentSystemTime()) / 1s;
     ui::CreateInformationPanel(
         m_canvas, Loc::General::key_AccountDeletionHeading(),
         fill(Loc::General::key_AccountEndsIn(),
-             {FormatTimeFromSeconds(left, {.numSignificantvalues = 2, .spaceAroundColons = true})}));
+             {FormatTimeFromSeconds(secondsLeft, {.numSignificantvalues = 2, .spaceAroundColons = true})}));
 }
 
 void FrontDoor::showMessageForPlayer()
@@ -104,14 +103,14 @@ void FrontDoor::showMessageForPlayer()
                     });
 }
 
-void FrontDoor::showMessageEvents(size_t from)
+void FrontDoor::showMessageEvents(size_t first)
 {
     const Client& client = m_canvas.client;
     const auto& events = client.user.messageEvents;
-    if (from >= events.size()) return;
-    const bool isLast = from + 1 == events.size();
+    if (first >= events.size()) return;
+    const bool isLast = first + 1 == events.size();
     ui::CreateMessageQueuePanel(
-        m_canvas, Loc::General::key_SinceYouWereLastOn(), messageEventText(events[from], client.empire),
-        std::to_string(from + 1) + "/" + std::to_string(events.size()), [this, from] { showMessageEvents(from + 1); },
-        isLast);
+        m_canvas, Loc::General::key_SinceYouWereLastOn(), messageEventText(events[first], client.empire),
+        std::to_string(first + 1) + "/" + std::to_string(events.size()),
+        [this, first] { showMessageEvents(first + 1); }, isLast);
 }

@@ -24,9 +24,9 @@ public:
     /// Shows all messages after a login: what has happened in the player's absence, rewards, news.
     void QueueAfterLoginPanels();
 
-    /// Returns to the login panel. The first one logs the player out, the second one lets the player choose another
-    /// world.
+    /// Logs the player out and returns to the login panel.
     void KickToLoginScene();
+    /// Returns to the login panel's list of worlds. The account stays logged in.
     void KickToLoginSceneToSwitchWorlds();
 
     RuntimeVersionCodeParser version;
@@ -35,7 +35,8 @@ public:
     bool hasShownNews = false;
 
 private:
-    void showMessageEvents(size_t from);
+    /// Shows the messages about the player's absence from this index on, one after the other.
+    void showMessageEvents(size_t first);
     void showMessageForPlayer();
     void showErasureReminder();
 

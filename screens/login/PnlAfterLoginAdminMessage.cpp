@@ -23,15 +23,15 @@ ui::Text markupOfPage(const ui::Text& html, const ui::Text& linkColour)
     QStringList paragraphs;
     for (QTextBlock block = page.begin(); block.isValid(); block = block.next()) {
         ui::Text paragraph;
-        for (auto part = block.begin(); !part.atEnd(); ++part) {
-            const QTextCharFormat format = part.fragment().charFormat();
+        for (auto fragment = block.begin(); !fragment.atEnd(); ++fragment) {
+            const QTextCharFormat format = fragment.fragment().charFormat();
             if (format.isImageFormat()) continue;
-            ui::Text words = ui::escaped(part.fragment().text().replace(QChar::LineSeparator, '\n'));
-            if (format.fontWeight() > QFont::Normal) words = "<b>" + words + "</b>";
-            if (format.fontItalic()) words = "<i>" + words + "</i>";
-            if (format.isAnchor()) words = "<link=\"" + format.anchorHref().remove('"') + "\">" + words + "</link>";
-            if (format.isAnchor() && !linkColour.isEmpty()) words = "<color=" + linkColour + ">" + words + "</color>";
-            paragraph += words;
+            ui::Text text = ui::escaped(fragment.fragment().text().replace(QChar::LineSeparator, '\n'));
+            if (format.fontWeight() > QFont::Normal) text = "<b>" + text + "</b>";
+            if (format.fontItalic()) text = "<i>" + text + "</i>";
+            if (format.isAnchor()) text = "<link=\"" + format.anchorHref().remove('"') + "\">" + text + "</link>";
+            if (format.isAnchor() && !linkColour.isEmpty()) text = "<color=" + linkColour + ">" + text + "</color>";
+            paragraph += text;
         }
         if (!paragraph.trimmed().isEmpty()) paragraphs << paragraph;
     }

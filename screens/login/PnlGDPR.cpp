@@ -66,35 +66,46 @@ void PnlGDPR::show(PanelDisplaying view)
     switch (view) {
     case PanelDisplaying::none: break;
     case PanelDisplaying::notBeingDeleted:
-        show({key_AccountDeletionHeading(), "IcnDelete", key_GDPRMessage1(), {key_GDPRMessage2(), help}, true});
+        show({.heading = key_AccountDeletionHeading(),
+              .sprite = "IcnDelete",
+              .message = key_GDPRMessage1(),
+              .notes = {key_GDPRMessage2(), help},
+              .isDangerous = true});
         UpdateBTN1(
-            key_DeleteMyAccount(), [this] { show(PanelDisplaying::confirmDelete); }, true);
+            key_DeleteMyAccount(), [this] { show(PanelDisplaying::confirmDelete); }, Danger::LeadsToDeletion);
         UpdateBTN2();
         break;
     case PanelDisplaying::confirmDelete:
-        show({key_Confirm(), "IcnQuestionMark", key_GDPRMessage7(), {help}, true});
+        show({.heading = key_Confirm(),
+              .sprite = "IcnQuestionMark",
+              .message = key_GDPRMessage7(),
+              .notes = {help},
+              .isDangerous = true});
         UpdateBTN1(
-            key_Yes(), [this] { send(AccountEraseRequest); }, true);
+            key_Yes(), [this] { send(AccountEraseRequest); }, Danger::LeadsToDeletion);
         UpdateBTN2(key_No(), back);
         break;
     case PanelDisplaying::deletionNotVerified:
-        show({key_AccountDeletionHeading(),
-              "IcnMail",
-              replaced(FormatContactUsURLString(key_GDPRMessage5()), "{PLAYERS EMAIL}",
-                       "<b>" + ui::escaped(client.user.m_email).toStdString() + "</b>"),
-              {key_GDPRMessage6(), key_GDPRMessage1()}});
+        show({.heading = key_AccountDeletionHeading(),
+              .sprite = "IcnMail",
+              .message = replaced(FormatContactUsURLString(key_GDPRMessage5()), "{PLAYERS EMAIL}",
+                                  "<b>" + ui::escaped(client.user.m_email).toStdString() + "</b>"),
+              .notes = {key_GDPRMessage6(), key_GDPRMessage1()}});
         UpdateBTN1(key_ResendVerification(), [this] { send(AccountEraseRequestResend); });
         UpdateBTN2(key_CancelMyRequest(), [this] { show(PanelDisplaying::cancelDelete); });
         UpdateResendVerificationButton();
         break;
     case PanelDisplaying::cancelDelete:
-        show({key_CancelDeletionRequestHeading(), "IcnQuestionMark", key_GDPRMessage8(), {key_GDPRMessage1()}});
-        UpdateBTN1(key_Yes(), [this] { send(AccountEraseRequestCancel, true); });
+        show({.heading = key_CancelDeletionRequestHeading(),
+              .sprite = "IcnQuestionMark",
+              .message = key_GDPRMessage8(),
+              .notes = {key_GDPRMessage1()}});
+        UpdateBTN1(key_Yes(), [this] { send(AccountEraseRequestCancel, AfterAnswer::Close); });
         UpdateBTN2(key_No(), back);
         break;
     case PanelDisplaying::deletionVerified:
-        show({key_AccountDeletionHeading(), "timer", {}, {key_GDPRMessage1()}});
-        UpdateBTN1(key_CancelMyRequest(), [this] { send(AccountEraseRequestCancel, true); });
+        show({.heading = key_AccountDeletionHeading(), .sprite = "timer", .notes = {key_GDPRMessage1()}});
+        UpdateBTN1(key_CancelMyRequest(), [this] { send(AccountEraseRequestCancel, AfterAnswer::Close); });
         UpdateBTN2();
         UpdateTimeRemainingUntilDeletionText();
         break;
@@ -112,12 +123,12 @@ void PnlGDPR::show(const View& view)
     root.set("isDangerous", view.isDangerous);
 }
 
-void PnlGDPR::UpdateBTN1(const std::string& text, Action action, bool isDangerous)
+void PnlGDPR::UpdateBTN1(const std::string& text, Action action, Danger danger)
 {
     m_first.setText(text);
     m_first.onClick(std::move(action));
     m_first.enable();
-    root.set("isFirstDangerous", isDangerous);
+    root.set("isFirstDangerous", danger == Danger::LeadsToDeletion);
 }
 
 void PnlGDPR::UpdateBTN2(const std::string& text, Action action)
@@ -127,18 +138,18 @@ void PnlGDPR::UpdateBTN2(const std::string& text, Action action)
     if (action) m_second.onClick(std::move(action));
 }
 
-void PnlGDPR::send(ProfileCommands command, bool closesPanel)
+void PnlGDPR::send(ProfileCommands command, AfterAnswer afterAnswer)
 {
     m_first.enable(false);
     AccountEraseRequestData data;
     data.email_address = client.user.m_email;
     client.accounts.profileCall(
         command, lifetime,
-        [this, closesPanel](const AccountAnswer& answer) {
+        [this, afterAnswer](const AccountAnswer& answer) {
             m_first.enable();
             if (!answer.success) return ui::ShowError(canvas, ui::escaped(wordsOf(answer)));
-            if (!closesPanel) return GetEraseStatus();
-            client.session.GetEraseStatus(Lifetime::forever(), [] {});
+            if (afterAnswer == AfterAnswer::ShowStatus) return GetEraseStatus();
+            client.session.GetEraseStatus(Lifetime::forever(), [] {});  // for the next time that the panel opens
             DestroyPanel();
         },
         {}, command == AccountEraseRequest ? toJson(data) : std::string());
@@ -149,17 +160,17 @@ void PnlGDPR::UpdateResendVerificationButton()
     const DateTime requestedAt = client.session.erasure().requestedAt;
     if (requestedAt == DateTime::maximum()) return;
     const DateTime nextLetter = requestedAt + kTimeBetweenErasureLetters;
-    const int64_t left = (nextLetter - client.serverClock.getCurrentSystemTime()) / 1s;
-    m_first.enable(left <= 0);
-    m_first.setText(left > 0 ? replaced(key_GDPRMessage9(), "{resend cooldown time}", clockText(left))
-                             : key_ResendVerification());
+    const int64_t secondsLeft = (nextLetter - client.serverClock.getCurrentSystemTime()) / 1s;
+    m_first.enable(secondsLeft <= 0);
+    m_first.setText(secondsLeft > 0 ? replaced(key_GDPRMessage9(), "{resend cooldown time}", clockText(secondsLeft))
+                                    : key_ResendVerification());
 }
 
 void PnlGDPR::UpdateTimeRemainingUntilDeletionText()
 {
-    const int64_t left = (client.session.erasure().executionAt - client.serverClock.getCurrentSystemTime()) / 1s;
-    if (left < 1) return FrontDoor::of(canvas).KickToLoginScene();
-    m_message.setText(replaced(key_GDPRMessage4(), "{time remaining}", "<b>" + clockText(left) + "</b>"));
+    const int64_t secondsLeft = (client.session.erasure().executionAt - client.serverClock.getCurrentSystemTime()) / 1s;
+    if (secondsLeft < 1) return FrontDoor::of(canvas).KickToLoginScene();
+    m_message.setText(replaced(key_GDPRMessage4(), "{time remaining}", "<b>" + clockText(secondsLeft) + "</b>"));
 }
 
 void PnlGDPR::countDown()

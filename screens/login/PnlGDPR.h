@@ -22,7 +22,9 @@ private:
         cancelDelete
     };
     struct View {
-        std::string heading, sprite, message;
+        std::string heading;
+        std::string sprite;
+        std::string message;
         std::vector<std::string> notes;
         bool isDangerous = false;  // this view can lead to the deletion
     };
@@ -31,10 +33,12 @@ private:
     void DisplayTopLevelPanel();
     void show(PanelDisplaying view);
     void show(const View& view);
-    void UpdateBTN1(const std::string& text, Action action, bool isDangerous = false);
+    enum class Danger { None, LeadsToDeletion };  // such a button is red
+    void UpdateBTN1(const std::string& text, Action action, Danger danger = Danger::None);
     void UpdateBTN2(const std::string& text = {}, Action action = {});
     /// Sends a request that changes the deletion's status, and then loads the new status.
-    void send(ProfileCommands command, bool closesPanel = false);
+    enum class AfterAnswer { ShowStatus, Close };
+    void send(ProfileCommands command, AfterAnswer afterAnswer = AfterAnswer::ShowStatus);
     void UpdateResendVerificationButton();
     void UpdateTimeRemainingUntilDeletionText();
     void countDown();
@@ -42,5 +46,6 @@ private:
     PanelDisplaying m_displaying = PanelDisplaying::none;
 
     Label m_message{content, "txt/txtWhat"};
-    Button m_first{content, "bottomButtons/btn1"}, m_second{content, "bottomButtons/btn2"};
+    Button m_first{content, "bottomButtons/btn1"};
+    Button m_second{content, "bottomButtons/btn2"};
 };

@@ -6,12 +6,12 @@ PanelFrame {
     id: panel
 
     property string sprite
-    property bool isDangerous  // this view can lead to the deletion
-    property bool isFirstDangerous  // the first button is red: it confirms the deletion
+    property bool isDangerous       // this view can lead to the deletion
+    property bool isFirstDangerous  // the first button is red: it leads to the deletion
     property var notes: []
 
     w: 960
-    h: words.height + 210
+    h: texts.height + 210
 
     Plate {
         id: sign
@@ -23,7 +23,7 @@ PanelFrame {
         Icon { anchors.centerIn: parent; sprite: panel.sprite; tint: Style.ivory; size: 76 }
     }
     Column {
-        id: words
+        id: texts
         objectName: "txt"
         anchors { left: sign.right; leftMargin: 36; right: parent.right; rightMargin: 12 }
         spacing: 18
@@ -38,7 +38,7 @@ PanelFrame {
             model: panel.notes
             Label {
                 required property string modelData
-                width: words.width
+                width: texts.width
                 wrapMode: Text.Wrap
                 markup: modelData
                 color: Style.inkSoft

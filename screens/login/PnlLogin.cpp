@@ -79,7 +79,8 @@ void PnlLogin::Init()
 void PnlLogin::setLink(const char* label, const std::string& text, Action open, const std::string& colour)
 {
     const Label link(root, label);
-    link.setText("<link=\"x\">" + (colour.empty() ? text : "<color=" + colour + ">" + text + "</color>") + "</link>");
+    const std::string coloured = colour.empty() ? text : "<color=" + colour + ">" + text + "</color>";
+    link.setText("<link=\"x\">" + coloured + "</link>");  // the label has no other link, so its name is of no use
     link.onLink([open = std::move(open)](const QString&) { open(); });
 }
 
@@ -154,12 +155,12 @@ void PnlLogin::ShowWorldSelection()
     m_worlds.open();
 }
 
-void PnlLogin::checkVersion(Action then)
+void PnlLogin::checkVersion(Action onAccepted)
 {
     setWaiting(true);
     root.set("status", Loc::LoadingMessages::key_LoggingIn());
     auto& version = FrontDoor::of(canvas).version;
-    version.CheckIfClientCanLogin(whileOpen(std::move(then)), whileOpen([this, &version] {
+    version.CheckIfClientCanLogin(whileOpen(std::move(onAccepted)), whileOpen([this, &version] {
                                       setWaiting(false);
                                       ui::ShowError(canvas,
                                                     version.hasNoAnswerYet()
@@ -236,11 +237,12 @@ void PnlLogin::handleLogin(const AccountAnswer& answer)
         return;  // other errors have been shown already
     }
     if (!answer.extra.must_verify.value_or(false)) {
-        // enter the only world without a choice
         const std::vector<WorldDefinition> worlds = client.worlds.activeWorlds();
-        const bool isOnly = worlds.size() == 1 && worlds.front().online &&
-                            (worlds.front().playing || worlds.front().acceptingNewPlayers);
-        return isOnly ? EnterWorld(worlds.front()) : ShowWorldSelection();
+        const auto canEnter = [](const WorldDefinition& world) {
+            return world.online && (world.playing || world.acceptingNewPlayers);
+        };
+        const bool hasNoChoice = worlds.size() == 1 && canEnter(worlds.front());
+        return hasNoChoice ? EnterWorld(worlds.front()) : ShowWorldSelection();
     }
     ui::CreateQuestionPanel(*this, {}).ShowEmailVerification(canvas.settings.text(kAddressToVerify), [this] {
         client.logOut();
@@ -262,8 +264,8 @@ void PnlLogin::EnterWorld(const WorldDefinition& world)
 {
     showPage("");
     root.set("status", Loc::LoadingMessages::key_OpeningCityMap());
-    const auto back = [this] { ShowWorldSelection(); };
-    if (!client.enterWorld(world, lifetime, back)) back();
+    const auto goBack = [this] { ShowWorldSelection(); };
+    if (!client.enterWorld(world, lifetime, goBack)) goBack();
 }
 
 /// Returns to the list of worlds if this world has no city for the player, since none will arrive.
@@ -282,12 +284,13 @@ void PnlLogin::FadeOutPanel()
     if (std::exchange(m_isFadingOut, true)) return;
     root.set("page", "");  // the loading message stays visible
     fader().setBlocksInput(false);
-    // Wait for four frames of the next scene before fading out: they are slow, and the animation would stutter. A
+    // Wait for the first frames of the next scene before fading out: they are slow, and the animation would stutter. A
     // hidden window draws no frames by itself, so each is requested.
+    constexpr int kSlowFrames = 4;
     auto* window = root.get()->window();
     connect(window, &QQuickWindow::afterAnimating, this, [this, window, frames = 0]() mutable {
-        if (++frames == 4) root.tween("opacity", 0, 0.8, [this] { DestroyPanel(); });
-        if (frames < 4) QTimer::singleShot(0, window, &QQuickWindow::update);
+        if (++frames == kSlowFrames) root.tween("opacity", 0, 0.8, [this] { DestroyPanel(); });
+        if (frames < kSlowFrames) QTimer::singleShot(0, window, &QQuickWindow::update);
     });
     window->update();
 }

@@ -39,7 +39,8 @@ public:
 private:
     void showPage(const char* page);
     void setWaiting(bool isWaiting) const;
-    void checkVersion(Action then);
+    /// Runs the action if this version of the client may play; otherwise shows why not.
+    void checkVersion(Action onAccepted);
     void linkAccount(const NewAccount& account, const std::string& guestKey);
     void handleLogin(const AccountAnswer& answer);
     void ShowVerificationPopup();

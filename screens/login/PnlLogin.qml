@@ -5,7 +5,7 @@ import Rome
 Fader {
     id: panel
 
-    property string page: "form"  // "form", "create", "worlds" or empty
+    property string page: "form"    // "form", "create", "worlds" or empty
     property string shownPage: "form"  // the last page, which stays visible while the slab fades out
     onPageChanged: if (page) shownPage = page
     property string status
@@ -14,10 +14,10 @@ Fader {
     readonly property bool isWide: width > 1500
 
     component Link: Label {  // a link that can also be reached by keyboard
-        id: way
+        id: link
         activeFocusOnTab: visible
         Keys.onReturnPressed: linkTapped()
-        FocusRing { shown: way.activeFocus }
+        FocusRing { shown: link.activeFocus }
     }
 
     anchors.fill: parent
@@ -30,14 +30,15 @@ Fader {
         anchors.fill: parent
         fillMode: Image.PreserveAspectCrop
         cache: false  // frees 30 MB for the city
-        // The picture zooms in and out within a minute, in small steps, since each of them draws the whole window.
+        // The picture zooms in and out within a minute, in few steps, since each of them draws the whole window.
+        readonly property int stepsPerMinute: 600
         property int step
-        scale: 1.1 - .1 * Math.cos(Math.PI * step / 300)
+        scale: 1.1 - 0.1 * Math.cos(2 * Math.PI * step / stepsPerMinute)
         Timer {
-            interval: 100
+            interval: 60000 / background.stepsPerMinute
             repeat: true
             running: Qt.application.state === Qt.ApplicationActive
-            onTriggered: background.step = (background.step + 1) % 600
+            onTriggered: background.step = (background.step + 1) % background.stepsPerMinute
         }
     }
     Rectangle {  // a shadow, so that the slab and the name stand out
@@ -91,7 +92,8 @@ Fader {
     Item {
         width: 680
         height: pages.height + 112
-        x: panel.isWide ? panel.width - width - Math.max(76, (panel.width - 1920) / 2 + 150) : (panel.width - width) / 2
+        readonly property real marginAtRight: Math.max(76, (panel.width - 1920) / 2 + 150)
+        x: panel.isWide ? panel.width - width - marginAtRight : (panel.width - width) / 2
         y: (panel.height - height) / 2
         scale: Math.min(1, (panel.height - 120) / height, (panel.width - 40) / width)
         opacity: panel.page ? 1 : 0
@@ -101,7 +103,7 @@ Fader {
         Frame { anchors.fill: parent }
         Heading {
             id: heading
-            text: panel.shownPage === "form" ? "Salve" : panel.shownPage === "create" ? create.title : worlds.title
+            text: ({ form: "Salve", create: create.title, worlds: worlds.title })[panel.shownPage]
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
         }
         Item {
@@ -109,9 +111,7 @@ Fader {
             x: 64
             y: 66
             width: parent.width - 128
-            height: panel.shownPage === "create" ? create.height
-                : panel.shownPage === "worlds" ? worlds.height
-                : form.height
+            height: ({ form: form.height, create: create.height, worlds: worlds.height })[panel.shownPage]
             enabled: !panel.isWaiting
             opacity: panel.isWaiting ? 0.5 : 1
             Behavior on opacity { NumberAnimation { duration: Style.quick } }

@@ -12,9 +12,9 @@ void PnlRegister::Init()
     Label(content, "cardsObj/txt").setText(key_RegisterBelowCardsText());
     Label(content, "txtTop").setText(key_RegisterTopText());
     Label(content, "txtBottom").setText(key_RegisterBottomText());
-    const Button now(content, "btnRectangle");
-    now.setText(key_RegisterNow());
-    now.onClick([this] {
+    const Button registerNow(content, "btnRectangle");
+    registerNow.setText(key_RegisterNow());
+    registerNow.onClick([this] {
         // the panel of cities may have opened this one and would cover the shop
         if (BehaviourPanel* cities = canvas.find("PnlSuburbMenu")) cities->DestroyPanel();
         canvas.to<ui::ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, {},

@@ -6,7 +6,7 @@ PanelFrame {
     id: panel
 
     w: 1080
-    h: Math.max(cards.height, words.height) + 112
+    h: Math.max(cards.height, texts.height) + 112
 
     Item {
         id: cards
@@ -38,7 +38,7 @@ PanelFrame {
         }
     }
     Column {
-        id: words
+        id: texts
         anchors {
             left: cards.right
             leftMargin: 40

@@ -144,8 +144,9 @@ void PnlSettings::setUpSliders()
     // Applied on release, since the panel itself changes its size.
     setUp("rowScale", "sldrUIScale", key_UIScale(), canvas.uiScale(),
           [this](double value) { canvas.SetUIScale(value); });
-    setUp("rowZoom", "ZoomSldr", key_ZoomSpeed(), canvas.settings.fraction("CameraZoomSpeedMultiplier", 75),
-          [this](double value) {
+    constexpr double kUsualZoomSpeed = 75;
+    setUp("rowZoom", "ZoomSldr", key_ZoomSpeed(),
+          canvas.settings.fraction("CameraZoomSpeedMultiplier", kUsualZoomSpeed), [this](double value) {
               canvas.settings.write("CameraZoomSpeedMultiplier", std::to_string(int(value)));
               client.notices.changed(Topic::Settings);
           });

@@ -4,31 +4,30 @@ import Rome
 PanelFrame {
     id: panel
     w: 1240
-    h: Math.max(first.height, second.height) + foot.height + 130
+    h: Math.max(gameColumn.height, soundColumn.height) + foot.height + 130
 
     component Title: Label {
         color: Style.inkSoft
         capitals: true
         font { pixelSize: Style.small; letterSpacing: 2 }
     }
-    // A row with a name, a slider and its value.
-    component Volume: Item {
-        id: volume
+    component SliderRow: Item {  // a name, a slider and its value in percent
+        id: row
         property string name
-        default property alias handle: place.data
+        default property alias handle: slot.data
         width: parent.width
         height: Style.touch
         Label {
-            markup: volume.name
+            markup: row.name
             width: 200
             anchors.verticalCenter: parent.verticalCenter
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 19
             elide: Text.ElideRight
         }
-        Item { id: place; x: 206; width: parent.width - 290; height: parent.height }
+        Item { id: slot; x: 206; width: parent.width - 290; height: parent.height }
         Strong {
-            markup: Math.round(100 * (place.children[0].shownValue ?? place.children[0].value)) + "%"
+            markup: Math.round(100 * (slot.children[0].shownValue ?? slot.children[0].value)) + "%"
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }
         }
     }
@@ -36,23 +35,23 @@ PanelFrame {
     Row {
         spacing: 56
         Column {
-            id: first
+            id: gameColumn
             width: 552
             spacing: 14
             Title { objectName: "txtWindow" }
             Setting {
                 objectName: "rowLanguage"
-                Choice { objectName: "languageDropdown"; width: first.width - 274 }
+                Choice { objectName: "languageDropdown"; width: gameColumn.width - 274 }
             }
             Setting {
                 objectName: "rowScreenMode"
-                Choice { objectName: "fullscreenDropdown"; width: first.width - 274 }
+                Choice { objectName: "fullscreenDropdown"; width: gameColumn.width - 274 }
             }
             Setting {
                 objectName: "rowResolution"
-                Choice { objectName: "resolutionDropdown"; width: first.width - 274 }
+                Choice { objectName: "resolutionDropdown"; width: gameColumn.width - 274 }
             }
-            Volume {
+            SliderRow {
                 objectName: "rowScale"
                 Slider {
                     objectName: "sldrUIScale"
@@ -62,11 +61,11 @@ PanelFrame {
                     stepSize: 0.05
                 }
             }
-            Volume {
+            SliderRow {
                 objectName: "rowZoom"
                 Slider {
                     objectName: "ZoomSldr"
-                    property real shownValue: (value + 25) / 100
+                    property real shownValue: (value + 25) / 100  // the usual speed is 75, shown as 100 %
                     width: parent.width
                     from: 70
                     to: 100
@@ -75,20 +74,20 @@ PanelFrame {
             }
         }
         Column {
-            id: second
+            id: soundColumn
             width: 552
             spacing: 14
             Title { objectName: "txtAudio" }
-            Volume {
+            SliderRow {
                 objectName: "rowMaster"
                 Slider { objectName: "MasterSldr"; width: parent.width }
             }
-            Volume {
+            SliderRow {
                 objectName: "rowMusic"
                 Slider { objectName: "MusicSldr"; width: parent.width }
             }
             Toggle { objectName: "tglSoundEffects" }
-            Volume {
+            SliderRow {
                 objectName: "rowEffects"
                 Slider { objectName: "SoundEffectsSldr"; width: parent.width }
             }
@@ -106,13 +105,13 @@ PanelFrame {
                 spacing: 18
                 Button {
                     objectName: "btnFAQs"
-                    width: Math.min(implicitWidth, second.width / 2 - 9)
+                    width: Math.min(implicitWidth, soundColumn.width / 2 - 9)
                     sprite: "LoginPanelLinkButtons/KnowledgeBaseIcon"
                     face: Style.stone
                 }
                 Button {
                     objectName: "btnFeedback"
-                    width: Math.min(implicitWidth, second.width / 2 - 9)
+                    width: Math.min(implicitWidth, soundColumn.width / 2 - 9)
                     sprite: "LoginPanelLinkButtons/FeedbackIcon"
                     face: Style.stone
                 }

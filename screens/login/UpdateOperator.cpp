@@ -28,7 +28,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr int kMaxFailures = 10;
-constexpr int64_t kMaxTimePerFrame = 8;  // milliseconds in each frame, so that the emblem keeps turning
+constexpr int64_t kMaxTimePerFrame = 8;  // milliseconds in each frame, so that the spinner keeps turning
 
 QString inFolder(const std::string& path) { return QString::fromStdString((installedFolder() / path).string()); }
 
@@ -62,9 +62,9 @@ void UpdateOperator::Init(Action openGame)
 
 void UpdateOperator::CheckForUpdates()
 {
-    const auto get = [this](const std::string& file, std::function<void(const std::string& text)> then) {
-        client.http.get(m_server + file, whileOpen([this, then](const HttpAnswer& answer) {
-                            if (answer.isGood()) then(answer.body);
+    const auto get = [this](const std::string& file, std::function<void(const std::string& text)> onReceived) {
+        client.http.get(m_server + file, whileOpen([this, onReceived](const HttpAnswer& answer) {
+                            if (answer.isGood()) onReceived(answer.body);
                             else fail(Loc::Error::key_UpdaterInternetConnectionError());
                         }));
     };
@@ -83,7 +83,8 @@ void UpdateOperator::CheckForUpdates()
 void UpdateOperator::CheckFiles()
 {
     QElapsedTimer time;
-    for (time.start(); m_next < m_files.size(); ++m_next) {
+    time.start();
+    for (; m_next < m_files.size(); ++m_next) {
         if (time.elapsed() > kMaxTimePerFrame) return root.after(0, [this] { CheckFiles(); });
         addIfChanged(m_files[m_next], md5Of(m_files[m_next].path), m_patcher, m_changes);
     }
@@ -146,7 +147,7 @@ void UpdateOperator::fail(const std::string& sentence)
 
 void UpdateOperator::OpenGameScene()
 {
-    const Action open = m_openGame;
+    const Action openGame = m_openGame;
     DestroyPanel();
-    open();
+    openGame();
 }

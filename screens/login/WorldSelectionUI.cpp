@@ -43,11 +43,12 @@ WorldGroups groupWorlds(const std::vector<WorldDefinition>& worlds)
 
 int secondsUntilRefresh(int secondsOpen)
 {
-    if (secondsOpen < 600) return 60;
-    int interval = 600;
-    if (secondsOpen < 1'800) interval = 120;
-    else if (secondsOpen < 3'600) interval = 300;
-    return interval + QRandomGenerator::global()->bounded(60);  // spreads the requests of different clients
+    constexpr int kMinute = 60;
+    if (secondsOpen < 10 * kMinute) return kMinute;
+    int interval = 10 * kMinute;
+    if (secondsOpen < 30 * kMinute) interval = 2 * kMinute;
+    else if (secondsOpen < 60 * kMinute) interval = 5 * kMinute;
+    return interval + QRandomGenerator::global()->bounded(kMinute);  // spreads the requests of different clients
 }
 
 WorldSelectionUI::WorldSelectionUI(PnlLogin& panel) : m_panel(panel), m_page(&panel.fader(), "worlds") {}
@@ -61,8 +62,9 @@ void WorldSelectionUI::Init()
 
 void WorldSelectionUI::open()
 {
-    m_secondsOpen = m_elapsed = 0;
-    m_period = secondsUntilRefresh(0);
+    m_secondsOpen = 0;
+    m_secondsSinceRefresh = 0;
+    m_secondsBetweenRefreshes = secondsUntilRefresh(0);
     Setup();
 }
 
@@ -87,15 +89,15 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
         const ui::Button row(group.add());
         row.setText(ui::escaped(world.worldName));
         const bool isOpen = world.online && (world.playing || world.acceptingNewPlayers);
+        const bool isEndedGame = world.playing && isNameOfEndedWorld(world.worldName);
         row.set("isOpen", isOpen);
         row.set("sprite", "WorldIcons/" + std::to_string(toInt(world.mapType) + 1));
         if (!world.online) row.set("caption", key_Offline());
-        else if (world.playing && isNameOfEndedWorld(world.worldName))
-            row.set("caption", Loc::Extras::key_VisitWorld());
+        else if (isEndedGame) row.set("caption", Loc::Extras::key_VisitWorld());
         else if (world.playing) row.set("caption", key_Play());
         else if (world.acceptingNewPlayers) row.set("caption", key_Join());
         else row.set("caption", key_Full());
-        if (world.playing && isNameOfEndedWorld(world.worldName)) row.set("note", Loc::Extras::key_SeeHowItEnded());
+        if (isEndedGame) row.set("note", Loc::Extras::key_SeeHowItEnded());
         else if (world.lastSeen != DateTime::minimum())
             row.set("note", withColon(key_LastLogin()) + " " + FormatDate(world.lastSeen));
         else if (world.activePlayers > 0)
@@ -112,19 +114,19 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
 
 void WorldSelectionUI::Update()
 {
-    m_refreshing.set("time", m_isAnyOffline ? ui::Text(FormatTimeFromSeconds(std::max(1, m_period - m_elapsed),
-                                                                             {.spaceAroundColons = true}))
-                                            : ui::Text());
-    m_refreshing.set("turn", double(m_elapsed) / m_period);
+    const int secondsLeft = std::max(1, m_secondsBetweenRefreshes - m_secondsSinceRefresh);
+    const std::string countdown = FormatTimeFromSeconds(secondsLeft, {.spaceAroundColons = true});
+    m_refreshing.set("time", m_isAnyOffline ? countdown : std::string());
+    m_refreshing.set("turn", double(m_secondsSinceRefresh) / m_secondsBetweenRefreshes);
     if (!m_isAnyOffline) return;
     ++m_secondsOpen;
-    if (++m_elapsed > m_period) RefreshWorldsList();
+    if (++m_secondsSinceRefresh > m_secondsBetweenRefreshes) RefreshWorldsList();
 }
 
 void WorldSelectionUI::RefreshWorldsList()
 {
-    m_elapsed = 0;
-    m_period = secondsUntilRefresh(m_secondsOpen);
+    m_secondsSinceRefresh = 0;
+    m_secondsBetweenRefreshes = secondsUntilRefresh(m_secondsOpen);
     m_panel.client.worlds.refreshWorldsList(m_panel.lifetime, [this](bool isGood) {
         if (isGood) Setup();
     });

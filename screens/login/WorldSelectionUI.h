@@ -43,6 +43,6 @@ private:
     ui::Item m_refreshing{m_page, "refreshing"};
     bool m_isAnyOffline = false;
     int m_secondsOpen = 0;
-    int m_period = 60;
-    int m_elapsed = 0;
+    int m_secondsBetweenRefreshes = 60;
+    int m_secondsSinceRefresh = 0;
 };

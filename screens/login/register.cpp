@@ -18,7 +18,7 @@ struct SceneLogin : RScene {
     void Initialise() override
     {
         FrontDoor::of(canvas).version.ResetLastOutOfDateCheck();
-        if (auto* last = canvas.find<PnlLogin>(); last && last->isFadingOut()) last->DestroyPanel();
+        if (auto* previous = canvas.find<PnlLogin>(); previous && previous->isFadingOut()) previous->DestroyPanel();
         canvas.openOnce<PnlLogin>();
         if (auto* cover = canvas.find<ui::BehaviourLoadingScreen>()) cover->Show(false);
     }
@@ -39,22 +39,22 @@ void register_login(ui::UICanvasManager& canvas)
     auto* door = new FrontDoor(canvas);  // the canvas deletes it
     door->setObjectName("frontDoor");
     canvas.client.scenes.provide(SceneKind::Login, [&canvas] { return std::make_unique<SceneLogin>(canvas); });
-    ui::ways::Login& to = canvas.to<ui::ways::Login>();
-    to.OpenSettingsPanel = [&canvas] { canvas.openOnce<PnlSettings>(); };
-    to.SwitchWorlds = [door] { door->KickToLoginSceneToSwitchWorlds(); };
-    to.KickToLoginScene = [door] { door->KickToLoginScene(); };
-    to.LoginAgain = [&canvas, door](const std::string& name, const std::string& password) {
+    ui::ways::Login& ways = canvas.to<ui::ways::Login>();
+    ways.OpenSettingsPanel = [&canvas] { canvas.openOnce<PnlSettings>(); };
+    ways.SwitchWorlds = [door] { door->KickToLoginSceneToSwitchWorlds(); };
+    ways.KickToLoginScene = [door] { door->KickToLoginScene(); };
+    ways.LoginAgain = [&canvas, door](const std::string& name, const std::string& password) {
         door->KickToLoginScene();
         auto* login = canvas.find<PnlLogin>();
         if (login) login->LoginAs(name, password);
     };
-    to.CheckForUpdates = [&canvas, door](const ui::Action& openGame) {
+    ways.CheckForUpdates = [&canvas, door](const ui::Action& openGame) {
         if (releaseServer().empty() || door->version.skipsComparison) openGame();
         else canvas.open<UpdateOperator>(openGame);
     };
-    to.OpenGDPRPanel = [&canvas] { canvas.openOnce<PnlGDPR>(); };
-    to.OpenRegisterPanel = [&canvas] { canvas.openOnce<PnlRegister>(); };
-    to.OpenPatchNotes = [&canvas, door] {
+    ways.OpenGDPRPanel = [&canvas] { canvas.openOnce<PnlGDPR>(); };
+    ways.OpenRegisterPanel = [&canvas] { canvas.openOnce<PnlRegister>(); };
+    ways.OpenPatchNotes = [&canvas, door] {
         if (const auto& log = door->changeLog.latest()) canvas.openOnce<BehaviourPnlPatchNotes>(*log);
     };
 }

@@ -7,16 +7,17 @@ using namespace Loc::General;
 void AncientForumInfoPanel::Init(AncientForumTypes type)
 {
     struct Story {
-        std::string (*name)(), (*words)();
+        std::string (*name)();
+        std::string (*text)();
     };
     static constexpr Story kStories[] = {{key_AncientForum1Name, key_AncientForum1Description},
                                          {key_AncientForum2Name, key_AncientForum2Description},
                                          {key_AncientForum3Name, key_AncientForum3Description},
                                          {key_AncientForum4Name, key_AncientForum4Description}};
-    const int number = toInt(type) & 3;
+    const auto number = size_t(toInt(type)) % std::size(kStories);
     heading.setText(key_AncientForum());
     userSeal.ShowSealAsAncientForum(type);
     txtName.setText(kStories[number].name());
-    txt.setText(kStories[number].words());
+    txt.setText(kStories[number].text());
     img.setSprite("AncientForumPanelImages/ancient" + std::to_string(number + 1));
 }

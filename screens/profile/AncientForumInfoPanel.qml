@@ -12,8 +12,9 @@ PanelFrame {
     w: (isCompact ? 2 * column + 40 : column) + 80
     h: isCompact ? 560 : 786
     shade: -1
-    readonly property real coveredAtLeft: w + 176
-    offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + 216, 156 + (h - height) / 2)
+    readonly property real edge: 216  // x of the panel's left edge
+    readonly property real coveredAtLeft: edge + w - 40
+    offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, (h - height) / 2 + 156)
 
     Item {
         width: panel.column

@@ -34,9 +34,8 @@ constexpr Finish kFinishes[] = {
 };
 
 struct Light {
-    // on the lit side, and on the side in shade
-    QRgb sun;
-    QRgb dusk;
+    QRgb sun;   // colour on the lit side
+    QRgb dusk;  // colour on the side in shade
 };
 constexpr Light kLights[] = {
     {0xffffffff, 0xffa9a6b4},  // Basic
@@ -53,15 +52,16 @@ constexpr Light kLights[] = {
 /// Direction of the light: from the left, from the right, from above.
 constexpr QPointF kSides[] = {{-1, -0.4}, {1, -0.4}, {0, -1}};
 
-struct Place {
+/// A blurred part of one of the game's pictures, under a coloured haze.
+struct Backdrop {
     const char* picture;
-    // the visible part of the picture
+    // the square that is visible, as shares of the picture's size
     double x;
     double y;
     double width;
     QRgb haze;
 };
-constexpr Place kPlaces[] = {
+constexpr Backdrop kBackdrops[] = {
     {"LoadingBackgroundsExtra/night.jpg", 0.05, 0.10, 0.30, 0xff7a3b2e},  // Cerberus
     {"LoadingBackgroundsExtra/noon.jpg", 0.55, 0.30, 0.35, 0xffd9c28c},   // CoronaMuralis
     {"LoadingBackgroundsExtra/dawn.jpg", 0.10, 0.15, 0.35, 0xffbfe0c8},   // ElysiumDreams
@@ -98,25 +98,25 @@ QString fileOf(const QString& name)
     return QString::fromStdString((Resources::defaultFolder() / name.toStdString()).string());
 }
 
-QRgb mixed(QRgb from, QRgb to, double part)
+QRgb mixed(QRgb from, QRgb to, double share)
 {
-    const auto mix = [part](int a, int b) { return int(a + (b - a) * part); };
+    const auto mix = [share](int a, int b) { return int(a + (b - a) * share); };
     return qRgb(mix(qRed(from), qRed(to)), mix(qGreen(from), qGreen(to)), mix(qBlue(from), qBlue(to)));
 }
 
 /// Draws the background, blurred as if far away.
-QImage drawBackground(const Place& place, int resolution)
+QImage drawBackground(const Backdrop& backdrop, int resolution)
 {
-    QImageReader file(fileOf(place.picture));
+    QImageReader file(fileOf(backdrop.picture));
     file.setScaledSize(file.size() / 8);  // faster, and enough for a blurred picture
     const QImage picture = file.read();
-    const int side = int(place.width * picture.width());
-    QImage view = picture.copy(int(place.x * picture.width()), int(place.y * picture.height()), side, side)
+    const int side = int(backdrop.width * picture.width());
+    QImage view = picture.copy(int(backdrop.x * picture.width()), int(backdrop.y * picture.height()), side, side)
                       .scaled(14, 14, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
                       .scaled(56, 56, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
                       .scaled(resolution, resolution, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
                       .convertToFormat(QImage::Format_ARGB32_Premultiplied);
-    QColor haze(place.haze);
+    QColor haze(backdrop.haze);
     haze.setAlphaF(0.45F);
     QPainter(&view).fillRect(view.rect(), haze);
     return view;
@@ -126,20 +126,23 @@ QImage drawBackground(const Place& place, int resolution)
 QImage applyFinish(QImage bust, const Finish& finish, const Light& light, QPointF side)
 {
     bust = bust.convertToFormat(QImage::Format_ARGB32);
-    uint32_t noise = 1;
+    uint32_t noise = 1;  // a simple generator, so that a stone's grain is the same in each picture
     for (int y = 0; y < bust.height(); ++y) {
         auto* row = reinterpret_cast<QRgb*>(bust.scanLine(y));
         for (int x = 0; x < bust.width(); ++x) {
             if (!qAlpha(row[x])) continue;
             noise = noise * 1'664'525 + 1'013'904'223;
             const double grain = finish.grain * (double(noise >> 8) / (1 << 24) - 0.5);
+            // 0 in shade, 0.5 on the open surface, 1 in the light
             const double tone = std::clamp((qGray(row[x]) / 255. - 0.52) * 1.5 * finish.shine + 0.5 + grain, 0., 1.);
             const QRgb stone = tone < 0.5 ? mixed(finish.shade, finish.surface, tone * 2)
                                           : mixed(finish.surface, finish.light, tone * 2 - 1);
+            // position from the picture's middle, -1 … 1
             const double across = 2. * x / bust.width() - 1;
             const double down = 2. * y / bust.height() - 1;
-            const double lit = std::clamp(0.55 + 0.6 * (across * side.x() + down * side.y()) + (tone - 0.5), 0., 1.);
-            const QRgb haze = mixed(light.dusk, light.sun, lit);
+            const double brightness =
+                std::clamp(0.55 + 0.6 * (across * side.x() + down * side.y()) + (tone - 0.5), 0., 1.);
+            const QRgb haze = mixed(light.dusk, light.sun, brightness);
             row[x] = qRgba(qRed(stone) * qRed(haze) / 255, qGreen(stone) * qGreen(haze) / 255,
                            qBlue(stone) * qBlue(haze) / 255, qAlpha(row[x]));
         }
@@ -165,8 +168,8 @@ QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBu
     picture.fill(Qt::transparent);
     QPainter painter(&picture);
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
-    const Place* place = isBustOnly ? nullptr : entryOf(kPlaces, toInt(avatar.background), "background");
-    if (place) painter.drawImage(0, 0, drawBackground(*place, resolution));
+    const Backdrop* backdrop = isBustOnly ? nullptr : entryOf(kBackdrops, toInt(avatar.background), "background");
+    if (backdrop) painter.drawImage(0, 0, drawBackground(*backdrop, resolution));
 
     const std::vector<const char*> busts = bustsOf(avatar.bustType);
     const auto* bust = entryOf(busts, avatar.bustIndex, "bust");
@@ -181,8 +184,8 @@ QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBu
         applyFinish(QImage(fileOf(QString("icons/Busts/%1%2.png").arg(*bust, turn))), finish ? *finish : kFinishes[0],
                     light ? *light : kLights[0], side ? *side : kSides[0]);
     // The wider the view, the smaller the bust. It stands on the picture's lower edge, or is cut off there.
-    const double share = std::min(1.2, 15. / std::max(1, toInt(view)));
-    const double height = share * resolution;
+    constexpr double kFullView = 15;  // the view in which a bust is as high as the picture
+    const double height = std::min(1.2, kFullView / std::max(1, toInt(view))) * resolution;
     painter.drawImage(QRectF((resolution - height) / 2, std::max(0., resolution - height), height, height), stone);
     return picture;
 }
@@ -193,7 +196,8 @@ QImage AvatarManager::requestImage(const QString& id, QSize* size, const QSize& 
     const QByteArray bytes = QByteArray::fromHex(parts.value(0).toLatin1());
     const auto avatar = decodeAvatar({reinterpret_cast<const uint8_t*>(bytes.data()), size_t(bytes.size())});
     const int resolution = wanted.width() > 0 ? std::min(wanted.width(), 2 * kResolution) : kResolution;
-    const QImage picture = avatar ? draw(*avatar, FieldOfView(parts.value(1).toInt()), parts.size() > 2, resolution)
+    const bool isBustOnly = parts.size() > 2;
+    const QImage picture = avatar ? draw(*avatar, FieldOfView(parts.value(1).toInt()), isBustOnly, resolution)
                                   : QImage(1, 1, QImage::Format_ARGB32_Premultiplied);
     *size = picture.size();
     return picture;

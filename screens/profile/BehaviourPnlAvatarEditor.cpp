@@ -59,7 +59,9 @@ void BehaviourPnlAvatarEditor::Init()
 void BehaviourPnlAvatarEditor::setCurrentState(ui::PanelState state)
 {
     m_currentState = state;
-    m_categories.select(int(std::ranges::upper_bound(kFirstSteps, state) - kFirstSteps) - 1);
+    // the steps are numbered in order: a button's last step stands before the first step of the next button
+    const auto* nextButton = std::ranges::upper_bound(kFirstSteps, state);
+    m_categories.select(int(nextButton - kFirstSteps) - 1);
     showChoices();
     QMetaObject::invokeMethod(root.get(), "toStart");
 }
@@ -100,11 +102,13 @@ std::vector<BehaviourPnlAvatarEditor::Choice> BehaviourPnlAvatarEditor::choices(
     case BustGodlike:
         addStep(choices, "Back", BustCategories);
         look.bustType = BustCategory(toInt(m_currentState) - toInt(BustsMale));
-        for (look.bustIndex = AvatarManager::GetBustCount(look.bustType); look.bustIndex-- > 0;)
+        for (int bust = AvatarManager::GetBustCount(look.bustType) - 1; bust >= 0; --bust) {
+            look.bustIndex = bust;
             addLook(choices, look, [look](AvatarData& avatar) {
                 avatar.bustType = look.bustType;
                 avatar.bustIndex = look.bustIndex;
             });
+        }
         break;
     case BustMaterialSelect:
         look.bustType = m_editData.bustType;
@@ -161,7 +165,7 @@ void BehaviourPnlAvatarEditor::showChoices()
         tiles << QVariantMap{
             {"text", choice.look ? Text(ToRomanNumeral(++number)) : Text(choice.name)},
             {"picture", choice.look ? AvatarManager::picture(*choice.look, viewOf(m_currentState)) : QString()},
-            {"isSelected", choice.isOn}};
+            {"isSelected", choice.isSelected}};
     root.set("choices", tiles);
 }
 

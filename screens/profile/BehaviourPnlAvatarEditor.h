@@ -22,7 +22,7 @@ private:
         std::function<void()> pick;
         std::string name;                  // of a choice without a picture
         std::optional<AvatarData> look{};  // the avatar on the choice's picture
-        bool isOn = false;
+        bool isSelected = false;
     };
 
     std::vector<Choice> choices();

@@ -27,7 +27,7 @@ void BehaviourPnlResearch::Init()
     for (const Item& page : {m_mainPage, m_listPage})
         Button(page, "imgResearchPointsContainer")
             .setHint(key_ResearchPanelResearchPointsTitle(), key_ResearchPanelResearchPointsBody());
-    SetBackButtonListener([this] { showMain(); }, false);
+    SetBackButtonListener([this] { showMain(); });
     onNews({Topic::Research, Topic::Balances, Topic::Cards}, [this] { refresh(); });
     showMain();
 }

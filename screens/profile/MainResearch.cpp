@@ -28,7 +28,7 @@ MainResearch::MainResearch(const ui::Item& page, ui::BehaviourPanel& panel, ui::
     m_total.setSentence(withColon(key_Total()) + " %1");
     m_startsIn.setSentence(fill(key_StartsIn(), {"%1"}));
     m_finishesIn.setSentence(fill(key_FinishesIn(), {"%1"}));
-    m_queue.onTap([this](const PlannedResearch& place) { OpenResearchPreview(place); });
+    m_queue.onTap([this](const PlannedResearch& entry) { OpenResearchPreview(entry); });
     m_moveUp.onClick([this] { move(-1); });
     m_moveDown.onClick([this] { move(1); });
     m_bin.setHint(key_ResearchPanelCancelResearchTitle(), key_ResearchPanelCancelResearchBody());
@@ -38,14 +38,14 @@ MainResearch::MainResearch(const ui::Item& page, ui::BehaviourPanel& panel, ui::
 void MainResearch::UpdateDisplay()
 {
     ResearchPlan plan = planResearch(m_client.user, m_client.research);
-    for (PlannedResearch& place : plan.queue)
-        if (place.research) place.sprite = ui::GetResearchImage(Researches(place.research), place.level);
+    for (PlannedResearch& entry : plan.queue)
+        if (entry.research) entry.sprite = ui::GetResearchImage(Researches(entry.research), entry.level);
     plan.running.sprite = plan.running.research
                               ? ui::GetResearchImage(Researches(plan.running.research), plan.running.level)
                               : "ResearchesSheets/1NoResearch";
-    const bool isNothingLeft = isAllStudied(m_client.research);
-    const bool isAllDone = !plan.running.research && isNothingLeft;
-    m_queue.setEmptyText(isNothingLeft ? key_AllResearchesComplete() : key_ResearchNoQueue());
+    const bool hasNothingToStart = isAllStudied(m_client.research);
+    const bool isAllDone = !plan.running.research && hasNothingToStart;
+    m_queue.setEmptyText(hasNothingToStart ? key_AllResearchesComplete() : key_ResearchNoQueue());
     if (isAllDone) plan.running.name = key_AllResearchesComplete();
     else if (!plan.running.research) plan.running.name = key_ResearchPanelSelectAResearchTitle();
     m_page.set("idleText", isAllDone ? "" : key_ScholarsAreIdle());
@@ -69,33 +69,33 @@ void MainResearch::show(const PlannedResearch& research, bool isPreview) const
 
 // ---- The queue
 
-void MainResearch::OpenResearchPreview(const PlannedResearch& place)
+void MainResearch::OpenResearchPreview(const PlannedResearch& entry)
 {
-    if (!place.research) return m_openList();
-    m_previewed = m_previewed == place.id ? -1 : place.id;
+    if (!entry.research) return m_openList();
+    m_previewed = m_previewed == entry.id ? -1 : entry.id;
     UpdateDisplay();
 }
 
-int MainResearch::previewed() const
+int MainResearch::previewedIndex() const
 {
     const auto& queue = m_client.user.researchQueue;
-    const auto place = std::ranges::find(queue, m_previewed, &ResearchQueueItem::queueID);
-    return place == queue.end() ? -1 : int(place - queue.begin());
+    const auto item = std::ranges::find(queue, m_previewed, &ResearchQueueItem::queueID);
+    return item == queue.end() ? -1 : int(item - queue.begin());
 }
 
-void MainResearch::move(int by) const
+void MainResearch::move(int offset) const
 {
-    const int place = previewed();
-    if (place < 0) return;
-    if (place + by < 0) m_client.research.Research_SwapFirstQueueWithMain();
-    else m_client.research.Research_SwapQueueLocations(place, place + by);
+    const int index = previewedIndex();
+    if (index < 0) return;
+    if (index + offset < 0) m_client.research.Research_SwapFirstQueueWithMain();
+    else m_client.research.Research_SwapQueueLocations(index, index + offset);
 }
 
 void MainResearch::cancel() const
 {
-    const int place = previewed();
-    if (place < 0) return askToCancelRunning();
-    const ResearchQueueItem& waiting = m_client.user.researchQueue[size_t(place)];
+    const int index = previewedIndex();
+    if (index < 0) return askToCancelRunning();
+    const ResearchQueueItem& waiting = m_client.user.researchQueue[size_t(index)];
     m_client.research.cancelResearch(waiting.queueID, waiting.researchItem, m_panel.lifetime, {});
 }
 
@@ -105,7 +105,8 @@ void MainResearch::askToCancelRunning() const
     const Researches running = m_client.user.currentResearch;
     if (running == Researches::NONE) return;
     const auto cancel = [&panel = m_panel, running] {
-        panel.client.research.cancelResearch(-1, running, panel.lifetime, {});
+        constexpr int64_t kRunningResearch = -1;
+        panel.client.research.cancelResearch(kRunningResearch, running, panel.lifetime, {});
     };
     ui::CreateQuestionPanel(m_panel,
                             {.heading = key_ResearchPanelCancelResearchTitle(),

@@ -16,12 +16,13 @@ public:
     void UpdateDisplay();
 
 private:
-    void OpenResearchPreview(const PlannedResearch& place);
+    void OpenResearchPreview(const PlannedResearch& entry);
     void show(const PlannedResearch& research, bool isPreview) const;
-    void move(int by) const;
+    /// Moves the research that is shown within the queue; before its first place stands the current research.
+    void move(int offset) const;
     void cancel() const;
     void askToCancelRunning() const;
-    int previewed() const;  // index in the queue, or -1
+    int previewedIndex() const;  // index in the queue, or -1
 
     ui::BehaviourPanel& m_panel;
     Client& m_client;

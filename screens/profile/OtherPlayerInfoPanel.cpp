@@ -45,11 +45,11 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
     SetPlayerInfo();
     UpdateButtonTexts();
     findPlaceInRanking(*this, userID, [this](int place) {
-        m_place = place;
+        m_placeInRanking = place;
         SetPlayerInfo();
     });
 
-    constexpr int64_t kMaxAge = 120'000;  // milliseconds
+    constexpr int64_t kMaxAge = 120'000;  // milliseconds; an answer that is older is requested again
     GetUserInfoDataParams request;
     request.targetUserID = userID;
     m_cities.setLoading();
@@ -83,7 +83,7 @@ void OtherPlayerInfoPanel::SetPlayerInfo()
     m_seal.ShowLeaderIconFromShardResources(resources ? &*resources : nullptr);
     txtName.setText(ui::FormatUsernameString(names.getUserName(lastUserID), client.user.m_userName));
 
-    ProfiledPerson person{.userID = lastUserID, .place = m_place};
+    ProfiledPerson person{.userID = lastUserID, .placeInRanking = m_placeInRanking};
     if (m_info) person.numCities = m_info->cities ? int(m_info->cities->size()) : 0;
     m_facts.setLines(profileFacts(*this, person));
     m_cities.show(cities());
@@ -119,18 +119,18 @@ void OtherPlayerInfoPanel::UpdateButtonTexts()
     const auto favourites = client.mail.contacts(UserConnections::Mail_Favourite);
     const bool isFavourite = std::ranges::find(favourites, name) != favourites.end();
     const bool isBlocked = client.mail.isBlocked(name);
-    const auto change = [this, name](UserConnections kind, bool isOn) {
+    const auto changeContact = [this, name](UserConnections kind, bool isOn) {
         return [this, name, kind, isOn] { client.mail.setContact(name, kind, isOn); };
     };
     std::vector<ui::SmallOptionsPanel::Option> options;
     if (canvas.to<ui::ways::Comms>().ComposeMail)
         options.push_back({.text = key_Message(), .action = [this] { DoOnMessageButtonPress(); }, .sprite = "IcnMail"});
     options.push_back({.text = isFavourite ? key_Unfavourite() : key_Favourite(),
-                       .action = change(UserConnections::Mail_Favourite, !isFavourite),
+                       .action = changeContact(UserConnections::Mail_Favourite, !isFavourite),
                        .sprite = "star1",
                        .reason = isBlocked ? key_BlockedUsers() : std::string()});
     options.push_back({.text = isBlocked ? key_Unblock() : key_Block(),
-                       .action = change(UserConnections::Mail_Blocked, !isBlocked),
+                       .action = changeContact(UserConnections::Mail_Blocked, !isBlocked),
                        .sprite = "IcnBlock",
                        .isBad = !isBlocked});
     options.push_back({.text = key_Report(),

@@ -46,6 +46,6 @@ private:
     int64_t lastUserID = -1;
     const Button btnSettings{content, "btnSettings"};
     const ui::SmallOptionsPanel m_messaging{content, "pnlMessaging"};
-    std::optional<UserInfoData> m_info;  // empty until the server has answered
-    std::optional<int> m_place;          // place in the ranking, from 1
+    std::optional<UserInfoData> m_info;   // empty until the server has answered
+    std::optional<int> m_placeInRanking;  // from 1; empty until it is known
 };

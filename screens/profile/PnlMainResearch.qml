@@ -18,11 +18,11 @@ Item {
 
         Papyrus {
             width: parent.width
-            anchors { top: parent.top; bottom: words.top; bottomMargin: 18 }
+            anchors { top: parent.top; bottom: texts.top; bottomMargin: 18 }
             sprite: page.shown.sprite ?? ""
         }
         Column {
-            id: words
+            id: texts
             width: parent.width
             anchors.bottom: parent.bottom
             spacing: 14
@@ -63,7 +63,7 @@ Item {
                     visible: page.shown.research > 0 && !page.isPreview
                     anchors {
                         left: parent.left
-                        right: ways.left
+                        right: queueButtons.left
                         rightMargin: 24
                         verticalCenter: parent.verticalCenter
                     }
@@ -92,7 +92,7 @@ Item {
                     }
                 }
                 Row {
-                    id: ways
+                    id: queueButtons
                     anchors.right: parent.right
                     spacing: Style.gap
                     Arrow {
@@ -155,7 +155,7 @@ Item {
             }
         }
         Rows {
-            id: places
+            id: queue
             objectName: "researchQueueList"
             anchors {
                 left: parent.left
@@ -168,12 +168,12 @@ Item {
             delegate: ResearchQueueItem {
                 required property var modelData
                 required property int index
-                place: modelData
-                chosen: places.selectedIndex === index
+                entry: modelData
+                chosen: queue.selectedIndex === index
                 backHint: page.backHint
-                width: places.rowWidth
-                height: places.height / 5
-                onClicked: places.tap(index)
+                width: queue.rowWidth
+                height: queue.height / 5  // the queue has five places
+                onClicked: queue.tap(index)
             }
         }
     }

@@ -65,7 +65,7 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
            [this] { SetPlayerInfo(); });
     SetPlayerInfo();
     findPlaceInRanking(*this, client.user.userID, [this](int place) {
-        m_place = place;
+        m_placeInRanking = place;
         SetPlayerInfo();
     });
 }
@@ -82,8 +82,9 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
     m_seal.SetTxtAndSurroundRank(user.rank);
     m_seal.ShowLeaderIconFromShardResources(ownResources ? &*ownResources : nullptr);
     txtName.setText(ui::escaped(user.m_userName));
-    m_facts.setLines(profileFacts(
-        *this, {.userID = user.userID, .numCities = int(user.cities.getUserShardIDs().size()), .place = m_place}));
+    m_facts.setLines(profileFacts(*this, {.userID = user.userID,
+                                          .numCities = int(user.cities.getUserShardIDs().size()),
+                                          .placeInRanking = m_placeInRanking}));
     btnResignSenate.show(!user.isWorldEnded && client.senate.IsUserInSenateOrAntechamber());
     CanRankUpTest();
 }

@@ -29,5 +29,5 @@ private:
     const Button btnEditSeal{content, "btnEditSeal"};
     const Button btnResignSenate{content, "btnResignSenate"};
     const ui::Facts m_facts{content, "StatsLayoutG"};
-    std::optional<int> m_place;  // place in the ranking, from 1
+    std::optional<int> m_placeInRanking;  // from 1; empty until it is known
 };

@@ -14,7 +14,8 @@ PanelFrame {
     h: isCompact ? 560 : 880
     shade: -1
     readonly property real coveredAtLeft: edge + w - 40
-    offset: isCompact ? Qt.point(0, 40) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 444))
+    readonly property real lowestOffset: (height - h) / 2 - 4  // the panel's foot stays in the window
+    offset: isCompact ? Qt.point(0, 40) : Qt.point((w - width) / 2 + edge, Math.min(80, lowestOffset))
 
     Grid {
         y: -8

@@ -12,13 +12,15 @@ PanelFrame {
     readonly property bool isCompact: height < 1020  // the panel would be higher than the window
 
     w: 1120
-    h: !numResearches ? 250 : isCompact ? 460 : 560
+    readonly property real heightWithResearches: isCompact ? 460 : 560
+    h: numResearches ? heightWithResearches : 250
     shade: 0.72
     offset: Qt.point(0, isCompact ? 104 : 220)
 
     Item {  // the picture above the slab
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top; bottomMargin: 64 }
-        width: panel.w; height: 780  // high enough for the rays to fade out
+        width: panel.w
+        height: 780  // high enough for the rays to fade out
         scale: panel.isCompact ? 0.5 : 1
         transformOrigin: Item.Bottom
         clip: true
@@ -114,12 +116,12 @@ PanelFrame {
         y: 146
         spacing: 24
         component Hairline: Rectangle {
-        anchors.verticalCenter: parent.verticalCenter
-        width: 260
-        height: 2
-        color: Style.bronze
-        opacity: 0.6
-    }
+            anchors.verticalCenter: parent.verticalCenter
+            width: 260
+            height: 2
+            color: Style.bronze
+            opacity: 0.6
+        }
         Hairline {}
         Strong { objectName: "txtUnlocked"; color: Style.tyrian }
         Hairline {}
@@ -145,8 +147,9 @@ PanelFrame {
             Icon {
                 id: petal
                 required property int index
+                // The remainders of these products are spread evenly and look random.
                 readonly property real chance: (index * 0.618) % 1
-                property real fallen
+                property real fallen  // in heights of the sky; after one the petal begins again at the top
                 x: sky.width * ((index * 0.377) % 1)
                 y: (fallen % 1) * (sky.height + 100) - 50
                 sprite: "Ornaments/petal"

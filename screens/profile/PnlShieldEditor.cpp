@@ -14,7 +14,8 @@ using namespace Loc::General;
 
 namespace {
 
-template <class T> int placeOf(const std::vector<T>& list, int value)
+/// Returns -1 for a value that the list doesn't have.
+template <class T> int indexIn(const std::vector<T>& list, int value)
 {
     const auto found = std::ranges::find(list, T(value));
     return found == list.end() ? -1 : int(found - list.begin());
@@ -78,10 +79,10 @@ int16_t& PnlShieldEditor::colourOf(Part part)
 void PnlShieldEditor::popuplateSeals()
 {
     root.set("design", ui::designOf(editingShield));
-    m_surround.set("selectedIndex", placeOf(m_surrounds, editingShield.surround));
-    m_charge.set("selectedIndex", placeOf(m_charges, editingShield.charges[0].chargeID));
+    m_surround.set("selectedIndex", indexIn(m_surrounds, editingShield.surround));
+    m_charge.set("selectedIndex", indexIn(m_charges, editingShield.charges[0].chargeID));
     QVariantList partColours;
-    for (const Part part : {Field, Surround, Charge}) partColours << placeOf(m_colours, colourOf(part));
+    for (const Part part : {Field, Surround, Charge}) partColours << indexIn(m_colours, colourOf(part));
     root.set("partColours", partColours);
 }
 
@@ -100,10 +101,10 @@ void PnlShieldEditor::shieldChanged()
 void PnlShieldEditor::step(Part part, int offset)
 {
     const auto& list = part == Surround ? m_surrounds : m_charges;
-    const int now = part == Surround ? editingShield.surround : editingShield.charges[0].chargeID;
-    const int place = placeOf(list, now);
-    if (place < 0) return;
-    const int next = toInt(list[(size_t(place) + list.size() + size_t(offset)) % list.size()]);
+    const int current = part == Surround ? editingShield.surround : editingShield.charges[0].chargeID;
+    const int index = indexIn(list, current);
+    if (index < 0) return;
+    const int next = toInt(list[(size_t(index) + list.size() + size_t(offset)) % list.size()]);  // wraps around
     if (part == Surround) editingShield.surround = uint8_t(next);
     else editingShield.charges[0].chargeID = int16_t(next);
     shieldChanged();

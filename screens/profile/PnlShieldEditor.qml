@@ -82,7 +82,7 @@ PanelFrame {
             bottomMargin: 24
         }
 
-        component Line: Item {
+        component Line: Item {  // a part's name and its choice
             property string name
             default property alias choice: middle.data
             width: parent.width
@@ -127,7 +127,7 @@ PanelFrame {
                 }
             }
         }
-        Row {  // the part that is coloured
+        Row {  // three paint pots: the player chooses the part to be coloured
             id: pots
             anchors { left: parent.left; right: parent.right; bottom: palette.top }
             height: 108
@@ -142,7 +142,8 @@ PanelFrame {
                     height: pots.height
                     onClicked: panel.palette = open ? -1 : index
                     background: Rectangle {
-                        color: pot.open ? "#f0e0bd" : pot.hovered ? "#fbeecf" : "transparent"
+                        readonly property color closedColor: pot.hovered ? "#fbeecf" : "transparent"
+                        color: pot.open ? "#f0e0bd" : closedColor
                         Rectangle {
                             visible: pot.open
                             width: parent.width

@@ -35,23 +35,24 @@ std::string titleOf(AlliancePositions position)
 
 void keepSenateVisible(const Client& client, const ui::Item& root)
 {
-    if (client.scenes.CurrentScene() == SceneKind::Senate) root.set("edge", 424.0);
+    constexpr double kBesideSidePanel = 424;  // x of the profile's left edge
+    if (client.scenes.CurrentScene() == SceneKind::Senate) root.set("edge", kBesideSidePanel);
 }
 
 std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPerson& person)
 {
     const Client& client = profile.client;
     const auto& ways = profile.canvas.to<ui::ways::Politics>();
-    const auto linkTo = [&profile](const auto& way, auto to) {
-        return way ? ui::Action([&profile, &way, to] {
-            way(to);
+    const auto linkTo = [&profile](const auto& way, auto target) {
+        if (!way) return ui::Action();
+        return ui::Action([&profile, &way, target] {
+            way(target);
             profile.DestroyPanel();
-        })
-                   : ui::Action();
+        });
     };
 
     // Closing the ranking returns to the profile.
-    const auto showPlace = [&profile, &ways, userID = person.userID] {
+    const auto showRanking = [&profile, &ways, userID = person.userID] {
         profile.openingOtherPanel = true;
         profile.HidePanel();
         ways.ShowInLeaderboards(userID, profile.whileOpen([&profile] {
@@ -104,11 +105,12 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
          .hint = key_PlayerInfoSenatePositionBody(),
          .onTap = toSenate}};
     if (!client.game.isOnFeedInWorld())  // there is no ranking on newcomers' islands
-        facts.push_back({.name = key_LeaderboardRank(),
-                         .value = person.place ? std::to_string(*person.place) : key_QUESTIONMARK(),
-                         .sprite = "IcnLeaderboards",
-                         .hint = key_PlayerInfoLeaderboardPositionBody(),
-                         .onTap = person.place && ways.ShowInLeaderboards ? ui::Action(showPlace) : ui::Action()});
+        facts.push_back(
+            {.name = key_LeaderboardRank(),
+             .value = person.placeInRanking ? std::to_string(*person.placeInRanking) : key_QUESTIONMARK(),
+             .sprite = "IcnLeaderboards",
+             .hint = key_PlayerInfoLeaderboardPositionBody(),
+             .onTap = person.placeInRanking && ways.ShowInLeaderboards ? ui::Action(showRanking) : ui::Action()});
     return facts;
 }
 

@@ -15,7 +15,7 @@ class Item;
 struct ProfiledPerson {
     int64_t userID;
     std::optional<int> numCities{};
-    std::optional<int> place{};  // place in the ranking, from 1
+    std::optional<int> placeInRanking{};  // from 1
 };
 
 /// Moves a profile to the right while the senate is shown, whose side panel stands at the left edge.

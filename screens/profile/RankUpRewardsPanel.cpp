@@ -29,12 +29,14 @@ void RankUpRewardsPanel::Init()
 std::vector<ui::Prize> RankUpRewardsPanel::nextPrizes() const
 {
     client.user.settlePoints();
-    const RankGifts whole = giftsOfRank(std::max(client.user.rank, 1) + 1, client.user.CurrentEpoch());
-    const RankGifts fitting = giftsThatFit(whole, client.user);
-    std::vector<ui::Prize> prizes = prizesOf(fitting);
-    for (size_t i = 0; i < whole.size(); ++i)
-        if (const int fits = fitting[i].second; fits < whole[i].second)
-            prizes[i].count = FormatNumberToStringWithCommas(fits) + " <size=75%>(" + key_Full() + ")</size>";
+    const RankGifts gifts = giftsOfRank(std::max(client.user.rank, 1) + 1, client.user.CurrentEpoch());
+    const RankGifts fittingGifts = giftsThatFit(gifts, client.user);
+    std::vector<ui::Prize> prizes = prizesOf(fittingGifts);
+    for (size_t i = 0; i < gifts.size(); ++i) {
+        const int fittingAmount = fittingGifts[i].second;
+        if (fittingAmount < gifts[i].second)
+            prizes[i].count = FormatNumberToStringWithCommas(fittingAmount) + " <size=75%>(" + key_Full() + ")</size>";
+    }
     return prizes;
 }
 

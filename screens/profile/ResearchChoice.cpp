@@ -100,26 +100,25 @@ std::vector<ResearchOffer> ResearchChoice::offers() const
                                             : completedResearches(m_client.user, lastCategory);
     for (ResearchOffer& offer : offers) {
         offer.sprite = ui::GetResearchImage(Researches(offer.id), offer.level);
-        const std::string counted = ui::GetComIcon(Commodities(offer.commodity));
-        for (size_t i = 1; i < offer.effects.size(); ++i)
-            if (offer.effects[i].sprite.empty()) offer.effects[i].sprite = counted;
+        const std::string goods = ui::GetComIcon(Commodities(offer.commodity));
+        for (size_t i = 1; i < offer.effects.size(); ++i)  // the first entry is the level, which has no picture
+            if (offer.effects[i].sprite.empty()) offer.effects[i].sprite = goods;
     }
     return offers;
 }
 
 void ResearchChoice::SetupUpdateCategories()
 {
+    const bool isNormal = viewMode == researchListViewMode::normal;
     std::vector<ui::TabSystem::Entry> tabs;
     for (const Category& category : categoriesToShow) {
-        const std::optional<int> count = viewMode == researchListViewMode::normal
-                                             ? countOffers(m_client.user, m_client.research, category.type)
-                                             : countCompleted(m_client.user, category.type);
-        const bool isNormal = viewMode == researchListViewMode::normal;
-        const std::optional<int> rank = count || !isNormal ? count : rankOfNextStudy(m_client.research, category.type);
+        const std::optional<int> count = isNormal ? countOffers(m_client.user, m_client.research, category.type)
+                                                  : countCompleted(m_client.user, category.type);
+        const std::optional<int> nextRank = rankOfNextStudy(m_client.research, category.type);
         std::string reason;
         if (!count) {
             if (!isNormal) reason = key_NothingResearchedYet();
-            else if (rank) reason = fill(key_UnlocksAtRank(), {std::to_string(*rank)});
+            else if (nextRank) reason = fill(key_UnlocksAtRank(), {std::to_string(*nextRank)});
             else reason = key_AllResearchesComplete();
         }
         tabs.push_back({.text = category.name(),
@@ -128,7 +127,7 @@ void ResearchChoice::SetupUpdateCategories()
                         .count = count.value_or(0) > 0 ? std::to_string(*count) : std::string(),
                         .reason = reason,
                         .hint = category.hint(),
-                        .isDone = isNormal && !count && !rank});
+                        .isDone = isNormal && !count && !nextRank});
     }
     m_tabs.Setup(tabs);
 }

@@ -8,7 +8,7 @@ Tappable {
     property var offer              // a ResearchOffer
     property bool isTurned          // shows the description
     readonly property bool isLocked: offer.isRankTooLow
-    readonly property color next: isLocked ? Style.inkSoft : Style.leaf
+    readonly property color nextColor: isLocked ? Style.inkSoft : Style.leaf
 
     function pulse() { ground.pulse() }
 
@@ -29,14 +29,14 @@ Tappable {
         Icon {
             visible: parent.next && parent.now
             sprite: visible ? "IcnRightTriangle" : ""
-            tint: item.next
+            tint: item.nextColor
             size: 16
             anchors.verticalCenter: parent.verticalCenter
         }
         Strong {
             visible: markup
             markup: parent.next
-            color: item.next
+            color: item.nextColor
             font.pixelSize: Style.body
         }
     }
@@ -44,10 +44,13 @@ Tappable {
     background: CardGround {
         id: ground
         card: item
-        rim: item.isLocked ? "#c4b08c" : item.hovered ? Style.bronzeLight : Style.bronze
+        readonly property color openRim: item.hovered ? Style.bronzeLight : Style.bronze
+        readonly property color openFrom: item.down ? Style.paperDown : Style.paper
+        readonly property color openTo: item.down ? "#d9c393" : "#efe1c2"
+        rim: item.isLocked ? "#c4b08c" : openRim
         edge: item.isLocked ? "#a58f6c" : Style.bronzeDark
-        from: item.isLocked ? "#ece4d3" : item.down ? Style.paperDown : Style.paper
-        to: item.isLocked ? "#ddd2bc" : item.down ? "#d9c393" : "#efe1c2"
+        from: item.isLocked ? "#ece4d3" : openFrom
+        to: item.isLocked ? "#ddd2bc" : openTo
         shade: item.isLocked ? 0.2 : 0.5
     }
     contentItem: Item {

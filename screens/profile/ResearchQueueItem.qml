@@ -5,10 +5,10 @@ import Rome
 Tappable {
     id: slot
 
-    property var place              // a PlannedResearch
+    property var entry              // a PlannedResearch
     property bool chosen            // shown on the papyrus
     property string backHint        // hint of a second tap, which returns to the current research
-    readonly property bool isTaken: place.research
+    readonly property bool isTaken: entry.research
 
     implicitHeight: 108
     focusPolicy: Qt.ClickFocus
@@ -20,7 +20,7 @@ Tappable {
             width: 84
             height: parent.height
             horizontalAlignment: Text.AlignHCenter
-            markup: slot.place.numeral
+            markup: slot.entry.numeral
             color: slot.chosen ? Style.tyrian : Style.bronze
             font { family: Style.carved; pixelSize: 34; weight: Font.Normal }
         }
@@ -31,7 +31,7 @@ Tappable {
             height: parent.height - 20
             anchors.verticalCenter: parent.verticalCenter
             visible: slot.isTaken
-            sprite: slot.place.sprite
+            sprite: slot.entry.sprite
             pictureSize: height - 12
         }
         Rectangle {
@@ -44,7 +44,7 @@ Tappable {
             border { width: Style.hair; color: "#80ad8348" }
             Plate {
                 anchors.centerIn: parent
-                visible: slot.place.isNextFree
+                visible: slot.entry.isNextFree
                 width: 50
                 height: 50
                 radius: 25
@@ -63,12 +63,13 @@ Tappable {
             Strong {
                 width: parent.width
                 elide: Text.ElideRight
-                markup: slot.place.name
-                color: slot.isTaken ? Style.ink : slot.place.isNextFree ? Style.leaf : "#a3927a"
+                markup: slot.entry.name
+                readonly property color freeColor: slot.entry.isNextFree ? Style.leaf : "#a3927a"
+                color: slot.isTaken ? Style.ink : freeColor
                 font.pixelSize: Style.body
             }
             Label {
-                markup: slot.place.note
+                markup: slot.entry.note
                 visible: markup
                 color: Style.inkSoft
                 font.pixelSize: Style.small
@@ -78,7 +79,7 @@ Tappable {
             id: startTime
             objectName: "txtTime"
             anchors { right: parent.right; rightMargin: 22; verticalCenter: parent.verticalCenter }
-            markup: slot.chosen ? slot.backHint : slot.place.time
+            markup: slot.chosen ? slot.backHint : slot.entry.time
             color: slot.chosen ? Style.tyrian : Style.ink
             font.pixelSize: Style.body
         }

@@ -19,7 +19,7 @@ using enum ForumTopperIDs;
 namespace {
 
 /// All statues in the order of the hall: each kind from stone to gold.
-constexpr ForumTopperIDs kAll[] = {
+constexpr ForumTopperIDs kAllToppers[] = {
     alphaStone,         alphaBronze,      alphaSilver,    alphaGold,    brokenHelmetStone, brokenHelmetBronze,
     brokenHelmetSilver, brokenHelmetGold, shieldStone,    shieldBronze, shieldSilver,      shieldGold,
     foxStone,           foxBronze,        foxSilver,      foxGold,      betaStone,         betaBronze,
@@ -70,7 +70,7 @@ void SubPnlHallOfConquests::Init()
     btnEquip.onPay([this] { EquipUnequipAction(); });
     btnFavourite.onClick([this] { FavouriteUnfavouriteAction(); });
     // Chooses the player's last statue, which is the best and may stand far down in the list.
-    for (const ForumTopperIDs topper : kAll)
+    for (const ForumTopperIDs topper : kAllToppers)
         if (owns(topper)) m_chosen = topper;
     if (equipped() >= alphaStone) m_chosen = equipped();
     onNews({Topic::Account, Topic::City}, [this] { UpdateItemsAfterEquippingAndFavouriting(); });
@@ -92,7 +92,7 @@ ForumTopperIDs SubPnlHallOfConquests::equipped() const
 std::vector<TopperTileRow> SubPnlHallOfConquests::rows() const
 {
     std::vector<TopperTileRow> rows;
-    for (const ForumTopperIDs topper : kAll) {
+    for (const ForumTopperIDs topper : kAllToppers) {
         TopperTileRow row;
         row.id = toInt(topper);
         row.sprite = ui::GetSpriteFromToppersSheet(topper);

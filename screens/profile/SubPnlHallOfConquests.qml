@@ -55,11 +55,11 @@ PanelFrame {
 
         TopperOnPillar {
             width: parent.width
-            height: parent.height - words.height - buttons.height - 2 * parent.spacing
+            height: parent.height - texts.height - buttons.height - 2 * parent.spacing
             sprite: panel.chosen
         }
         Column {
-            id: words
+            id: texts
             width: parent.width
             spacing: 6
             Strong {

@@ -20,8 +20,8 @@ void register_profile(ui::UICanvasManager& canvas)
         canvas.openOnce<BehaviourPnlResearch>().showResearch(research);
     };
     ways.OpenMyPlayerInfoPanel = [&canvas](const ui::Action& back) {
-        // both profiles use the same place
-        if (auto* other = canvas.find<OtherPlayerInfoPanel>()) other->DestroyPanel();
+        // both profiles stand at the same place of the screen
+        if (auto* otherProfile = canvas.find<OtherPlayerInfoPanel>()) otherProfile->DestroyPanel();
         canvas.openOnce<PnlPlayerInfoAndRankUp>(back);
     };
     ways.OpenOtherPlayerInfoPanel = [&canvas, &ways](int64_t userID, const ui::Action& back, bool) {

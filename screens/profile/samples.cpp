@@ -77,7 +77,8 @@ int64_t cityOnMap(Client& client)
     return city != places.end() ? city->shardID : -1;
 }
 
-void profile(ui::UICanvasManager& canvas, double prestige)
+/// Opens the player's own profile. `prestige` is the share of what the next rank costs.
+void openProfile(ui::UICanvasManager& canvas, double prestige)
 {
     ClientUserData& user = canvas.client.user;
     user.rank = 14;
@@ -122,11 +123,11 @@ void samples_profile(ui::Samples& samples)
         study(canvas, 0);
         canvas.open<BehaviourPnlResearch>().ViewCompletedResearches();
     });
-    samples.add("PnlPlayerInfoAndRankUp", [](UICanvasManager& canvas) { profile(canvas, 1.07); });
-    samples.add("PnlPlayerInfoAndRankUp, not due", [](UICanvasManager& canvas) { profile(canvas, 0.4); });
+    samples.add("PnlPlayerInfoAndRankUp", [](UICanvasManager& canvas) { openProfile(canvas, 1.07); });
+    samples.add("PnlPlayerInfoAndRankUp, not due", [](UICanvasManager& canvas) { openProfile(canvas, 0.4); });
     samples.add("PnlPlayerInfoAndRankUp, when the world has ended", [](UICanvasManager& canvas) {
         canvas.client.user.isWorldEnded = true;
-        profile(canvas, 0.4);
+        openProfile(canvas, 0.4);
         canvas.find<PnlPlayerInfoAndRankUp>()->onClose([&user = canvas.client.user] { user.isWorldEnded = false; });
     });
     samples.add("RankUpRewardsPanel", [](UICanvasManager& canvas) {
@@ -136,10 +137,10 @@ void samples_profile(ui::Samples& samples)
     samples.add("PnlRankUpUnlocks",
                 [](UICanvasManager& canvas) { canvas.open<PnlRankUpUnlocks>(15, giftsOfRank(15, 1)); });
     samples.add("PnlRankUpUnlocks, politics", [](UICanvasManager& canvas) {
-        auto& known = canvas.client.user.researches;
-        const auto before = std::exchange(known, {});
+        auto& researches = canvas.client.user.researches;
+        const auto before = std::exchange(researches, {});
         canvas.open<PnlRankUpUnlocks>(40, giftsOfRank(40, 1));
-        known = before;
+        researches = before;
     });
     samples.add("PnlRankUpUnlocks, no research",
                 [](UICanvasManager& canvas) { canvas.open<PnlRankUpUnlocks>(1'201, giftsOfRank(1'201, 1)); });

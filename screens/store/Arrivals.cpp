@@ -14,7 +14,7 @@ using namespace Loc::General;
 
 namespace {
 
-void protectPurchase(ui::UICanvasManager& canvas)
+void askGuestToRegister(ui::UICanvasManager& canvas)
 {
     if (!canvas.client.user.IsGuestAccount) return;
     const auto toForm = [&canvas] {
@@ -44,25 +44,26 @@ void showRegistrationRewards(ui::UICanvasManager& canvas, bool wasGuest)
 void showPurchase(ui::UICanvasManager& canvas, int32_t aurei)
 {
     const std::string linkText = Loc::Extras::key_HereLinkText();
-    std::string words = key_VevovoPurchaseSuccessMessage();
-    if (const size_t at = words.rfind(linkText); at != words.npos && !linkText.empty())
-        words.replace(at, linkText.size(), "<color=#24506e><u><link=\"BugReport\">" + linkText + "</link></u></color>");
+    const std::string link = "<color=#24506e><u><link=\"BugReport\">" + linkText + "</link></u></color>";
+    std::string message = key_VevovoPurchaseSuccessMessage();
+    const size_t linkStart = message.rfind(linkText);
+    if (linkStart != message.npos && !linkText.empty()) message.replace(linkStart, linkText.size(), link);
     ui::Reward reward;
     reward.heading = key_PurchaseSuccessful();
-    reward.closing = words;
+    reward.closing = message;
     reward.goods = {{Commodities::fakeVavurod, aurei}};
     reward.button = key_Ok();
-    reward.onClosed = [&canvas] { protectPurchase(canvas); };
+    reward.onClosed = [&canvas] { askGuestToRegister(canvas); };
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::VevovoPurchaseSuccessfulPanelPopup);
     pnlReward::show(canvas, reward);
 }
 
 void showFriendsNews(ui::UICanvasManager& canvas)
 {
-    const auto claim = [&canvas] { canvas.to<ui::ways::Store>().OpenYouHaveFreeVavurodPanel(); };
-    askJoinedFriends(canvas.client, Lifetime::forever(), [&canvas, claim](const std::vector<std::string>& names) {
-        if (names.empty()) claim();
-        else canvas.to<ui::ways::Store>().OpenYourFriendHasJoinedPanel(names, claim);
+    const auto offerAurei = [&canvas] { canvas.to<ui::ways::Store>().OpenYouHaveFreeVavurodPanel(); };
+    askJoinedFriends(canvas.client, Lifetime::forever(), [&canvas, offerAurei](const std::vector<std::string>& names) {
+        if (names.empty()) offerAurei();
+        else canvas.to<ui::ways::Store>().OpenYourFriendHasJoinedPanel(names, offerAurei);
     });
 }
 

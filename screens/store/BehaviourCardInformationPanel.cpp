@@ -31,8 +31,8 @@ void BehaviourCardInformationPanel::Init(Cards card)
     m_play.setText(key_PlayCard());
     m_playOnce.setText(key_PlayCardOnce());
     root.set("timeSentence", fill(Loc::ShopPanel::key_WorksForAnother(), {"%1"}));
-    m_play.onPay([this] { play(false); });
-    m_playOnce.onPay([this] { play(true); });
+    m_play.onPay([this] { play(AfterPlay::Stay); });
+    m_playOnce.onPay([this] { play(AfterPlay::Close); });
     onNews({Topic::Cards, Topic::City, Topic::Balances, Topic::Research}, [this] { UpdateCard(); });
     UpdateCard();
 }
@@ -59,21 +59,21 @@ void BehaviourCardInformationPanel::showEffect() const
     const Shard* city = client.shards.playingShard();
     if (!city) return;
     client.user.settlePoints();
-    const auto number = [](double value) { return Text(FormatNumberToStringWithCommas(int64_t(value))); };
+    const auto formatted = [](double value) { return Text(FormatNumberToStringWithCommas(int64_t(value))); };
     if (const auto filling = PlayCard::previewFilling(*city, client.user, m_definition->cardType))
         root.set("filling", QVariantMap{{"sprite", Text(ui::GetComIcon(filling->commodity))},
-                                        {"before", number(filling->before)},
-                                        {"after", number(filling->after)},
-                                        {"cap", number(filling->cap)}});
+                                        {"before", formatted(filling->before)},
+                                        {"after", formatted(filling->after)},
+                                        {"cap", formatted(filling->cap)}});
     const auto inPlay = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), m_definition->cardType);
-    const bool isSame = inPlay && inPlay->card == m_definition->cardType && inPlay->secondsLeft > 0;
+    const bool isAlreadyInPlay = inPlay && inPlay->card == m_definition->cardType && inPlay->secondsLeft > 0;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    root.set("until", isSame ? ui::milliseconds(now + inPlay->secondsLeft * 1s) : 0.0);
+    root.set("until", isAlreadyInPlay ? ui::milliseconds(now + inPlay->secondsLeft * 1s) : 0.0);
 }
 
-void BehaviourCardInformationPanel::play(bool andClose)
+void BehaviourCardInformationPanel::play(AfterPlay afterPlay)
 {
-    askAndPlay(canvas, m_definition->cardType, lifetime, [this, andClose](bool isPlayed) {
-        if (andClose && isPlayed && !isPanelClosing()) FadeAwayAndDestroyPanel();
+    askAndPlay(canvas, m_definition->cardType, lifetime, [this, afterPlay](bool isPlayed) {
+        if (afterPlay == AfterPlay::Close && isPlayed && !isPanelClosing()) FadeAwayAndDestroyPanel();
     });
 }

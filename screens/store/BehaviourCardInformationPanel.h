@@ -14,7 +14,8 @@ public:
 private:
     /// Called after each play. It closes the panel when no such card is left.
     void UpdateCard();
-    void play(bool andClose);
+    enum class AfterPlay { Stay, Close };
+    void play(AfterPlay afterPlay);
     /// Shows what the card would change at the moment.
     void showEffect() const;
 
@@ -24,5 +25,5 @@ private:
     ui::PriceButton m_play{content, "contBtns/btnPlayCard"};
     ui::PriceButton m_playOnce{content, "contBtns/btnPlayCardOnce"};
     const CardDefinitionData* m_definition = nullptr;
-    bool m_wasHeld = false;
+    bool m_wasHeld = false;  // the player has had this card while the panel was open
 };

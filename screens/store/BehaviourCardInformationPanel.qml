@@ -5,8 +5,8 @@ import Rome
 PanelFrame {
     id: panel
 
-    property var filling            // { sprite, before, after, cap }: the stock that it fills
-    property real until             // end of such a card in play; 0: none
+    property var filling            // { sprite, before, after, cap }: the stock that the card fills
+    property real until             // when a card of this kind that is in play ends; 0: none is
     property string timeSentence: "%1"
     property string reason          // the reason why the card can't be played
 
@@ -55,7 +55,7 @@ PanelFrame {
         }
         Label { objectName: "txtDescription"; width: parent.width; wrapMode: Text.Wrap }
         Row {  // the stock before and after
-            objectName: "now"
+            objectName: "filling"
             visible: !!panel.filling
             spacing: 12
             Icon {
@@ -79,7 +79,7 @@ PanelFrame {
             }
         }
         TimeLeft {
-            objectName: "left"
+            objectName: "timeLeft"
             visible: panel.until > 0
             until: panel.until
             sentence: panel.timeSentence

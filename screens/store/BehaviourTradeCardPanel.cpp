@@ -28,7 +28,11 @@ void BehaviourTradeCardPanel::Init(bool isSelling, Action changed)
     m_all.setHint(isSelling ? "" : key_CancelTradingThisCard());
     m_more.onPay([this] { change(1); });
     m_undo.onClick([this] { change(-1); });
-    m_all.onClick([this] { change(m_trade->isSelling ? m_trade->heldAfter(m_card) : -m_trade->countOf(m_card)); });
+    m_all.onClick([this] {
+        const int32_t allHeld = m_trade->heldAfter(m_card);
+        const int32_t allChosen = m_trade->countOf(m_card);
+        change(m_trade->isSelling ? allHeld : -allChosen);
+    });
     UpdateUI();
 }
 
@@ -46,7 +50,7 @@ void BehaviourTradeCardPanel::change(int32_t difference)
     m_changed();
 }
 
-std::string BehaviourTradeCardPanel::whyNoMoreSales() const
+std::string BehaviourTradeCardPanel::explainLimit() const
 {
     if (m_trade->canAdd(m_card)) return {};
     if (m_trade->isSelling) return Loc::ShopPanel::key_NoneLeft();
@@ -67,11 +71,12 @@ void BehaviourTradeCardPanel::UpdateUI()
     root.set("description", (lock.empty() ? "" : "<color=#a5432a>" + lock + "</color>\n") + row.hint);
 
     const int32_t price = m_trade->priceOf(m_card);
-    const std::string reason = whyNoMoreSales();
+    const std::string reason = explainLimit();
+    const bool isTooExpensive = !m_trade->isSelling && price > points;
+    const std::string sign = m_trade->isSelling ? "+" : "";
     if (price < 1) m_more.setText(key_FindInCardPacks());
     else m_more.setText(m_trade->isSelling ? key_CashIn() : key_Buy());
-    m_more.setPrice(price < 1 ? "" : (m_trade->isSelling ? "+" : "") + std::to_string(price), "IcnCardPoints",
-                    !m_trade->isSelling && price > points);
+    m_more.setPrice(price < 1 ? std::string() : sign + std::to_string(price), "IcnCardPoints", isTooExpensive);
     m_more.setReason(reason);
     m_undo.enable(m_trade->countOf(m_card) > 0);
     m_all.enable(m_trade->isSelling ? m_trade->heldAfter(m_card) > 0 : m_trade->countOf(m_card) > 0);

@@ -15,13 +15,14 @@ public:
 
     /// Chooses a card. If it is chosen already, none is chosen afterwards.
     void SetCard(Cards card);
-    Cards chosen() const { return m_card; }
+    Cards chosenCard() const { return m_card; }
     const CardTrade& trade() const { return *m_trade; }
 
 private:
     void UpdateUI();
     void change(int32_t difference);
-    std::string whyNoMoreSales() const;
+    /// Explains why no more of this card can be bought or cashed in. Empty if more can.
+    std::string explainLimit() const;
 
     std::optional<CardTrade> m_trade;
     Cards m_card = Cards::None;

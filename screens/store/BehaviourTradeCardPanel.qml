@@ -58,7 +58,7 @@ Fader {
             StoreCard {
                 visible: !!trade.card && !middle.isSmall
                 anchors.horizontalCenter: parent.horizontalCenter
-                size: Math.min(230, (middle.height - description.height - 24) * 174 / 270, middle.width - 30)
+                size: Math.min(230, (middle.height - description.height - 24) * Style.cardRatio, middle.width - 30)
                 enabled: false
                 record: trade.card
             }
@@ -87,7 +87,7 @@ Fader {
                 )
             }
             Column {
-                visible: !trade.card
+                visible: !trade.card  // explains what to do here
                 anchors.centerIn: parent
                 width: parent.width
                 spacing: 20

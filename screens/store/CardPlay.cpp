@@ -60,9 +60,9 @@ std::string whyNoEffect(const Shard& city, const Player& player, Cards card)
     }
 }
 
-/// Asks whether to play a card although another one is in play, and shows both with the result.
-void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPlay& inPlay,
-                   const std::function<void(CardPlayModes)>& play)
+/// Asks whether to play a card although `inPlay` is in play, and shows both with the result.
+void askAboutCardInPlay(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPlay& inPlay,
+                        const std::function<void(CardPlayModes)>& play)
 {
     const bool isReplaced = inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
     const bool isQueued = inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD;
@@ -90,21 +90,22 @@ void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPl
 
 }
 
-void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, std::function<void(bool)> then)
+void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
+                std::function<void(bool isPlayed)> onAnswer)
 {
     Client& client = canvas.client;
     const Shard* city = client.shards.playingShard();
     if (!city || canvas.client.cardCollection.GetCardCount(card) < 1) return;
-    // The card is played even if the panel closes meanwhile; then only `then` isn't called.
-    const auto playAs = [&canvas, card, watch = owner.watch(), then](CardPlayModes mode) {
-        const auto onPlayed = [screen = QPointer(&canvas), news = describeResult(canvas.client, card), watch,
-                               then](bool isPlayed) {
+    // The card is played even if the panel closes meanwhile. In that case `onAnswer` isn't called.
+    const auto playAs = [&canvas, card, watch = owner.watch(), onAnswer](CardPlayModes mode) {
+        const auto showResult = [screen = QPointer(&canvas), result = describeResult(canvas.client, card), watch,
+                                 onAnswer](bool isPlayed) {
             // the message would cover the tutorial's adviser
             if (isPlayed && screen && !screen->client.guide().isPresent())
-                screen->openOnce<ui::BehaviourTooltipFloat>().showAtBottom(news);
-            if (then && !watch.isOver()) then(isPlayed);
+                screen->openOnce<ui::BehaviourTooltipFloat>().showAtBottom(result);
+            if (onAnswer && !watch.isOver()) onAnswer(isPlayed);
         };
-        canvas.client.cardCollection.PlayCard(card, mode, Lifetime::forever(), onPlayed);
+        canvas.client.cardCollection.PlayCard(card, mode, Lifetime::forever(), showResult);
     };
     const ui::Action play = [playAs] { playAs(CardPlayModes::defaultMode); };
     if (client.guide().isPresent()) return play();  // the tutorial asks for this card
@@ -113,7 +114,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     const auto loss = PlayCard::findLoss(*city, client.user, card);
     const bool isAllowed = client.check<PlayCard>(requestFor(card)) == kAccepted;
     const std::string lackOfEffect = isAllowed ? whyNoEffect(*city, client.user, card) : std::string();
-    if (isAllowed && inPlay) askAboutOther(canvas, card, *inPlay, playAs);
+    if (isAllowed && inPlay) askAboutCardInPlay(canvas, card, *inPlay, playAs);
     else if (!lackOfEffect.empty())
         ui::CreateQuestionPanel(
             canvas,

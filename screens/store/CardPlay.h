@@ -13,8 +13,9 @@ class UICanvasManager;
 }
 
 /// Plays a card that the player holds. It asks first if the card replaces or prolongs another one, has to wait for it
-/// or has no effect, or if the player's stores lack room.
-void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, std::function<void(bool)> then = {});
+/// or has no effect, or if the player's stores lack room. `onAnswer` isn't called if the player declines.
+void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
+                std::function<void(bool isPlayed)> onAnswer = {});
 
 /// Explains why the card can't be played here and now. Empty if it can.
 std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card);

@@ -8,7 +8,7 @@ Tappable {
 
     required property int index
     property var record: ({})       // { isOpen, ready, time, clock, price, note, locked, hasTwoCards, cards }
-    property real shelf
+    property real shelf             // y of the shelf, on which the cards stand
     property bool isCompact         // a low window: smaller cards
     property bool isOnTable
     property string collectText
@@ -18,12 +18,16 @@ Tappable {
     readonly property var drawn: record.cards ?? []
     property bool isSwapped         // of two cards, the second lies in front
     readonly property int numDrawn: drawn.length
-    onNumDrawnChanged: tapPause.restart()  // ignore the second half of a double tap, which would put the new card away
+    onNumDrawnChanged: tapPause.restart()  // the second half of a double tap would put the new card away
     Timer { id: tapPause; interval: 500 }
     signal tapped
 
     implicitWidth: 226
-    enabled: drawn.length > 1 || (isOnTable ? drawn.length > 0 || !!record.ready : !record.locked && !record.time)
+    enabled: {
+        if (numDrawn > 1) return true  // a tap swaps the two cards
+        if (isOnTable) return numDrawn > 0 || !!record.ready
+        return !record.locked && !record.time
+    }
     transform: Touched { button: slot }
     onClicked: {
         if (tapPause.running) return

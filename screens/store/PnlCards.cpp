@@ -62,13 +62,13 @@ void PnlCards::Init(CardCategories category, Action goBack, Action onLeave)
     m_cards.onTap([this](const CardRow& row) {
         if (auto* trade = tradePanel()) {
             trade->SetCard(Cards(row.id));
-            showCards(false);
+            updateCards();
         } else canvas.open<BehaviourCardInformationPanel>(Cards(row.id));
     });
     root.on("picked(int)", [this](int index) { open(CardCategories(index)); });
     onNews({Topic::Cards, Topic::City, Topic::CityShown}, [this] {
         showCategories();
-        showCards(false);
+        updateCards();
     });
     SetupViewCardsPanel();
     open(category < CardCategories::All ? CardCategories::All : category);
@@ -85,12 +85,13 @@ void PnlCards::setUpButtons()
     explain(heading, "TotalHeld");
     explain(m_sorting, "SortersDropdown");
     explain(m_onlyHeld, "ViewCardsButton");
-    m_query.filter = ui::CardFilterTypes(std::clamp<int64_t>(canvas.settings.number(kFilterSetting), 0, 2));
+    constexpr int64_t kLastFilter = toInt(ui::CardFilterTypes::Goods);
+    m_query.filter = ui::CardFilterTypes(std::clamp<int64_t>(canvas.settings.number(kFilterSetting), 0, kLastFilter));
     m_filter.select(toInt(m_query.filter));
     m_filter.onTap([this](int index) {
         m_query.filter = ui::CardFilterTypes(index);
         canvas.settings.write(kFilterSetting, std::to_string(index));
-        showCards(true);
+        showOtherCards();
     });
     QStringList orders;
     for (const std::string& order :
@@ -98,15 +99,15 @@ void PnlCards::setUpButtons()
           key_RarityHighToLowCardsSorting(), key_RarityLowToHighCardsSorting()})
         orders << ui::Text(order);
     m_sorting.setOptions(orders);
-    m_sorting.onChoose([this](int at) {
-        m_query.sorting = ui::CardsSortingTypes(at);
-        showCards(true);
+    m_sorting.onChoose([this](int index) {
+        m_query.sorting = ui::CardsSortingTypes(index);
+        showOtherCards();
     });
     m_onlyHeld.setText(tooltip("ViewCards", "Title"));
     m_onlyHeld.setOn(true);
     m_onlyHeld.onToggle([this](bool isOn) {
         m_query.onlyHeld = isOn;
-        showCards(true);
+        showOtherCards();
     });
     m_btnCardsInPlay.setText(tooltip("CardsInPlay", "Title"));
     m_btnCardsInPlay.setHint(tooltip("CardsInPlay", "Body"));
@@ -139,7 +140,7 @@ void PnlCards::open(CardCategories category)
     m_filter.show(IsCommodityCategory(category));
     if (IsCommodityCategory(category)) m_filter.setOptions({{key_All()}, {key_Resources()}, {key_Goods()}});
     showCategories();
-    showCards(true);
+    showOtherCards();
 }
 
 void PnlCards::showCategories()
@@ -157,31 +158,31 @@ void PnlCards::showCategories()
                                        {"hint", ui::Text(tooltip(kTabs[i].hint, "Body"))}});
     }
     if (root.value("categories").toList() != categories) root.set("categories", categories);
-    const int all = held.totalCards();
-    heading.setText(key_Cards() + (all > 0 ? " (" + FormatNumberToStringWithCommas(all) + ")" : ""));
+    const int numCards = held.totalCards();
+    heading.setText(key_Cards() + (numCards > 0 ? " (" + FormatNumberToStringWithCommas(numCards) + ")" : ""));
     const int inPlay = SubPnlCardsInPlay::countHeld(client);
     m_btnCardsInPlay.setBubble(inPlay ? ui::Text(std::to_string(inPlay)) : ui::Text());
     const int packs = held.numUnopenedPacks();
     m_btnShop.setBubble(packs ? ui::Text(std::to_string(packs)) : ui::Text());
 }
 
-void PnlCards::showCards(bool isNewList)
+void PnlCards::showOtherCards() { m_cards.showAnew(findRows()); }
+
+void PnlCards::updateCards() { m_cards.show(findRows()); }
+
+std::vector<CardRow> PnlCards::findRows() const
 {
-    const BehaviourTradeCardPanel* trade = tradePanel();
-    std::vector<CardRow> rows =
-        trade ? rowsToTrade(*trade)
-              : cardRows(m_query, client.user.researches,
-                         [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); });
-    if (!trade)
-        for (CardRow& row : rows) row.reason = lockReason(canvas, *getCardDefinition(Cards(row.id)));
-    if (isNewList) m_cards.showAnew(std::move(rows));
-    else m_cards.show(std::move(rows));
+    if (const BehaviourTradeCardPanel* trade = tradePanel()) return rowsToTrade(*trade);
+    const auto countOf = [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); };
+    std::vector<CardRow> rows = cardRows(m_query, client.user.researches, countOf);
+    for (CardRow& row : rows) row.reason = lockReason(canvas, *getCardDefinition(Cards(row.id)));
+    return rows;
 }
 
 void PnlCards::ShowCardsInPlayPanel()
 {
     m_view.hide();
-    root.set("inPlay", true);
+    root.set("showsCardsInPlay", true);
     m_inPlay.show();
     canvas.openIn<SubPnlCardsInPlay>(m_inPlay);
     SetBackButtonListener([this] { SetupViewCardsPanel(); });
@@ -191,7 +192,7 @@ void PnlCards::SetupViewCardsPanel()
 {
     canvas.closeIn(m_inPlay);
     m_inPlay.hide();
-    root.set("inPlay", false);
+    root.set("showsCardsInPlay", false);
     m_view.show();
     if (m_goBack) SetBackButtonListener([this] { leave(); });
     else ShouldShowBackButton(false);
@@ -200,7 +201,8 @@ void PnlCards::SetupViewCardsPanel()
 void PnlCards::leave()
 {
     const Action goBack = m_goBack;
-    openingOtherPanel = m_isGoingBack = true;
+    openingOtherPanel = true;
+    m_isGoingBack = true;
     DestroyPanel();
     goBack();
 }
@@ -214,7 +216,7 @@ void PnlCards::PressBuySellMode(bool isSelling)
     m_query.onlyHeld = isSelling;
     root.set("isTrading", true);
     canvas.openIn<BehaviourTradeCardPanel>(m_trade, isSelling, [this] {
-        showCards(false);
+        updateCards();
         const size_t count = tradePanel()->trade().cards().size();
         m_btnCheckout.enable(count > 0);
         m_btnCheckout.setBubble(count ? Text(std::to_string(count)) : Text());
@@ -222,7 +224,7 @@ void PnlCards::PressBuySellMode(bool isSelling)
     m_btnCheckout.enable(false);
     m_btnCheckout.setBubble({});
     SetBackButtonListener([this] { CloseTradePanel(); });
-    showCards(true);
+    showOtherCards();
 }
 
 void PnlCards::CloseTradePanel()
@@ -233,7 +235,7 @@ void PnlCards::CloseTradePanel()
     m_onlyHeld.setOn(true);
     m_query.onlyHeld = true;
     SetupViewCardsPanel();
-    showCards(true);
+    showOtherCards();
 }
 
 /// Returns the rows of cards for trading. When buying, instant goods come last: they are many, and most are cheap.
@@ -254,7 +256,7 @@ std::vector<CardRow> PnlCards::rowsToTrade(const BehaviourTradeCardPanel& panel)
         row.count = trade.heldAfter(Cards(row.id));
         if (!trade.isSelling && row.count < 1 && price > 0) row.count = kForSale;
         if (!trade.isSelling && price > 0) row.cost = std::to_string(price);
-        row.isChosen = Cards(row.id) == panel.chosen();
+        row.isChosen = Cards(row.id) == panel.chosenCard();
     }
     return rows;
 }

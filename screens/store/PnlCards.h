@@ -20,7 +20,11 @@ private:
     void setUpButtons();
     void open(CardCategories category);
     void showCategories();
-    void showCards(bool isNewList);
+    /// Shows another list of cards, from its beginning.
+    void showOtherCards();
+    /// Updates the list and leaves it scrolled where it is.
+    void updateCards();
+    std::vector<CardRow> findRows() const;
     void ShowCardsInPlayPanel();
     void SetupViewCardsPanel();
     void leave();

@@ -5,10 +5,10 @@ import Rome
 PanelFrame {
     id: panel
 
-    property bool inPlay            // shows the cards in play instead of the collection
+    property bool showsCardsInPlay  // instead of the collection
     property bool isTrading         // the panel for trading is open at the right
     property int category
-    property var categories: []     // [{ name, sprite, count, hint }]; the first are all cards
+    property var categories: []     // [{ name, sprite, count, hint }]; the first stands for all cards
     signal picked(int index)
 
     w: Math.min(1820, width - 48)
@@ -19,14 +19,16 @@ PanelFrame {
         required property int index
         readonly property var record: panel.categories[index] ?? {}
         readonly property bool isSelected: panel.category === index
-        readonly property color ink: isSelected ? Style.gold : record.count ? Style.tyrian : "#a99a86"
+        readonly property bool isEmpty: !record.count
+        readonly property color iconColor: isEmpty ? "#a99a86" : Style.tyrian
         readonly property bool worksAfterWorldEnd: true
 
         transform: Touched { button: tile }
         onClicked: panel.picked(index)
         background: Rectangle {
             radius: 5
-            color: tile.isSelected ? Style.tyrian : tile.hovered ? Style.paperLit : "#e0fffaf0"
+            readonly property color paper: tile.hovered ? Style.paperLit : "#e0fffaf0"
+            color: tile.isSelected ? Style.tyrian : paper
             border { width: tile.isSelected ? 3 : 1; color: Style.bronze }
             FocusRing { shown: tile.visualFocus }
         }
@@ -36,8 +38,8 @@ PanelFrame {
                 y: 12
                 size: Math.min(50, tile.height - 54)
                 sprite: tile.record.sprite ?? ""
-                tint: tile.ink
-                opacity: tile.record.count ? 1 : 0.45
+                tint: tile.isSelected ? Style.gold : tile.iconColor
+                opacity: tile.isEmpty ? 0.45 : 1
             }
             Strong {
                 x: 6
@@ -45,14 +47,15 @@ PanelFrame {
                 anchors { bottom: parent.bottom; bottomMargin: 7 }
                 horizontalAlignment: Text.AlignHCenter
                 markup: tile.record.name ?? ""
-                color: tile.isSelected ? Style.ivory : tile.record.count ? Style.ink : Style.inkSoft
+                readonly property color textColor: tile.isEmpty ? Style.inkSoft : Style.ink
+                color: tile.isSelected ? Style.ivory : textColor
                 font.pixelSize: 21
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 13
             }
             Strong {
                 anchors { right: parent.right; rightMargin: 10; top: parent.top; topMargin: 5 }
-                visible: tile.record.count ?? false
+                visible: !tile.isEmpty
                 markup: tile.record.count ?? ""
                 color: tile.isSelected ? Style.gold : Style.inkSoft
                 font.pixelSize: 21
@@ -65,7 +68,7 @@ PanelFrame {
     Scroll {
         id: categories
         objectName: "CategoriesPanel"
-        visible: !panel.inPlay
+        visible: !panel.showsCardsInPlay
         width: 334
         height: parent.height
         Flow {
@@ -75,7 +78,7 @@ PanelFrame {
                 model: panel.categories.length  // a number, so that tiles are kept when a count changes
                 Category {
                     width: index ? 151 : 312
-                    height: Math.max(96, (categories.height - 60) / 7)
+                    height: Math.max(96, (categories.height - 60) / 7)  // seven rows with six gaps
                 }
             }
         }

@@ -19,7 +19,7 @@ void PnlInvitePopup::SetupPanelForYourFriendHasJoined(const std::vector<std::str
     QStringList friends;
     for (const std::string& name : names) friends << ui::escaped(name);
     heading.setText(key_YourFriendHasJoined());
-    root.set("words", key_WeWillMatchEachFriend());
+    root.set("message", key_WeWillMatchEachFriend());
     root.set("bottomText",
              "<b>" + Text(names.size() > 1 ? key_NewFriends() : key_NewFriend()) + "</b>: " + friends.join(", "));
 }
@@ -27,7 +27,7 @@ void PnlInvitePopup::SetupPanelForYourFriendHasJoined(const std::vector<std::str
 void PnlInvitePopup::SetupPanelForInviterNameWelcomesYou(const std::string& name)
 {
     heading.setText(fill(key_InviterNameWelcomesYou(), {ui::escaped(name).toStdString()}));
-    root.set("words", key_YourFriendWillReceiveTheSameAmount());
+    root.set("message", key_YourFriendWillReceiveTheSameAmount());
 }
 
 void PnlInvitePopup::SetupPanelForYouHaveFreeVavurod(std::vector<InviterShowClaimVavurodPopupData> claims)
@@ -44,7 +44,7 @@ void PnlInvitePopup::DisplayNextClaimVavurod()
     mainPanel.punch();
     heading.setText(key_YouHaveFREEVavurod());
     root.set("isOpen", false);
-    root.set("words", key_YouHaveFREEVavurodAvailableToClaim());
+    root.set("message", key_YouHaveFREEVavurodAvailableToClaim());
     root.set("bottomText", ui::escaped(next.invitee_username));
     m_button.setText(key_ClaimVavurod());
     m_button.onClick([this, next] { claim(next); });
@@ -65,7 +65,7 @@ void PnlInvitePopup::SetupPanelForInviterReceivedVavurod(int amount)
     mainPanel.punch();
     heading.setText(key_YouHaveFREEVavurod());
     root.set("isOpen", true);
-    root.set("words", key_YouHaveReceivedFREEVavurodFromYourFriends());
+    root.set("message", key_YouHaveReceivedFREEVavurodFromYourFriends());
     root.set("bottomText", Text());
     m_button.setText(FormatNumberToStringWithCommas(amount) + " " + key_Vavurod());
     m_button.onClick([this] { DisplayNextClaimVavurod(); });

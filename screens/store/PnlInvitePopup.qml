@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     id: popup
 
-    property string words
+    property string message
     property string bottomText
     property bool isOpen  // the chest is open and empty
 
@@ -32,7 +32,7 @@ PanelFrame {
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
             wrapMode: Text.Wrap
-            markup: popup.words
+            markup: popup.message
             font.pixelSize: Style.title
         }
         Label {

@@ -39,7 +39,7 @@ void PnlManageInvites::ask()
 
 void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitations)
 {
-    enum State { Pending, Completed, VavurodClaimed };
+    enum State { Pending, Completed, VavurodClaimed };  // the results of GetInviteState
     std::vector<InvitationRow> rows;
     for (const InvitedFriendsData& invitation : invitations) {
         const int state = GetInviteState(invitation);
@@ -47,9 +47,10 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
         row.id = invitation.id;
         row.name = ui::escaped(invitation.invitee_username).toStdString();
         const int64_t seconds = (client.serverClock.getCurrentSystemTime() - invitation.created_at) / 1s;
+        constexpr int64_t kLeastShown = 1min / 1s;
         row.age =
             fill(key_timeAgo(),
-                 {FormatTimeFromSeconds(std::max<int64_t>(60, seconds),
+                 {FormatTimeFromSeconds(std::max(kLeastShown, seconds),
                                         {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true})});
         row.status = state == Pending ? key_Pending() : HighlightText("<b>" + key_Completed() + "</b>", ui::kLeaf);
         if (state == Pending && invitation.allow_delete) row.icon = "IcnCancel";

@@ -58,7 +58,7 @@ PanelFrame {
                 size: 56
                 face: Style.clay
                 sprite: "IcnCancel"
-                onClicked: table.act(cell.rowIndex, 0)
+                onClicked: table.act(cell.rowIndex, 0)  // the table's only option
             }
             Icon { anchors.centerIn: parent; sprite: cell.isButton ? "" : cell.sprite; size: 52 }
         }

@@ -11,6 +11,24 @@
 
 using namespace Loc::General;
 
+void PnlOpenedCards::Init(const std::vector<int>& cards, int packID)
+{
+    const struct {
+        const char* name;
+        std::string text;
+        int count;
+    } buttons[] = {{"btnOpenOneMore", key_OpenOneMore(), 1},
+                   {"btnOpenThreeMore", key_OpenThreeMore(), 3},
+                   {"btnOpenTenMore", key_OpenTenMore(), 10}};
+    for (const auto& [name, text, count] : buttons) {
+        const Button button(m_buttons, name);
+        button.setText(text);
+        button.onClick([this, count = count] { OpenMorePacks(count); });
+    }
+    onNews({Topic::Cards}, [this] { showPacksLeft(); });
+    SetupGrid(cards, packID);
+}
+
 void PnlOpenedCards::SetupGrid(const std::vector<int>& cards, int packID)
 {
     m_packID = packID;
@@ -21,28 +39,15 @@ void PnlOpenedCards::SetupGrid(const std::vector<int>& cards, int packID)
             shown << ui::valuesOf(cardRow(*definition, kNoCount, client.user.researches));
     root.set("numFaceDown", int(shown.size()));  // before the cards, so that none appears face up
     root.set("cards", shown);
-    onNews({Topic::Cards}, [this] { showPacksLeft(); });
-    const struct {
-        const char* button;
-        std::string text;
-        int count;
-    } more[] = {{"btnOpenOneMore", key_OpenOneMore(), 1},
-                {"btnOpenThreeMore", key_OpenThreeMore(), 3},
-                {"btnOpenTenMore", key_OpenTenMore(), 10}};
-    for (const auto& [name, text, count] : more) {
-        const Button button(m_buttons, name);
-        button.setText(text);
-        button.onClick([this, count = count] { OpenMorePacks(count); });
-    }
     showPacksLeft();
 }
 
 void PnlOpenedCards::showPacksLeft()
 {
-    const int left = client.cardCollection.getNumCardPacks(m_packID);
-    heading.setText(key_CardsFromPack() + " (" + std::to_string(left) + " " + key_CardPacksLeft() + ")");
-    if (left > root.value("packsLeft").toInt()) root.set("isSent", false);  // the packs weren't opened after all
-    root.set("packsLeft", left);
+    const int packsLeft = client.cardCollection.getNumCardPacks(m_packID);
+    heading.setText(key_CardsFromPack() + " (" + std::to_string(packsLeft) + " " + key_CardPacksLeft() + ")");
+    if (packsLeft > root.value("packsLeft").toInt()) root.set("isSent", false);  // the packs weren't opened after all
+    root.set("packsLeft", packsLeft);
 }
 
 void PnlOpenedCards::OpenMorePacks(int count)

@@ -6,7 +6,7 @@
 class PnlOpenedCards : public ui::Panel<"store/PnlOpenedCards"> {
 public:
     using Panel::Panel;
-    void Init(const std::vector<int>& cards, int packID) { SetupGrid(cards, packID); }
+    void Init(const std::vector<int>& cards, int packID);
     /// Shows these cards, ordered from common to rare, in place of the previous ones.
     void SetupGrid(const std::vector<int>& cards, int packID);
 

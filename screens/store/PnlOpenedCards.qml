@@ -10,13 +10,14 @@ PanelFrame {
     property int numFaceDown        // number of cards that still lie face down
     property bool isSent            // more packs are being opened
 
+    readonly property int leastRareTier: 7  // of 8
     readonly property bool fitsInOneRow: cards.length <= 5
     readonly property real cardSize: Math.min(fitsInOneRow ? 250 : 206, (w - 310) / 5)  // five cards fit into a row
 
     w: Math.min(1560, width - 48)
     h: fitsInOneRow ? 720 : Math.min(970, height - 84)
 
-    Timer {
+    Timer {  // a pause before the first card turns over
         running: panel.numFaceDown > 0 && panel.numFaceDown === panel.cards.length
         interval: 1000
         onTriggered: --panel.numFaceDown
@@ -48,11 +49,9 @@ PanelFrame {
 
         Scroll {  // on a phone it scrolls to the card that turns
             id: scroll
-            readonly property Item turning: places.itemAt(Math.max(0, panel.numFaceDown - 1))
-            contentY: turning ? Math.max(
-                0, Math.min(contentHeight - height, grid.y + turning.y + (turning.height - height) / 2)
-            )
-                : 0
+            readonly property Item turning: cardItems.itemAt(Math.max(0, panel.numFaceDown - 1))
+            readonly property real centredY: turning ? grid.y + turning.y + (turning.height - height) / 2 : 0
+            contentY: Math.max(0, Math.min(contentHeight - height, centredY))
             Behavior on contentY { NumberAnimation { duration: 400; easing.type: Easing.InOutQuad } }
             objectName: "Scroll View"
             anchors { fill: parent; margins: 12; rightMargin: 4; bottomMargin: Style.touch + 36 }
@@ -67,14 +66,14 @@ PanelFrame {
                     columnSpacing: 44
                     rowSpacing: 30
                     Repeater {
-                        id: places
+                        id: cardItems
                         model: panel.cards
                         Item {
-                            id: place
+                            id: cardItem
                             required property int index
                             required property var modelData
                             readonly property bool isFaceUp: index >= panel.numFaceDown
-                            readonly property bool isRare: modelData.tier > 6
+                            readonly property bool isRare: modelData.tier >= panel.leastRareTier
                             width: panel.cardSize
                             height: card.height
                             z: isRare ? -1 : 0  // rays stay behind the neighbours
@@ -82,16 +81,16 @@ PanelFrame {
                                 anchors.centerIn: parent
                                 turn: 0
                                 size: 2.3 * panel.cardSize
-                                sprite: place.isRare ? "Ornaments/rays" : ""
-                                opacity: place.isFaceUp ? 1 : 0
+                                sprite: cardItem.isRare ? "Ornaments/rays" : ""
+                                opacity: cardItem.isFaceUp ? 1 : 0
                                 Behavior on opacity { NumberAnimation { duration: 800 } }
                             }
                             StoreCard {
                                 id: card
                                 size: panel.cardSize
                                 enabled: false
-                                faceDown: !place.isFaceUp
-                                record: place.modelData
+                                faceDown: !cardItem.isFaceUp
+                                record: cardItem.modelData
                             }
                         }
                     }
@@ -110,8 +109,8 @@ PanelFrame {
         opacity: panel.numFaceDown ? 0 : 1
         Behavior on opacity { NumberAnimation { duration: 200 } }
         enabled: !panel.numFaceDown && !panel.isSent
-        Button { objectName: "btnOpenOneMore"; face: Style.laurel; enabled: panel.packsLeft > 0 }
-        Button { objectName: "btnOpenThreeMore"; face: Style.stone; enabled: panel.packsLeft > 2 }
-        Button { objectName: "btnOpenTenMore"; face: Style.stone; enabled: panel.packsLeft > 9 }
+        Button { objectName: "btnOpenOneMore"; face: Style.laurel; enabled: panel.packsLeft >= 1 }
+        Button { objectName: "btnOpenThreeMore"; face: Style.stone; enabled: panel.packsLeft >= 3 }
+        Button { objectName: "btnOpenTenMore"; face: Style.stone; enabled: panel.packsLeft >= 10 }
     }
 }

@@ -28,7 +28,10 @@ using ui::Text;
 
 namespace {
 
-constexpr int kDoubleSlot = 4;  // the last slot for daily cards gives two at a time
+// Of the five slots for daily cards, the third one is the slowest of those that are bought, and the last one gives two
+// cards at a time.
+constexpr int kSlowSlot = 2;
+constexpr int kDoubleSlot = 4;
 
 /// A page of the shop, with a button on the panel's edge.
 struct ShopPage {
@@ -78,10 +81,10 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action onLe
 
 void PnlStorefront::openPanelIn(Bay bay)
 {
-    const Item place(content, ("?bay" + std::to_string(bay) + "/guest").c_str());
-    if (bay == registration) canvas.openIn<StorefrontRegisterPanel>(place);
-    if (bay == aurei) canvas.openIn<StorefrontVavurodPanel>(place);
-    if (bay == inviteAFriend) canvas.openIn<StorefrontInviteAFriendPanel>(place);
+    const Item container(content, ("?bay" + std::to_string(bay) + "/panelInBay").c_str());
+    if (bay == registration) canvas.openIn<StorefrontRegisterPanel>(container);
+    if (bay == aurei) canvas.openIn<StorefrontVavurodPanel>(container);
+    if (bay == inviteAFriend) canvas.openIn<StorefrontInviteAFriendPanel>(container);
 }
 
 void PnlStorefront::open(ui::ShopPanelSubPanels page)
@@ -170,6 +173,7 @@ void PnlStorefront::UpdateDailyCards()
 {
     const std::vector<int> secondsLeft = client.cardCollection.dailyCardsLeft();
     const auto numOpen = int(std::ranges::count_if(secondsLeft, [](int seconds) { return seconds >= 0; }));
+    // the first two slots are open from the beginning
     const std::string notes[] = {"", "", key_FreeCardSlot3BottomText(), key_FreeCardSlot4BottomText(),
                                  key_FreeCardSlot5BottomText()};
     QVariantList slots;
@@ -203,7 +207,7 @@ void PnlStorefront::tapSlot(int slot)
 {
     const std::vector<int> secondsLeft = client.cardCollection.dailyCardsLeft();
     if (size_t(slot) >= secondsLeft.size()) return;
-    // puts the card away
+    // on the table, the tap puts a collected card away
     if (root.value("page").toInt() == toInt(Page::dailyCards) && !m_collected[size_t(slot)].empty()) {
         m_collected[size_t(slot)].clear();
         return refresh();
@@ -214,8 +218,8 @@ void PnlStorefront::tapSlot(int slot)
         m_isClaimed[size_t(slot)] = false;
         if (cards.empty()) return;
         m_collected[size_t(slot)] = cards;
-        using enum engine::SoundEffectTypes;
-        canvas.audio.PlaySoundEffect(engine::SoundEffectTypes(toInt(CollectFreeCardSlot1) + slot));
+        const int firstSound = toInt(engine::SoundEffectTypes::CollectFreeCardSlot1);  // each slot has its own
+        canvas.audio.PlaySoundEffect(engine::SoundEffectTypes(firstSound + slot));
         refresh();
     });
 }
@@ -237,7 +241,7 @@ void PnlStorefront::askToUnlock(int slot)
 {
     const int cost = GetVevovoCostForFreeCardSlot(slot);
     if (client.user.vavurod < cost) return offerAurei();
-    const int hoursBetweenCards = slot == 2 ? 6 : 4;
+    const int hoursBetweenCards = slot == kSlowSlot ? 6 : 4;
     const std::string hours = GetNumberStringFromNumber(hoursBetweenCards);
     ui::CreateQuestionPanel(
         *this,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/store/CardCollection.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/StorePanelEnums.h"
 #include "ui/TabSystem.h"
@@ -43,6 +44,7 @@ private:
     Item m_balance{content, "vavurodCont"};
     Item m_purchase{content, "purchase"};
 
-    std::array<std::vector<int32_t>, 5> m_collected;  // cards drawn since the shop was opened, by slot
-    std::array<bool, 5> m_isClaimed{};                // the request for this slot's card has been sent
+    template <class T> using BySlot = std::array<T, CardCollection::kNumDailySlots>;
+    BySlot<std::vector<int32_t>> m_collected;  // cards drawn since the shop was opened
+    BySlot<bool> m_isClaimed{};                // the request for this slot's card has been sent
 };

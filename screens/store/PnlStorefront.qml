@@ -79,7 +79,7 @@ PanelFrame {
             onWidthChanged: Qt.callLater(settle)
             Component.onCompleted: settle()
             cacheBuffer: 8000
-            model: [guestBay, dailyBay, packsBay, guestBay, guestBay]
+            model: [panelBay, dailyBay, packsBay, panelBay, panelBay]
             delegate: Loader {
                 required property int index
                 required property var modelData
@@ -216,6 +216,7 @@ PanelFrame {
     Component {
         id: packsBay
         Bay {
+            id: packsWall
             Row {
                 objectName: "horizCardPacks"
                 anchors.horizontalCenter: parent.horizontalCenter
@@ -226,7 +227,7 @@ PanelFrame {
                 Repeater {
                     model: panel.packs.length
                     Item {
-                        id: place
+                        id: pack
                         required property int index
                         readonly property var record: panel.packs[index] ?? {}
                         width: tile.width
@@ -235,16 +236,16 @@ PanelFrame {
                             id: tile
                             anchors.bottom: parent.bottom
                             implicitWidth: panel.isCompact ? 212 : 236
-                            opacity: panel.isOpeningPacks && !place.record.count ? 0.45 : 1
-                            picture: place.record.picture ?? ""
-                            name: place.record.name ?? ""
-                            glow: place.record.glow ?? "white"
-                            price: panel.isOpeningPacks ? "" : place.record.price ?? ""
-                            count: place.record.count ?? 0
-                            onClicked: panel.packTapped(place.index)
+                            opacity: panel.isOpeningPacks && !pack.record.count ? 0.45 : 1
+                            picture: pack.record.picture ?? ""
+                            name: pack.record.name ?? ""
+                            glow: pack.record.glow ?? "white"
+                            price: panel.isOpeningPacks ? "" : pack.record.price ?? ""
+                            count: pack.record.count ?? 0
+                            onClicked: panel.packTapped(pack.index)
                         }
                         Loader {  // on the shelf's edge
-                            active: panel.isOpeningPacks && place.record.count > 0
+                            active: panel.isOpeningPacks && pack.record.count > 0
                             y: parent.height + 12
                             width: parent.width
                             sourceComponent: Column {
@@ -253,14 +254,14 @@ PanelFrame {
                                     width: parent.width
                                     face: Style.laurel
                                     text: panel.openOneText
-                                    onClicked: panel.oneOpened(place.index)
+                                    onClicked: panel.oneOpened(pack.index)
                                 }
                                 Button {
                                     width: parent.width
                                     face: Style.stone
                                     text: panel.openThreeText
-                                    enabled: place.record.count > 2
-                                    onClicked: panel.threeOpened(place.index)
+                                    enabled: pack.record.count >= 3
+                                    onClicked: panel.threeOpened(pack.index)
                                 }
                             }
                         }
@@ -271,7 +272,7 @@ PanelFrame {
                 objectName: "btnOpenCardPacks"
                 visible: panel.packsHeld > 0
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: panel.isOpeningPacks ? 84 : panel.shelf + 26 + (parent.height - panel.shelf - 26 - height) / 2
+                y: panel.isOpeningPacks ? 84 : packsWall.frontCenter - height / 2
                 face: panel.isOpeningPacks ? Style.stone : Style.tyrian
                 text: panel.isOpeningPacks ? panel.buyMoreText : panel.openPacksText
                 bubble: panel.isOpeningPacks ? "" : panel.packsHeld
@@ -280,10 +281,18 @@ PanelFrame {
         }
     }
 
-    // filled by a panel of its own
+    // a bay that a panel of its own fills
     Component {
-        id: guestBay
-        Bay { Item { objectName: "guest"; anchors.fill: parent; readonly property real shelf: panel.shelf } }
+        id: panelBay
+        Bay {
+            id: wall
+            Item {
+                objectName: "panelInBay"
+                anchors.fill: parent
+                readonly property real shelf: wall.shelf
+                readonly property real frontCenter: wall.frontCenter
+            }
+        }
     }
     Item { objectName: "subPnlCardPacks"; anchors.fill: strip; visible: panel.isCounter }
     Item { objectName: "purchase"; z: 2; anchors.fill: parent }

@@ -4,12 +4,12 @@ import Rome
 // An explanation about a region: a picture with a text below.
 Sheet {
     id: sheet
-    property var lesson: ({ pictures: [], words: "" })
+    property var lesson: ({ pictures: [], text: "" })
 
     readonly property real neededHeight: text.y + text.implicitHeight + 28
-    // all as high as the highest
     width: 562
-    height: Math.max(...Array.from(parent?.children ?? []).map((one) => one.neededHeight ?? 0))
+    // all lessons in a row are as high as the highest
+    height: Math.max(...Array.from(parent?.children ?? []).map((sibling) => sibling.neededHeight ?? 0))
 
     Rectangle {
         id: scene
@@ -17,8 +17,9 @@ Sheet {
         y: 1
         width: parent.width - 2
         height: 190
-        readonly property bool isOutside: isDrawn(sheet.lesson.pictures[0] ?? "")
-        function isDrawn(picture) { return picture.startsWith("building/") || picture.startsWith("Figures/") }
+        readonly property bool isOutside: showsFigure(sheet.lesson.pictures[0] ?? "")
+        // a drawn building or person; other pictures are signs and get a round plate
+        function showsFigure(picture) { return picture.startsWith("building/") || picture.startsWith("Figures/") }
         gradient: Gradient {
             GradientStop { position: 0; color: "#f3d9a8" }
             GradientStop { position: 0.55; color: "#f8ecd0" }
@@ -31,27 +32,27 @@ Sheet {
             Repeater {
                 model: sheet.lesson.pictures
                 Item {
-                    id: thing
+                    id: subject
                     required property string modelData
-                    readonly property bool hasFigure: scene.isDrawn(modelData)
-                    width: hasFigure ? 178 : 120
+                    readonly property bool isFigure: scene.showsFigure(modelData)
+                    width: isFigure ? 178 : 120
                     height: 178
                     Icon {
                         anchors.centerIn: parent
-                        visible: thing.hasFigure
+                        visible: subject.isFigure
                         size: 178
-                        sprite: thing.modelData
+                        sprite: subject.modelData
                     }
                     Plate {
                         anchors.centerIn: parent
-                        visible: !thing.hasFigure
+                        visible: !subject.isFigure
                         width: 120
                         height: 120
                         radius: 60
                         rim: 6
                         Icon {
                             anchors.centerIn: parent
-                            sprite: thing.modelData
+                            sprite: subject.modelData
                             tint: Style.ivory
                             size: 70
                         }
@@ -72,6 +73,6 @@ Sheet {
         width: parent.width - 56
         anchors { top: scene.bottom; topMargin: 20 }
         wrapMode: Text.Wrap
-        markup: sheet.lesson.words
+        markup: sheet.lesson.text
     }
 }

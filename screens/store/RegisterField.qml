@@ -32,7 +32,8 @@ Column {
             contentItem: Item {
                 Icon {
                     anchors.centerIn: parent
-                    sprite: field.isValid ? "IcnAccept" : field.error ? "IcnCancel" : ""
+                    readonly property string errorSprite: field.error ? "IcnCancel" : ""
+                    sprite: field.isValid ? "IcnAccept" : errorSprite
                     tint: field.isValid ? Style.laurel : Style.clay
                     size: 34
                 }

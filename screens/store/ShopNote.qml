@@ -6,8 +6,8 @@ Row {
     id: note
 
     property string heading
-    property var goods: []          // pictures, the largest first
-    default property alias words: column.data
+    property var goods: []          // up to three pictures, the largest first
+    default property alias contents: column.data
 
     anchors.horizontalCenter: parent.horizontalCenter
     y: parent.shelf - height + 2

@@ -5,7 +5,9 @@ import Rome
 Item {
     id: wall
 
-    property real shelf: 460
+    property real shelf: 460        // y of the shelf
+    readonly property real shelfHeight: 26
+    readonly property real frontCenter: (shelf + shelfHeight + height) / 2  // y of the middle between shelf and foot
     default property alias wares: room.data
 
     Rectangle {
@@ -21,14 +23,14 @@ Item {
     Rectangle {  // the shelf, and its shadow on the wall
         y: wall.shelf
         width: parent.width
-        height: 26
+        height: wall.shelfHeight
         gradient: Gradient {
             GradientStop { position: 0; color: "#c99560" }
             GradientStop { position: 0.14; color: "#a26d3f" }
             GradientStop { position: 1; color: "#6f4524" }
         }
         Rectangle {
-            y: 26
+            y: parent.height
             width: parent.width
             height: 26
             gradient: Blend { from: "#60402010"; to: "#00402010" }

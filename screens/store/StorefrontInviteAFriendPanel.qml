@@ -7,6 +7,7 @@ Fader {
     anchors.fill: parent
 
     readonly property real shelf: parent?.shelf ?? 460  // y of the bay's shelf
+    readonly property real frontCenter: parent?.frontCenter ?? 0  // y of the middle below the shelf
     property string title
 
     ShopNote {
@@ -28,7 +29,7 @@ Fader {
     Button {
         objectName: "btnManageInvites"
         anchors.horizontalCenter: parent.horizontalCenter
-        y: invite.shelf + 26 + (invite.height - invite.shelf - 26 - height) / 2
+        y: invite.frontCenter - height / 2
         face: Style.stone
     }
 }

@@ -148,8 +148,9 @@ void StorefrontRegisterPanel::askForEmail()
     if (!ui::IsValidEmail(m_email.input.text())) return;
     client.accounts.profileCall(
         ProfileCommands::CheckEmail, lifetime,
-        [this, address = request.email_address, question = ++m_email.question](const AccountAnswer& answer) {
-            if (question != m_email.question || !answer.success || !(answer.emailExists || answer.emailTemp)) return;
+        [this, address = request.email_address, number = ++m_email.requestNumber](const AccountAnswer& answer) {
+            const bool isRefused = answer.success && (answer.emailExists || answer.emailTemp);
+            if (number != m_email.requestNumber || !isRefused) return;
             m_email.refused = address;
             m_email.reason = answer.emailExists ? key_EmailAlreadyTaken() : key_InvalidEmail();
             check();
@@ -159,11 +160,11 @@ void StorefrontRegisterPanel::askForEmail()
 
 void StorefrontRegisterPanel::check()
 {
-    bool isGood = true;
+    bool isComplete = true;
     const auto showValidity = [&](const Field& field, std::string error) {
         const std::string text = field.input.text().trimmed().toStdString();
         if (error.empty() && !text.empty() && text == field.refused) error = field.reason;
-        isGood &= error.empty() && !text.empty();
+        isComplete &= error.empty() && !text.empty();
         field.box.set("error", text.empty() ? "" : error);  // an empty field shows no error
         field.box.set("isValid", error.empty() && !text.empty());
     };
@@ -176,9 +177,9 @@ void StorefrontRegisterPanel::check()
     showValidity(m_emailAgain, m_emailAgain.input.text() == m_email.input.text() ? "" : key_EmailsDontMatch());
     showValidity(m_password, tooShort(m_password.input.text()));
     Label(root, "txtSubheading")
-        .setText(isGood && !m_accept.isOn() ? Loc::Extras::key_AcceptTermsFirst()
-                                            : Shop::key_SetUsernameAndEmailSubHeading());
-    m_confirm.enable(isGood && m_accept.isOn());
+        .setText(isComplete && !m_accept.isOn() ? Loc::Extras::key_AcceptTermsFirst()
+                                                : Shop::key_SetUsernameAndEmailSubHeading());
+    m_confirm.enable(isComplete && m_accept.isOn());
 }
 
 void StorefrontRegisterPanel::confirm()
@@ -200,9 +201,9 @@ void StorefrontRegisterPanel::confirm()
             m_confirm.setSent(false);
             check();
             if (!answer.success) return ui::CreateProfileResponseErrorPanel(canvas, answer);
-            const auto done = [&canvas = canvas, account] { logInAs(canvas, account); };
-            if (!answer.extra.must_verify.value_or(false)) return done();
-            ui::CreateQuestionPanel(canvas, {}).ShowEmailVerification(account.email_address, done);
+            const auto logIn = [&canvas = canvas, account] { logInAs(canvas, account); };
+            if (!answer.extra.must_verify.value_or(false)) return logIn();
+            ui::CreateQuestionPanel(canvas, {}).ShowEmailVerification(account.email_address, logIn);
         });
     });
 }

@@ -11,13 +11,13 @@ public:
     void focusOnCode() const { m_code.input.focus(); }
 
 private:
-    /// A text field, with the last value that the server has refused.
+    /// A text field whose value the server may refuse.
     struct Field {
         Item box;
         Input input{box, "InputF"};
-        std::string refused{};  // value that the server has refused
-        std::string reason{};   // of the refusal
-        int question = 0;       // number of the latest request; older answers are ignored
+        std::string refused{};  // the last value that the server has refused
+        std::string reason{};   // the reason of the refusal
+        int requestNumber = 0;  // of the latest question to the server; older answers are ignored
     };
 
     void setUpCode();

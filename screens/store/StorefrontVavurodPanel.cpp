@@ -48,7 +48,7 @@ constexpr Banner kBanners[] = {{"Flash Sale", "Shop_Banner_blue", key_FlashSale}
 void StorefrontVavurodPanel::Init()
 {
     root.set("title", key_VavurodSectionHeading());
-    root.set("words", Loc::Error::key_IAPPurchasingUnavailable());
+    root.set("message", Loc::Error::key_IAPPurchasingUnavailable());
     root.set("bestText", key_BestValue());
     root.on("picked(int)", [this](int) {
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::SelectVevovoBundle);
@@ -70,31 +70,33 @@ void StorefrontVavurodPanel::showPacks()
 {
     const AccountSession::Sale& sale = client.session.sale();
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const bool isOn = sale.start <= now && now < sale.end;
+    const bool isSaleOn = sale.start <= now && now < sale.end;
+    const int largestAmount = std::rbegin(kPacks)->amount;
     QVariantList shown;
     for (const auto& [amount, sprite, name] : kPacks) {
-        const auto withBonus = int64_t(std::lround(amount * (1 + double(isOn ? sale.bonusMultiplier : 0))));
+        const double bonus = isSaleOn ? double(sale.bonusMultiplier) : 0;
+        const auto withBonus = int64_t(std::lround(amount * (1 + bonus)));
         shown << QVariantMap{{"picture", sprite},
                              {"name", Text(name())},
                              {"amount", Text(FormatNumberToStringWithCommas(withBonus))},
-                             {"before", Text(isOn ? FormatNumberToStringWithCommas(amount) : "")},
-                             {"isBest", amount == std::end(kPacks)[-1].amount}};
+                             {"before", Text(isSaleOn ? FormatNumberToStringWithCommas(amount) : "")},
+                             {"isBest", amount == largestAmount}};
     }
     if (root.value("packs").toList() != shown) root.set("packs", shown);
-    if (isOn) showSale(sale);
+    if (isSaleOn) showSale(sale);
     else root.set("sale", QVariant());
 }
 
 void StorefrontVavurodPanel::showSale(const AccountSession::Sale& sale) const
 {
     const auto* banner = std::ranges::find(kBanners, sale.type, &Banner::sale);
-    const bool isKnown = banner != std::end(kBanners);
+    const bool hasBanner = banner != std::end(kBanners);
     const double percent = std::round(double(sale.bonusMultiplier) * 100);
     const QVariantMap shown{
-        {"name", Text(isKnown ? banner->name() : key_GenericSale())},
-        {"banner", isKnown ? banner->sprite : "Shop_Banner_blue"},
+        {"name", Text(hasBanner ? banner->name() : key_GenericSale())},
+        {"banner", hasBanner ? banner->sprite : "Shop_Banner_blue"},
         {"more", percent > 0 ? QString::number(percent) + " % " + Text(Loc::General::key_More()) : QString()},
-        {"words", Text(key_SaleEndsIn())},
+        {"endText", Text(key_SaleEndsIn())},
         {"until", ui::milliseconds(sale.end)}};
     if (root.value("sale").toMap() != shown) root.set("sale", shown);
 }

@@ -8,11 +8,12 @@ Fader {
     anchors.fill: parent
 
     readonly property real shelf: parent?.shelf ?? 460  // y of the bay's shelf
+    readonly property real frontCenter: parent?.frontCenter ?? 0  // y of the middle below the shelf
     property var packs: []          // [{ picture, name, amount, before, isBest }]; before: the amount without the sale
     property string bestText        // the words "Best value"
-    property var sale               // { name, banner, more, words, until }; undefined: there is no sale
-    property string title           // title of the text where none are sold
-    property string words
+    property var sale               // { name, banner, more, endText, until }; undefined: there is no sale
+    property string title           // heading and text of the note where none are sold
+    property string message
     signal picked(int pack)
 
     readonly property real packWidth: Math.min(224, (width - 24) / Math.max(1, packs.length) - 12)
@@ -21,19 +22,19 @@ Fader {
         visible: !bay.packs.length
         heading: bay.title
         goods: ["vevovo_chest", "vevovo_urn", "vevovo_small_pile"]
-        Label { width: parent.width; wrapMode: Text.Wrap; markup: bay.words }
+        Label { width: parent.width; wrapMode: Text.Wrap; markup: bay.message }
     }
     Row {
         objectName: "vevovoItemRows"
         anchors.horizontalCenter: parent.horizontalCenter
         y: bay.shelf - height + 2
         spacing: 12
-        Repeater { model: bay.packs; Hoard {} }
+        Repeater { model: bay.packs; AureiPack {} }
     }
     Row {
         visible: !!bay.sale
         anchors.horizontalCenter: parent.horizontalCenter
-        y: bay.shelf + 26 + (bay.height - bay.shelf - 26 - height) / 2
+        y: bay.frontCenter - height / 2
         spacing: 28
         Item {
             objectName: "imgBanner"
@@ -73,21 +74,21 @@ Fader {
         TimeLeft {
             objectName: "txtSaleTime"
             anchors.verticalCenter: parent.verticalCenter
-            sentence: (bay.sale?.words ?? "") + " %1"
+            sentence: (bay.sale?.endText ?? "") + " %1"
             until: bay.sale?.until ?? 0
             color: Style.inkSoft
         }
     }
 
-    component Hoard: Tappable {
-        id: hoard
+    component AureiPack: Tappable {
+        id: pack
         required property int index
         required property var modelData
         implicitWidth: bay.packWidth
         implicitHeight: 324
-        transform: Touched { button: hoard }
+        transform: Touched { button: pack }
         onClicked: bay.picked(index)
-        background: CardGround { card: hoard }
+        background: CardGround { card: pack }
         contentItem: Item {
             Rectangle {
                 x: 5
@@ -96,11 +97,11 @@ Fader {
                 height: 176
                 clip: true
                 gradient: Blend {
-                    from: hoard.modelData.isBest ? "#d9a6c4" : "#efe3cb"
-                    to: hoard.modelData.isBest ? "#8c3a68" : "#cdb98f"
+                    from: pack.modelData.isBest ? "#d9a6c4" : "#efe3cb"
+                    to: pack.modelData.isBest ? "#8c3a68" : "#cdb98f"
                 }
                 Icon { anchors.centerIn: parent; size: 220; sprite: "Ornaments/light" }
-                Icon { anchors.centerIn: parent; sprite: hoard.modelData.picture; size: 142 }
+                Icon { anchors.centerIn: parent; sprite: pack.modelData.picture; size: 142 }
             }
             Label {
                 objectName: "txtHeading"
@@ -111,7 +112,7 @@ Fader {
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 15
-                markup: hoard.modelData.name
+                markup: pack.modelData.name
                 color: Style.inkSoft
                 font.pixelSize: Style.small
             }
@@ -123,7 +124,7 @@ Fader {
                 height: 52
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
-                markup: hoard.modelData.amount
+                markup: pack.modelData.amount
                 color: Style.tyrian
                 font.pixelSize: 44
             }
@@ -133,13 +134,13 @@ Fader {
                 y: 274
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
-                markup: hoard.modelData.before ? "<s>" + hoard.modelData.before + "</s>" : ""
+                markup: pack.modelData.before ? "<s>" + pack.modelData.before + "</s>" : ""
                 color: Style.inkSoft
                 font.pixelSize: Style.small
             }
             Plate {
                 objectName: "txtBestValue"
-                visible: !!hoard.modelData.isBest
+                visible: !!pack.modelData.isBest
                 anchors {
                     horizontalCenter: parent.horizontalCenter
                     verticalCenter: parent.top

@@ -58,14 +58,14 @@ void SubPnlCardPacks::UpdateCardPacksPanel()
 {
     const int count = m_amount.amount();
     const bool isAffordable = client.cardCollection.CheckIfCanAfford(m_chosen.id, count);
-    const auto mark = [&](const char* sign, int64_t amount) {
+    const auto describeChange = [&](const char* sign, int64_t amount) {
         const std::string change = " (" + (sign + FormatNumberToStringWithCommas(amount)) + ")";
         return count ? HighlightText(change, isAffordable ? "00FF00" : "FF0000") : "";
     };
     const std::string aurei =
-        FormatNumberToStringWithCommas(client.user.vavurod) + mark("-", int64_t{m_chosen.price} * count);
+        FormatNumberToStringWithCommas(client.user.vavurod) + describeChange("-", int64_t{m_chosen.price} * count);
     const std::string packs =
-        FormatNumberToStringWithCommas(client.cardCollection.getNumCardPacks(m_chosen.id)) + mark("+", count);
+        FormatNumberToStringWithCommas(client.cardCollection.getNumCardPacks(m_chosen.id)) + describeChange("+", count);
     Label(m_left, "txtPlayerInfo")
         .setText(fill(key_YouHaveXVavurod(), {aurei, ui::GetRichTextIconString("vevovo_coing_front")}) + " " +
                  fill(key_andXOfThisPackType(), {packs}));

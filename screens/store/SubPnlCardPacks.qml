@@ -7,7 +7,7 @@ Fader {
     anchors.fill: parent
 
     property var packs: []          // [{ name, picture, count }]
-    property int selectedPack       // index of the chosen one
+    property int selectedPack       // index of the chosen kind
     signal packTapped(int pack)
 
     readonly property var record: packs[selectedPack] ?? {}
@@ -36,15 +36,15 @@ Fader {
             readonly property real size: page.isCompact ? 156 : 180
             x: 36
             y: counter.shelf - size + 8
-            width: parent.width - 72 - 130
+            width: parent.width - 72 - 130  // room for the number of further packs
             height: size
             Repeater {
                 model: stack.maxShown
                 Icon {
                     required property int index
-                    readonly property int inRow: 5 * stack.rows
-                    x: index % inRow * stack.width / inRow
-                    y: index < inRow ? stack.height - size : 0  // the lower row first
+                    readonly property int packsPerRow: 5 * stack.rows
+                    x: index % packsPerRow * stack.width / packsPerRow
+                    y: index < packsPerRow ? stack.height - size : 0  // the lower row first
                     size: stack.size / stack.rows
                     sprite: page.record.picture ?? ""
                     opacity: index < amount.value ? 1 : 0
@@ -108,7 +108,7 @@ Fader {
         DigitStepper {
             id: amount
             anchors { right: buy.left; rightMargin: 32 }
-            y: counter.shelf + 26 + (parent.height - counter.shelf - 26 - height) / 2
+            y: counter.frontCenter - height / 2
         }
         Button {
             id: buy
@@ -136,11 +136,13 @@ Fader {
                 required property int index
                 readonly property var record: page.packs[index] ?? {}
                 readonly property bool isSelected: index === page.selectedPack
-                width: parent?.width ?? 0; height: 84  // the parent is gone while the shop closes
+                width: parent?.width ?? 0  // the parent is gone while the shop closes
+                height: 84
                 transform: Touched { button: pack }
                 onClicked: page.packTapped(index)
                 background: Plate {
-                    face: pack.isSelected ? Style.tyrian : pack.hovered ? Qt.lighter(Style.stone, 1.06) : Style.stone
+                    readonly property color stone: pack.hovered ? Qt.lighter(Style.stone, 1.06) : Style.stone
+                    face: pack.isSelected ? Style.tyrian : stone
                     pressed: pack.down
                     FocusRing { shown: pack.visualFocus }
                 }

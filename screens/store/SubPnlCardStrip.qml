@@ -8,7 +8,7 @@ Fader {
 
     property var cards: []
     property string emptyText
-    signal picked(int at)
+    signal picked(int index)
 
     Label {
         anchors.centerIn: parent
@@ -27,7 +27,7 @@ Fader {
             required property int index
             required property var modelData
             objectName: "heldCard" + modelData.id
-            size: (strip.height - 14) * 174 / 270
+            size: (strip.height - 14) * Style.cardRatio
             y: 12
             record: modelData
             onClicked: strip.picked(index)

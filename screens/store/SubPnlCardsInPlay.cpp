@@ -14,8 +14,9 @@ using namespace Loc::General;
 
 namespace {
 
-/// Longest time that a card works. Cards that wait for their use have an end far beyond it.
+/// Longest time that a card works, in seconds. Cards that wait for their use have an end far beyond it.
 constexpr int64_t kLongestCard = 365 * 24h / 1s;
+constexpr int64_t kTicksPerSecond = 1000;
 
 std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft, ResearchList researches)
 {
@@ -37,8 +38,9 @@ std::vector<std::pair<Cards, int64_t>> cardsOfSuburb(const Client& client)
     const auto slot = client.shards.citizen(client.user.userID);
     if (!slot) return cards;
     for (const ShardInPlayCard& card : getShardInPlayCards(*slot)) {
-        const int64_t left = (card.startTick + card.duration - client.shards.playingShard()->gameTick()) / 1000;
-        if (left >= 0) cards.emplace_back(card.cardType, left);
+        const int64_t ticksLeft = card.startTick + card.duration - client.shards.playingShard()->gameTick();
+        const int64_t secondsLeft = ticksLeft / kTicksPerSecond;
+        if (secondsLeft >= 0) cards.emplace_back(card.cardType, secondsLeft);
     }
     return cards;
 }
@@ -90,8 +92,8 @@ std::vector<CardInPlayRow> SubPnlCardsInPlay::personalCards() const
 std::vector<CardInPlayRow> SubPnlCardsInPlay::suburbCards() const
 {
     std::vector<CardInPlayRow> rows;
-    for (const auto& [card, left] : cardsOfSuburb(client))
-        if (auto row = rowOf(card, client.serverClock.getCurrentSystemTime(), left, client.user.researches))
+    for (const auto& [card, secondsLeft] : cardsOfSuburb(client))
+        if (auto row = rowOf(card, client.serverClock.getCurrentSystemTime(), secondsLeft, client.user.researches))
             rows.push_back(std::move(*row));
     return rows;
 }
@@ -103,16 +105,18 @@ int SubPnlCardsInPlay::countHeld(const Client& client)
 
 QVariantList SubPnlCardsInPlay::cityLines() const
 {
-    QVariantList lines;
     const Shard* city = client.shards.playingShard();
-    for (int section = 0; city && section <= toInt(CardCityCentreSections::CityCentre_Coliseum); ++section) {
+    if (!city) return {};
+    constexpr int kLastSection = toInt(CardCityCentreSections::CityCentre_Coliseum);
+    QVariantList lines;
+    for (int section = 0; section <= kLastSection; ++section) {
         QVariantList cards;
         int64_t secondsUntilNextCard = 0;
         std::string name;
         for (const CityInPlayCard& card : getCityInPlayCards(*city, CardCityCentreSections(section))) {
             const CardDefinitionData* definition = getCardDefinition(card.cardType);
             const bool isWaiting = !cards.isEmpty();  // only a section's first card works; the others follow it
-            if (!isWaiting) secondsUntilNextCard = (card.endTick - city->gameTick()) / 1000;
+            if (!isWaiting) secondsUntilNextCard = (card.endTick - city->gameTick()) / kTicksPerSecond;
             auto row = rowOf(card.cardType, client.serverClock.getCurrentSystemTime(), secondsUntilNextCard,
                              client.user.researches);
             if (!row) continue;

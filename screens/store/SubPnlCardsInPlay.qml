@@ -30,7 +30,7 @@ Fader {
             required property var modelData
             width: GridView.view.cellWidth
             height: GridView.view.cellHeight
-            Running {
+            RunningCard {
                 anchors.horizontalCenter: parent.horizontalCenter
                 size: 230
                 card: parent.modelData
@@ -63,14 +63,14 @@ Fader {
                     spacing: 28
                     Repeater {
                         model: line.modelData.cards
-                        Running { required property var modelData; size: 188; card: modelData }
+                        RunningCard { required property var modelData; size: 188; card: modelData }
                     }
                 }
             }
         }
     }
 
-    component Running: Item {  // a card with its remaining time, or the time until it starts
+    component RunningCard: Item {  // a card with its remaining time, or the time until it starts
         id: running
         property var card
         property alias size: face.size
@@ -96,12 +96,12 @@ Fader {
                 verticalCenter: parent.bottom
                 verticalCenterOffset: 4
             }
-            width: Math.min(parent.width + 12, left.implicitWidth + 28)
+            width: Math.min(parent.width + 12, timeText.implicitWidth + 28)
             height: 38
             radius: 4
             face: running.card.isWaiting ? Style.dusk : Style.laurel
             Strong {
-                id: left
+                id: timeText
                 anchors.centerIn: parent
                 width: Math.min(implicitWidth, parent.width - 12)
                 fontSizeMode: Text.HorizontalFit

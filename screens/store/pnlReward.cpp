@@ -14,13 +14,13 @@ namespace {
 /// Returns the picture for a name of the region's file: a building, a kind of town, or goods.
 std::string pictureOf(const std::string& name)
 {
-    constexpr std::string_view kVillage = "RESOURCE_";
+    constexpr std::string_view kTownPrefix = "RESOURCE_";
     if (const auto building = valueOf<buildingTypes>(name))
         return "building/" + std::to_string(toInt(*building)) + "/0";
     if (name == "barbarian") return "Figures/barbarian";
     if (name.starts_with("world_level_barb_stronghold")) return "Figures/stronghold";
     if (name == "glory") return "IcnGlory";
-    const std::string goods = name.starts_with(kVillage) ? name.substr(kVillage.size()) : name;
+    const std::string goods = name.starts_with(kTownPrefix) ? name.substr(kTownPrefix.size()) : name;
     const auto commodity = valueOf<Commodities>(goods);
     return commodity ? ui::GetComIcon(*commodity) : name;
 }
@@ -29,11 +29,11 @@ std::string pictureOf(const std::string& name)
 
 void pnlReward::Init(const ui::Reward& reward)
 {
-    const bool hasWords = !reward.text.empty() || !reward.closing.empty();
+    const bool hasText = !reward.text.empty() || !reward.closing.empty();
     heading.setText(reward.heading.empty() ? Loc::General::key_Reward() : reward.heading);
     root.set("adviser", ui::GetAdvisorSprite(reward.advisor, ui::Mood::pleased));
-    root.set("words", reward.text);
-    root.set("closing", hasWords ? reward.closing : Loc::General::key_CongratulateQuestPrizeCollection());
+    root.set("message", reward.text);
+    root.set("closing", hasText ? reward.closing : Loc::General::key_CongratulateQuestPrizeCollection());
     root.set("prizes", prizesOf(reward, client.user.researches));
     m_claim.setText(reward.button.empty() ? Loc::General::key_Close() : reward.button);
     m_claim.onClick([this, buttonAction = reward.buttonAction] {
@@ -50,10 +50,10 @@ void pnlReward::Init(const ui::Reward& reward)
 void pnlReward::welcome(const RegionWelcome& region)
 {
     QVariantList lessons;
-    for (const auto& [pictures, words] : region.lessons) {
+    for (const auto& [pictures, text] : region.lessons) {
         QStringList shown;
         for (const std::string& picture : pictures) shown << Text(pictureOf(picture));
-        lessons << QVariantMap{{"pictures", shown}, {"words", Text(words)}};
+        lessons << QVariantMap{{"pictures", shown}, {"text", Text(text)}};
     }
     root.set("lessons", lessons);
     root.set("closing", Text());  // this popup has no prize to congratulate on
@@ -67,6 +67,6 @@ void pnlReward::welcome(const RegionWelcome& region)
 
 void pnlReward::show(ui::UICanvasManager& canvas, const ui::Reward& reward)
 {
-    if (auto* open = canvas.find<pnlReward>()) return open->onClose([&canvas, reward] { show(canvas, reward); });
+    if (auto* current = canvas.find<pnlReward>()) return current->onClose([&canvas, reward] { show(canvas, reward); });
     canvas.open<pnlReward>(reward);
 }

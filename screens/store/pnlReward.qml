@@ -8,13 +8,15 @@ PanelFrame {
 
     property var prizes: []         // { pack } or { card } with the values for that control, or { sprite, name, count }
     property string adviser
-    property string words           // the adviser's text above the prizes
-    property string closing         // the text below the prizes; the adviser says it if there are no `words`
-    property var lessons: []        // explanations about a new region: [{ pictures, words }]
+    property string message         // the adviser's text above the prizes
+    property string closing         // the text below the prizes; the adviser says it if there is no `message`
+    property var lessons: []        // explanations about a new region: [{ pictures, text }]
     property real openingProgress: 1  // progress until the region opens; below 1 the button is a progress bar
     property string enteringText
 
-    readonly property int columns: Math.ceil(prizes.length / Math.max(1, Math.ceil(prizes.length / 7)))
+    // at most seven prizes in a row, in rows of equal length
+    readonly property int rows: Math.max(1, Math.ceil(prizes.length / 7))
+    readonly property int columns: Math.ceil(prizes.length / rows)
 
     w: Math.max(960, grid.width + 150, lessons.length * 590 + 330)
     h: content.height + 104
@@ -25,7 +27,7 @@ PanelFrame {
         width: parent.width
         spacing: 24
 
-        Speaker { text: panel.words }
+        Speaker { text: panel.message }
         Row {
             objectName: "RegionWelcomeContainer"
             visible: panel.lessons.length
@@ -92,14 +94,14 @@ PanelFrame {
                 }
             }
         }
-        Speaker { text: panel.words ? "" : panel.closing }
+        Speaker { text: panel.message ? "" : panel.closing }
         Label {
             objectName: "bottomTxt"
             visible: markup
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
             wrapMode: Text.Wrap
-            markup: panel.adviser && !panel.words ? "" : panel.closing
+            markup: panel.adviser && !panel.message ? "" : panel.closing
             color: Style.inkSoft
         }
         Item {
@@ -124,7 +126,7 @@ PanelFrame {
         }
     }
 
-    component Speaker: Loader {
+    component Speaker: Loader {  // the adviser with a speech bubble; no text or no adviser: nothing
         id: speaker
         property string text
         anchors.horizontalCenter: parent.horizontalCenter
@@ -133,7 +135,8 @@ PanelFrame {
         z: 1  // in front of the rays
         sourceComponent: Component {
             Advisor {
-                width: Math.min(content.width, speaker.text.length > 120 ? 1120 : 820)
+                readonly property bool isLong: speaker.text.length > 120
+                width: Math.min(content.width, isLong ? 1120 : 820)
                 sprite: panel.adviser
                 words: speaker.text
             }

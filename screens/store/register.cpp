@@ -23,21 +23,22 @@ void register_cards(ui::UICanvasManager& canvas, ui::ways::Store& ways)
         canvas.open<PnlCards>(category, std::move(back), std::move(exit));
     };
     ways.OpenCardInfoPanel = [&canvas](Cards card) { canvas.open<BehaviourCardInformationPanel>(card); };
-    ways.ShowCardsIn = [&canvas](const ui::Item& place, const std::vector<Cards>& cards) {
-        canvas.openIn<SubPnlCardStrip>(place, cards);
+    ways.ShowCardsIn = [&canvas](const ui::Item& container, const std::vector<Cards>& cards) {
+        canvas.openIn<SubPnlCardStrip>(container, cards);
     };
     ways.ShowOpenedCardsWindow = [&canvas](const std::vector<int>& cards, int packID) {
-        if (auto* open = canvas.findOpen<PnlOpenedCards>()) open->SetupGrid(cards, packID);
+        if (auto* panel = canvas.findOpen<PnlOpenedCards>()) panel->SetupGrid(cards, packID);
         else canvas.open<PnlOpenedCards>(cards, packID);
     };
     canvas.client.cardCollection.opened = [&](const std::vector<int32_t>& cards, int32_t packID) {
         auto& session = canvas.client.session;
         // the player has found the packs for registering, so there is no further hint
-        session.isNewlyRegistered = session.hasUnlockedGuestReward = false;
+        session.isNewlyRegistered = false;
+        session.hasUnlockedGuestReward = false;
         ways.ShowOpenedCardsWindow(cards, packID);
     };
     ways.OpenShopPanel = [&canvas](ui::ShopPanelSubPanels page, ui::Action back, ui::Action exit) {
-        if (auto* open = canvas.findOpen<PnlStorefront>()) open->open(page);
+        if (auto* shop = canvas.findOpen<PnlStorefront>()) shop->open(page);
         else canvas.open<PnlStorefront>(page, std::move(back), std::move(exit));
     };
 }

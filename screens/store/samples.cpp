@@ -28,7 +28,7 @@ void fillCollection(ui::UICanvasManager& canvas)
     CardCollection& held = canvas.client.cardCollection;
     AccountAnswer cards;
     cards.command = ProfileCommands::GetCards;
-    cards.cards.assign(1690, 0);
+    cards.cards.assign(toInt(Cards::MAX_CARD_TYPES), 0);
     int count = 0;
     for (const CardDefinitionData& card : getAllCards())
         if (card.available && ++count % 7 == 0) cards.cards[size_t(toInt(card.cardType))] = 1 + count % 12;
@@ -54,21 +54,23 @@ void fillCollection(ui::UICanvasManager& canvas)
     daily.command = ProfileCommands::GetFreeCardsStatus;
     daily.freeCardsInfo.emplace().now = 1'893'456'000;
     ZelcorFreeCards& slots = daily.freeCardsInfo->slots.emplace();
-    slots.card1.emplace().unlocked = slots.card2.emplace().unlocked = true;
+    slots.card1.emplace().unlocked = true;
+    slots.card2.emplace().unlocked = true;
     slots.card2->last_claimed = daily.freeCardsInfo->now - 8'000;
     held.takeOver(daily);
     client.user.rank = std::max(client.user.rank, 40);
     client.user.setVavurod(1'240);
 }
 
-void playSome(Client& client)
+void playSomeCards(Client& client)
 {
+    constexpr int kWaitsForUse = 1480;  // its time hasn't begun, which an end far away stands for
     const DateTime now = client.serverClock.getCurrentSystemTime();
     client.user.accountCards.clear();
-    for (const int type : {1262, 1321, 1452, 1480, 1672}) {
+    for (const int type : {1262, 1321, 1452, kWaitsForUse, 1672}) {
         InPlayAccountCard& card = client.user.accountCards.emplace_back();
         card.cardType = Cards(type);
-        card.endTime = now + (type == 1480 ? 100 * 365 * 24h : type % 100 * 1700s);
+        card.endTime = now + (type == kWaitsForUse ? 100 * 365 * 24h : type % 100 * 1700s);
     }
 }
 
@@ -76,7 +78,7 @@ void playSome(Client& client)
 void openCards(ui::UICanvasManager& canvas)
 {
     fillCollection(canvas);
-    playSome(canvas.client);
+    playSomeCards(canvas.client);
     canvas.client.user.cardPoints = 2'400;
     canvas.open<PnlCards>(CardCategories::None, ui::Action(), ui::Action());
 }
@@ -164,7 +166,7 @@ void samples_store(ui::Samples& samples)
         fillCollection(canvas);
         AccountAnswer cards;
         cards.command = ProfileCommands::GetCards;
-        cards.cards.assign(1690, 3);
+        cards.cards.assign(toInt(Cards::MAX_CARD_TYPES), 3);
         canvas.client.cardCollection.takeOver(cards);
         canvas.open<BehaviourCardInformationPanel>(Cards(601));
     });

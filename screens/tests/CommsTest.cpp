@@ -60,10 +60,10 @@ TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
         ++kinds;
         const ReportPage page = pageOf(client, reportOf(type, 1));
         const bool isBattle = isBattleReport(type);  // the data of this battle is damaged, but the title can be read
-        EXPECT_TRUE(isBattle || page.goods || !page.facts.empty() || !page.words.empty());
+        EXPECT_TRUE(isBattle || page.goods || !page.facts.empty() || !page.text.empty());
         EXPECT_EQ(page.outcome != 0, isBattle);
         EXPECT_FALSE(page.canReplay);
-        for (const std::string& text : {page.title, page.words, page.about}) {
+        for (const std::string& text : {page.title, page.text, page.about}) {
             EXPECT_THAT(text, Not(HasSubstr("/key_")));
             EXPECT_THAT(text, Not(HasSubstr("{0}")));
             EXPECT_THAT(text, Not(HasSubstr("<b>Evil")));
@@ -456,7 +456,7 @@ TEST_F(CommsTest, AnInvasionsReportNamesTheVictorAndThePlayersShare)
     report.reportData1 = 6;
     report.reportData2 = 8;
     const ReportPage page = pageOf(client, report);
-    EXPECT_THAT(page.words, HasSubstr("Bruno"));
+    EXPECT_THAT(page.text, HasSubstr("Bruno"));
     EXPECT_EQ(page.facts.back().value, "6 / 8");
 }
 

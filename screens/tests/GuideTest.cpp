@@ -78,7 +78,7 @@ struct TutorialTest : testing::Test {
     TutorialStates state() { return citizen().tutorialState; }
     pnlFTUE* guide() { return desk->canvas.find<pnlFTUE>(); }
 
-    std::string words() { return guide() ? guide()->advice().words : "the tutorial has ended"; }
+    std::string words() { return guide() ? guide()->advice().text : "the tutorial has ended"; }
 
     void passTime()
     {
@@ -131,13 +131,13 @@ struct TutorialTest : testing::Test {
     void tapOnGuidesButton()
     {
         frame();
-        const std::string words = guide()->advice().words;
+        const std::string words = guide()->advice().text;
         const ui::Item button(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton/btn");
         ASSERT_TRUE(
             QTest::qWaitFor([&] { return button.isShown() && button.value("opacity").toDouble() == 1; }, 9'000));
         EXPECT_EQ(desk->view.activeFocusItem(), button.get()) << "Enter does it, too";
         desk->tap(button);
-        EXPECT_NE(guide()->advice().words, words);
+        EXPECT_NE(guide()->advice().text, words);
     }
 
     void start(TutorialSections section)
@@ -320,7 +320,7 @@ TEST_F(TutorialTest, NeverCoversItsTargetInASmallWindow)
     desk->view.resize(1280, 781);
     desk->canvas.SetUIScale(1.3);
     start(TutorialSections::Build);
-    const auto isTab = [&] { return guide()->advice().words == Loc::FTUE::key_NowSelectTheProductionSubMenu(); };
+    const auto isTab = [&] { return guide()->advice().text == Loc::FTUE::key_NowSelectTheProductionSubMenu(); };
     ASSERT_TRUE(follow(isTab)) << words();
     const auto areaOf = [](const ui::Item& item) { return item.get()->mapRectToScene(item.get()->boundingRect()); };
     const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");

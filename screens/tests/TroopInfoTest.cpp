@@ -32,5 +32,5 @@ TEST(Barracks, APageShowsTheValuesOfTroops)
     EXPECT_GT(std::stod(valueOf(Troop::romanArcher, range)), 0);
     EXPECT_NE(valueOf(Troop::romanVelite, unitDPS).find('\n'), std::string::npos) << "sword and javelin";
     EXPECT_EQ(troopInfo(Troop::romanLegate, 1).category, eEntType::Infantry);
-    EXPECT_GT(troopInfo(Troop::romanArcher, 1).mostLevels, 1);
+    EXPECT_GT(troopInfo(Troop::romanArcher, 1).maxLevel, 1);
 }

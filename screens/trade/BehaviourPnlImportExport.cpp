@@ -70,7 +70,7 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
 {
     const ImportExport::Berth berth =
         ImportExport::berthAt(shard, client.user, client.deeds.moment(), m_capital, dockTarget, subDock);
-    const int64_t wait = (berth.freeAt - client.gameTick.getCurrentGameTick()) / 1000;
+    const int64_t secondsAway = (berth.freeAt - client.gameTick.getCurrentGameTick()) / 1000;
     BerthRow row;
     row.id = idOf(dockTarget, subDock);
     if (subDock == 0) {
@@ -79,15 +79,15 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
     }
     row.isOpen = berth.isOpen;
     row.isLocked = berth.rank > 0 && !berth.isOpen;
-    row.isAway = berth.isOpen && wait > 0;
+    row.isAway = berth.isOpen && secondsAway > 0;
     row.isReady = berth.isOpen && !row.isAway;
-    if (row.isReady) row.words = key_ImportAvailable();
-    else if (row.isAway) row.words = Loc::Trade::key_ShipStillAtSea();
-    else if (row.isLocked) row.words = Key_DockUnlockedAt() + " " + std::to_string(ImportExport::kRankOfSecondBerth);
-    else row.words = Key_DockNotUpgraded();
+    if (row.isReady) row.status = key_ImportAvailable();
+    else if (row.isAway) row.status = Loc::Trade::key_ShipStillAtSea();
+    else if (row.isLocked) row.status = Key_DockUnlockedAt() + " " + std::to_string(ImportExport::kRankOfSecondBerth);
+    else row.status = Key_DockNotUpgraded();
     if (!berth.isOpen) return row;
     // In steps of two seconds, as a changed value would rebuild the row.
-    if (row.isAway) row.until = (client.serverClock.getCurrentSystemTime() + wait * 1s).startOf(2s);
+    if (row.isAway) row.until = (client.serverClock.getCurrentSystemTime() + secondsAway * 1s).startOf(2s);
     row.travel = FormatTimeFromSeconds(berth.travelTime / 1000,
                                        {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});
     row.cargoes = FormatNumberToStringWithCommas(berth.cargoes);

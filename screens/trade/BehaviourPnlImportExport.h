@@ -12,7 +12,7 @@ RECORD(BerthRow, Record,
     (int, id),  // dock (1 to 4) · 2 + berth (0 or 1)
     (std::string, dock),  // name of the dock, only for its first berth
     (std::string, level),
-    (std::string, words),  // the state, or why no ship can sail
+    (std::string, status),  // or why no ship can sail
     (bool, isOpen),
     (bool, isReady),
     (bool, isAway),

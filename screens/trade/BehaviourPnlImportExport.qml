@@ -45,7 +45,7 @@ PanelFrame {
                 width: parent.width - (place.index % 2 ? 26 : 12)
                 height: parent.height - y - 20
                 transform: Touched { button: berth }
-                onClicked: record.isReady ? berths.tap(place.index) : Refusal.show(berth, record.words)
+                onClicked: record.isReady ? berths.tap(place.index) : Refusal.show(berth, record.status)
                 background: Rectangle {
                     radius: 4
                     color: !berth.record.isOpen ? "#d9cdb6" : berth.hovered ? Style.paperLit : Style.paper
@@ -80,7 +80,7 @@ PanelFrame {
                             wrapMode: Text.Wrap
                             horizontalAlignment: Text.AlignHCenter
                             visible: !berth.record.isAway
-                            markup: berth.record.words
+                            markup: berth.record.status
                             color: berth.record.isReady ? Style.leaf : Style.inkSoft
                             font.pixelSize: Style.body
                         }

@@ -73,7 +73,7 @@ ImportExportParams BehaviourSubPnlImportExportTrade::request() const
 }
 
 /// Explains why not even one cargo can be ordered.
-std::string BehaviourSubPnlImportExportTrade::whyNoGoods() const
+std::string BehaviourSubPnlImportExportTrade::explainNoGoods() const
 {
     ImportExportParams smallest = request();
     smallest.amount = getCargoSizes(smallest.commodity);
@@ -87,7 +87,7 @@ void BehaviourSubPnlImportExportTrade::showQuote()
     const Shard* shard = client.shards.playingShard();
     const ImportExportParams trade = request();
     const ui::PriceButton& button = m_trade.btnDoTrade;
-    m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : whyNoGoods());
+    m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : explainNoGoods());
     if (trade.amount == 0 || !shard) return m_trade.showNoTrade();
     const int price = ImportExport::priceOf(*shard, client.deeds.moment(), trade);
     button.setText(key_Import() + " " + std::to_string(m_trade.tradeTrackBar.TradeValue()));

@@ -20,7 +20,7 @@ public:
 private:
     void UpdateDisplayData();
     void RefreshStats();
-    std::string whyNoGoods() const;
+    std::string explainNoGoods() const;
     void showQuote();
     void DoTrade();
     ImportExportParams request() const;

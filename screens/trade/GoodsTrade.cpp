@@ -65,8 +65,8 @@ void GoodsTrade::showNoTrade() const
 void GoodsTrade::showCommission(const Shard& shard, const Player& player, int cargoes) const
 {
     const int commission = DockExport::commissionOf(player, m_commodity, cargoes);
-    const int fits = int(std::clamp(roomFor(shard, player, m_commodity), 0.0, double(commission)));
-    const std::string goods = std::to_string(fits) + " " + ui::GetRichTextCommodityString(m_commodity) +
-                              (fits < commission ? " (" + key_Full() + ")" : "");
+    const int stored = int(std::clamp(roomFor(shard, player, m_commodity), 0.0, double(commission)));
+    const std::string goods = std::to_string(stored) + " " + ui::GetRichTextCommodityString(m_commodity) +
+                              (stored < commission ? " (" + key_Full() + ")" : "");
     setNote(commission > 0 ? fill(Loc::Trade::key_YourCommission(), {goods}) : std::string());
 }

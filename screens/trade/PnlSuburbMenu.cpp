@@ -65,13 +65,13 @@ void PnlSuburbMenu::showTabs()
 {
     std::vector<ui::TabSystem::Entry> tabs{
         {.text = key_CitySuburbsOverviewHeading(), .action = [this] { showPage(Page::cities); }, .sprite = "IcnForum"}};
-    const bool isSigned = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld() &&
-                          client.game.migrationSigns.toPermissions;
+    const bool hasSign = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld() &&
+                         client.game.migrationSigns.toPermissions;
     if (!client.user.isWorldEnded)
         tabs.push_back({.text = key_PlanningPermissionPanelHeading(),
                         .action = [this] { showPage(Page::permissions); },
                         .sprite = "IcnMap",
-                        .bubble = isSigned ? "!" : ""});
+                        .bubble = hasSign ? "!" : ""});
     m_tabs.Setup(tabs);
 }
 
@@ -89,7 +89,8 @@ void PnlSuburbMenu::showPage(Page page)
     canvas.closeIn(m_permissions);
     if (showsPermissions) {
         const bool canMigrate = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
-        canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions, canMigrate ? 0 : -1, canMigrate ? kHomeland : -1);
+        if (canMigrate) canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions, /*suburb=*/0, /*zone=*/kHomeland);
+        else canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions);
     }
     DisplayUrbanLines();
 }
@@ -99,7 +100,8 @@ void PnlSuburbMenu::DisplayUrbanLines()
     m_points.setText(FormatNumberToStringWithCommas(int64_t(client.user.relocationPoints)));
     m_fund.setText(key_RelocationFund() + "  " + ShortenValString(client.user.relocationFund, true));
     std::vector<SuburbRow> lines;
-    for (const PlayerCityData& city : client.user.cities.getCityDataForUrbanPanel(true)) lines.push_back(lineOf(city));
+    for (const PlayerCityData& city : client.user.cities.getCityDataForUrbanPanel(/*dontAddNextEmptyCity=*/true))
+        lines.push_back(lineOf(city));
     const bool isNewcomer = client.game.isOnFeedInWorld();
     const bool canMigrate = isNewcomer && client.cityMoves.canMigrateOffWorld();
     root.set("hasFund", !isNewcomer);  // a newcomer has nothing to save for
@@ -133,12 +135,12 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
     line.name = place ? withoutMarkup(place->cityName) : key_City();
     if (ShardIdentifier::isFeedInShard(city.thisShardID)) {
         const double needed = getRelocationPointCostForInitialMigration();
-        const double has = client.user.relocationPoints;
+        const double owned = client.user.relocationPoints;
         line.name = key_TutorialCity();
         line.isHere = true;
-        line.progress = std::min(1.0, has / needed);
+        line.progress = std::min(1.0, owned / needed);
         line.points = withColon(key_UrbanPointsNeededToMigrateToMainland()) + " " +
-                      FormatNumberToStringWithCommas(int64_t(has)) + " / " +
+                      FormatNumberToStringWithCommas(int64_t(owned)) + " / " +
                       FormatNumberToStringWithCommas(int64_t(needed));
         return line;
     }

@@ -28,8 +28,8 @@ void SubPnlBattleLootTable::RefreshTab()
 {
     const Shard* shard = client.shards.playingShard();
     if (!shard) return;
-    const std::vector<int32_t> maxLoot =
-        getBattleRewardMaxLevels(client.user, *shard, m_targetShardID, m_tabs.selectedIndex() == 1);
+    const bool isOfArmies = m_tabs.selectedIndex() == 1;
+    const std::vector<int32_t> maxLoot = getBattleRewardMaxLevels(client.user, *shard, m_targetShardID, isOfArmies);
     m_goods.show(listGoods([&maxLoot](Commodities commodity) {
         const auto index = size_t(toInt(commodity));
         return index < maxLoot.size() ? maxLoot[index] : 0;

@@ -47,8 +47,9 @@ void SubPnlDock::UpdateDockExportSlots()
     if (rank < 1) return;
     const int64_t next = getDockExportNextTime(*shard, m_dockTarget);
     const int64_t frequency = getDockFrequencyFromDockRankInMinutes(rank) * int64_t{60};
-    const int64_t wait = next > 0 ? std::max<int64_t>(1, (next - client.gameTick.getCurrentGameTick()) / 1000) : 0;
-    const DateTime nextSailing = client.serverClock.getCurrentSystemTime() + wait * 1s;
+    const int64_t secondsLeft =
+        next > 0 ? std::max<int64_t>(1, (next - client.gameTick.getCurrentGameTick()) / 1000) : 0;
+    const DateTime nextSailing = client.serverClock.getCurrentSystemTime() + secondsLeft * 1s;
     root.set("isReady", next == 0);
     m_time.setUntil(nextSailing);
     m_next.setText(next == 0 ? key_ShipmentAvailableNow() : key_NextShipmentTime());
@@ -123,7 +124,7 @@ DockExportParams SubPnlDock::request() const
 }
 
 /// Explains why not even one cargo can be sent.
-std::string SubPnlDock::whyNoGoods() const
+std::string SubPnlDock::explainNoGoods() const
 {
     DockExportParams smallest = request();
     smallest.amount = 1;
@@ -136,7 +137,7 @@ void SubPnlDock::showQuote()
 {
     const DockExportParams trade = request();
     const ui::PriceButton& button = m_trade.btnDoTrade;
-    m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : whyNoGoods());
+    m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : explainNoGoods());
     if (trade.amount == 0) return m_trade.showNoTrade();
     const int price = getImperialPointCostForDockExport(trade.amount);
     button.setText(key_Export() + " " + std::to_string(trade.amount));

@@ -44,7 +44,7 @@ private:
     void SendNewShipment();
     void GoBackToDockUI();
     void RefreshStats();
-    std::string whyNoGoods() const;
+    std::string explainNoGoods() const;
     void showQuote();
     void DoTrade();
     DockExportParams request() const;

@@ -85,8 +85,8 @@ void SubPnlExplorersCamp::UpdateRows()
             row.target = party.SettlementID;
             row.until = party.EndDate;
             row.sprite = ui::GetComIcon(party.CommodityType);
-            row.words = fill(isReturning ? key_ForagerReturningWithStatus() : key_ForagerTravellingToStatus(),
-                             {getCommodityNameLocalized(party.CommodityType)});
+            row.task = fill(isReturning ? key_ForagerReturningWithStatus() : key_ForagerTravellingToStatus(),
+                            {getCommodityNameLocalized(party.CommodityType)});
             row.place = client.empire.nameOf(party.SettlementID);
             row.isAway = true;
             row.canCall = !isReturning;
@@ -97,7 +97,7 @@ void SubPnlExplorersCamp::UpdateRows()
     while (int(rows.size()) < count) {
         CollectorRow& row = add();
         row.sprite = "IcnHome";
-        row.words = key_ForagerRestingStatus();
+        row.task = key_ForagerRestingStatus();
     }
     m_rows.show(std::move(rows));
 }

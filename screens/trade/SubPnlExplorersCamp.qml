@@ -18,7 +18,7 @@ Fader {
         visible: !camp.isTracking
         anchors.fill: parent
         Column {
-            id: words
+            id: texts
             width: parent.width
             spacing: 10
             Strong {
@@ -67,7 +67,7 @@ Fader {
                     readonly property int first: Math.max(0, Math.min(camp.count - 6, camp.maxCount - 8))
                     readonly property bool isTaken: first + index < camp.count
                     readonly property bool isNext: first + index === camp.count
-                    width: Math.min(130, (camp.width - 7 * 16) / 8, (count.y - words.height - 36) / 1.4)
+                    width: Math.min(130, (camp.width - 7 * 16) / 8, (count.y - texts.height - 36) / 1.4)
                     height: width * 1.4
                     radius: 6
                     color: isTaken ? Style.paperLit : "transparent"
@@ -146,7 +146,7 @@ Fader {
             hoverEnabled: false
             striped: index % 2
             sprite: modelData.sprite
-            text: modelData.words
+            text: modelData.task
             note: modelData.place
             Medal {
                 objectName: "btnSquare2"

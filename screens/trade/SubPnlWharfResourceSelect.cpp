@@ -83,7 +83,7 @@ void SubPnlWharfResourceSelect::goToCityForum()
     for (int id = 1; id < shard.buildingScanEnd(); ++id)
         if (const auto column = shard.getBuildingPtr(id); column && column->Type() == buildingTypes::Vavurod_column)
             city.LookAt(column->X(), column->Y());
-    canvas.to<ui::ways::Politics>().OpenCityLeaderVotingPanel(false);
+    canvas.to<ui::ways::Politics>().OpenCityLeaderVotingPanel(/*isOther=*/false);
     city.ClosePanelForBuilding();  // with this page
 }
 

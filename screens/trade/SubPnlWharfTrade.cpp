@@ -63,8 +63,8 @@ void SubPnlWharfTrade::RefreshStats()
                        .stored = resources->getCommodity(good),
                        .capacity = GetCommodityStorageCap(*shard, client.user, good)},
                       GoodsTrade::wharfStore(*shard, good));
-    m_trade.tradeTrackBar.SetMaxBuyAndSell(WharfTrade::maxAmount(*shard, client.user, good, true),
-                                           WharfTrade::maxAmount(*shard, client.user, good, false));
+    m_trade.tradeTrackBar.SetMaxBuyAndSell(WharfTrade::maxAmount(*shard, client.user, good, /*buy=*/true),
+                                           WharfTrade::maxAmount(*shard, client.user, good, /*buy=*/false));
     showQuote();
 }
 
@@ -94,7 +94,7 @@ const Market* SubPnlWharfTrade::market() const
 }
 
 /// Explains why the goods can be neither bought nor sold.
-std::string SubPnlWharfTrade::whyNoGoods() const
+std::string SubPnlWharfTrade::explainNoGoods() const
 {
     WharfTradeParams smallest;
     smallest.commodity = m_trade.commodity();
@@ -102,11 +102,11 @@ std::string SubPnlWharfTrade::whyNoGoods() const
     const auto hasNoRoom = [&] {
         return client.check<WharfTrade>(smallest) == ErrorCodes::ERROR_CODE_WHARF_TRADE__NO_SPACE;
     };
-    const std::string whyNotSold = hasNoRoom() ? Loc::Trade::key_WharvesAreFull() + " " : std::string();
+    const std::string fullWharves = hasNoRoom() ? Loc::Trade::key_WharvesAreFull() + " " : std::string();
     smallest.buy = true;
-    if (!hasNoRoom()) return whyNotSold + client.explain<WharfTrade>(smallest);
+    if (!hasNoRoom()) return fullWharves + client.explain<WharfTrade>(smallest);
     const double capacity = GetCommodityStorageCap(*client.shards.playingShard(), client.user, smallest.commodity);
-    return whyNotSold + explainSmallStore(smallest.commodity, capacity);
+    return fullWharves + explainSmallStore(smallest.commodity, capacity);
 }
 
 void SubPnlWharfTrade::showQuote()
@@ -116,7 +116,7 @@ void SubPnlWharfTrade::showQuote()
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
     if (trade.amount == 0 || !market) {
-        if (!m_trade.tradeTrackBar.hasRange()) m_trade.SetDenariiLimitReachedText(whyNoGoods());
+        if (!m_trade.tradeTrackBar.hasRange()) m_trade.SetDenariiLimitReachedText(explainNoGoods());
         return m_trade.showNoTrade();
     }
     int64_t price = WharfTrade::priceOf(*client.shards.playingShard(), *market, trade);

@@ -18,7 +18,7 @@ private:
     void RefreshStats();
     void showWharf();
     void showQuote();
-    std::string whyNoGoods() const;
+    std::string explainNoGoods() const;
     /// Returns the coins of a sale that would be lost, as the player's treasury has no room for them.
     int64_t lostCoins(const WharfTradeParams& trade, int64_t price) const;
     void askAndTrade();

@@ -19,7 +19,7 @@ private:
 /// true meanwhile.
 class CargoTableOnPage {
 public:
-    CargoTableOnPage(ui::UICanvasManager& canvas, const ui::Item& page, const char* button, const char* place);
+    CargoTableOnPage(ui::UICanvasManager& canvas, const ui::Item& page, const char* buttonPath, const char* placePath);
     void open() const;
     /// Returns false when the table wasn't open.
     bool close() const;

@@ -120,11 +120,11 @@ void SuburbPanelPlanningPermissions::explainChosen()
     };
     const auto describeCurrentZone = [this] {
         switch (m_zone) {
-        case 1: return key_Region1CurrentSuburbPermissionBody();
-        case 2: return key_Region2CurrentSuburbPermissionBody();
-        case 3: return key_Region3CurrentSuburbPermissionBody();
-        case 4: return key_Region4CurrentSuburbPermissionBody();
-        case 5: return key_Region5CurrentSuburbPermissionBody();
+        case kHomeland: return key_Region1CurrentSuburbPermissionBody();
+        case kInnerEmpire: return key_Region2CurrentSuburbPermissionBody();
+        case kOuterEmpire: return key_Region3CurrentSuburbPermissionBody();
+        case kFrontier: return key_Region4CurrentSuburbPermissionBody();
+        case kRome: return key_Region5CurrentSuburbPermissionBody();
         default: return key_Region0CurrentSuburbPermissionBody();
         }
     };

@@ -25,8 +25,8 @@ Fader {
     readonly property real row: (height - 84) / 5
     readonly property real margin: 22
     function soften(colour) {
-        const c = Qt.darker(colour, 1)
-        return Qt.hsla(c.hslHue, c.hslSaturation * 0.55, c.hslLightness, 1)
+        const parsed = Qt.darker(colour, 1)  // a colour object with the same value
+        return Qt.hsla(parsed.hslHue, parsed.hslSaturation * 0.55, parsed.hslLightness, 1)
     }
     function xOf(zone) {
         if (zone < innerEmpire) return margin + zone * (narrowColumn + 10)
@@ -196,7 +196,11 @@ Fader {
         height: isHere ? Math.min(108, panel.row - 4) : Math.min(76, panel.row - 12)
         transform: Touched { button: field }
         Bubble { text: field.record.bubble }
-        onClicked: { panel.suburb = suburb; panel.zone = zone; panel.chosen() }
+        onClicked: {
+            panel.suburb = suburb
+            panel.zone = zone
+            panel.chosen()
+        }
         background: Item {
             Rectangle {
                 visible: field.isChosen

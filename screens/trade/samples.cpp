@@ -18,7 +18,7 @@ using enum BuildingPanelFunctions;
 namespace {
 
 /// Puts a building of the whole city on the map; the next update removes it.
-Building stand(Shard& shard, int id, buildingTypes type, int x, int y, int rank)
+Building placeBuilding(Shard& shard, int id, buildingTypes type, int x, int y, int rank)
 {
     Building building = *shard.getBuildingPtr(id);
     building.Clear();
@@ -33,7 +33,7 @@ Building stand(Shard& shard, int id, buildingTypes type, int x, int y, int rank)
 }
 
 /// Adds five wharves with different stocks.
-void harbour(Shard& shard)
+void addWharves(Shard& shard)
 {
     using enum buildingTypes;
     int id = 910;
@@ -42,22 +42,22 @@ void harbour(Shard& shard)
                                        {Wharf_Wine, 840},
                                        {Wharf_Pottery, 0},
                                        {Wharf_Marble, 640}}) {
-        stand(shard, id, type, 66 + (id - 910) / 2 * 2, id % 2 ? 60 : 58, 8).set_storedCommodities(tenths);
+        placeBuilding(shard, id, type, 66 + (id - 910) / 2 * 2, id % 2 ? 60 : 58, 8).set_storedCommodities(tenths);
         ++id;
     }
 }
 
 /// Adds four docks, from one with two berths to one that isn't open yet.
-void docks(Shard& shard)
+void addDocks(Shard& shard)
 {
     int id = 940;
     for (const auto& [x, y, rank] : {std::tuple(58, 58, 42), {96, 58, 20}, {58, 96, 12}, {96, 96, 0}})
-        stand(shard, id++, buildingTypes::Docks, x, y, rank);
+        placeBuilding(shard, id++, buildingTypes::Docks, x, y, rank);
     shard.getBuildingPtr(941)->set_B5_Dock_NextImport_Available_Tick(shard.gameTick() + 1'520'000);
 }
 
-/// Returns a capital that sells the goods of the wharves.
-int64_t capital(Client& client)
+/// Returns the ID of a capital that sells the goods of the wharves.
+int64_t provideCapital(Client& client)
 {
     const int64_t shardID = ShardIdentifier::createIdentifier(1, 1100, 1310, ShardType::TRADE, 3);
     if (client.things.markets.find(shardID)) return shardID;
@@ -67,12 +67,12 @@ int64_t capital(Client& client)
 }
 
 /// Opens a page of a building's panel.
-void show(ui::UICanvasManager& canvas, BuildingPanelFunctions page, buildingTypes type, int rank, int tenths = 0)
+void openPage(ui::UICanvasManager& canvas, BuildingPanelFunctions page, buildingTypes type, int rank, int tenths = 0)
 {
     Shard* shard = canvas.client.shards.playingShard();
     if (!shard) return;
-    harbour(*shard);
-    Building building = stand(*shard, 930, type, 66, 98, rank);
+    addWharves(*shard);
+    Building building = placeBuilding(*shard, 930, type, 66, 98, rank);
     building.set_storedCommodities(tenths);
     if (type == buildingTypes::ExplorersCamp || type == buildingTypes::Barracks)
         building.set_Player(shard->findPlayer(canvas.client.user.userID));
@@ -88,39 +88,39 @@ void samples_trade(ui::Samples& samples)
 {
     using ui::UICanvasManager;
     samples.add("SubPnlWharfTrade",
-                [](UICanvasManager& canvas) { show(canvas, trade, buildingTypes::Wharf_Wine, 8, 9'000); });
+                [](UICanvasManager& canvas) { openPage(canvas, trade, buildingTypes::Wharf_Wine, 8, 9'000); });
     samples.add("SubPnlWharfResourceSelect",
-                [](UICanvasManager& canvas) { show(canvas, resourceSelect, buildingTypes::Wharf_Empty, 2); });
+                [](UICanvasManager& canvas) { openPage(canvas, resourceSelect, buildingTypes::Wharf_Empty, 2); });
     samples.add("SubPnlWharfResourceSelect, full",
-                [](UICanvasManager& canvas) { show(canvas, resourceSelect, buildingTypes::Wharf_Wine, 8, 9'000); });
+                [](UICanvasManager& canvas) { openPage(canvas, resourceSelect, buildingTypes::Wharf_Wine, 8, 9'000); });
     samples.add("SubPnlWharfResourceSelect, led by others", [](UICanvasManager& canvas) {
         Shard& city = *canvas.client.shards.playingShard();
         int slot = 4;
         for (const char* name : {"Livia", "Marcus", "Tullia"}) {
             ++slot;
-            stand(city, slot, buildingTypes::Forum_1, 8 * slot, 20, 0);
+            placeBuilding(city, slot, buildingTypes::Forum_1, 8 * slot, 20, 0);
             ShardResources citizen = *city.getShardResourcePtr(slot);
             citizen.set_SR8_UserID(900 + slot);
             citizen.set_SR80_Username(name);
             citizen.set_SR1_Status_IsLeader(slot == 5);
             citizen.set_SR1_Status_IsDeputy(slot > 5);
         }
-        show(canvas, resourceSelect, buildingTypes::Wharf_Wine, 8);
+        openPage(canvas, resourceSelect, buildingTypes::Wharf_Wine, 8);
     });
     samples.add("SubPnlDonateUpgradeResourceSelect",
-                [](UICanvasManager& canvas) { show(canvas, upgrade, buildingTypes::Academy, 10); });
+                [](UICanvasManager& canvas) { openPage(canvas, upgrade, buildingTypes::Academy, 10); });
     samples.add("SubPnlExplorersCamp",
-                [](UICanvasManager& canvas) { show(canvas, explorer, buildingTypes::ExplorersCamp, 5); });
-    samples.add("SubPnlDock", [](UICanvasManager& canvas) { show(canvas, dock, buildingTypes::Docks, 20); });
+                [](UICanvasManager& canvas) { openPage(canvas, explorer, buildingTypes::ExplorersCamp, 5); });
+    samples.add("SubPnlDock", [](UICanvasManager& canvas) { openPage(canvas, dock, buildingTypes::Docks, 20); });
     samples.add("BehaviourPnlImportExport", [](UICanvasManager& canvas) {
-        harbour(*canvas.client.shards.playingShard());
-        docks(*canvas.client.shards.playingShard());
-        canvas.to<ui::ways::Trade>().OpenImportExportPanel(capital(canvas.client));
+        addWharves(*canvas.client.shards.playingShard());
+        addDocks(*canvas.client.shards.playingShard());
+        canvas.to<ui::ways::Trade>().OpenImportExportPanel(provideCapital(canvas.client));
     });
     const auto openImports = [](UICanvasManager& canvas) {
-        harbour(*canvas.client.shards.playingShard());
-        docks(*canvas.client.shards.playingShard());
-        canvas.open<BehaviourPnlImportExport>(capital(canvas.client));
+        addWharves(*canvas.client.shards.playingShard());
+        addDocks(*canvas.client.shards.playingShard());
+        canvas.open<BehaviourPnlImportExport>(provideCapital(canvas.client));
     };
     const auto openTrade = [](UICanvasManager& canvas) {
         canvas.find<BehaviourPnlImportExport>()->OpenTradePanel(1, 0);
@@ -134,11 +134,11 @@ void samples_trade(ui::Samples& samples)
             openTrade(canvas);
         });
     samples.add("SubPnlBattleLootTable", [](UICanvasManager& canvas) {
-        show(canvas, none, buildingTypes::Barracks, 5);
+        openPage(canvas, none, buildingTypes::Barracks, 5);
         if (auto* panel = canvas.find<SubPnlBattleLootTable>()) panel->RefreshTab();
     });
     samples.add("SubPnlDonate, unlock",
-                [](UICanvasManager& canvas) { show(canvas, upgrade, buildingTypes::Academy, 0); });
+                [](UICanvasManager& canvas) { openPage(canvas, upgrade, buildingTypes::Academy, 0); });
     samples.add("PnlSuburbMenu", [](UICanvasManager& canvas) { canvas.to<ui::ways::Trade>().OpenSuburbMenuPanel(); });
     samples.add("PnlSuburbMenu, the only city lost", [](UICanvasManager& canvas) {
         auto& cities = canvas.client.user.cities.cityData;

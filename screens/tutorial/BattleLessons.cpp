@@ -14,7 +14,7 @@ using namespace Loc::FTUE;
 using enum TutorialStates;
 using ui::Item;
 
-// until the player has learned it
+// how often the player has to do each of these until it counts as learned
 constexpr int kNumCohorts = 3;
 constexpr int kNumVolleys = 2;
 constexpr int kNumDeploys = 5;
@@ -44,9 +44,9 @@ Advice Lessons::fight()
     if (map.shouldBePausedEndTick >= 0) {  // the battle runs for a while; the last text stays for the next mark
         Advice advice;
         if (isFirst && m_volleys == 1) advice = speech(key_UseArrowVolley());
-        if (!isFirst && m_deploys > 0 && m_deploys < kNumDeploys) advice = countDeploys(speech({}));
+        if (!isFirst && m_deploys > 0 && m_deploys < kNumDeploys) advice = withRemainingDeploys(speech({}));
         advice.corner = Dircs::SW;
-        advice.isWatching = m_deploys < kNumDeploys;  // wait: a flag planted now would take the next mark's place
+        advice.isWatching = m_deploys < kNumDeploys;  // a flag planted now would take the next mark's place
         return advice;
     }
 
@@ -68,7 +68,7 @@ Advice Lessons::fight()
             lesson->corner = Dircs::SW;
             lesson->button = Loc::General::key_Next();
         } else if (m_deploys < kNumDeploys)
-            lesson = countDeploys(
+            lesson = withRemainingDeploys(
                 usePower(eTacticalPowers::deployAll,
                          getTutorialPlace("SUBTASKUseDeployTacticalPower_" + std::to_string(m_deploys + 1)), {}));
     }
@@ -96,27 +96,29 @@ void Lessons::showFight()
     const auto ownMiddle = middleOf(map.attackers);
     const auto enemyMiddle = middleOf(map.defenders);
     if (!ownMiddle || !enemyMiddle) return;
-    const QPointF fight = *enemyMiddle * .75 + *ownMiddle * .25;
-    m_canvas.to<ui::ways::Battle>().LookAt(fight.x(), fight.y());
+    constexpr double kEnemyShare = 0.75;
+    const QPointF meetingPoint = *enemyMiddle * kEnemyShare + *ownMiddle * (1 - kEnemyShare);
+    m_canvas.to<ui::ways::Battle>().LookAt(meetingPoint.x(), meetingPoint.y());
 }
 
-/// Adds the number of marks that are left, except for the first, so that the repetition doesn't seem endless.
-Advice Lessons::countDeploys(Advice advice) const
+/// Sets the text about deploying troops. From the second mark on it says how many are left, so that the repetition
+/// doesn't seem endless.
+Advice Lessons::withRemainingDeploys(Advice advice) const
 {
     advice.isOneOfMany = m_deploys > 0;
-    advice.words = m_deploys > 0 ? fill(key_DeployOnTheNextMark(), {std::to_string(kNumDeploys - m_deploys)})
-                                 : key_UseMultipleDeployCommandsToSendOutTroopsRoundT();
+    advice.text = m_deploys > 0 ? fill(key_DeployOnTheNextMark(), {std::to_string(kNumDeploys - m_deploys)})
+                                : key_UseMultipleDeployCommandsToSendOutTroopsRoundT();
     return advice;
 }
 
 /// Returns no advice if the player can't pay for the power.
-Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& words)
+Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& text)
 {
     const Item button = control("PnlBattleMap", "power" + QString::number(toInt(power)));
     if (!button || getTacticalPowerCost(power) > m_client.battles.numTacticalPoints()) return {};
     // from the side, since the tactical points stand above the last button
     const Dircs arrow = power == eTacticalPowers::deployAll ? Dircs::East : Dircs::South;
-    Advice advice = pointTo(words, button, arrow, Dircs::SW);
+    Advice advice = pointTo(text, button, arrow, Dircs::SW);
     if (button.value("chosen").toBool()) {
         advice.control = {};
         advice.spot = spot;
@@ -125,19 +127,19 @@ Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& 
     return advice;
 }
 
-Advice Lessons::placeTroops(const char* spots)
+Advice Lessons::placeTroops(const char* spotNames)
 {
     const auto& cards = m_client.battles.cohortPlacementGroups();
     const bool isAnyLeft = std::ranges::any_of(cards, [](const auto& card) { return !card.placed; });
     if (m_troops >= kNumCohorts || !isAnyLeft || !m_client.battles.CanPlaceTroop()) return {};
-    Advice advice = pointTo(key_PlaceYour3Cohorts(), getTutorialPlace(spots + std::to_string(m_troops + 1)));
+    Advice advice = pointTo(key_PlaceYour3Cohorts(), getTutorialPlace(spotNames + std::to_string(m_troops + 1)));
     advice.corner = Dircs::NE;  // away from the cards of the cohorts
     const Item row = control("PnlBattleMap", "AvailableTroopsPanel");
     const auto buttons = row ? row.get()->childItems() : QList<QQuickItem*>();
     if (std::ranges::any_of(buttons, [](const auto* card) { return card->property("chosen").toBool(); })) return advice;
-    const auto free = std::ranges::find_if(buttons, [](const auto* card) { return card->isEnabled(); });
-    if (free != buttons.end()) {
-        advice.control = *free;
+    const auto freeCard = std::ranges::find_if(buttons, [](const auto* card) { return card->isEnabled(); });
+    if (freeCard != buttons.end()) {
+        advice.control = *freeCard;
         advice.spot.reset();
     }
     return advice;

@@ -22,9 +22,9 @@ using ui::Item;
 
 namespace {
 
-std::string withNumber(const std::string& words, int number)
+std::string withNumber(const std::string& text, int number)
 {
-    return fill(words, {HighlightText(std::to_string(number))});
+    return fill(text, {HighlightText(std::to_string(number))});
 }
 
 }
@@ -63,36 +63,38 @@ Advice Lessons::TASKBuildAFishFarm()
     return build(buildingTypes::FishFarm, "fishfarmIPoint1", key_SelectFishFarm());
 }
 
-Advice Lessons::build(buildingTypes type, const char* place, const std::string& words)
+Advice Lessons::build(buildingTypes type, const char* placeName, const std::string& text)
 {
-    const IPoint at = findBuildingPlace(type, place);
-    const bool isFree = type == buildingTypes::Road
-                            ? testRoadPlacement(*city(), m_client.user, at.x, at.y) == PlacementErrors::NoError
-                            : testPlacement(*city(), m_client.user, type, at.x, at.y, 0) == PlacementErrors::NoError;
+    const IPoint tile = findBuildingPlace(type, placeName);
+    const PlacementErrors error = type == buildingTypes::Road
+                                      ? testRoadPlacement(*city(), m_client.user, tile.x, tile.y)
+                                      : testPlacement(*city(), m_client.user, type, tile.x, tile.y);
+    const bool isFree = error == PlacementErrors::NoError;  // otherwise the player may choose another tile
     Advice advice;
-    if (const Item tick = control("PnlBuildingRadialUI", "IcnAccept")) {
+    if (const Item acceptButton = control("PnlBuildingRadialUI", "IcnAccept")) {
         if (control("PnlBuildingRadialUI", "IcnCancel").value("isUnavailable").toBool())
             return {};  // the order has been sent
-        const bool isInPlace = !isFree || !tick.value("isUnavailable").toBool();
-        advice = isInPlace ? pointTo(key_ConfirmThePlace(), tick, Dircs::West) : pointTo(key_PlaceInArea(), at);
+        const bool isInPlace = !isFree || !acceptButton.value("isUnavailable").toBool();
+        advice =
+            isInPlace ? pointTo(key_ConfirmThePlace(), acceptButton, Dircs::West) : pointTo(key_PlaceInArea(), tile);
         if (!isInPlace) advice.corner = Dircs::NE;  // away from the buttons around the building
         advice.isNarrow = isInPlace;                // away from the building itself
     } else if (const Item tab = openMenuAt(type)) {
         const Item card = control("PnlBuild", "card" + QString::number(toInt(type)));
         // The lower right corner of the menu is empty at this rank.
-        advice = card ? pointTo(words, card, Dircs::South, Dircs::SE)
+        advice = card ? pointTo(text, card, Dircs::South, Dircs::SE)
                       : pointTo(key_NowSelectTheProductionSubMenu(), tab, Dircs::North, Dircs::SE);
     } else {
         advice = pointToCityButton(key_PressBuildMenu(), "btnBuild");
     }
-    if (isFree) advice.place = {type, at};
+    if (isFree) advice.allowedBuilding = {type, tile};
     return advice;
 }
 
 /// Points at the button for building or research. In a low window they are side by side, so the arrow comes from above.
-Advice Lessons::pointToCityButton(const std::string& words, const QString& name) const
+Advice Lessons::pointToCityButton(const std::string& text, const QString& name) const
 {
-    return pointTo(words, control("PnlShardMap", name), isWindowLow() ? Dircs::South : Dircs::West);
+    return pointTo(text, control("PnlShardMap", name), isWindowLow() ? Dircs::South : Dircs::West);
 }
 
 /// Returns the tab with this building if the build menu is open. The player opens the menu for the first two buildings;
@@ -127,25 +129,25 @@ Advice Lessons::TASKUnderstandCollectingWater()
 }
 
 /// Asks the player to collect goods until there are enough. While there is nothing to collect, the player is free.
-Advice Lessons::collect(Commodities commodity, int needed, const std::string& words)
+Advice Lessons::collect(Commodities commodity, int needed, const std::string& text)
 {
     const int owned = stock(commodity);
     if (m_stockAtStart < 0) m_stockAtStart = owned;
     const buildingTypes maker = commodity == Commodities::Water ? buildingTypes::Well : buildingTypes::FishFarm;
     std::optional<Building> fullest;
     for (const Building& building : city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID)))
-        if (building.Type() == maker && building.storedCommodities() >= 1'000 &&
+        if (building.Type() == maker && building.storedCommodities() >= Building::kThousandths &&
             (!fullest || building.storedCommodities() > fullest->storedCommodities()))
             fullest = building;
-    const bool isFurther = owned > m_stockAtStart;
+    const bool hasCollected = owned > m_stockAtStart;
     Advice advice;
-    if (isFurther)
+    if (hasCollected)
         advice =
             speech(fill(key_KeepCollectingOnlyXMoreNeeded(),
                         {HighlightText(std::to_string(needed - owned) + " " + getCommodityNameLocalized(commodity))}));
-    else if (fullest) advice = speech(words);
+    else if (fullest) advice = speech(text);
     else advice = speech(key_AfterConnectingWellButBeforeShowingWater());
-    advice.isOneOfMany = isFurther;
+    advice.isOneOfMany = hasCollected;
     if (fullest) {
         advice.spot = IPoint(fullest->X(), fullest->Y() + getBuildingSize(maker) - 1);
         advice.isOnGoods = true;
@@ -154,14 +156,14 @@ Advice Lessons::collect(Commodities commodity, int needed, const std::string& wo
 }
 
 /// Asks the player to clear the scrub nearest to the forum. Returns none if there is no scrub left.
-std::optional<Advice> Lessons::clearScrub(int woodNeeded, std::string (*words)())
+std::optional<Advice> Lessons::clearScrub(int woodNeeded, std::string (*explainRemaining)())
 {
-    const auto isScrub = [this](IPoint at) {
-        return Shard::isOnMap(at.x, at.y) && city()->tile(at.x, at.y).type() == logicType::Scrub;
+    const auto isScrub = [this](IPoint tile) {
+        return Shard::isOnMap(tile.x, tile.y) && city()->tile(tile.x, tile.y).type() == logicType::Scrub;
     };
     const int owned = stock(Commodities::Wood);
     if (m_stockAtStart < 0) m_stockAtStart = owned;
-    std::string text = owned == m_stockAtStart ? key_PressScrub() : withNumber(words(), woodNeeded - owned);
+    std::string text = owned == m_stockAtStart ? key_PressScrub() : withNumber(explainRemaining(), woodNeeded - owned);
     Advice advice = speech(text);
     advice.isOneOfMany = owned != m_stockAtStart;
     const Item spade = control("PnlBuildingRadialUI", "IcnSpade");
@@ -172,12 +174,13 @@ std::optional<Advice> Lessons::clearScrub(int woodNeeded, std::string (*words)()
     }
     const PlayerID player = city()->findPlayer(m_client.user.userID);
     const IPoint home(forum()->X(), forum()->Y());
-    const auto distance = [home](IPoint at) { return std::abs(at.x - home.x) + std::abs(at.y - home.y); };
+    const auto distance = [home](IPoint tile) { return std::abs(tile.x - home.x) + std::abs(tile.y - home.y); };
     for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
-            if (const IPoint at(x, y); isScrub(at) && city()->getOwnerDataXY(x, y) == player &&
-                                       (!advice.spot || distance(at) < distance(*advice.spot)))
-                advice.spot = at;
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
+            const IPoint tile(x, y);
+            if (!isScrub(tile) || city()->getOwnerDataXY(x, y) != player) continue;
+            if (!advice.spot || distance(tile) < distance(*advice.spot)) advice.spot = tile;
+        }
     advice.isFlat = true;
     return advice.spot ? std::optional(advice) : std::nullopt;
 }
@@ -207,13 +210,13 @@ Advice Lessons::TASKUpgradeHouse()
     }
     // the first of two missing goods has been collected
     const bool isSecond = m_read.contains(key_NotifyNeedOfWaterAndFishForHouse());
-    for (const auto& [commodity, words] :
+    for (const auto& [commodity, text] :
          {std::pair(Commodities::Water, key_WeNeedXMoreWaterFromWell2()),
           std::pair(Commodities::Fish,
                     isSecond ? key_WeNeedXMoreFishFromFishmongers() : key_WeNeedXMoreFishFromFishmongers2())}) {
         const int needed = getHouseCommodityUpgradeAmount(commodity, level - 1);
         const int owned = stock(commodity);
-        if (owned < needed) return collect(commodity, needed, withNumber(words, needed - owned));
+        if (owned < needed) return collect(commodity, needed, withNumber(text, needed - owned));
     }
     m_stockAtStart = -1;
     return upgrade(*house, key_GoIntoHouseUpgrade());
@@ -238,38 +241,38 @@ bool Lessons::isOnPageOf(const Building& building) const
     return m_canvas.find("PnlBuildingSelectOptions") && m_selected == IPoint(building.X(), building.Y());
 }
 
-Advice Lessons::upgrade(const Building& building, const std::string& words)
+Advice Lessons::upgrade(const Building& building, const std::string& text)
 {
     const IPoint tile(building.X(), building.Y());
     const char* page = "PnlBuildingSelectOptions";
     if (isOnPageOf(building)) {
         Advice advice = pointTo(key_PressUpgradeButton(), control(page, "btnUpgrade"), Dircs::West, Dircs::SW);
-        advice.figures = control(page, "itemsGrid");
+        advice.keepVisible = control(page, "itemsGrid");
         return advice;
     }
     if (!m_isReading) closePanel(page);  // the page of another building
     const Item button = control("PnlBuildingRadialUI", "IcnUpgrade");
-    if (button && m_selected == tile) return pointTo(words, button, Dircs::West);
+    if (button && m_selected == tile) return pointTo(text, button, Dircs::West);
     const int size = getBuildingSize(building.Type());
-    return pointTo(words, tile + IPoint(size / 2, size / 2));
+    return pointTo(text, tile + IPoint(size / 2, size / 2));
 }
 
 /// Shows on the building's page which goods are missing, once in each state of the tutorial.
 std::optional<Advice> Lessons::showShortage(const Building& building, Commodities missing,
-                                            const std::string& upgradeText, const std::string& words)
+                                            const std::string& upgradeText, const std::string& text)
 {
-    const std::string seen = "shortage";
-    if (m_read.contains(seen)) return {};
+    const std::string kSeen = "shortage";  // stands in the list of texts that the player has read
+    if (m_read.contains(kSeen)) return {};
     if (!isOnPageOf(building)) return upgrade(building, upgradeText);
     const Item tile = control("PnlBuildingSelectOptions", "need" + QString::number(toInt(missing)));
     if (!tile) return Advice();  // another view of the page is open
     // at the top, since the source of the goods stands below the tile
-    Advice advice = pointTo(words, tile, Dircs::North);
-    advice.figures = control("PnlBuildingSelectOptions", "info");  // the effects of the next level
+    Advice advice = pointTo(text, tile, Dircs::North);
+    advice.keepVisible = control("PnlBuildingSelectOptions", "info");  // the effects of the next level
     advice.button = Loc::General::key_Ok();
-    advice.buttonAction = [this, seen, words] {
-        m_read.insert(seen);
-        m_read.insert(words);
+    advice.buttonAction = [this, kSeen, text] {
+        m_read.insert(kSeen);
+        m_read.insert(text);
         closePages();
     };
     return advice;
@@ -305,7 +308,7 @@ Advice Lessons::TASKResearchFishStorage()
     const Item research = control(panel, "research" + QString::number(toInt(Researches::Fish_Warehouse_storage)));
     Advice advice = research ? pointTo(key_PressFishResearch(), research, Dircs::North)
                              : pointTo(key_PressFishResearch(), control(panel, "tab0"), Dircs::North);
-    advice.figures = control(panel, "imgResearchPointsContainer");
+    advice.keepVisible = control(panel, "imgResearchPointsContainer");
     return advice;
 }
 
@@ -313,8 +316,8 @@ Advice Lessons::TASKLearnAboutForumAndWorkers()
 {
     const std::string workers = key_NotifyNeedOfWorkersForFishFarm();
     if (auto advice = nextUnread({workers, key_HowToGetMoreWorkers()})) {
-        advice->sight = advice->words == workers ? findBuildingPlace(buildingTypes::FishFarm, "fishfarmIPoint2")
-                                                 : IPoint(forum()->X(), forum()->Y());
+        advice->shownTile = advice->text == workers ? findBuildingPlace(buildingTypes::FishFarm, "fishfarmIPoint2")
+                                                    : IPoint(forum()->X(), forum()->Y());
         return *advice;
     }
     continueTutorial();

@@ -58,7 +58,7 @@ Tappable {
             height: 104
             radius: 52
             rim: 6
-            face: path.status > 0 ? Style.laurel : path.status ? Style.disabled : Style.tyrian
+            face: [Style.disabled, Style.tyrian, Style.laurel][path.status + 1]
             Spinner { anchors.centerIn: parent; visible: path.sent; size: parent.width }
             Icon {
                 anchors.centerIn: parent

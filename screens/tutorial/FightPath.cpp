@@ -31,16 +31,16 @@ Advice Lessons::TASKSecondBattle()
 }
 
 /// Asks the player to press a button of the legion's ring, or first to select the legion.
-Advice Lessons::pressLegionButton(const QString& button, const std::string& wordsForLegion,
-                                  const std::string& wordsForButton) const
+Advice Lessons::pressLegionButton(const QString& button, const std::string& textForLegion,
+                                  const std::string& textForButton) const
 {
     const char* ring = "EntitySelectedCanvas";
-    if (const Item back = control(ring, "IcnBack")) return pointTo(wordsForButton, back, Dircs::West);
-    if (const Item choice = control(ring, button)) return pointTo(wordsForButton, choice, Dircs::West);
-    return pointTo(wordsForLegion, tileOf(*legion()));
+    if (const Item backButton = control(ring, "IcnBack")) return pointTo(textForButton, backButton, Dircs::West);
+    if (const Item choice = control(ring, button)) return pointTo(textForButton, choice, Dircs::West);
+    return pointTo(textForLegion, tileOf(*legion()));
 }
 
-Advice Lessons::attack(IPoint goal, const std::string& words)
+Advice Lessons::attack(IPoint goal, const std::string& text)
 {
     const auto legion = this->legion();
     const Legion* ownLegion = legion ? m_client.user.legions.getLegion(legion->E4_LegionOrArmyID()) : nullptr;
@@ -50,72 +50,77 @@ Advice Lessons::attack(IPoint goal, const std::string& words)
         return {};
     if (const Item target = onMap("target")) {
         Advice advice = pointTo(Loc::General::key_SelectAHighlightedTargetToAttack(), target, Dircs::East);
-        advice.sight = advice.spot = goal;  // a tap on the barbarians themselves works, too
+        advice.shownTile = goal;
+        advice.spot = goal;  // a tap on the barbarians themselves works, too
         return advice;
     }
-    const AttackableItems targets = getAttackableItems(*city(), *legion, true, false);
+    const AttackableItems targets =
+        getAttackableItems(*city(), *legion, /*ignoreDeadLegion=*/true, /*attackCityMode=*/false);
     const auto building = buildingOn(*city(), goal);
     const bool isInReach =
         std::ranges::any_of(targets.attackableEntities,
                             [goal](const EPtr& entity) { return tileOf(entity) == goal; }) ||
         (building && std::ranges::count(targets.attackableBuildings, building->buildingID, &Building::buildingID));
-    if (!isInReach) return march(goal, words);
+    if (!isInReach) return march(goal, text);
     const bool hasMarched = m_state == TutorialStates::Fight_Battle_Hut;
-    return pressLegionButton("IcnMilitary", hasMarched ? key_UseYourLegionToAttackTheBarbarianHut() : words,
+    return pressLegionButton("IcnMilitary", hasMarched ? key_UseYourLegionToAttackTheBarbarianHut() : text,
                              key_PressAttackButton());
 }
 
-Advice Lessons::march(IPoint goal, const std::string& words)
+Advice Lessons::march(IPoint goal, const std::string& text)
 {
     const IPoint from = tileOf(*legion());
-    const auto place = moveBeside(goal);
-    if (!place) return {};
-    if (const Item tick = onMap("send"); tick && m_carried == *place) {
-        Advice advice = pointTo(key_ConfirmTheMarch(), tick, Dircs::West);  // there are other buttons above
-        advice.spot = place;
+    const auto stop = findTileBeside(goal);
+    if (!stop) return {};
+    if (const Item sendButton = onMap("send"); sendButton && m_carried == *stop) {
+        Advice advice = pointTo(key_ConfirmTheMarch(), sendButton, Dircs::West);  // there are other buttons above
+        advice.spot = stop;
         return advice;
     }
     const bool isCarried = m_carried != from && m_carried != IPoint::minusOne();
-    if (!isCarried && !control("EntitySelectedCanvas", "IcnMilitary")) return pointTo(words, from);
-    Advice advice = pointTo(m_carried == *place ? key_LetGoOfTheLegion() : key_MoveTheLegionToTheShownArea(), *place);
-    advice.drawnFrom = from;
+    if (!isCarried && !control("EntitySelectedCanvas", "IcnMilitary")) return pointTo(text, from);
+    Advice advice = pointTo(m_carried == *stop ? key_LetGoOfTheLegion() : key_MoveTheLegionToTheShownArea(), *stop);
+    advice.dragStart = from;
     return advice;
 }
 
 /// Returns a tile near the goal that the legion can reach: if possible four tiles away, on the side towards the open
 /// part of the suburb.
-std::optional<IPoint> Lessons::moveBeside(IPoint goal)
+std::optional<IPoint> Lessons::findTileBeside(IPoint goal)
 {
     const auto legion = this->legion();
     const IPoint from = tileOf(*legion);
-    if (m_marchPlan.from == from && m_marchPlan.goal == goal && m_marchPlan.place) return m_marchPlan.place;
+    if (m_marchPlan.from == from && m_marchPlan.goal == goal && m_marchPlan.tile) return m_marchPlan.tile;
     m_marchPlan = {from, goal, {}};
     constexpr int kDistance = 4;
-    std::vector<IPoint> sides{{0, kDistance}, {-kDistance, 0}, {0, -kDistance}, {kDistance, 0}};
+    std::vector<IPoint> offsets{{0, kDistance}, {-kDistance, 0}, {0, -kDistance}, {kDistance, 0}};
     const int sector = toInt(FindForumSector(*city(), *forum())) - toInt(Dircs::NE);
-    if (sector >= 0 && sector < int(sides.size())) std::ranges::rotate(sides, sides.begin() + sector);
-    for (int distance = kDistance; distance < 10; ++distance)  // some barbarians keep legions at a greater distance
+    if (sector >= 0 && sector < int(offsets.size())) std::ranges::rotate(offsets, offsets.begin() + sector);
+    constexpr int kMaxDistance = 9;  // some barbarians keep legions at a greater distance
+    for (int distance = kDistance; distance <= kMaxDistance; ++distance)
         for (int x = -distance; x <= distance; ++x)
             for (int y = -distance; y <= distance; ++y)
-                if (std::abs(x) + std::abs(y) == distance) sides.push_back({x, y});
+                if (std::abs(x) + std::abs(y) == distance) offsets.push_back({x, y});
     SetEntityUnitTargetParams request;
     request.thisEntityID = legion->entityID();
-    for (const IPoint side : sides) {
-        const IPoint at = goal + side;
-        request.atX = at.x;
-        request.atY = at.y;
-        if (Shard::isOnMap(at.x, at.y) &&
-            SetEntityUnitTarget::plan(*city(), m_client.user, request, *m_layers).refusal == kAccepted)
-            return m_marchPlan.place = at;
+    for (const IPoint offset : offsets) {
+        const IPoint tile = goal + offset;
+        request.atX = tile.x;
+        request.atY = tile.y;
+        if (Shard::isOnMap(tile.x, tile.y) &&
+            SetEntityUnitTarget::plan(*city(), m_client.user, request, *m_layers).refusal == kAccepted) {
+            m_marchPlan.tile = tile;
+            break;
+        }
     }
-    return {};
+    return m_marchPlan.tile;
 }
 
 Advice Lessons::TASKGoToBarracksAndRefreshTroops()
 {
     if (const Item refill = control("SubPnlBarracks", "btnResupply")) {
         Advice advice = pointTo(key_LetsRecruitSomeTroops(), refill, Dircs::West, Dircs::SE);
-        advice.figures = control("SubPnlBarracks", "cohorts");
+        advice.keepVisible = control("SubPnlBarracks", "cohorts");
         return advice;
     }
     return legion()

@@ -20,12 +20,13 @@ using ui::Item;
 namespace {
 
 /// The pages that lessons lead to, and that they close again.
-constexpr const char* kPages[] = {"PnlBuildingSelectOptions", "BehaviourPnlResearch", "BehaviourCardInformationPanel"};
+constexpr const char* kLessonPages[] = {"PnlBuildingSelectOptions", "BehaviourPnlResearch",
+                                        "BehaviourCardInformationPanel"};
 
 /// Finds a visible item by its name, at any depth.
-Item findTarget(const QQuickItem* in, const QString& name)
+Item findTarget(const QQuickItem* parent, const QString& name)
 {
-    for (QQuickItem* item : in->childItems()) {
+    for (QQuickItem* item : parent->childItems()) {
         if (!item->isVisible() || item->opacity() == 0) continue;
         if (item->objectName() == name) return item;
         if (const Item found = findTarget(item, name)) return found;
@@ -77,8 +78,8 @@ bool Lessons::isWindowLow() const
 
 Item Lessons::control(std::string_view panel, const QString& name) const
 {
-    const ui::BehaviourPanel* open = m_canvas.findOpen(panel);
-    return open && open->fader().isVisible() ? findTarget(&open->fader(), name) : Item();
+    const ui::BehaviourPanel* openPanel = m_canvas.findOpen(panel);
+    return openPanel && openPanel->fader().isVisible() ? findTarget(&openPanel->fader(), name) : Item();
 }
 
 Item Lessons::onMap(const QString& name) const { return findTarget(m_canvas.behind(), name); }
@@ -87,8 +88,8 @@ Item Lessons::coveringPanel() const
 {
     if (!m_canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) return {};
     Item highest;
-    for (const char* place : {"canvases/mainCanvas", "canvases/surroundCanvas"})
-        if (const Item layer(m_canvas.behind()->parentItem(), place); layer)
+    for (const char* layerName : {"canvases/mainCanvas", "canvases/surroundCanvas"})
+        if (const Item layer(m_canvas.behind()->parentItem(), layerName); layer)
             for (QQuickItem* panel : layer.get()->childItems())
                 if (panel->isVisible() && panel->property("popup").toBool()) highest = panel;
     return highest;
@@ -100,9 +101,9 @@ int Lessons::stock(Commodities commodity) const
     return store ? int(store->getCommodity(commodity)) : -1;
 }
 
-IPoint Lessons::findBuildingPlace(buildingTypes type, const char* place) const
+IPoint Lessons::findBuildingPlace(buildingTypes type, const char* placeName) const
 {
-    return GetBuildingTopTileRelativeToForum(*city(), *forum(), getTutorialPlace(place), type);
+    return GetBuildingTopTileRelativeToForum(*city(), *forum(), getTutorialPlace(placeName), type);
 }
 
 bool Lessons::isConstructionNearlyDone() const
@@ -117,41 +118,41 @@ bool Lessons::isConstructionNearlyDone() const
 
 // ---- Kinds of advice
 
-Advice Lessons::speech(const std::string& words) const
+Advice Lessons::speech(const std::string& text) const
 {
     return {.advisor = getCurrentSection(m_state) == TutorialSections::Build ? AdvType::bldr : AdvType::milt,
-            .words = words};
+            .text = text};
 }
 
-Advice Lessons::pointTo(const std::string& words, const Item& at, Dircs arrow, Dircs corner) const
+Advice Lessons::pointTo(const std::string& text, const Item& target, Dircs arrow, Dircs corner) const
 {
-    Advice advice = speech(words);
-    advice.control = at;
+    Advice advice = speech(text);
+    advice.control = target;
     advice.arrow = arrow;
     advice.corner = corner;
     return advice;
 }
 
-Advice Lessons::pointTo(const std::string& words, IPoint tile) const
+Advice Lessons::pointTo(const std::string& text, IPoint tile) const
 {
-    Advice advice = speech(words);
+    Advice advice = speech(text);
     advice.spot = tile;
     return advice;
 }
 
-std::optional<Advice> Lessons::nextUnread(std::initializer_list<std::string> words)
+std::optional<Advice> Lessons::nextUnread(std::initializer_list<std::string> texts)
 {
-    const auto next = std::ranges::find_if(words, [this](const auto& text) { return !m_read.contains(text); });
-    if (next == words.end()) return {};
+    const auto next = std::ranges::find_if(texts, [this](const auto& text) { return !m_read.contains(text); });
+    if (next == texts.end()) return {};
     Advice advice = speech(*next);
-    advice.button = next + 1 == words.end() ? Loc::General::key_Ok() : Loc::General::key_Next();
+    advice.button = next + 1 == texts.end() ? Loc::General::key_Ok() : Loc::General::key_Next();
     advice.buttonAction = [this, text = *next] { m_read.insert(text); };
     return advice;
 }
 
-Advice Lessons::askToGoOn(const std::string& words, AdvType advisor)
+Advice Lessons::askToGoOn(const std::string& text, AdvType advisor)
 {
-    Advice advice = speech(words);
+    Advice advice = speech(text);
     advice.advisor = advisor;
     advice.button = Loc::General::key_Ok();
     advice.buttonAction = [this] { continueTutorial(); };
@@ -174,8 +175,8 @@ Advice Lessons::reward(const TutorialPrize& prize)
     reward.advisor = valueOf<AdvType>(prize.advisor).value_or(AdvType::none);
     reward.heading = LocalizationManager::GetTranslation("Rewards/" + prize.title);
     reward.text = LocalizationManager::GetTranslation("Rewards/" + prize.text);
-    const int taken = calcNumRewardStagesClaimed(m_state, m_client.user.tutorial.tutorialSectionsActivated);
-    reward.closing = Loc::General::key_Reward() + " ( " + std::to_string(taken) + "/" +
+    const int numClaimed = calcNumRewardStagesClaimed(m_state, m_client.user.tutorial.tutorialSectionsActivated);
+    reward.closing = Loc::General::key_Reward() + " ( " + std::to_string(numClaimed) + "/" +
                      std::to_string(getTotalTutorialNumPrizes()) + " )";
     reward.button = Loc::General::key_ClaimPrize();
     if (prize.prize == Quest_Prize_Type::Cards)
@@ -201,7 +202,8 @@ Advice Lessons::next()
 /// Notes whether the player reads a page that no lesson has led to, for example while a well fills.
 void Lessons::followPages()
 {
-    const bool isOnPage = std::ranges::any_of(kPages, [this](const char* page) { return m_canvas.findOpen(page); });
+    const bool isOnPage =
+        std::ranges::any_of(kLessonPages, [this](const char* page) { return m_canvas.findOpen(page); });
     if (!isOnPage) m_isReading = false;
     else if (!m_wasOnPage) m_isReading = m_isIdle;
     m_wasOnPage = isOnPage;
@@ -224,17 +226,20 @@ Advice Lessons::decide()
         const Advice advice = fight();
         return isCovered(advice) ? Advice() : advice;  // the battle is paused while another panel is open
     }
-    m_volleys = m_troops = m_deploys = 0;
-    m_hasAttacked = m_hasShownFight = false;
+    m_volleys = 0;
+    m_troops = 0;
+    m_deploys = 0;
+    m_hasAttacked = false;
+    m_hasShownFight = false;
     if (!isAtHome()) return returnHome();
     // First handles what the player has opened, which may also ask a question.
     const Advice advice = lesson();
-    // The player moves a building that the lesson doesn't need.
     const char* ring = "PnlBuildingRadialUI";
-    if (const Item cancel = control(ring, "IcnCancel"); cancel && control(ring, "IcnAccept") && advice.hasTarget() &&
-                                                        advice.words != key_PlaceInArea() &&
-                                                        advice.words != key_ConfirmThePlace())
-        return pointTo({}, cancel, Dircs::East);
+    const Item cancelButton = control(ring, "IcnCancel");
+    const bool isPlacing = cancelButton && control(ring, "IcnAccept");
+    const bool isAboutPlacing = advice.text == key_PlaceInArea() || advice.text == key_ConfirmThePlace();
+    // the player moves a building that the lesson doesn't need
+    if (isPlacing && advice.hasTarget() && !isAboutPlacing) return pointTo({}, cancelButton, Dircs::East);
     if (advice.isOnGoods) closePanel(ring);  // the ring's buttons could cover the bubble of a neighbour
     // the profile covers the buttons beside it
     if (advice.hasTarget() && state != Fight_Rank_Up) closePanel("PnlPlayerInfoAndRankUp");
@@ -253,12 +258,12 @@ bool Lessons::isCovered(const Advice& advice) const
 /// Shows the way back to the city. It blocks nothing, since the player may look at the map while builders work.
 Advice Lessons::returnHome() const
 {
-    const Item castle = control("PnlShardMap", "btnShardScene");
+    const Item cityButton = control("PnlShardMap", "btnShardScene");
     // from another city, the way leads over the empire's map
-    const Item way = castle ? castle : control("PnlShardMap", "btnEmpireScene");
-    if (!way) return {};
+    const Item button = cityButton ? cityButton : control("PnlShardMap", "btnEmpireScene");
+    if (!button) return {};
     Advice advice =
-        pointTo(m_canvas.isPageOpen() ? std::string() : Loc::General::key_GoBackToCity(), way, Dircs::South);
+        pointTo(m_canvas.isPageOpen() ? std::string() : Loc::General::key_GoBackToCity(), button, Dircs::South);
     advice.corner = Dircs::SW;
     advice.isFree = true;
     return advice;
@@ -266,13 +271,13 @@ Advice Lessons::returnHome() const
 
 void Lessons::closePanel(const char* panel) const
 {
-    if (auto* open = m_canvas.findOpen(panel)) open->OnCustomClose();
+    if (auto* openPanel = m_canvas.findOpen(panel)) openPanel->OnCustomClose();
 }
 
 void Lessons::closePages() const
 {
     closePanel("PnlBuild");
-    for (const char* page : kPages) closePanel(page);
+    for (const char* page : kLessonPages) closePanel(page);
 }
 
 /// Closes pages that the lessons have opened. For other panels it only shows the exit button; the player may stay.
@@ -285,15 +290,15 @@ Advice Lessons::leavePanel(const QQuickItem& panel) const
     if (!exit || isPanel("BehaviourQuestionPanel") || isPanel("PnlSettings")) return {};
     const bool isStudying = m_client.user.currentResearch != Researches::NONE && isPanel("BehaviourPnlResearch");
     const bool readsInMenu = m_canvas.find("PnlBuild") && isPanel("PnlBuildingSelectOptions");
-    const bool hasLedThere = !m_isReading && std::ranges::any_of(kPages, isPanel);
+    const bool hasLedThere = !m_isReading && std::ranges::any_of(kLessonPages, isPanel);
     if (hasLedThere && !isStudying && !readsInMenu) {
         closePages();
         return Advice();
     }
-    std::string words;
-    if (isPanel("SubPnlBarracks")) words = key_LetsExitTheBarracksAndGetBackToFighting();
-    else if (isStudying) words = key_NowWaitForItToFinish();
-    Advice advice = pointTo(words, exit, Dircs::North, Dircs::SW);
+    std::string text;
+    if (isPanel("SubPnlBarracks")) text = key_LetsExitTheBarracksAndGetBackToFighting();
+    else if (isStudying) text = key_NowWaitForItToFinish();
+    Advice advice = pointTo(text, exit, Dircs::North, Dircs::SW);
     advice.isNarrow = true;  // beside the buttons at the panel's foot
     advice.isFree = true;
     return advice;
@@ -337,21 +342,26 @@ Advice Lessons::lesson()
     }
 }
 
-void Lessons::happened(GuideEvent event, IPoint at)
+void Lessons::happened(GuideEvent event, IPoint tile)
 {
     switch (event) {
     case GuideEvent::BuildingSelected:
-    case GuideEvent::UpgradePageShown: m_selected = at; break;
+    case GuideEvent::UpgradePageShown: m_selected = tile; break;
     case GuideEvent::BuildingPlaced:
     case GuideEvent::RoadPlaced: closePanel("PnlBuild"); break;  // so that the player can watch the construction
     case GuideEvent::LegionSelected:
-    case GuideEvent::LegionCarried: m_carried = at; break;
+    case GuideEvent::LegionCarried: m_carried = tile; break;
     case GuideEvent::PowerPlaced: {
+        // long enough to see what the power does
         constexpr int kVolleyTicks = 330;
         constexpr int kDeployTicks = 306;
-        const bool isFirst = m_state == Fight_Battle;
-        ++(isFirst ? m_volleys : m_deploys);
-        waitForBattle(isFirst ? kVolleyTicks : kDeployTicks);
+        if (m_state == Fight_Battle) {
+            ++m_volleys;
+            waitForBattle(kVolleyTicks);
+        } else {
+            ++m_deploys;
+            waitForBattle(kDeployTicks);
+        }
         break;
     }
     case GuideEvent::TroopPlaced:

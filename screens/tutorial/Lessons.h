@@ -25,27 +25,25 @@ class UICanvasManager;
 /// What the guide says, and what it points at.
 struct Advice {
     AdvType advisor = AdvType::none;
-    std::string words{};
+    std::string text{};
     Dircs corner = Dircs::South;  // where on the screen the guide stands
     bool isNarrow = false;        // leaves more of the screen free
     std::string button{};         // text of the button that closes the message and runs `buttonAction`
     ui::Action buttonAction{};
     bool isOneOfMany = false;  // the same text with another number, shown without animation
 
-    ui::Item control{};  // a control to be tapped
-    // controls that the text is about, which the guide mustn't cover
-    ui::Item figures{};
-    // a tile of the city or cell of the battlefield to be tapped
-    std::optional<IPoint> spot{};
-    bool isOnGoods = false;  // the tap is meant for the bubble over that tile
-    // nothing high stands on the tile, so it gets a mark on the ground
-    bool isFlat = false;
-    std::optional<IPoint> drawnFrom{};                        // the player drags something from here to `spot`
-    std::optional<IPoint> sight{};                            // a tile that the text is about; the map moves there
-    Dircs arrow = Dircs::South;                               // direction of the arrow
-    std::optional<std::pair<buildingTypes, IPoint>> place{};  // the only building that may be built, and its tile
-    bool isWatching = false;                                  // the player watches the result of the last action
-    bool isFree = false;                                      // the player may also do something else
+    ui::Item control{};                 // a control to be tapped
+    ui::Item keepVisible{};             // controls that the text is about, which the guide mustn't cover
+    std::optional<IPoint> spot{};       // a tile of the city or cell of the battlefield to be tapped
+    bool isOnGoods = false;             // the tap is meant for the bubble over that tile
+    bool isFlat = false;                // nothing high stands on the tile, so it gets a mark on the ground
+    std::optional<IPoint> dragStart{};  // the player drags something from here to `spot`
+    std::optional<IPoint> shownTile{};  // a tile that the text is about; the map moves there
+    Dircs arrow = Dircs::South;         // direction of the arrow
+    // the only building that may be built, and its tile
+    std::optional<std::pair<buildingTypes, IPoint>> allowedBuilding{};
+    bool isWatching = false;  // the player watches the result of the last action
+    bool isFree = false;      // the player may also do something else
 
     bool hasTarget() const { return buttonAction || control || spot; }
     /// Tells whether all other taps are refused.
@@ -61,7 +59,7 @@ public:
     ~Lessons();
 
     Advice next();
-    void happened(GuideEvent event, IPoint at);
+    void happened(GuideEvent event, IPoint tile);
     /// Finds a visible control of an open panel by its name, at any depth.
     ui::Item control(std::string_view panel, const QString& name) const;
 
@@ -79,7 +77,8 @@ private:
     ui::Item coveringPanel() const;
     bool isCovered(const Advice& advice) const;
     int stock(Commodities commodity) const;
-    IPoint findBuildingPlace(buildingTypes type, const char* place) const;
+    /// Returns the tile for a building. `placeName` is a name in the tutorial's table.
+    IPoint findBuildingPlace(buildingTypes type, const char* placeName) const;
     /// Tells whether a building of the player will be finished within seconds. The next lesson waits for it.
     bool isConstructionNearlyDone() const;
 
@@ -88,12 +87,12 @@ private:
     Advice lesson();
 
     // ---- Kinds of advice
-    Advice speech(const std::string& words) const;
-    Advice pointTo(const std::string& words, const ui::Item& at, Dircs arrow, Dircs corner = Dircs::South) const;
-    Advice pointTo(const std::string& words, IPoint tile) const;
+    Advice speech(const std::string& text) const;
+    Advice pointTo(const std::string& text, const ui::Item& target, Dircs arrow, Dircs corner = Dircs::South) const;
+    Advice pointTo(const std::string& text, IPoint tile) const;
     /// Returns the first of these texts that the player hasn't confirmed yet, or none.
-    std::optional<Advice> nextUnread(std::initializer_list<std::string> words);
-    Advice askToGoOn(const std::string& words, AdvType advisor);
+    std::optional<Advice> nextUnread(std::initializer_list<std::string> texts);
+    Advice askToGoOn(const std::string& text, AdvType advisor);
     Advice reward(const TutorialPrize& prize);
     void continueTutorial();
     void closePanel(const char* panel) const;
@@ -106,17 +105,17 @@ private:
     Advice TASKGoToBarracksAndRefreshTroops();
     Advice TASKSecondBattle();
     Advice TASKRankUp();
-    Advice attack(IPoint goal, const std::string& words);
-    Advice march(IPoint goal, const std::string& words);
-    Advice pressLegionButton(const QString& button, const std::string& wordsForLegion,
-                             const std::string& wordsForButton) const;
-    std::optional<IPoint> moveBeside(IPoint goal);
+    Advice attack(IPoint goal, const std::string& text);
+    Advice march(IPoint goal, const std::string& text);
+    Advice pressLegionButton(const QString& button, const std::string& textForLegion,
+                             const std::string& textForButton) const;
+    std::optional<IPoint> findTileBeside(IPoint goal);
 
     // ---- The battles
     Advice fight();
-    Advice countDeploys(Advice advice) const;
-    Advice usePower(eTacticalPowers power, IPoint spot, const std::string& words);
-    Advice placeTroops(const char* spots);
+    Advice withRemainingDeploys(Advice advice) const;
+    Advice usePower(eTacticalPowers power, IPoint spot, const std::string& text);
+    Advice placeTroops(const char* spotNames);
     void waitForBattle(int ticks);
     void showFight();
 
@@ -130,39 +129,40 @@ private:
     Advice TASKBuildAFishFarm();
     Advice TASKLearnAboutForumAndWorkers();
     Advice TASKUpgradeForum();
-    Advice build(buildingTypes type, const char* place, const std::string& words);
-    Advice pointToCityButton(const std::string& words, const QString& name) const;
+    Advice build(buildingTypes type, const char* placeName, const std::string& text);
+    Advice pointToCityButton(const std::string& text, const QString& name) const;
     ui::Item openMenuAt(buildingTypes type);
-    Advice collect(Commodities commodity, int needed, const std::string& words);
-    std::optional<Advice> clearScrub(int woodNeeded, std::string (*words)());
+    Advice collect(Commodities commodity, int needed, const std::string& text);
+    /// `explainRemaining` returns a text with a place for the amount of wood that is still missing.
+    std::optional<Advice> clearScrub(int woodNeeded, std::string (*explainRemaining)());
     bool isOnPageOf(const Building& building) const;
-    Advice upgrade(const Building& building, const std::string& words);
+    Advice upgrade(const Building& building, const std::string& text);
     std::optional<Advice> showShortage(const Building& building, Commodities missing, const std::string& upgradeText,
-                                       const std::string& words);
+                                       const std::string& text);
     Advice returnHome() const;
     Advice finishByCard(const Building& building);
 
     ui::UICanvasManager& m_canvas;
     Client& m_client;
     TutorialStates m_state = TutorialStates::NotActive;
-    std::set<std::string> m_read;  // texts confirmed in the current state
-    bool m_isIdle = true;          // the last advice led to nothing
-    bool m_wasOnPage = false;
-    bool m_isReading = false;
-    int m_stockAtStart = -1;
-    bool m_hasMenuOpened = false;  // in the current state
-    QElapsedTimer m_sinceState;    // since the current state began
-    QElapsedTimer m_sinceAsked;    // since the next state was requested
-    IPoint m_selected = IPoint::minusOne();
-    IPoint m_carried = IPoint::minusOne();
+    std::set<std::string> m_read;            // texts confirmed in the current state
+    bool m_isIdle = true;                    // the last advice had no target
+    bool m_wasOnPage = false;                // one of the pages that lessons lead to was open at the last advice
+    bool m_isReading = false;                // the player has opened such a page without being led there
+    int m_stockAtStart = -1;                 // the player's goods when collecting began; -1: it hasn't
+    bool m_hasMenuOpened = false;            // in the current state
+    QElapsedTimer m_sinceState;              // since the current state began
+    QElapsedTimer m_sinceAsked;              // since the next state was requested
+    IPoint m_selected = IPoint::minusOne();  // tile of the selected building
+    IPoint m_carried = IPoint::minusOne();   // tile to which the player drags the legion
     std::unique_ptr<LayerData> m_layers;
     struct {
         IPoint from;
         IPoint goal;
-        std::optional<IPoint> place;
+        std::optional<IPoint> tile;  // where the legion stops
     } m_marchPlan;
 
-    // in the current battle
+    // what the player has done in the current battle
     int m_volleys = 0;
     int m_troops = 0;
     int m_deploys = 0;

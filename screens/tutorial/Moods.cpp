@@ -6,10 +6,10 @@
 
 using namespace Loc::FTUE;
 
-ui::Mood moodOf(const std::string& words)
+ui::Mood moodOf(const std::string& text)
 {
-    const auto isOneOf = [&words](std::initializer_list<std::string> texts) {
-        return std::ranges::count(texts, words) > 0;
+    const auto isOneOf = [&text](std::initializer_list<std::string> texts) {
+        return std::ranges::count(texts, text) > 0;
     };
     if (isOneOf({key_CongratulateOnFightPathCompletion(), key_CongratulateOnFightPathDespiteLosses(),
                  key_CongratulateOnBuildPathCompletion(), key_CongratulateOnExplorePathCompletion(),

@@ -2,5 +2,5 @@
 
 #include "ui/Advisor.h"
 
-/// Returns the guide's expression for this text.
-ui::Mood moodOf(const std::string& words);
+/// Returns the guide's expression for the text.
+ui::Mood moodOf(const std::string& text);

@@ -10,13 +10,14 @@ Tappable {
     readonly property bool isDone: quest?.isDone ?? false
 
     objectName: "nextQuest"
-    implicitWidth: Math.max(Math.min(384, words.implicitWidth + 92), progressRow.width + 92)
+    implicitWidth: Math.max(Math.min(384, titleLabel.implicitWidth + 92), progressRow.width + 92)
     implicitHeight: 78
     transform: Touched { button: tile }
 
     background: Rectangle {
         radius: 6
-        color: tile.isDone ? "#f9dc95" : tile.hovered ? "#e03d2230" : "#c02b1722"
+        readonly property color openColor: tile.hovered ? "#e03d2230" : "#c02b1722"
+        color: tile.isDone ? "#f9dc95" : openColor
         border { width: tile.isDone ? 2 : 1; color: tile.isDone ? Style.gold : Style.bronze }
         Glow {
             anchors { fill: parent; margins: 2 }
@@ -40,7 +41,7 @@ Tappable {
             }
         }
         Strong {
-            id: words
+            id: titleLabel
             x: 78
             y: 6
             width: parent.width - 90

@@ -25,6 +25,7 @@ namespace {
 
 constexpr ui::AdvisorMenuButtonType kAdvisors[] = {priestessAdvisor, buildQuests, combatQuests, miscQuests};
 constexpr const char* kPanelsInItsPlace[] = {"PnlBuild", "PnlReports"};
+// milliseconds between two requests for the quests' progress
 constexpr int64_t kRefreshWhileOpen = 60'000;
 constexpr int64_t kRefreshWhileClosed = 5 * 60'000;
 
@@ -42,7 +43,8 @@ void PnlQuests::Init()
     m_lines.onTap([this](const QuestLineRow& row) { claim(*getQuestItemData(Quest_Stage_Name(row.id))); });
     m_lines.onAct([this](const QuestLineRow& row, const QString& option) {
         const QuestItem& quest = *getQuestItemData(Quest_Stage_Name(row.id));
-        if (option == "prizes") return canvas.to<ui::ways::Store>().OpenRewardPanel(rewardOf(quest, true));
+        if (option == "prizes")
+            return canvas.to<ui::ways::Store>().OpenRewardPanel(rewardOf(quest, /*justShowRewards=*/true));
         client.quests.setQuestHiddenState(quest, !row.isFolded);
         showLines();
     });
@@ -96,13 +98,13 @@ QVariantMap PnlQuests::describe(ui::AdvisorMenuButtonType type) const
 void PnlQuests::refresh()
 {
     if (isDestroyed()) return;
-    if (const bool isIdle = client.guide().isPresent() || client.user.isWorldEnded; root.isShown() == isIdle)
-        root.show(!isIdle);
+    const bool shouldShow = !client.guide().isPresent() && !client.user.isWorldEnded;
+    if (root.isShown() != shouldShow) root.show(shouldShow);
     QVariantList column;
     for (const auto type : kAdvisors) column << describe(type);
     if (root.value("advisors").toList() != column) root.set("advisors", column);
-    const int done = client.quests.GetTotalNumQuestsCollectable();
-    root.set("news", done > 0 ? Text::number(done) : Text());
+    const int numCompleted = client.quests.GetTotalNumQuestsCollectable();
+    root.set("news", numCompleted > 0 ? Text::number(numCompleted) : Text());
     root.set("priestessNews", client.quests.ShouldShow4thAdvisorCollectionPip() ? Text("!") : Text());
     client.quests.refreshCounts(m_chosen != none ? kRefreshWhileOpen : kRefreshWhileClosed);
     showLines();
@@ -154,9 +156,9 @@ std::vector<QuestLineRow> PnlQuests::lines() const
 /// Scrolls to the first completed quest, which may be out of view.
 void PnlQuests::scrollToCompleted()
 {
-    const auto all = lines();
-    const auto done = std::ranges::find(all, true, &QuestLineRow::isDone);
-    if (done != all.end()) m_lines.pulse(done->id);
+    const auto rows = lines();
+    const auto completed = std::ranges::find(rows, true, &QuestLineRow::isDone);
+    if (completed != rows.end()) m_lines.pulse(completed->id);
 }
 
 void PnlQuests::showLines()
@@ -168,20 +170,22 @@ void PnlQuests::showLines()
 /// allows. A prize that the stores have no room for comes last of the completed ones.
 void PnlQuests::showNextQuest()
 {
-    std::vector<ClientQuestState> all;
+    std::vector<ClientQuestState> candidates;
     for (const auto type : {buildQuests, combatQuests, miscQuests})
         for (const ClientQuestState& state : client.quests.getQuestDisplayData(branchOf(type)))
-            if (!state.hidden) all.push_back(state);
+            if (!state.hidden) candidates.push_back(state);
+    // 2 for a completed quest, or 0 if a part of its prize would be lost. For other quests the progress from 0 to 1, less
+    // 1 if something else has to be done first.
     const auto nearness = [this](const ClientQuestState& state) {
         if (state.canAdvance) return client.quests.lossesOf(*state.questItem).empty() ? 2.0 : 0.0;
-        const double done = double(state.currentValue) / std::max(1, state.targetValue);
+        const double progress = double(state.currentValue) / std::max(1, state.targetValue);
         const QuestObstacle obstacle = obstacleOf(client, *state.questItem);
-        return obstacle.rank > 0 || obstacle.isBeyondIsland ? done - 1 : done;
+        return obstacle.rank > 0 || obstacle.isBeyondIsland ? progress - 1 : progress;
     };
-    const auto next = std::ranges::max_element(all, {}, nearness);
+    const auto next = std::ranges::max_element(candidates, {}, nearness);
     const bool isHidden = std::ranges::any_of(std::array{"PnlBuild", "PnlBuildingRadialUI", "EntitySelectedCanvas"},
                                               [this](const char* name) { return canvas.find(name); });
-    m_nextQuest = next == all.end() || isHidden ? nullptr : next->questItem;
+    m_nextQuest = next == candidates.end() || isHidden ? nullptr : next->questItem;
     const QVariant shown = m_nextQuest ? QVariant(ui::valuesOf(questLineRows(client, {*next}).front())) : QVariant();
     if (root.value("nextQuest") != shown) root.set("nextQuest", shown);
 }
@@ -219,7 +223,7 @@ void PnlQuests::CompleteQuest(const QuestItem& quest)
 void PnlQuests::ShowRewardScreenFromCompletedQuest(const QuestItem& quest, const std::vector<Loss>& losses,
                                                    bool isPlayed) const
 {
-    ui::Reward reward = rewardOf(quest, false);
+    ui::Reward reward = rewardOf(quest, /*justShowRewards=*/false);
     for (const Loss& loss : losses)
         for (auto& good : reward.goods)
             if (good.commodity == loss.commodity) good.amount -= loss.amount;
@@ -233,8 +237,10 @@ void PnlQuests::ShowRewardScreenFromCompletedQuest(const QuestItem& quest, const
 void PnlQuests::animatePrizes(const std::vector<ui::Reward::Good>& goods) const
 {
     const QQuickItem* window = root.get()->window()->contentItem();
-    int place = 0;
-    for (const auto& [commodity, amount] : goods)
-        canvas.flights().GoToUIAnimation(commodity, amount,
-                                         {window->width() / 2 + 60 * place++, window->height() * 0.45});
+    constexpr double kDistance = 60;
+    QPointF start(window->width() / 2, window->height() * 0.45);
+    for (const auto& [commodity, amount] : goods) {
+        canvas.flights().GoToUIAnimation(commodity, amount, start);
+        start.rx() += kDistance;
+    }
 }

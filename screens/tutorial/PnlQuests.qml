@@ -24,7 +24,7 @@ Fader {
     anchors.fill: parent
     onOpenChanged: open ? Style.overlay.unfold(panel) : Style.overlay.folded(panel)
 
-    MouseArea {
+    MouseArea {  // covers the whole screen, of which the panel is only a part
         objectName: "btnCloseMask"
         x: -panel.mapToItem(null, 0, 0).x
         y: -400
@@ -109,7 +109,7 @@ Fader {
             Repeater {
                 model: panel.advisors.length
                 Item {
-                    id: place
+                    id: slot
                     required property int index
                     readonly property var advisor: panel.advisors[index] ?? ({})
                     visible: !!advisor.shown
@@ -117,21 +117,22 @@ Fader {
                     height: medal.size
                     AdvisorMedal {
                         id: medal
-                        objectName: "advisor" + place.index
+                        objectName: "advisor" + slot.index
                         anchors.centerIn: parent
-                        size: !panel.open ? 84 : checked ? 120 : 100
+                        readonly property int openSize: checked ? 120 : 100
+                        size: panel.open ? openSize : 84
                         Behavior on size { NumberAnimation { duration: 100 } }
-                        sprite: place.advisor.sprite ?? ""
-                        hint: place.advisor.hint ?? ""
-                        bubble: panel.open ? place.advisor.bubble ?? "" : ""
-                        bubbleFace: place.index ? "#009100" : "#2f6fb0"
-                        checked: panel.open && panel.chosen === place.index
+                        sprite: slot.advisor.sprite ?? ""
+                        hint: slot.advisor.hint ?? ""
+                        bubble: panel.open ? slot.advisor.bubble ?? "" : ""
+                        bubbleFace: slot.index ? "#009100" : "#2f6fb0"
+                        checked: panel.open && panel.chosen === slot.index
                         // the closed column shows all news at its first portrait, so a tap opens the adviser who has
                         // some
                         onClicked: {
-                            const opensAdvisor = panel.open || place.index > 0 || !(panel.news || panel.priestessNews)
+                            const opensAdvisor = panel.open || slot.index > 0 || !(panel.news || panel.priestessNews)
                             if (!panel.open) panel.columnTapped()
-                            if (opensAdvisor) panel.advisorTapped(place.index)
+                            if (opensAdvisor) panel.advisorTapped(slot.index)
                         }
                     }
                 }

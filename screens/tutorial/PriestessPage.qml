@@ -6,7 +6,7 @@ Column {
     id: page
 
     property string noGoods         // text if there are none
-    property var words: ({})        // headings, and texts for empty lists
+    property var texts: ({})        // headings, and texts for empty lists; `points` is a sprite
     property var commodities: []    // { sprite, amount }
     property var collectors: []     // { seal, name, rank, cargoes }
     property int cargoes
@@ -16,11 +16,11 @@ Column {
     spacing: 2  // small, so that everything fits on small screens
 
     component Head: Item {
-        property alias text: words.markup
+        property alias text: label.markup
         width: page.width
         height: 36
         Strong {
-            id: words
+            id: label
             objectName: "txtHeading"
             height: parent.height
             color: Style.tyrian
@@ -43,7 +43,7 @@ Column {
         font.italic: true
     }
 
-    Head { text: page.words.goods ?? "" }
+    Head { text: page.texts.goods ?? "" }
     Row {
         objectName: "commodities"
         visible: page.commodities.length
@@ -62,7 +62,7 @@ Column {
     }
     None { visible: !page.commodities.length; markup: page.noGoods }
 
-    Head { text: page.words.collectors ?? "" }
+    Head { text: page.texts.collectors ?? "" }
     Row {
         objectName: "userSeals"
         visible: page.collectors.length
@@ -99,10 +99,10 @@ Column {
     None {
         objectName: "txtFullPanel"
         visible: !page.collectors.length
-        markup: page.words.nobody ?? ""
+        markup: page.texts.nobody ?? ""
     }
 
-    Head { text: page.words.share ?? "" }
+    Head { text: page.texts.share ?? "" }
     Row {
         visible: page.cargoes > 0
         anchors.horizontalCenter: parent.horizontalCenter
@@ -113,7 +113,7 @@ Column {
             objectName: "txt2"
             height: 44
             verticalAlignment: Text.AlignVCenter
-            markup: page.words.byOthers ?? ""
+            markup: page.texts.byOthers ?? ""
             color: Style.inkSoft
         }
         Strong {
@@ -123,12 +123,12 @@ Column {
             font.pixelSize: Style.heading
         }
         Icon {
-            sprite: page.words.points ?? ""
+            sprite: page.texts.points ?? ""
             size: 50
             anchors.verticalCenter: parent.verticalCenter
         }
     }
-    None { visible: page.cargoes < 1; markup: page.words.noReward ?? "" }
+    None { visible: page.cargoes < 1; markup: page.texts.noReward ?? "" }
     Button {
         objectName: "btnClaimReward"
         anchors.horizontalCenter: parent.horizontalCenter

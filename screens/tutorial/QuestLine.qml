@@ -13,7 +13,7 @@ Tappable {
     readonly property bool isDone: quest.isDone && !quest.isFolded
 
     objectName: "QuestLine"
-    implicitHeight: quest.isFolded ? 64 : Math.max(124, words.height + 24)
+    implicitHeight: quest.isFolded ? 64 : Math.max(124, texts.height + 24)
     Behavior on implicitHeight { NumberAnimation { duration: 100 } }
     focusPolicy: isDone ? Qt.StrongFocus : Qt.NoFocus
     hoverEnabled: isDone
@@ -50,7 +50,7 @@ Tappable {
             }
         }
         Column {
-            id: words
+            id: texts
             x: 122
             y: line.quest.isFolded ? 14 : 12
             width: parent.width - x - 20
@@ -161,7 +161,8 @@ Tappable {
                     anchors { right: parent.right; verticalCenter: parent.verticalCenter }
                     width: row.width + 28
                     height: Style.touch
-                    topInset: 10; bottomInset: 10  // the area for taps is larger than the picture
+                    topInset: 10  // the area for taps is larger than the picture
+                    bottomInset: 10
                     onClicked: line.list.act(line.index, "prizes")
                     background: Rectangle {
                         radius: 26
@@ -208,9 +209,9 @@ Tappable {
                                         height: 28
                                         radius: 14
                                         anchors.verticalCenter: parent.verticalCenter
-                                        color: !isCard ? "transparent"
-                                            : prize.modelData.playsItself ? "#f0c23c"
+                                        readonly property color cardColor: prize.modelData.playsItself ? "#f0c23c"
                                             : "#9cc16e"
+                                        color: isCard ? cardColor : "transparent"
                                         Strong {
                                             id: count
                                             anchors.centerIn: parent

@@ -26,7 +26,7 @@ constexpr size_t kMaxSeals = 3;
 
 WomanAdvisorPanel::WomanAdvisorPanel(PnlQuests& panel, const ui::Item& page) : m_panel(panel), m_page(page)
 {
-    QVariantMap words;
+    QVariantMap texts;
     for (const auto& [name, text] :
          {std::pair<const char*, std::string>("goods", key_WomanAdvisorQuestsPanelHeading1()),
           {"collectors", key_WomanAdvisorQuestsPanelHeading2()},
@@ -35,8 +35,8 @@ WomanAdvisorPanel::WomanAdvisorPanel(PnlQuests& panel, const ui::Item& page) : m
           {"noReward", key_NoReward()},
           {"byOthers", key_CollectedByOtherCitizens()},
           {"points", ui::GetComIcon(Commodities::fakeCommandPoints)}})
-        words.insert(name, ui::Text(text));
-    m_page.set("words", words);
+        texts.insert(name, ui::Text(text));
+    m_page.set("texts", texts);
     m_page.on("collectorTapped(int)", [this](int index) {
         if (size_t(index) < m_collectionData.topCollectors.size())
             m_panel.canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(

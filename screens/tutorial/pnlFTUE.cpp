@@ -42,40 +42,40 @@ public:
     {
         constexpr int kNearBy = 9;  // in tiles: high buildings may be tapped far from their tile
         if (!m_advice->blocksOtherTaps()) return true;
-        if (m_advice->drawnFrom) return isNear(tile, 0) || isNear(tile, *m_advice->drawnFrom, kNearBy);
+        if (m_advice->dragStart) return isNear(tile, 0) || isNear(tile, *m_advice->dragStart, kNearBy);
         return m_advice->spot && isNear(tile, kNearBy);
     }
     std::optional<Mark> markNear(IPoint tile) const override
     {
         constexpr int kReach = 4;
-        const bool isMark = m_advice->spot && !m_advice->control && !m_advice->drawnFrom && !m_advice->place;
+        const bool isMark = m_advice->spot && !m_advice->control && !m_advice->dragStart && !m_advice->allowedBuilding;
         return isMark && isNear(tile, kReach) ? std::optional(Mark{*m_advice->spot, m_advice->isOnGoods})
                                               : std::nullopt;
     }
-    IPoint adjustLegionPlace(IPoint at) const override
+    IPoint adjustLegionPlace(IPoint tile) const override
     {
         constexpr int kRing = 2;  // in tiles: the size of the ring, within which the legion counts as placed
-        return m_advice->drawnFrom && isNear(at, kRing) ? *m_advice->spot : at;
+        return m_advice->dragStart && isNear(tile, kRing) ? *m_advice->spot : tile;
     }
-    bool allowsPlace(buildingTypes type, IPoint at) const override
+    bool allowsPlace(buildingTypes type, IPoint tile) const override
     {
-        return !m_advice->place || m_advice->place == std::pair(type, at);
+        return !m_advice->allowedBuilding || m_advice->allowedBuilding == std::pair(type, tile);
     }
-    IPoint adjustBuildingPlace(buildingTypes type, IPoint at) const override
+    IPoint adjustBuildingPlace(buildingTypes type, IPoint tile) const override
     {
         constexpr int kRing = 2;
-        const bool isMeant =
-            m_advice->place && m_advice->place->first == type && isNear(at, m_advice->place->second, kRing);
-        return isMeant ? m_advice->place->second : at;
+        const bool isMeant = m_advice->allowedBuilding && m_advice->allowedBuilding->first == type &&
+                             isNear(tile, m_advice->allowedBuilding->second, kRing);
+        return isMeant ? m_advice->allowedBuilding->second : tile;
     }
-    std::optional<IPoint> adjustBattlePlace(GuideEvent, IPoint at) const override
+    std::optional<IPoint> adjustBattlePlace(GuideEvent, IPoint cell) const override
     {
-        if (m_advice->spot && isNear(at, 1)) return m_advice->spot;
-        return m_advice->blocksOtherTaps() ? std::nullopt : std::optional(at);
+        if (m_advice->spot && isNear(cell, 1)) return m_advice->spot;
+        return m_advice->blocksOtherTaps() ? std::nullopt : std::optional(cell);
     }
-    void happened(GuideEvent event, IPoint at, int) override
+    void happened(GuideEvent event, IPoint tile, int) override
     {
-        if (!m_watch.isOver()) m_onEvent(event, at);
+        if (!m_watch.isOver()) m_onEvent(event, tile);
     }
     void refuse() override
     {
@@ -100,7 +100,7 @@ private:
 void pnlFTUE::Init()
 {
     client.setGuide(std::make_unique<TutorialGuide>(
-        m_advice, [this](GuideEvent event, IPoint at) { m_lessons.happened(event, at); }, [this] { refuse(); },
+        m_advice, [this](GuideEvent event, IPoint tile) { m_lessons.happened(event, tile); }, [this] { refuse(); },
         lifetime.watch()));
     m_skip.onClick([this] { askToSkip(); });
     const auto& settings = canvas.to<ui::ways::Login>().OpenSettingsPanel;
@@ -162,13 +162,13 @@ void pnlFTUE::refuse()
     constexpr int kIgnoredAfterChange = 1'000;
     if (m_sinceChange.elapsed() <= kIgnoredAfterChange || !m_advice->hasTarget()) return;
     constexpr double kSeconds = 2.5;  // short, since the message covers what the player should tap
-    ui::ShowNote(canvas, key_FirstTheAdvisor(), false, kSeconds);
+    ui::ShowNote(canvas, key_FirstTheAdvisor(), /*inMiddleOfScreen=*/false, kSeconds);
     m_hasRefused = true;
 }
 
 // ---- The guide's advice
 
-/// Chooses a place for the guide that doesn't cover the target, and if possible none of the figures that the text is
+/// Chooses a place for the guide that doesn't cover the target, and if possible none of the controls that the text is
 /// about.
 void pnlFTUE::findClearCorner(Advice& advice) const
 {
@@ -176,13 +176,15 @@ void pnlFTUE::findClearCorner(Advice& advice) const
         return item ? root.get()->mapRectFromItem(item.get(), item.get()->boundingRect()) : QRectF();
     };
     const ui::Item cards = m_lessons.control("PnlBattleMap", "AvailableTroopsPanel");
-    constexpr double kBesideCards = 780;
+    constexpr double kBesideCards = 780;  // the guide has room if the cards begin here or further right
     if (advice.corner == Dircs::SW && cards && areaOf(cards).left() < kBesideCards) {
         advice.corner = Dircs::NW;
         advice.isNarrow = true;
     }
     if (!advice.control) return;
     constexpr double kSlabWidth = 840;
+    constexpr double kMargin = 24;      // between the slab and the edge of the screen
+    constexpr double kTopMargin = 125;  // the map's display stands above the slab
     constexpr double kArrow = 130;
     // the guide's head, above the slab with the text
     constexpr double kHeadWidth = 260;
@@ -193,39 +195,40 @@ void pnlFTUE::findClearCorner(Advice& advice) const
         constexpr double kBesideText = 312;
         constexpr double kAroundText = 72;
         constexpr double kMinHeight = 160;
-        const double lines = std::ceil(double(ui::Text(advice.words).size()) * kLetterWidth / (width - kBesideText));
+        const double lines = std::ceil(double(ui::Text(advice.text).size()) * kLetterWidth / (width - kBesideText));
         return std::max(kMinHeight, kAroundText + lines * kLineHeight);
     };
     const QSizeF canvasSize(root.get()->width(), root.get()->height());
+    // the arrow stands on the side that is opposite to its direction
     const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? kArrow : 8; };
     const QRectF target =
         areaOf(advice.control)
             .adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South), roomFor(Dircs::West), roomFor(Dircs::North));
-    const QRectF figures = areaOf(advice.figures);
-    const auto isClear = [&](Dircs corner, bool isNarrow, bool withFigures) {
+    const QRectF keptVisible = areaOf(advice.keepVisible);
+    const auto isClear = [&](Dircs corner, bool isNarrow, bool keepsVisible) {
         const bool isTop = corner == Dircs::NE || corner == Dircs::NW;
         const bool isRight = corner == Dircs::NE || corner == Dircs::SE;
-        double x = 24;
+        double x = kMargin;
         double width = isNarrow ? m_advisor.value("narrowWidth").toDouble() : kSlabWidth;
         if (corner == Dircs::South) {
             const double southWidth = m_advisor.value("southWidth").toDouble();
             if (!isNarrow) width = southWidth;
             x = m_advisor.value("southX").toDouble() + (southWidth - width) / 2;
         } else if (isRight) {
-            x = canvasSize.width() - width - 24;
+            x = canvasSize.width() - width - kMargin;
         }
         const double height = slabHeight(width);
-        const QRectF slab(x, isTop ? 125 + kHeadHeight : canvasSize.height() - height - 24, width, height);
+        const QRectF slab(x, isTop ? kTopMargin + kHeadHeight : canvasSize.height() - height - kMargin, width, height);
         const QRectF head(isRight ? slab.right() - kHeadWidth : x, slab.y() - kHeadHeight, kHeadWidth, kHeadHeight);
-        return std::ranges::none_of(std::array{slab, head}, [&](const QRectF& part) {
-            return part.intersects(target) || (withFigures && part.intersects(figures));
+        return std::ranges::none_of(std::array{slab, head}, [&](const QRectF& area) {
+            return area.intersects(target) || (keepsVisible && area.intersects(keptVisible));
         });
     };
     const Dircs corners[] = {advice.corner, Dircs::South, Dircs::NE, Dircs::NW, Dircs::SW, Dircs::SE};
-    for (const bool withFigures : {true, false})
+    for (const bool keepsVisible : {true, false})
         for (const bool isNarrow : {advice.isNarrow, true})
             for (const Dircs corner : corners)
-                if (isClear(corner, isNarrow, withFigures)) {
+                if (isClear(corner, isNarrow, keepsVisible)) {
                     advice.corner = corner;
                     advice.isNarrow = isNarrow;
                     return;
@@ -271,8 +274,8 @@ void pnlFTUE::show(Advice next)
     // The guide stays in place while it points at the same control, unless that moves, as in a panel that is still
     // opening.
     const Dircs wantedCorner = next.corner;
-    const QPointF at = next.control ? root.get()->mapFromItem(next.control.get(), QPointF()) : QPointF();
-    const bool isMoving = std::exchange(m_controlAt, at) != at;
+    const QPointF position = next.control ? root.get()->mapFromItem(next.control.get(), QPointF()) : QPointF();
+    const bool isMoving = std::exchange(m_controlPosition, position) != position;
     if (next.control.get() == m_advice->control.get() && wantedCorner == m_wantedCorner && !isMoving) {
         next.corner = m_advice->corner;
         next.isNarrow = m_advice->isNarrow;
@@ -281,11 +284,12 @@ void pnlFTUE::show(Advice next)
     findClearCorner(next);
     const Advice before = std::exchange(*m_advice, std::move(next));
     const Advice& now = *m_advice;
-    const bool isSameText = now.words == before.words && now.button == before.button && now.corner == before.corner &&
+    const bool isSameText = now.text == before.text && now.button == before.button && now.corner == before.corner &&
                             now.isNarrow == before.isNarrow;
     const bool isSameTarget =
-        now.control.get() == before.control.get() && now.spot == before.spot && now.drawnFrom == before.drawnFrom;
-    if (now.sight && now.sight != before.sight) canvas.to<ui::ways::City>().LookAt(now.sight->x, now.sight->y);
+        now.control.get() == before.control.get() && now.spot == before.spot && now.dragStart == before.dragStart;
+    if (now.shownTile && now.shownTile != before.shownTile)
+        canvas.to<ui::ways::City>().LookAt(now.shownTile->x, now.shownTile->y);
     const bool isChanged = !isSameText || !isSameTarget;
     if (isChanged) clearView();
     if (!isSameText) showText();
@@ -300,7 +304,7 @@ void pnlFTUE::show(Advice next)
 void pnlFTUE::clearView()
 {
     ui::BehaviourPanel* menu = canvas.findOpen("PnlBuild");
-    const bool isTargetInCity = (m_advice->buttonAction || m_advice->spot) && !m_advice->place;
+    const bool isTargetInCity = (m_advice->buttonAction || m_advice->spot) && !m_advice->allowedBuilding;
     if (menu && isTargetInCity) menu->OnCustomClose();
     if (auto* refusal = canvas.findOpen("BehaviourTooltipFloat"); refusal && std::exchange(m_hasRefused, false))
         refusal->FadeAwayAndDestroyPanel();  // it was about the previous advice
@@ -309,11 +313,11 @@ void pnlFTUE::clearView()
 void pnlFTUE::showText()
 {
     const Advice& now = *m_advice;
-    if (now.words.empty()) return m_advisor.ShouldShowAdvisor(false);
+    if (now.text.empty()) return m_advisor.ShouldShowAdvisor(false);
     m_advisor.set("isNarrow", now.isNarrow);
     m_pointer.set("pointing", now.isOneOfMany);
-    ui::FTUEAdvisor::Message message{.advisor = now.advisor, .corner = now.corner, .words = now.words};
-    message.mood = moodOf(now.words);
+    ui::FTUEAdvisor::Message message{.advisor = now.advisor, .corner = now.corner, .words = now.text};
+    message.mood = moodOf(now.text);
     message.buttonText = now.button;
     if (now.buttonAction)
         message.button = [this] {
@@ -333,37 +337,38 @@ void pnlFTUE::markTarget()
     m_hand.stop();
     clearPins();
     root.set("pointsAtMap", now.spot && !now.control);
-    if (now.control) return m_pointer.cover(now.control, now.arrow, true);
+    if (now.control) return m_pointer.cover(now.control, now.arrow, /*staysOpen=*/true);
     if (!now.spot) return;
     const bool isBattle = client.scenes.IsInBattleScene();
     // troops stand in the middle of a cell, but powers are aimed at its corner
     const double middle = now.isFlat ? 0 : .5;
-    const auto pin = [&](IPoint at) {
-        if (isBattle) return canvas.to<ui::ways::Battle>().PinOn(at.x + middle, at.y + middle);
-        if (now.isOnGoods) return canvas.to<ui::ways::City>().PinOnGoods(at.x, at.y);
-        return canvas.to<ui::ways::City>().PinOn(at.x - .5, at.y - .5);
+    const auto makePin = [&](IPoint spot) {
+        if (isBattle) return canvas.to<ui::ways::Battle>().PinOn(spot.x + middle, spot.y + middle);
+        if (now.isOnGoods) return canvas.to<ui::ways::City>().PinOnGoods(spot.x, spot.y);
+        return canvas.to<ui::ways::City>().PinOn(spot.x - .5, spot.y - .5);
     };
-    const Item goal = pin(*now.spot);
+    const Item goal = makePin(*now.spot);
     m_pin = goal.get();
     lookAt(*now.spot);
-    const bool isFlat = now.isFlat || now.place;
-    if (isBattle || now.drawnFrom || isFlat) canvas.make("GroundMark", m_pin);
+    const bool isFlat = now.isFlat || now.allowedBuilding;
+    if (isBattle || now.dragStart || isFlat) canvas.make("GroundMark", m_pin);
     // The arrow ends above men in battle, and above the bars of an army on the city's map.
     const Shard* city = isBattle ? nullptr : client.shards.playingShard();
     const bool isArmy = city && !isFlat && entityOn(*city, now.spot->x, now.spot->y);
-    double height = 75;
+    constexpr double kPinWidth = 75;
+    double height = 75;  // of the arrow's end above the tile
     if (isArmy) height = 150;
     else if (now.isOnGoods) height = 45;
     else if (isFlat && !isBattle) height = 10;
-    if (!now.drawnFrom) return m_pointer.cover(goal, {75, height}, Dircs::South, {});
-    const Item start = pin(*now.drawnFrom);
-    m_start = start.get();
+    if (!now.dragStart) return m_pointer.cover(goal, {kPinWidth, height}, Dircs::South, {});
+    const Item start = makePin(*now.dragStart);
+    m_dragStart = start.get();
     m_hand.AnimateHand(start, goal);
 }
 
 void pnlFTUE::clearPins()
 {
-    for (auto* pin : {&m_pin, &m_start})
+    for (auto* pin : {&m_pin, &m_dragStart})
         if (*pin) {
             (*pin)->deleteLater();
             pin->clear();
@@ -381,8 +386,8 @@ void pnlFTUE::ShowMainMenuButtons()
 {
     if (std::exchange(m_isMenuShown, true)) return;
     m_menuShownSince.start();
-    const auto path = [this](TutorialSections section, const std::string& name, const char* sprite,
-                             const char* building) {
+    const auto describePath = [this](TutorialSections section, const std::string& name, const char* sprite,
+                                     const char* building) {
         const bool isDone = client.user.tutorial.HasTutorialSectionBeenStarted(section);
         return QVariantMap{{"text", Text(name)},
                            {"sprite", sprite},
@@ -390,9 +395,10 @@ void pnlFTUE::ShowMainMenuButtons()
                            {"status", int(isDone)},
                            {"note", Text(isDone ? Loc::General::key_Completed() : Loc::General::key_Available())}};
     };
-    root.set("paths",
-             QVariantList{path(TutorialSections::Fight, Loc::General::key_Fight(), "IcnMilitary", "building/207/1"),
-                          path(TutorialSections::Build, Loc::General::key_Build(), "IcnBuild", "building/1/0")});
+    root.set(
+        "paths",
+        QVariantList{describePath(TutorialSections::Fight, Loc::General::key_Fight(), "IcnMilitary", "building/207/1"),
+                     describePath(TutorialSections::Build, Loc::General::key_Build(), "IcnBuild", "building/1/0")});
     root.set("choice", key_ChooseAPath());
     lock(true);
 }

@@ -43,7 +43,7 @@ private:
     Lessons m_lessons{canvas};
     const std::shared_ptr<Advice> m_advice = std::make_shared<Advice>();  // shared with the client's Guide
     Dircs m_wantedCorner = Dircs::None;
-    QPointF m_controlAt;
+    QPointF m_controlPosition;
     QElapsedTimer m_unavailableSince;  // since the target can't be tapped
     QElapsedTimer m_sinceChange;
     bool m_hasRefused = false;  // a message about a refused tap is shown
@@ -54,7 +54,7 @@ private:
     bool m_isFinishing = false;
     // items on the map: the target, and the start of a drag
     QPointer<QQuickItem> m_pin;
-    QPointer<QQuickItem> m_start;
+    QPointer<QQuickItem> m_dragStart;
 
     const ui::FTUEAdvisor m_advisor{root, "FTUEAdvisor"};
     const ui::TutorialFakeButton m_pointer{root, "pointer"};

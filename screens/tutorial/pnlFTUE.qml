@@ -103,8 +103,8 @@ Fader {
     Row {  // buttons that are always available
         objectName: "aside"
         visible: !panel.isCovered
-        // At a place where no panel of the map opens, away from the middle, where the targets are.
-        // the player's sign is the target
+        // The row stands where no panel of the map opens, away from the middle, where the targets are. It moves aside
+        // while the guide points at the player's seal.
         readonly property bool wouldCoverTarget: pointer.shown && pointer.x < 300 && pointer.y < 184
         x: panel.isChoosing || wouldCoverTarget ? (parent.width - width) / 2 : 30
         y: {

@@ -24,18 +24,18 @@ constexpr std::pair<const char*, Statistics> kScreens[] = {
 
 void register_tutorial(ui::UICanvasManager& canvas)
 {
-    canvas.to<ui::ways::Hud>().Advisors = [&canvas](const ui::Item& place) { canvas.openIn<PnlQuests>(place); };
+    canvas.to<ui::ways::Hud>().Advisors = [&canvas](const ui::Item& container) { canvas.openIn<PnlQuests>(container); };
     canvas.to<ui::ways::Tutorial>().OpenTutorial = [&canvas] { canvas.openOnce<pnlFTUE>(); };
-    struct Listener : QObject {
+    struct Listener : QObject {  // belongs to the canvas and ends with it
         using QObject::QObject;
         Lifetime lifetime;
     };
     canvas.client.notices.listen(Topic::CityShown, (new Listener(&canvas))->lifetime, [&canvas] {
         const Client& client = canvas.client;
         const TutorialProgress& tutorial = client.user.tutorial;
-        if (client.game.isOnFeedInWorld() && client.shards.playingShard() && !tutorial.IsTutorialFinished() &&
-            !tutorial.isAsking())  // the player may have just ended the tutorial
-            canvas.openOnce<pnlFTUE>();
+        const bool isOnIsland = client.game.isOnFeedInWorld() && client.shards.playingShard();
+        const bool isOver = tutorial.IsTutorialFinished() || tutorial.isAsking();  // the player may have just ended it
+        if (isOnIsland && !isOver) canvas.openOnce<pnlFTUE>();
     });
     QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, &canvas, [&canvas] {
         for (const auto& [panel, screen] : kScreens)

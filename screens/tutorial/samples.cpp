@@ -15,17 +15,17 @@ namespace {
 PnlQuests& openAdvisers(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
-    const auto open = [](std::initializer_list<Quest_Stage_Name> stages) {
+    const auto begin = [](std::initializer_list<Quest_Stage_Name> stages) {
         std::vector<QuestProgress> rows;
         for (const Quest_Stage_Name stage : stages) rows.emplace_back().stageName = stage;
         return rows;
     };
     using enum Quest_Stage_Name;
-    client.user.quests.branchBuilding = open({Vault_Building_1, Upgrade_3_House_To_Level_6, City_Forum_Vote_1});
+    client.user.quests.branchBuilding = begin({Vault_Building_1, Upgrade_3_House_To_Level_6, City_Forum_Vote_1});
     client.user.quests.branchBuilding->front().data = 1;
-    client.user.quests.branchCombat = open({Tax_Collected_Commodities_Wood_100, Destroy_Barb_Huts_5, Rank_Up_5});
+    client.user.quests.branchCombat = begin({Tax_Collected_Commodities_Wood_100, Destroy_Barb_Huts_5, Rank_Up_5});
     client.user.quests.branchCombat->front().data = 64;
-    client.user.quests.branchMisc = open({Post_To_Chat, Rank_Up_50});
+    client.user.quests.branchMisc = begin({Post_To_Chat, Rank_Up_50});
     client.user.quests.branchMisc->back().hidden = true;
     if (Shard* city = client.shards.playingShard()) {
         client.game.PlayingShardID = city->ShardID;
@@ -44,12 +44,12 @@ void letOthersCollect(Shard& city, int64_t userID)
     auto ownResources = *city.getUserShardResources(userID);
     int number = 0;
     for (const auto& [name, cargoes] : {std::pair("Gaius Marius", 18), {"Cornelia", 11}, {"Livia Drusilla", 5}}) {
-        auto other = *city.getShardResourcePtr(ownResources.ID + ++number);
-        city.getBuildingPtr(other.ID)->set_Type(buildingTypes::Forum);
-        other.set_SR8_UserID(userID + number);
-        other.set_SR80_Username(name);
-        other.set_SR2_Rank(int16_t(8 * number));
-        addCurrentCollectionData(ownResources, other.ID, cargoes);
+        auto neighbour = *city.getShardResourcePtr(ownResources.ID + ++number);
+        city.getBuildingPtr(neighbour.ID)->set_Type(buildingTypes::Forum);
+        neighbour.set_SR8_UserID(userID + number);
+        neighbour.set_SR80_Username(name);
+        neighbour.set_SR2_Rank(int16_t(8 * number));
+        addCurrentCollectionData(ownResources, neighbour.ID, cargoes);
     }
     for (const auto& [goods, amount] : {std::pair(Commodities::Fish, 1240), {Commodities::Water, 840}})
         addCollectionsByOthers(ownResources, goods, amount);

@@ -63,6 +63,7 @@ QtObject {
     readonly property int gap: 12  // between items of a group; between groups it is 24, at a panel's edges 36
     readonly property int touch: 72  // least height of items that can be tapped
     readonly property int quick: 120 // milliseconds
+    readonly property real cardRatio: 174 / 270  // width of a game card to its height
 
     readonly property FontLoader carvedFont: FontLoader { source: "qrc:/fonts/Quattrocento-Regular.otf" }
     readonly property FontLoader displayFont: FontLoader { source: "qrc:/fonts/LinLibertine_DR.otf" }

@@ -503,6 +503,31 @@ TEST_F(LossTest, makesUpForANightInSteps)
     EXPECT_EQ(ranks[0], ranks[1]);
 }
 
+/// Collectors who came home during the night need a city that has to be simulated first. The server doesn't wait for it.
+TEST_F(LossTest, makesUpForTheEventsOfANightInSteps)
+{
+    restart(loadEmpire());
+    Visitor anna = enter("Anna");
+    const int64_t home = world->citizens.read(anna.userID)->cityData.front().thisShardID;
+    world->worlds.write([&] {
+        Citizen& citizen = *world->citizens.find(anna.userID);
+        citizen.explorers = {
+            {.ShardID = home, .State = ExplorerStates::Return, .AmountRemaining = 1, .EndDate = kStart + 1h}};
+        return true;
+    });
+    world->worlds.worksInSteps = true;
+    world->catchUp(kStart + 10h);
+    EXPECT_TRUE(world->cities.isBehind(home));
+    while (world->clock.isBehind()) {
+        world->worlds.doNextStep();
+        std::this_thread::sleep_for(1ms);
+    }
+    EXPECT_TRUE(world->citizens.read(anna.userID)->explorers.empty());
+    const Report report = newestReport(*world, anna.userID);
+    EXPECT_EQ(report.reportType, ReportTypes::Tax_Collecter_Returned);
+    EXPECT_EQ(report.reportGeneratedDate, kStart + 1h);
+}
+
 /// The cities were simulated up to the present and rest again. Their next update comes in ten seconds.
 TEST_F(LossTest, citiesCanBeLoadedAfterANight)
 {
