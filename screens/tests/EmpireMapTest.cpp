@@ -352,8 +352,8 @@ TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
     moveLegionTo(city);
     desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(village);
     const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
-    const QString text = question.fader().property("texts").toMap()["friendText"].toString();
-    EXPECT_EQ(text, ui::Text(fill(Loc::EmpireMap::key_LegionComesTooLate(), {"1s"})));
+    const QString friendText = question.fader().property("texts").toMap()["friendText"].toString();
+    EXPECT_EQ(friendText, ui::Text(fill(Loc::EmpireMap::key_LegionComesTooLate(), {"1s"})));
     const auto noteContains = [&](const std::string& text) {
         return readSettlement(*player, village).attackNote.find(text.substr(0, text.find("{0}"))) != std::string::npos;
     };
