@@ -27,8 +27,8 @@ StoredCredentials::StoredCredentials(const QString& installation)
     : m_service(installation.isEmpty() ? "Pomerium" : "Pomerium " + installation)
 {
     auto* probe = job<QKeychain::ReadPasswordJob>("UserName");
-    connect(probe, &QKeychain::Job::finished, this, [this](const QKeychain::Job* done) {
-        m_areKept = !isMissing(done);
+    connect(probe, &QKeychain::Job::finished, this, [this](const QKeychain::Job* finished) {
+        m_areKept = !isMissing(finished);
         if (!m_areKept) logInfo("There is no keyring: passwords are not remembered.");
     });
     probe->start();
@@ -40,12 +40,13 @@ void StoredCredentials::read(const std::string& key, Found found)
         return found(entry->second.empty() ? std::nullopt : std::optional(entry->second));
     auto* reading = job<QKeychain::ReadPasswordJob>(key);
     connect(reading, &QKeychain::Job::finished, this,
-            [this, key, found = std::move(found)](const QKeychain::Job* done) {
-                const auto secret = static_cast<const QKeychain::ReadPasswordJob*>(done)->textData().toStdString();
+            [this, key, found = std::move(found)](const QKeychain::Job* finished) {
+                const auto secret = static_cast<const QKeychain::ReadPasswordJob*>(finished)->textData().toStdString();
                 // emplace, since the secret may have been written again before this answer
-                if (!done->error()) m_secrets.emplace(key, secret);
+                if (!finished->error()) m_secrets.emplace(key, secret);
                 const auto entry = m_secrets.find(key);
-                const bool isUnreadable = done->error() && done->error() != QKeychain::EntryNotFound && m_areKept;
+                const bool isUnreadable =
+                    finished->error() && finished->error() != QKeychain::EntryNotFound && m_areKept;
                 if (isUnreadable && entry == m_secrets.end()) return found(StoredSecret::unreadable());
                 const bool hasSecret = entry != m_secrets.end() && !entry->second.empty();
                 found(hasSecret ? std::optional(entry->second) : std::nullopt);
@@ -58,9 +59,9 @@ void StoredCredentials::write(const std::string& key, const std::string& secret)
     m_secrets[key] = secret;
     auto* writing = job<QKeychain::WritePasswordJob>(key);
     writing->setTextData(QString::fromStdString(secret));
-    connect(writing, &QKeychain::Job::finished, this, [this](const QKeychain::Job* done) {
-        if (m_areKept && done->error())
-            logOnce(LogLevel::Warning, "The keyring took no password: " + done->errorString().toStdString());
+    connect(writing, &QKeychain::Job::finished, this, [this](const QKeychain::Job* finished) {
+        if (m_areKept && finished->error())
+            logOnce(LogLevel::Warning, "The keyring took no password: " + finished->errorString().toStdString());
     });
     writing->start();
 }

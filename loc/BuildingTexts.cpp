@@ -163,7 +163,7 @@ std::string GetHousingBracketName(int bracket)
 std::string GetDockNameString(int dockInd)
 {
     static constexpr const char* kDocks[] = {"North", "East", "West", "South"};
-    if (dockInd < 0 || dockInd > 3) return {};
+    if (dockInd < 0 || dockInd >= int(std::size(kDocks))) return {};
     return LocalizationManager::GetTranslation(std::string("General/key_") + kDocks[dockInd] + "Dock");
 }
 

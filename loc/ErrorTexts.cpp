@@ -1,5 +1,6 @@
 #include "loc/ErrorTexts.h"
 
+#include "base/Texts.h"
 #include "loc/EnumWord.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
@@ -47,14 +48,7 @@ std::string GetPlacementErrorLocalized(PlacementErrors error)
 std::string FormatContactUsURLString(std::string text)
 {
     const std::string link = "<link=\"ContactUs\">" + Loc::General::key_ContactUs() + "</link>";
-    for (const std::string placeholder : {"{Contact Us URL}", "{Contact Us}"}) {
-        size_t position = text.find(placeholder);
-        if (position == std::string::npos) continue;
-        while (position != std::string::npos) {
-            text.replace(position, placeholder.size(), link);
-            position = text.find(placeholder, position + link.size());
-        }
-        break;
-    }
+    for (const char* placeholder : {"{Contact Us URL}", "{Contact Us}"})
+        if (text.find(placeholder) != text.npos) return replaced(std::move(text), placeholder, link);
     return text;
 }

@@ -7,16 +7,16 @@ namespace {
 
 bool isGod(SenateGods god) { return toInt(god) >= 0 && god < SenateGods::none; }
 
-/// The text whose key consists of `before`, the name of the god and `after`.
-std::string textOfGod(SenateGods god, const std::string& before, const std::string& after)
+/// The text whose key consists of `prefix`, the name of the god and `suffix`.
+std::string textOfGod(SenateGods god, const std::string& prefix, const std::string& suffix)
 {
-    return isGod(god) ? LocalizationManager::GetTranslation(before + std::string(nameOf(god)) + after) : std::string();
+    return isGod(god) ? LocalizationManager::GetTranslation(prefix + std::string(nameOf(god)) + suffix) : std::string();
 }
 
-std::string nameOfHouse(SenateGods house, const std::string& before, const std::string& after)
+std::string nameOfHouse(SenateGods house, const std::string& prefix, const std::string& suffix)
 {
     return house == SenateGods::none ? Loc::General::key_Unaligned()
-                                     : textOfGod(house, "GodHouseNames/key_" + before, after);
+                                     : textOfGod(house, "GodHouseNames/key_" + prefix, suffix);
 }
 
 std::string leaveWarning(const std::string& message)

@@ -116,9 +116,9 @@ void LocalizationManager::loadLocalizations(const Resources& resources, Settings
     SetLanguageToX(settings, GetLanguageCodeFromSettings(settings));
     for (int language = 0; language < LocRecord::NUMLANGS; ++language) {
         const std::string folder = "texts/" + std::string(kLanguages[language].code);
-        for (const auto& table : resources.in(folder))
-            if (const auto file = resources.text(folder + '/' + table.filename().string()))
-                readSection(table.stem().string(), *file, language);
+        for (const auto& path : resources.in(folder))
+            if (const auto file = resources.text(folder + '/' + path.filename().string()))
+                readSection(path.stem().string(), *file, language);
     }
     if (!texts.hasTexts[LocRecord::EN]) logOnce(LogLevel::Error, "No texts in texts/en");
     texts.isLoaded = texts.hasTexts[LocRecord::EN];

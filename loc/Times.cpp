@@ -16,10 +16,10 @@ constexpr int64_t kDay = 24h / 1s;
 constexpr int64_t kHour = 1h / 1s;
 constexpr int64_t kMinute = 1min / 1s;
 
-std::string digits(int64_t number, bool isTwoDigits)
+std::string digits(int64_t number, bool hasLeadingZero)
 {
     std::string text = std::to_string(number);
-    return isTwoDigits && text.size() < 2 ? "0" + text : text;
+    return hasLeadingZero && text.size() < 2 ? "0" + text : text;
 }
 
 void removeTrailingColon(std::string& text)
@@ -163,10 +163,10 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
 {
     using namespace Loc::General;
     std::string text;
-    const auto write = [&](int64_t number, const std::string& singular, const std::string& many,
-                           const std::string& brief) {
-        if (humanReadable) text += digits(number, false) + " " + (number == 1 ? singular : many);
-        else text += digits(number, leadingZero) + brief;
+    const auto write = [&](int64_t number, const std::string& singular, const std::string& plural,
+                           const std::string& abbreviation) {
+        if (humanReadable) text += std::to_string(number) + " " + (number == 1 ? singular : plural);
+        else text += digits(number, leadingZero) + abbreviation;
     };
     const auto addSpace = [&] {
         if (!text.empty() && text.back() != ' ') text += ' ';

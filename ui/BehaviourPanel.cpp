@@ -97,11 +97,12 @@ void BehaviourPanel::HidePanel(bool instant)
     if (instant) {
         root.stopTween("opacity");
         root.hide();
-    } else
+    } else {
         root.tween("opacity", 0, fadeInOutTime, [this] {
             root.hide();
             canvas.updateBlur();
         });
+    }
     canvas.updateBlur();
 }
 
@@ -114,7 +115,9 @@ void BehaviourPanel::UnHidePanel(bool instant)
         root.stopTween("opacity");
         root.set("opacity", 1);
         m_isOpening = false;
-    } else root.tween("opacity", 1, fadeInOutTime, [this] { m_isOpening = false; });
+    } else {
+        root.tween("opacity", 1, fadeInOutTime, [this] { m_isOpening = false; });
+    }
     canvas.updateBlur();
 }
 

@@ -21,9 +21,9 @@ bool IsValidEmail(const QString& address)
 Text acceptTOSText()
 {
     Text sentence = Loc::Extras::key_AcceptTOS();
-    for (const auto& [words, page] :
+    for (const auto& [linkText, page] :
          {std::pair(Text(Loc::Extras::key_TOS()), "terms"), {Text(Loc::Extras::key_PrivacyPolicy()), "privacy"}})
-        sentence.replace(words, Text("<link=\"/") + page + "\"><u>" + words + "</u></link>");
+        sentence.replace(linkText, Text("<link=\"/") + page + "\"><u>" + linkText + "</u></link>");
     return sentence;
 }
 

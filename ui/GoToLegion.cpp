@@ -19,6 +19,22 @@
 #include "ui/ways/Scenes.h"
 
 namespace ui {
+namespace {
+
+/// Waits until the city is shown. Only then the legion's position is known.
+void goToLegionOnceShown(UICanvasManager& canvas, int64_t city, int32_t legionID)
+{
+    static Lifetime waitForCity;
+    waitForCity.end();  // the player may still wait for the city of another legion
+    canvas.client.notices.listen(Topic::CityShown, waitForCity, [&canvas, city, legionID] {
+        const Shard* shown = canvas.client.shards.playingShard();
+        if (!shown) return;
+        waitForCity.end();
+        if (shown->ShardID == city) GoToLegion(canvas, legionID);
+    });
+}
+
+}
 
 bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
 {
@@ -42,15 +58,7 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
     } else {
         scenes.ShowCity(city, -1, -1);  // the whole city
     }
-    static Lifetime waitForCity;
-    waitForCity.end();  // the player may still wait for the city of another legion
-    if (shard && shard->ShardID == city) return true;
-    canvas.client.notices.listen(Topic::CityShown, waitForCity, [&canvas, city, legionID] {
-        const Shard* shown = canvas.client.shards.playingShard();
-        if (!shown) return;
-        waitForCity.end();
-        if (shown->ShardID == city) GoToLegion(canvas, legionID);  // now the legion's position is known
-    });
+    if (!shard || shard->ShardID != city) goToLegionOnceShown(canvas, city, legionID);
     return true;
 }
 

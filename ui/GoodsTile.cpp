@@ -10,9 +10,17 @@
 namespace ui {
 namespace {
 
+/// "12.3K"
+std::string shortened(double amount)
+{
+    constexpr bool kHavePoint = true;
+    constexpr bool kHave1DecimalPlace = true;
+    return ShortenValString(amount, kHavePoint, kHave1DecimalPlace);
+}
+
 std::string coloured(double amount, bool isEnough)
 {
-    return HighlightText(ShortenValString(amount, true, true), isEnough ? kLeaf : kClay);
+    return HighlightText(shortened(amount), isEnough ? kLeaf : kClay);
 }
 
 }
@@ -41,10 +49,11 @@ void BehaviourResourceItem::ShouldEnableBar(bool isShown) const
 
 void BehaviourResourceItem::SetResourceItemQuantity(double current, double required, double forumMax, bool flip) const
 {
-    const double first = flip ? required : current;
-    const double second = flip ? current : required;
-    SetAmountText(coloured(first, first >= second) + "/" + coloured(second, std::max(forumMax, first) >= second));
-    set("frame", first < second ? "short" : "enough");
+    const double held = flip ? required : current;
+    const double needed = flip ? current : required;
+    const bool canBeHeld = std::max(forumMax, held) >= needed;
+    SetAmountText(coloured(held, held >= needed) + "/" + coloured(needed, canBeHeld));
+    set("frame", held < needed ? "short" : "enough");
 }
 
 void BehaviourResourceItem::SetDisplayForFortRepairsCost(Commodities commodity, double owned, double needed) const
@@ -61,7 +70,7 @@ void BehaviourResourceItem::SetDisplayForPrice(Commodities commodity, double pri
     SetCommodity(commodity);
     ShouldEnableBar(false);
     set("frame", "");
-    SetAmountText(ShortenValString(price, true, true));
+    SetAmountText(shortened(price));
     ShowAsEnabled();
 }
 

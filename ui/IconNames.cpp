@@ -189,7 +189,9 @@ std::string GetSpriteFromToppersSheet(ForumTopperIDs topper)
     static constexpr const char* kShapes[] = {"A_", "BarbHelm-", "Shield-", "Fox-", "B_"};
     if (topper >= ForumTopperIDs::alphaStone && topper <= ForumTopperIDs::betaGold) {
         const int index = toInt(topper) - toInt(ForumTopperIDs::alphaStone);
-        return std::string("ToppersSpriteSheet/forum-pillar_statue_") + kShapes[index / 4] + kMetals[index % 4];
+        const size_t shape = size_t(index) / std::size(kMetals);  // each shape exists in all metals
+        const size_t metal = size_t(index) % std::size(kMetals);
+        return std::string("ToppersSpriteSheet/forum-pillar_statue_") + kShapes[shape] + kMetals[metal];
     }
     if (topper == ForumTopperIDs::communityDelta) return "ToppersSpriteSheet/forum-pillar_statue_Triangle_Purple";
     // The name contains metal and world: "goldWorld7".

@@ -44,7 +44,7 @@ IconPictures::IconPictures() : QQuickImageProvider(Image)
     const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons").string());
     for (QDirIterator file(folder, {"*.svg", "*.png"}, QDir::Files, QDirIterator::Subdirectories); file.hasNext();) {
         const auto path = file.next();
-        const auto name = path.mid(folder.size() + 1).chopped(4).toLower();
+        const auto name = path.mid(folder.size() + 1).chopped(4).toLower();  // without ".svg"
         m_files[name.toStdString()] = path;
         m_files.emplace(name.section('/', -1).toStdString(), path);
     }
@@ -103,31 +103,41 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
         *size = drawn->size();
         return *drawn;
     }
+    const QImage image = draw(id, side);
+    m_drawn.insert(key, new QImage(image), int(image.sizeInBytes() / 1024) + 1);
+    *size = image.size();
+    return image;
+}
 
+QImage IconPictures::draw(const QString& id, int side)
+{
     const auto name = id.section('@', 0, 0).section('~', 0, 0);
     QString path = this->file(name);
-    if (const auto large = m_largeVersions.find(path.toStdString());
-        side >= kLargeSize && large != m_largeVersions.end())
-        path = large->second;
+    const auto large = m_largeVersions.find(path.toStdString());
+    if (side >= kLargeSize && large != m_largeVersions.end()) path = large->second;
     QFile file(path);
     QImage painted;
     if (name.startsWith("places/")) painted = cutOutPlace(name.section('/', 1));
-    else if (file.fileName().endsWith(".png")) painted = QImage(file.fileName());
+    else if (path.endsWith(".png")) painted = QImage(path);
     if (!painted.isNull()) {
         // The scene graph needs this format and would otherwise convert a copy. It must come first, since scaling
         // pictures with a palette leaves hard edges.
         painted = painted.convertToFormat(QImage::Format_ARGB32_Premultiplied);
         // A larger copy than the original would only cost memory; the item can stretch it.
-        if (std::max(painted.width(), painted.height()) > side)
-            painted = painted.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation);
-        m_drawn.insert(key, new QImage(painted), int(painted.sizeInBytes() / 1024) + 1);
-        *size = painted.size();
-        return painted;
+        const bool isLarger = std::max(painted.width(), painted.height()) > side;
+        return isLarger ? painted.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation) : painted;
     }
-    const bool exists = !file.fileName().isEmpty() && file.open(QIODevice::ReadOnly);
+    const bool exists = !path.isEmpty() && file.open(QIODevice::ReadOnly);
     if (!exists) logOnce(LogLevel::Warning, "No icon " + name.toStdString());
-    auto svg = exists ? file.readAll() : kNone;
-    if (id.contains('@')) svg.replace("#000", id.section('@', 1).section('*', 0, 0).section('~', 0, 0).toLatin1());
+    QByteArray svg = exists ? file.readAll() : kNone;
+    const QString tint = id.section('@', 1).section('*', 0, 0).section('~', 0, 0);
+    if (!tint.isEmpty()) svg.replace("#000", tint.toLatin1());
+    const QImage image = drawSvg(svg, side);
+    return id.contains('*') ? litBy(id.section('*', 1), image) : image;
+}
+
+QImage IconPictures::drawSvg(QByteArray svg, int side)
+{
     const bool isPainted = svg.contains("<image");
     if (isPainted) {
         const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons").string());
@@ -144,11 +154,7 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
     renderer.render(&painter);
     painter.end();
-    if (drawnSide > side) image = image.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation);
-    if (id.contains('*')) image = litBy(id.section('*', 1), image);
-    m_drawn.insert(key, new QImage(image), int(image.sizeInBytes() / 1024) + 1);
-    *size = image.size();
-    return image;
+    return drawnSide > side ? image.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation) : image;
 }
 
 }

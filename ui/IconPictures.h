@@ -23,6 +23,9 @@ public:
 private:
     /// Cuts a place out of the empire map's sheet. Null if there is no such place.
     QImage cutOutPlace(const QString& name);
+    /// Draws an icon, whose longer side has this many pixels.
+    QImage draw(const QString& id, int side);
+    static QImage drawSvg(QByteArray svg, int side);
 
     std::unordered_map<std::string, QString> m_files;  // by "SHEET/NAME" and by NAME, in lower case
     // for some files, the one that replaces them in large sizes

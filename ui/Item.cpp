@@ -26,10 +26,10 @@ QQuickItem* child(const QQuickItem* parent, const QString& name)
     return nullptr;
 }
 
-bool has(const QQuickItem* item, const char* property)
+bool hasMember(const QQuickItem* item, const char* propertyOrSignal)
 {
     const auto* meta = item->metaObject();
-    return !property || meta->indexOfProperty(property) >= 0 || meta->indexOfSignal(property) >= 0;
+    return meta->indexOfProperty(propertyOrSignal) >= 0 || meta->indexOfSignal(propertyOrSignal) >= 0;
 }
 
 QString templateOf(const QQuickItem* item)
@@ -74,7 +74,7 @@ Item::Item(const Item& from, const char* path, const char* needs)
     const QString names(isOptional ? path + 1 : path);
     for (const auto& name : names.split('/', Qt::SkipEmptyParts))
         if (item) item = child(item, name);
-    if (item && has(item, needs)) m_item = item;
+    if (item && (!needs || hasMember(item, needs))) m_item = item;
     else if (!isOptional || item) report(from.get(), names + (item ? QString(" (has no %1)").arg(needs) : ""));
 }
 

@@ -71,6 +71,115 @@ std::pair<qsizetype, int> skipLetters(const QString& markup, int count)
     return {position + letters, count - int(letters)};
 }
 
+// Converts markup to the HTML that Qt's texts understand.
+class MarkupConverter {
+public:
+    MarkupConverter(const QString& markup, double labelSize, double density, const QColor& linkColour)
+        : m_markup(markup),
+          m_labelSize(labelSize),
+          m_density(density),
+          m_linkColour(linkColour)
+    {
+    }
+
+    QString toHtml()
+    {
+        qsizetype position = 0;
+        for (auto tags = tagPattern().globalMatch(m_markup); tags.hasNext();) {
+            const auto tag = tags.next();
+            addText(m_markup.mid(position, tag.capturedStart() - position));
+            position = tag.capturedEnd();
+            const bool isEndTag = !tag.captured(1).isEmpty();
+            const QString name = tag.captured(2);
+            if (name == "br") m_html += "<br>";
+            else if (name == "sprite") addPicture(tag);
+            else if (!isEndTag) open(name, tag.captured(3).remove('"'));
+            else if (isOpen(name)) m_open[name].removeLast();
+        }
+        addText(m_markup.mid(position));
+        return m_html;
+    }
+
+private:
+    bool isOpen(const QString& tag) const { return !m_open.value(tag).isEmpty(); }
+    QString valueOf(const QString& tag) const { return isOpen(tag) ? m_open.value(tag).last() : QString(); }
+    bool isHidden() const { return valueOf("alpha") == kHidden; }
+    double currentSize() const { return isOpen("size") ? valueOf("size").toDouble() : m_labelSize; }
+
+    void open(const QString& tag, const QString& value)
+    {
+        if (tag == "color") m_open[tag] << qtColour(value);
+        // Qt ignores sizes with a fraction
+        else if (tag == "size") m_open[tag] << QString::number(qRound(sizeInPixels(value, currentSize(), m_labelSize)));
+        else m_open[tag] << value;
+    }
+
+    // Each piece of text has its full style, so that tags may be closed in any order.
+    QString currentStyle() const
+    {
+        QString style;
+        if (isOpen("b")) style += "font-weight:bold;";
+        if (isOpen("style")) style += "font-weight:600;";  // words that are inserted into a sentence
+        if (isOpen("i")) style += "font-style:italic;";
+        if (isOpen("u")) style += "text-decoration:underline;";
+        if (isOpen("s")) style += "text-decoration:line-through;";
+        if (isHidden()) style += "color:#00000000;";
+        else if (isOpen("color")) style += "color:" + valueOf("color") + ";";
+        else if (isOpen("link") && m_linkColour.isValid()) style += "color:" + m_linkColour.name() + ";";
+        if (isOpen("size")) style += "font-size:" + valueOf("size") + "px;";
+        return style;
+    }
+
+    void addText(const QString& text)
+    {
+        if (text.isEmpty()) return;
+        const QString style = currentStyle();
+        const QString attribute = style.isEmpty() ? QString() : QString(" style=\"%1\"").arg(style);
+        const QString content = text.toHtmlEscaped().replace('\n', "<br>");
+        if (isOpen("link")) {
+            const QString link = valueOf("link") == kPlayer ? kPlayer + ':' + text : valueOf("link");
+            m_html += QString("<a href=\"%1\"%2>%3</a>").arg(link.toHtmlEscaped(), attribute, content);
+        } else {
+            m_html += style.isEmpty() ? content : QString("<span%1>%2</span>").arg(attribute, content);
+        }
+    }
+
+    void addPicture(const QRegularExpressionMatch& tag)
+    {
+        // Qt places a picture's middle a quarter of the font's x-height above the line. With this font size for the
+        // picture, it is at half the height of the text's capitals.
+        constexpr double kFontSizeOfPicture = 3;   // relative to the text's size
+        constexpr double kHeightOfPicture = 1.15;  // relative to the text's size
+        const int height = qRound(currentSize() * kHeightOfPicture);
+        const QString attributes = tag.captured(4);
+        const bool takesColour = attribute(attributes, "tint") == "1" && isOpen("color");
+        const QString tint = takesColour ? "@" + valueOf("color") : QString();
+        const QString sheet = isHidden() ? "UISheet" : tag.captured(3).remove('"');
+        const QString sprite = isHidden() ? "emptySprite" : attribute(attributes, "name") + tint;
+        m_html += gapBeside(tag.capturedStart() - 1);
+        m_html += QString("<img src=\"image://icon/%1/%2~%3\" height=\"%4\" align=\"middle\" style=\"font-size:%5px\">")
+                      .arg(sheet, sprite)
+                      .arg(qCeil(height * m_density))
+                      .arg(height)
+                      .arg(qRound(currentSize() * kFontSizeOfPicture));
+        m_html += gapBeside(tag.capturedEnd());
+    }
+
+    // A small gap between a number and a picture, without a line break.
+    const char* gapBeside(qsizetype position) const
+    {
+        const bool isText = position >= 0 && position < m_markup.size() && m_markup[position].isLetterOrNumber();
+        return isText ? "&#8239;" : "";
+    }
+
+    const QString& m_markup;
+    const double m_labelSize;
+    const double m_density;
+    const QColor& m_linkColour;
+    QHash<QString, QStringList> m_open;  // the current values of each tag, the innermost last
+    QString m_html;
+};
+
 }
 
 QString escaped(QString text) { return text.replace('<', QString("<") + kNoMarkup); }
@@ -78,79 +187,7 @@ QString escaped(const std::string& text) { return QString::fromStdString(without
 
 QString richText(const QString& markup, double px, double density, const QColor& linkColour)
 {
-    QHash<QString, QStringList> open;  // the current values of each tag, the innermost last
-    const auto isHidden = [&] { return !open["alpha"].isEmpty() && open["alpha"].last() == kHidden; };
-    QString html;
-
-    // Each piece of text has its full style, so that tags may be closed in any order.
-    const auto addText = [&](const QString& text) {
-        if (text.isEmpty()) return;
-        QString style;
-        const auto addStyleOf = [&](const char* tag, const char* css, const char* unit = "") {
-            if (!open[tag].isEmpty()) style += css + open[tag].last() + unit + ";";
-        };
-        addStyleOf("b", "font-weight:bold");
-        if (!open["style"].isEmpty()) style += "font-weight:600;";  // words that are inserted into a sentence
-        addStyleOf("i", "font-style:italic");
-        addStyleOf("u", "text-decoration:underline");
-        addStyleOf("s", "text-decoration:line-through");
-        const bool isLink = !open["link"].isEmpty();
-        if (isHidden()) style += "color:#00000000;";
-        else if (isLink && open["color"].isEmpty() && linkColour.isValid()) style += "color:" + linkColour.name() + ";";
-        else addStyleOf("color", "color:");
-        addStyleOf("size", "font-size:", "px");
-        const auto content = text.toHtmlEscaped().replace('\n', "<br>");
-        const auto attribute = style.isEmpty() ? QString() : QString(" style=\"%1\"").arg(style);
-        if (isLink) {
-            const auto link = open["link"].last() == kPlayer ? kPlayer + ':' + text : open["link"].last();
-            html += QString("<a href=\"%1\"%2>%3</a>").arg(link.toHtmlEscaped(), attribute, content);
-        } else html += attribute.isEmpty() ? content : QString("<span%1>%2</span>").arg(attribute, content);
-    };
-
-    // Qt places a picture's middle a quarter of the font's x-height above the line. With this font size for the
-    // picture, it is at half the height of the text's capitals.
-    constexpr double kFontSizeOfPicture = 3;   // relative to the text's size
-    constexpr double kHeightOfPicture = 1.15;  // relative to the text's size
-    // a small gap between a number and a picture, without a line break
-    const auto gapBeside = [&](qsizetype position) {
-        return markup.mid(position, 1).isEmpty() || !markup[position].isLetterOrNumber() ? "" : "&#8239;";
-    };
-    qsizetype position = 0;
-    for (auto tags = tagPattern().globalMatch(markup); tags.hasNext();) {
-        const auto tag = tags.next();
-        addText(markup.mid(position, tag.capturedStart() - position));
-        position = tag.capturedEnd();
-
-        const bool isEndTag = !tag.captured(1).isEmpty();
-        const auto name = tag.captured(2);
-        auto value = tag.captured(3).remove('"');
-        const double currentSize = open["size"].isEmpty() ? px : open["size"].last().toDouble();
-        if (name == "br") {
-            html += "<br>";
-        } else if (name == "sprite") {
-            const int height = qRound(currentSize * kHeightOfPicture);
-            html += gapBeside(tag.capturedStart() - 1);
-            const bool takesColour = attribute(tag.captured(4), "tint") == "1" && !open["color"].isEmpty();
-            const QString tint = takesColour ? "@" + open["color"].last() : QString();
-            html +=
-                QString("<img src=\"image://icon/%1/%2~%3\" height=\"%4\" align=\"middle\" style=\"font-size:%5px\">")
-                    .arg(isHidden() ? "UISheet" : value,
-                         isHidden() ? "emptySprite" : attribute(tag.captured(4), "name") + tint)
-                    .arg(qCeil(height * density))
-                    .arg(height)
-                    .arg(qRound(currentSize * kFontSizeOfPicture));
-            html += gapBeside(position);
-        } else if (isEndTag) {
-            if (!open[name].isEmpty()) open[name].removeLast();
-        } else {
-            if (name == "color") value = qtColour(value);
-            // Qt ignores sizes with a fraction
-            if (name == "size") value = QString::number(qRound(sizeInPixels(value, currentSize, px)));
-            open[name] << value;
-        }
-    }
-    addText(markup.mid(position));
-    return html;
+    return MarkupConverter(markup, px, density, linkColour).toHtml();
 }
 
 QString firstLetters(const QString& markup, int count)

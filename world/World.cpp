@@ -448,6 +448,7 @@ void World::keepUp(DateTime machineNow, int speed)
 
 void World::catchUp(DateTime machineNow)
 {
+    placesWithLegions();  // looks at all players once, so that no call has to
     const int64_t missed = (machineNow - m_machineNow) / kCycle;
     if (missed < 0)  // the machine's clock was set back
         write([&] {

@@ -7,21 +7,21 @@ from troops import Figure
 BEAM, POST = 'timber', 'wood'
 
 
-def wheel(f, x, y, r):
+def wheel(model, x, y, r):
     """Upright along x, a disc of planks with an iron tyre."""
-    with f.turned_by(90, 'X', (x, y, r)):
+    with model.turned_by(90, 'X', (x, y, r)):
         for radius, thick, paint in (
             (r, 0.060, 'iron'),
             (r * 0.88, 0.076, BEAM),
             (r * 0.30, 0.110, POST),
             (r * 0.15, 0.140, 'bronze'),
         ):
-            f.turned(x, y, r - thick / 2, [(radius, 0), (radius, thick)], paint, 20, 0.5)
+            model.turned(x, y, r - thick / 2, [(radius, 0), (radius, thick)], paint, 20, 0.5)
 
 
-def bundle(f, x, y, low, high, r):
+def bundle(model, x, y, low, high, r):
     """Twisted sinew between bronze washers: the strength of every engine."""
-    f.turned(
+    model.turned(
         x,
         y,
         low,
@@ -31,10 +31,10 @@ def bundle(f, x, y, low, high, r):
         0.4,
     )
     for z in (low - 0.03, high):
-        f.turned(x, y, z, [(r * 1.5, 0), (r * 1.5, 0.04)], 'bronze', 14, 0.6)
+        model.turned(x, y, z, [(r * 1.5, 0), (r * 1.5, 0.04)], 'bronze', 14, 0.6)
 
 
-def flame(f, x, y, z, r):
+def flame(model, x, y, z, r):
     """A tall tongue of fire amid shorter, hotter ones."""
     tongues = [(0, 0, 0.62, 2.9, 'blaze')] + [
         (0.50 * math.cos(k * 1.047), 0.50 * math.sin(k * 1.047), 0.40, (1.25, 1.65)[k % 2], 'flame') for k in range(6)
@@ -43,7 +43,7 @@ def flame(f, x, y, z, r):
         (0.78 * math.cos(k * 2.094 + 0.5), 0.78 * math.sin(k * 2.094 + 0.5), 0.26, 1.1, 'blaze') for k in range(3)
     ]:
         outline = [(0.6, 0), (1, 0.22), (0.72, 0.50), (0.28, 0.80), (0.01, 1)]
-        f.turned(x + dx * r, y + dy * r, z, [(wide * r * a, tall * r * b) for a, b in outline], paint, 10, 0.5)
+        model.turned(x + dx * r, y + dy * r, z, [(wide * r * a, tall * r * b) for a, b in outline], paint, 10, 0.5)
 
 
 def scorpio():

@@ -9,9 +9,9 @@ BANDS = range(1, 6)
 MASONRY = {3: 'fieldstone', 4: 'ashlar', 5: 'whitestone'}
 
 
-def logs(f, low, broken):
+def logs(model, low, broken):
     """A ring of pointed logs on top of `low`, earth and planks within."""
-    f.box(
+    model.box(
         0,
         0,
         low,
@@ -22,19 +22,21 @@ def logs(f, low, broken):
         0.10 if broken else 0,
     )
     for side in range(4):
-        with f.at(0, 0, 0, side * 90):
+        with model.at(0, 0, 0, side * 90):
             for k in range(7):
-                x, h = k * 0.1429 - 0.4286, 0.90 + 0.03 * (k % 2) if not broken else f.random.uniform(low + 0.1, 0.75)
-                if broken and f.random.random() < 0.4:
-                    f.pole((x, -0.5, low + 0.1), (x + f.random.uniform(-0.3, 0.3), -0.95, 0.04), 0.06, 'wood')
+                x, h = k * 0.1429 - 0.4286, 0.90 + 0.03 * (k % 2) if not broken else model.random.uniform(
+                    low + 0.1, 0.75
+                )
+                if broken and model.random.random() < 0.4:
+                    model.pole((x, -0.5, low + 0.1), (x + model.random.uniform(-0.3, 0.3), -0.95, 0.04), 0.06, 'wood')
                     continue
                 if not broken and k in (0, 1, 5, 6):
                     h = 1.16 + 0.05 * (k % 2)
-                    f.pole((x, -0.44, h - 0.03), (x, -0.44, h + 0.12), 0.040, 'timber', 7)
-                f.pole((x, -0.44, low * 0.8), (x, -0.44, h), 0.068, 'timber', 7)
+                    model.pole((x, -0.44, h - 0.03), (x, -0.44, h + 0.12), 0.040, 'timber', 7)
+                model.pole((x, -0.44, low * 0.8), (x, -0.44, h), 0.068, 'timber', 7)
     if not broken:
         for k in range(6):
-            f.box(k * 0.16 - 0.40, 0, 0.84, 0.15, 0.96, 0.05, 'wood')
+            model.box(k * 0.16 - 0.40, 0, 0.84, 0.15, 0.96, 0.05, 'wood')
 
 
 def wall(band, broken=False):

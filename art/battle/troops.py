@@ -22,10 +22,12 @@ class Pose:
     cover, aim, thrown = 0, None, False  # shield held up (0 to 1); the weapon's own angle; it has left the hand
 
 
-def walking(p, t):
+def walking(pose, t):
     wave = math.sin(t * math.tau)
-    p.legs, p.knees = (34 * wave, -34 * wave), [max(0, 46 * math.cos(t * math.tau + turn)) for turn in (0, math.pi)]
-    p.bob, p.sword, p.lean = -0.02 * abs(wave), 14 - 30 * wave, 7
+    pose.legs, pose.knees = (34 * wave, -34 * wave), [
+        max(0, 46 * math.cos(t * math.tau + turn)) for turn in (0, math.pi)
+    ]
+    pose.bob, pose.sword, pose.lean = -0.02 * abs(wave), 14 - 30 * wave, 7
 
 
 def pose(clip, t, arms='sword'):
@@ -90,8 +92,8 @@ class Figure(kit.Sprite):
         self.ball(*end, radius * 1.05, lower)
         return end
 
-    def legs(self, p, cloth, shin, shoe='leather'):
-        for side, angle, knee in zip((1, -1), p.legs, p.knees):
+    def legs(self, pose, cloth, shin, shoe='leather'):
+        for side, angle, knee in zip((1, -1), pose.legs, pose.knees):
             foot = self.limb((0, side * 0.062, 0.46), angle, -knee, 0.215, 0.050, cloth, shin)
             self.box(foot.x + 0.03, foot.y, max(0, foot.z - 0.03), 0.13, 0.07, 0.05, shoe)
 
@@ -198,12 +200,12 @@ class Figure(kit.Sprite):
             self.pole(hand - along * 0.03, hand + along * (0.30 if kind == 'sword' else 0.20), 0.017, 'steel')
             self.ball(*hand, 0.034, 'gold' if kind == 'sword' else 'leather')
 
-    def guard(self, p, look):
+    def guard(self, pose, look):
         """The shield, before the body or held up against arrows."""
-        up = p.cover
+        up = pose.cover
         grip = self.limb(
             (0, 0.15, 0.78),
-            p.shield + (95 - p.shield) * up,
+            pose.shield + (95 - pose.shield) * up,
             45,
             0.13,
             0.038,
@@ -245,14 +247,20 @@ class Figure(kit.Sprite):
                 self.box(x + 0.008, 0.12, z + 0.06, 0.024, 0.022, 0.33, rim, piece=0.5)
                 self.ball(x + 0.02, 0.12, z + 0.225, 0.042, 'bronze')
 
-    def arms(self, p, look):
+    def arms(self, pose, look):
         """Weapon in the right hand, shield or bow in the left."""
         sleeve, skin = look.get('sleeve', look['cloth']), look['skin']
         if look['arms'] == 'bow':
-            hold = self.limb((0, 0.14, 0.78), 88 if p.draw else 40, 0, 0.145, 0.036, sleeve, skin)
-            back = p.draw * 0.21
+            hold = self.limb((0, 0.14, 0.78), 88 if pose.draw else 40, 0, 0.145, 0.036, sleeve, skin)
+            back = pose.draw * 0.21
             self.limb(
-                (0, -0.14, 0.78), 80 - 120 * p.draw if p.draw else 25, 20 + 95 * p.draw, 0.14, 0.036, sleeve, skin
+                (0, -0.14, 0.78),
+                80 - 120 * pose.draw if pose.draw else 25,
+                20 + 95 * pose.draw,
+                0.14,
+                0.036,
+                sleeve,
+                skin,
             )
             ring = [
                 Vector((hold.x + 0.10 * math.cos(a) - 0.055, hold.y, hold.z + 0.30 * math.sin(a)))
@@ -263,31 +271,31 @@ class Figure(kit.Sprite):
             nock = Vector((hold.x - 0.03 - back, hold.y - 0.02, hold.z))
             for end in (ring[0], ring[-1]):
                 self.pole(end, nock, 0.004, 'canvas')
-            if p.draw:
+            if pose.draw:
                 self.pole(nock, nock + Vector((0.36, 0, 0)), 0.008, 'timber')
             self.pole((-0.15, -0.06, 0.58), (-0.11, 0.05, 0.90), 0.045, 'leather', 8)
             return
-        hand = self.limb((0, -0.15, 0.78), p.sword, p.elbow, 0.145, 0.038, sleeve, skin)
-        a = math.radians(p.sword + p.elbow + 62 if p.aim is None else p.aim)
+        hand = self.limb((0, -0.15, 0.78), pose.sword, pose.elbow, 0.145, 0.038, sleeve, skin)
+        a = math.radians(pose.sword + pose.elbow + 62 if pose.aim is None else pose.aim)
         missile = look.get('throws')
-        if p.aim is not None and missile == 'rock':
-            if not p.thrown:
+        if pose.aim is not None and missile == 'rock':
+            if not pose.thrown:
                 self.ball(hand.x, hand.y, hand.z + 0.04, 0.055, 'rock', 1, 0.2)
-        elif not (p.thrown and missile == look['arms']):
+        elif not (pose.thrown and missile == look['arms']):
             self.weapon(look['arms'], hand, Vector((math.sin(a), 0, -math.cos(a))))
         if look.get('shield'):
-            self.guard(p, look)
+            self.guard(pose, look)
         else:
-            self.limb((0, 0.15, 0.78), p.shield, 40, 0.14, 0.038, sleeve, skin)
+            self.limb((0, 0.15, 0.78), pose.shield, 40, 0.14, 0.038, sleeve, skin)
 
-    def horse(self, p, coat='horse', cloth='crimson', armour=None):
+    def horse(self, pose, coat='horse', cloth='crimson', armour=None):
         for front, angle, knee in (
-            (0.25, p.legs[0], p.knees[0]),
-            (0.25, p.legs[1], p.knees[1]),
-            (-0.27, p.legs[1], p.knees[1]),
-            (-0.27, p.legs[0], p.knees[0]),
+            (0.25, pose.legs[0], pose.knees[0]),
+            (0.25, pose.legs[1], pose.knees[1]),
+            (-0.27, pose.legs[1], pose.knees[1]),
+            (-0.27, pose.legs[0], pose.knees[0]),
         ):
-            side = 0.075 if angle == p.legs[0] else -0.075
+            side = 0.075 if angle == pose.legs[0] else -0.075
             self.limb((front, side, 0.47), angle * 0.8, -knee * (1 if front > 0 else 0.7), 0.215, 0.040, coat, 'mane')
         with self.turned_by(90, 'Y', (0, 0, 0.54)):
             self.turned(

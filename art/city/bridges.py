@@ -18,44 +18,44 @@ def lane(which):
     )
 
 
-def parapet(s, long, y, posts=5):
-    s.box(0, y, DECK, long, 0.075, 0.13, 'ashlar')
-    s.box(0, y, DECK + 0.13, long + 0.02, 0.11, 0.035, 'stone')
+def parapet(model, long, y, posts=5):
+    model.box(0, y, DECK, long, 0.075, 0.13, 'ashlar')
+    model.box(0, y, DECK + 0.13, long + 0.02, 0.11, 0.035, 'stone')
     for k in range(posts):
         x = (k / (posts - 1) - 0.5) * (long - 0.12)
-        s.box(x, y, DECK, 0.12, 0.12, 0.21, 'stone')
+        model.box(x, y, DECK, 0.12, 0.12, 0.21, 'stone')
     for x in (-long / 2 + 0.06, long / 2 - 0.06):
-        s.box(x, y, DECK + 0.20, 0.15, 0.15, 0.05, 'marble')
-        s.ball(x, y, DECK + 0.30, 0.05, 'marble')
+        model.box(x, y, DECK + 0.20, 0.15, 0.15, 0.05, 'marble')
+        model.ball(x, y, DECK + 0.30, 0.05, 'marble')
 
 
-def back(s, which):
+def back(model, which):
     centre, long, wide, turn = lane(which)
-    with s.at(*centre, 0, turn):
+    with model.at(*centre, 0, turn):
         a = wide / 2
         for y in (-a + 0.06, a - 0.06):  # side walls, and between them a road that rises and falls
-            s.box(0, y, 0, long, 0.09, DECK - 0.01, 'ashlar')
+            model.box(0, y, 0, long, 0.09, DECK - 0.01, 'ashlar')
         flat, b = long / 2 - 0.42, a - 0.09
-        s.box(0, 0, 0, 2 * flat, 2 * b, DECK, 'paving')
+        model.box(0, 0, 0, 2 * flat, 2 * b, DECK, 'paving')
         for x in (-1, 1):
-            s.mesh(
+            model.mesh(
                 'paving',
                 [(x * flat, -b, DECK), (x * long / 2, -b, 0.012), (x * long / 2, b, 0.012), (x * flat, b, DECK)],
                 [(0, 1, 2, 3)],
                 0.5,
             )
-        with s.at(0, 0.015 - a):  # arches on the face that the player sees: -y here, turned or not
+        with model.at(0, 0.015 - a):  # arches on the face that the player sees: -y here, turned or not
             for x in (-0.42, 0.42):
-                s.arch(x, -0.02, 0.60, DECK - 0.02, 'stone', 'dark', 0.04)
-        parapet(s, long, a - 0.06)
-    corner = lambda name, x, y: s.mark(name, x + 0.5, y - 0.5)  # of the tile centred there
+                model.arch(x, -0.02, 0.60, DECK - 0.02, 'stone', 'dark', 0.04)
+        parapet(model, long, a - 0.06)
+    corner = lambda name, x, y: model.mark(name, x + 0.5, y - 0.5)  # of the tile centred there
     if which % 2:
         tiles = {'LTL': (-0.5, -0.5), 'LBL': (0.5, -0.5), 'LTR': (-0.5, 0.5), 'LBR': (0.5, 0.5)}
     else:
         tiles = {'RBR': (-0.5, -0.5), 'RTR': (-0.5, 0.5), 'RBL': (0.5, -0.5), 'RTL': (0.5, 0.5)}
     for name, place in list(tiles.items())[: 4 if which > 2 else 2]:
         corner('bridgeAnimatedWaterPoint' + name, *place)
-    s.points['BridgeFrontPoint'] = [0, 0]  # the overlay has the same canvas and pivot
+    model.points['BridgeFrontPoint'] = [0, 0]  # the overlay has the same canvas and pivot
 
 
 def bare(pixels):
@@ -66,14 +66,14 @@ def bare(pixels):
     return pixels
 
 
-def front(s, which):
+def front(model, which):
     centre, long, wide, turn = lane(which)
-    with s.at(*centre, 0, turn):
-        parapet(s, long, 0.06 - wide / 2)
-    s.after = bare
+    with model.at(*centre, 0, turn):
+        parapet(model, long, 0.06 - wide / 2)
+    model.after = bare
 
 
 for which in (1, 2, 3, 4):
     name = 'environment_bridge_%s_%04d' % ('2x2' if which > 2 else '1x2', which)
-    family(name + '{}', ('',), 'Terrain', size=2)(lambda s, _, which=which: back(s, which))
-    family(name + '{}', ('_overlay',), 'Terrain', size=2)(lambda s, _, which=which: front(s, which))
+    family(name + '{}', ('',), 'Terrain', size=2)(lambda model, _, which=which: back(model, which))
+    family(name + '{}', ('_overlay',), 'Terrain', size=2)(lambda model, _, which=which: front(model, which))

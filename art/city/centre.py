@@ -5,26 +5,26 @@ from book import sprite
 KERB = (None, None, 'stone', 'stone', 'marble', 'marble')
 
 
-def plot(s, level, floor='flags'):
+def plot(model, level, floor='flags'):
     """Sand, then paving within a kerb, then marble."""
-    s.yard('sand' if level == 1 else 'paving' if level == 2 else floor, 0.20, kerb=KERB[level])
-    s.mark('AnimPoint', 0, -1.6, 0.06)
+    model.yard('sand' if level == 1 else 'paving' if level == 2 else floor, 0.20, kerb=KERB[level])
+    model.mark('AnimPoint', 0, -1.6, 0.06)
 
 
-def bed(s, x, y, w, d, flowers=True):
+def bed(model, x, y, w, d, flowers=True):
     """Turf within a hedge."""
-    s.patch(x, y, w, d, 'grass', 0.05)
+    model.patch(x, y, w, d, 'grass', 0.05)
     for a, b in (((-1, -1), (1, -1)), ((1, -1), (1, 1))):
-        s.hedge((x + a[0] * w / 2, y + a[1] * d / 2), (x + b[0] * w / 2, y + b[1] * d / 2), 0.05, 0.14)
+        model.hedge((x + a[0] * w / 2, y + a[1] * d / 2), (x + b[0] * w / 2, y + b[1] * d / 2), 0.05, 0.14)
     if flowers:
-        s.flowers(x, y, w * 0.7, d * 0.6, 0.08)
+        model.flowers(x, y, w * 0.7, d * 0.6, 0.08)
 
 
-def porch(s, x, y, w, d, h=1.0, count=6, z=0.05, steps=2, name='tile', pitch=0.5, r=0.065, rows=2):
+def porch(model, x, y, w, d, h=1.0, count=6, z=0.05, steps=2, name='tile', pitch=0.5, r=0.065, rows=2):
     """Columns on steps under a pediment that looks towards 's'; returns the height of its ridge."""
-    top = s.steps(x, y, z, w + 0.42, d + 0.42, steps)
+    top = model.steps(x, y, z, w + 0.42, d + 0.42, steps)
     for row in range(rows):
-        s.colonnade(
+        model.colonnade(
             (x - w / 2, y - d / 2 + row * 0.48),
             (x + w / 2, y - d / 2 + row * 0.48),
             top,
@@ -33,17 +33,19 @@ def porch(s, x, y, w, d, h=1.0, count=6, z=0.05, steps=2, name='tile', pitch=0.5
             r,
             beam=False,
         )
-    s.box(x, y, top + h, w + 0.22, d + 0.22, 0.13, 'marble')
-    return top + h + 0.13 + s.roof(x, y, top + h + 0.13, w + 0.12, d + 0.12, 'gable', pitch, name, 'marble', 0.08, 'y')
+    model.box(x, y, top + h, w + 0.22, d + 0.22, 0.13, 'marble')
+    return (
+        top + h + 0.13 + model.roof(x, y, top + h + 0.13, w + 0.12, d + 0.12, 'gable', pitch, name, 'marble', 0.08, 'y')
+    )
 
 
-def dome(s, x, y, z, r, h, name='copper', ribs=16):
+def dome(model, x, y, z, r, h, name='copper', ribs=16):
     curve = [(r * math.cos(t * math.pi / 20), h * math.sin(t * math.pi / 20)) for t in range(9)]
-    s.turned(x, y, z, curve, name, 40, 0.6)
+    model.turned(x, y, z, curve, name, 40, 0.6)
     for k in range(ribs):
         a = k * math.tau / ribs
         for (p, g), (q, e) in zip(curve, curve[1:]):
-            s.pole(
+            model.pole(
                 (x + p * math.cos(a), y + p * math.sin(a), z + g + 0.01),
                 (x + q * math.cos(a), y + q * math.sin(a), z + e + 0.01),
                 0.022,
@@ -52,15 +54,15 @@ def dome(s, x, y, z, r, h, name='copper', ribs=16):
     return z + curve[-1][1], curve[-1][0]
 
 
-def arches(s, side, x, y, w, d, count, z=0.06, wide=0.42, high=0.66, ring='marble'):
+def arches(model, side, x, y, w, d, count, z=0.06, wide=0.42, high=0.66, ring='marble'):
     length = w if side == 's' else d
-    with s.on(side, x, y, w, d):
+    with model.on(side, x, y, w, d):
         for k in range(count):
-            s.arch((k + 0.5) * length / count - length / 2, z, wide, high, ring)
+            model.arch((k + 0.5) * length / count - length / 2, z, wide, high, ring)
 
 
-def rotunda(s, x, y, z, r, h, wall='cream', niches=True):  # its niches look at the viewer
-    s.turned(
+def rotunda(model, x, y, z, r, h, wall='cream', niches=True):  # its niches look at the viewer
+    model.turned(
         x,
         y,
         z,
@@ -71,9 +73,9 @@ def rotunda(s, x, y, z, r, h, wall='cream', niches=True):  # its niches look at 
     )
     if niches:
         for k in range(11):
-            with s.at(x, y, 0, -100 + k * 20):
-                with s.at(0, -r):
-                    s.arch(0, z + 0.30, 0.26, min(0.8, h - 0.45), 'marble', thick=0.045)
+            with model.at(x, y, 0, -100 + k * 20):
+                with model.at(0, -r):
+                    model.arch(0, z + 0.30, 0.26, min(0.8, h - 0.45), 'marble', thick=0.045)
 
 
 # ---------------------------------------------------------------- the six
@@ -82,10 +84,10 @@ def rotunda(s, x, y, z, r, h, wall='cream', niches=True):  # its niches look at 
 def academy(level):
     """Lecture halls round a garden; the library rises last."""
 
-    def describe(s):
-        plot(s, level)
+    def describe(model):
+        plot(model, level)
         w = (0, 2.4, 3.2, 4.4, 4.6, 4.6)[level]
-        s.house(
+        model.house(
             -0.1 if level > 2 else -0.6,
             1.75,
             w,
@@ -100,12 +102,16 @@ def academy(level):
             storey=0.74,
             shutters='blue',
         )
-        arches(s, 's', -0.1 if level > 2 else -0.6, 1.75, w, 1.30, round(w / 0.62), high=0.58, wide=0.36)
+        arches(model, 's', -0.1 if level > 2 else -0.6, 1.75, w, 1.30, round(w / 0.62), high=0.58, wide=0.36)
         if level >= 2:  # wings, left then right
-            s.house(-2.0, -0.20, 1.05, 2.2, 1, 'ochre', 'gable', 'tile', ridge='y', door='', windows=False, storey=0.70)
-            arches(s, 'e', -2.0, -0.20, 1.05, 2.2, 4, wide=0.34, high=0.54)
-            s.colonnade((-1.15 if level > 2 else -1.3, 0.92), (1.35 if level > 2 else 0.9, 0.92), 0.06, 0.70, 7, 0.045)
-            s.roof(
+            model.house(
+                -2.0, -0.20, 1.05, 2.2, 1, 'ochre', 'gable', 'tile', ridge='y', door='', windows=False, storey=0.70
+            )
+            arches(model, 'e', -2.0, -0.20, 1.05, 2.2, 4, wide=0.34, high=0.54)
+            model.colonnade(
+                (-1.15 if level > 2 else -1.3, 0.92), (1.35 if level > 2 else 0.9, 0.92), 0.06, 0.70, 7, 0.045
+            )
+            model.roof(
                 0.1 if level > 2 else -0.2,
                 1.02,
                 0.87,
@@ -116,39 +122,41 @@ def academy(level):
                 over=0.05,
             )
         if level >= 3:
-            s.house(2.0, -0.20, 1.05, 2.2, 1, 'ochre', 'gable', 'tile', ridge='y', door='', windows=False, storey=0.70)
-            arches(s, 'e', 2.0, -0.20, 1.05, 2.2, 4, wide=0.34, high=0.54)
-            arches(s, 's', 2.0, -0.20, 1.05, 2.2, 1, wide=0.44, high=0.60)
-            s.pool(0, -0.30, 1.3, 0.75)
+            model.house(
+                2.0, -0.20, 1.05, 2.2, 1, 'ochre', 'gable', 'tile', ridge='y', door='', windows=False, storey=0.70
+            )
+            arches(model, 'e', 2.0, -0.20, 1.05, 2.2, 4, wide=0.34, high=0.54)
+            arches(model, 's', 2.0, -0.20, 1.05, 2.2, 1, wide=0.44, high=0.60)
+            model.pool(0, -0.30, 1.3, 0.75)
         else:
-            bed(s, 0.1, -0.25, 1.5, 1.0)
-            s.tree(0.1, -0.2, 1.15)
+            bed(model, 0.1, -0.25, 1.5, 1.0)
+            model.tree(0.1, -0.2, 1.15)
         if level == 5:  # the library
-            s.box(-0.1, 1.70, 1.5, 1.9, 1.5, 0.95, 'white')
-            arches(s, 's', -0.1, 1.70, 1.9, 1.5, 3, 1.70, 0.34, 0.60)
-            arches(s, 'e', -0.1, 1.70, 1.9, 1.5, 2, 1.70, 0.34, 0.60)
-            s.box(-0.1, 1.70, 2.45, 2.0, 1.6, 0.08, 'marble')
-            top = s.roof(-0.1, 1.70, 2.53, 1.95, 1.55, 'hip', 0.52, 'rosetile')
-            s.ball(-0.1, 1.70, 2.60 + top, 0.10, 'gold')
+            model.box(-0.1, 1.70, 1.5, 1.9, 1.5, 0.95, 'white')
+            arches(model, 's', -0.1, 1.70, 1.9, 1.5, 3, 1.70, 0.34, 0.60)
+            arches(model, 'e', -0.1, 1.70, 1.9, 1.5, 2, 1.70, 0.34, 0.60)
+            model.box(-0.1, 1.70, 2.45, 2.0, 1.6, 0.08, 'marble')
+            top = model.roof(-0.1, 1.70, 2.53, 1.95, 1.55, 'hip', 0.52, 'rosetile')
+            model.ball(-0.1, 1.70, 2.60 + top, 0.10, 'gold')
         if level >= 4:
-            s.statue(0, -1.15, 0.75, 0.05, 'gold')
+            model.statue(0, -1.15, 0.75, 0.05, 'gold')
             for x in (-1.35, 1.35):
-                s.wall((x - 0.9, -2.55), (x + 0.9, -2.55), 0.24, 'white')
+                model.wall((x - 0.9, -2.55), (x + 0.9, -2.55), 0.24, 'white')
         for x in (-1.25, 1.25):
             if level >= 2 or x > 0:
-                bed(s, x, -1.85, 1.2, 0.85)
+                bed(model, x, -1.85, 1.2, 0.85)
         for k, (x, y, h) in enumerate(
             ((2.3, -2.2, 1.5), (-2.35, -2.2, 1.6), (2.45, 1.9, 1.7), (-2.45, 2.3, 1.5), (0.0, -2.35, 0.8))
         ):
             if k < level + 1 and k < 4:
-                s.cypress(x, y, h)
+                model.cypress(x, y, h)
         if level == 1:
-            s.olive(1.7, 1.2, 1.1)
-            s.tree(-2.0, 0.2, 1.2)
-            s.fence([(-2.5, -2.5), (-0.4, -2.5)])
-            s.fence([(0.4, -2.5), (2.5, -2.5), (2.5, -0.5)])
+            model.olive(1.7, 1.2, 1.1)
+            model.tree(-2.0, 0.2, 1.2)
+            model.fence([(-2.5, -2.5), (-0.4, -2.5)])
+            model.fence([(0.4, -2.5), (2.5, -2.5), (2.5, -0.5)])
             for k in range(3):
-                s.box(1.3 + k * 0.35, 0.35, 0.03, 0.10, 0.5, 0.14, 'stone')
+                model.box(1.3 + k * 0.35, 0.35, 0.03, 0.10, 0.5, 0.14, 'stone')
 
     return describe
 
@@ -156,10 +164,10 @@ def academy(level):
 def baths(level):
     """Halls and a cold pool; then wings, the portico and the great dome."""
 
-    def describe(s):
-        plot(s, level)
+    def describe(model):
+        plot(model, level)
         w = (0, 2.6, 3.6, 4.9, 4.9, 4.9)[level]
-        s.house(
+        model.house(
             0,
             1.85,
             w,
@@ -173,11 +181,11 @@ def baths(level):
             base='marble' if level > 3 else 'stone',
             storey=0.72,
         )
-        arches(s, 'e', 0, 1.85, w, 1.40, 2, 0.10, 0.40, 0.60 if level < 3 else 1.0)
+        arches(model, 'e', 0, 1.85, w, 1.40, 2, 0.10, 0.40, 0.60 if level < 3 else 1.0)
         if level < 4:
-            arches(s, 's', 0, 1.85, w, 1.40, 4 + level, 0.06, 0.36, 0.56 if level < 3 else 0.95)
+            arches(model, 's', 0, 1.85, w, 1.40, 4 + level, 0.06, 0.36, 0.56 if level < 3 else 0.95)
         for x in ((), (), (-1.9,), (-2.05, 2.05), (-2.05, 2.05), (-2.05, 2.05))[level]:
-            s.house(
+            model.house(
                 x,
                 -0.05,
                 1.20,
@@ -192,20 +200,20 @@ def baths(level):
                 base='marble' if level > 3 else 'stone',
                 storey=0.82,
             )
-            arches(s, 'e', x, -0.05, 1.20, 2.4, 3, 0.05, 0.46, 0.66)
-            arches(s, 's', x, -0.05, 1.20, 2.4, 1, 0.05, 0.46, 0.66)
+            arches(model, 'e', x, -0.05, 1.20, 2.4, 3, 0.05, 0.46, 0.66)
+            arches(model, 's', x, -0.05, 1.20, 2.4, 1, 0.05, 0.46, 0.66)
         if level == 4:  # the hot room, first under tiles
-            rotunda(s, 0, 0.45, 0.05, 1.10, 1.15, 'white')
-            s.tiled_cone(0, 0.45, 1.30, 1.26, 0.60, 'rosetile')
-            s.ball(0, 0.45, 1.96, 0.09, 'gold')
+            rotunda(model, 0, 0.45, 0.05, 1.10, 1.15, 'white')
+            model.tiled_cone(0, 0.45, 1.30, 1.26, 0.60, 'rosetile')
+            model.ball(0, 0.45, 1.96, 0.09, 'gold')
         elif level == 5:
-            rotunda(s, 0, 0.45, 0.05, 1.14, 1.50, 'white')
-            s.turned(0, 0.45, 1.60, [(1.12, 0), (1.12, 0.20)], 'white', 40, 0.5)
-            z, r = dome(s, 0, 0.45, 1.80, 1.14, 0.82)
-            s.turned(0, 0.45, z - 0.05, [(r + 0.03, 0), (r + 0.03, 0.14), (0.24, 0.14)], 'marble', 20, 0.5)
-            s.ball(0, 0.45, z + 0.18, 0.11, 'gold')
+            rotunda(model, 0, 0.45, 0.05, 1.14, 1.50, 'white')
+            model.turned(0, 0.45, 1.60, [(1.12, 0), (1.12, 0.20)], 'white', 40, 0.5)
+            z, r = dome(model, 0, 0.45, 1.80, 1.14, 0.82)
+            model.turned(0, 0.45, z - 0.05, [(r + 0.03, 0), (r + 0.03, 0.14), (0.24, 0.14)], 'marble', 20, 0.5)
+            model.ball(0, 0.45, z + 0.18, 0.11, 'gold')
         else:
-            s.turned(
+            model.turned(
                 0,
                 0.2,
                 0.05,
@@ -214,11 +222,11 @@ def baths(level):
                 30,
                 0.5,
             )
-            s.turned(0, 0.2, 0.10, [(0.58, 0), (0.58, 0.29)], 'water', 30)
+            model.turned(0, 0.2, 0.10, [(0.58, 0), (0.58, 0.29)], 'water', 30)
         if level >= 3:
-            s.colonnade((-1.25, -1.05), (1.25, -1.05), 0.05, 0.80, 8, 0.055)
-            s.roof(0, -0.90, 0.97, 2.6, 0.42, 'shed', gable='marble', over=0.06)
-        s.pool(
+            model.colonnade((-1.25, -1.05), (1.25, -1.05), 0.05, 0.80, 8, 0.055)
+            model.roof(0, -0.90, 0.97, 2.6, 0.42, 'shed', gable='marble', over=0.06)
+        model.pool(
             0,
             -1.85 if level > 2 else -1.35,
             (0, 1.5, 1.9, 2.3, 2.5, 2.5)[level],
@@ -227,20 +235,20 @@ def baths(level):
         )
         if level >= 4:
             for x in (-1.65, 1.65):
-                s.statue(x, -1.85, 0.6)
+                model.statue(x, -1.85, 0.6)
         for x in (-2.2, 2.2):
-            bed(s, x, -1.95, 0.70, 1.0)
-            s.cypress(x * 1.13, -1.5, 1.5)
-            s.cypress(x * 1.13, -2.35, 1.2 + 0.1 * level)
+            bed(model, x, -1.95, 0.70, 1.0)
+            model.cypress(x * 1.13, -1.5, 1.5)
+            model.cypress(x * 1.13, -2.35, 1.2 + 0.1 * level)
         if level < 3:
-            s.amphorae(1.6, 0.1, 4, 2)
-            s.barrel(1.4, -0.4)
-            s.tree(2.2, 0.8, 1.2)
-            s.olive(-2.2 if level == 1 else 2.35, 2.1, 1.0)
-            s.stall(1.65, -0.75, 0.62, 0.4, ('blue', 'canvas'), 'linen')
+            model.amphorae(1.6, 0.1, 4, 2)
+            model.barrel(1.4, -0.4)
+            model.tree(2.2, 0.8, 1.2)
+            model.olive(-2.2 if level == 1 else 2.35, 2.1, 1.0)
+            model.stall(1.65, -0.75, 0.62, 0.4, ('blue', 'canvas'), 'linen')
         else:
-            s.hedge((-1.3, -2.55), (-0.3, -2.55))
-            s.hedge((0.3, -2.55), (1.3, -2.55))
+            model.hedge((-1.3, -2.55), (-0.3, -2.55))
+            model.hedge((0.3, -2.55), (1.3, -2.55))
 
     return describe
 
@@ -248,50 +256,50 @@ def baths(level):
 def court(level):
     """A basilica: the nave rises above its aisles; justice stands before it."""
 
-    def describe(s):
-        plot(s, level)
+    def describe(model):
+        plot(model, level)
         w = (0, 2.6, 3.4, 4.2, 4.6, 4.8)[level]
-        z = 0.05 if level < 3 else s.steps(0, 0.75, 0.05, w + 0.5, 3.1, 2)
+        z = 0.05 if level < 3 else model.steps(0, 0.75, 0.05, w + 0.5, 3.1, 2)
         nave = (0, 0.80, 1.0, 1.55, 1.65, 2.0)[level]
-        s.box(0, 0.95, z, w - 0.3, 1.35, nave, 'cream' if level < 5 else 'white')
-        s.box(0, 0.95, z + nave, w - 0.2, 1.45, 0.06, 'marble' if level > 2 else 'stone')
-        s.roof(0, 0.95, z + nave + 0.06, w - 0.25, 1.38, 'gable', 0.50, 'rosetile', 'cream', ridge='x')
+        model.box(0, 0.95, z, w - 0.3, 1.35, nave, 'cream' if level < 5 else 'white')
+        model.box(0, 0.95, z + nave, w - 0.2, 1.45, 0.06, 'marble' if level > 2 else 'stone')
+        model.roof(0, 0.95, z + nave + 0.06, w - 0.25, 1.38, 'gable', 0.50, 'rosetile', 'cream', ridge='x')
         if level >= 3:  # aisles with arcades, clerestory above
             for y, turn in ((-0.02, 0), (1.92, 180)):
-                with s.at(0, y, z, turn):
-                    s.box(0, 0, 0, w - 0.1, 0.62, 0.86, 'rose')
-                    s.roof(0, 0, 0.86, w - 0.1, 0.62, 'shed', 0.50, 'rosetile', 'rose', 0.07)
-            arches(s, 's', 0, -0.02, w - 0.1, 0.62, round(w / 0.56), z, 0.36, 0.62)
-            with s.on('s', 0, 0.95, w - 0.3, 1.35):
+                with model.at(0, y, z, turn):
+                    model.box(0, 0, 0, w - 0.1, 0.62, 0.86, 'rose')
+                    model.roof(0, 0, 0.86, w - 0.1, 0.62, 'shed', 0.50, 'rosetile', 'rose', 0.07)
+            arches(model, 's', 0, -0.02, w - 0.1, 0.62, round(w / 0.56), z, 0.36, 0.62)
+            with model.on('s', 0, 0.95, w - 0.3, 1.35):
                 for k in range(round(w / 0.5)):
-                    s.window((k + 0.5) * (w - 0.3) / round(w / 0.5) - (w - 0.3) / 2, z + nave - 0.30, 0.20, 0.22)
-            arches(s, 'e', 0, 0.95, w - 0.3, 1.35, 1, z, 0.54, nave - 0.45)
+                    model.window((k + 0.5) * (w - 0.3) / round(w / 0.5) - (w - 0.3) / 2, z + nave - 0.30, 0.20, 0.22)
+            arches(model, 'e', 0, 0.95, w - 0.3, 1.35, 1, z, 0.54, nave - 0.45)
         else:
-            arches(s, 's', 0, 0.95, w - 0.3, 1.35, 3 + level, z, 0.36, 0.58, 'stone')
-            arches(s, 'e', 0, 0.95, w - 0.3, 1.35, 1, z, 0.46, 0.62, 'stone')
+            arches(model, 's', 0, 0.95, w - 0.3, 1.35, 3 + level, z, 0.36, 0.58, 'stone')
+            arches(model, 'e', 0, 0.95, w - 0.3, 1.35, 1, z, 0.46, 0.62, 'stone')
         if level == 2:
-            s.colonnade((-1.5, -0.05), (1.5, -0.05), 0.05, 0.72, 8, 0.05)
-            s.roof(0, 0.10, 0.88, 3.1, 0.45, 'shed', gable='cream', over=0.05)
+            model.colonnade((-1.5, -0.05), (1.5, -0.05), 0.05, 0.72, 8, 0.05)
+            model.roof(0, 0.10, 0.88, 3.1, 0.45, 'shed', gable='cream', over=0.05)
         if level >= 4:
-            porch(s, 0, -0.75, 1.7, 0.75, 1.0 if level == 4 else 1.25, 4, 0.05, 3, 'rosetile')
+            porch(model, 0, -0.75, 1.7, 0.75, 1.0 if level == 4 else 1.25, 4, 0.05, 3, 'rosetile')
         y = -1.45 if level < 4 else -2.05
-        s.box(0, y, 0.05, 0.9, 0.6, 0.10, 'marble' if level > 2 else 'stone')
-        s.statue(0, y, 0.5 + 0.08 * level, 0.15, 'gold' if level > 3 else 'bronze' if level > 1 else 'marble')
+        model.box(0, y, 0.05, 0.9, 0.6, 0.10, 'marble' if level > 2 else 'stone')
+        model.statue(0, y, 0.5 + 0.08 * level, 0.15, 'gold' if level > 3 else 'bronze' if level > 1 else 'marble')
         for x in (-1.7, 1.7):
-            bed(s, x, -1.95, 1.25, 0.85)
+            bed(model, x, -1.95, 1.25, 0.85)
             if level >= 3:
-                s.banner(x * 0.60, -1.75, 0.05, 1.1, 'blue')
+                model.banner(x * 0.60, -1.75, 0.05, 1.1, 'blue')
             if level == 5:
-                s.column(x * 1.35, -1.0, 0.05, 1.5, 0.10)
-                s.ball(x * 1.35, -1.0, 1.64, 0.11, 'gold')
+                model.column(x * 1.35, -1.0, 0.05, 1.5, 0.10)
+                model.ball(x * 1.35, -1.0, 1.64, 0.11, 'gold')
         for x, y, h in ((2.45, -2.35, 1.5), (-2.45, -2.35, 1.5), (-2.5, 2.3, 1.4)):
-            s.cypress(x, y, h)
+            model.cypress(x, y, h)
         if level < 3:
-            s.tree(2.1, 1.9, 1.2)
-            s.olive(-2.2, 0.6, 1.0)
-            s.olive(2.2, 0.1, 1.0)
+            model.tree(2.1, 1.9, 1.2)
+            model.olive(-2.2, 0.6, 1.0)
+            model.olive(2.2, 0.1, 1.0)
             for k in range(4):
-                s.box(-0.9 + k * 0.6, -1.0, 0.04, 0.42, 0.12, 0.12, 'timber')
+                model.box(-0.9 + k * 0.6, -1.0, 0.04, 0.42, 0.12, 0.12, 'timber')
 
     return describe
 
@@ -299,8 +307,8 @@ def court(level):
 def hospital(level):
     """White wards round a garden of herbs; the healer's shrine closes the court."""
 
-    def describe(s):
-        plot(s, level)
+    def describe(model):
+        plot(model, level)
         floors = 2 if level == 5 else 1
         style = dict(
             wall='white',
@@ -311,52 +319,54 @@ def hospital(level):
             base='marble' if level > 3 else 'stone',
             storey=0.68,
         )
-        s.house(-0.2, 2.0, (0, 2.8, 4.4, 4.6, 4.6, 4.6)[level], 1.05, floors, ridge='x', **style)
-        with s.on('s', -0.2, 2.0, 1, 1.05):
-            s.door(0, 0.05, 0.30, 0.50)
+        model.house(-0.2, 2.0, (0, 2.8, 4.4, 4.6, 4.6, 4.6)[level], 1.05, floors, ridge='x', **style)
+        with model.on('s', -0.2, 2.0, 1, 1.05):
+            model.door(0, 0.05, 0.30, 0.50)
         if level >= 2:
-            s.house(-2.05, 0.10, 1.0, 2.5, 1, ridge='y', **style)
+            model.house(-2.05, 0.10, 1.0, 2.5, 1, ridge='y', **style)
         if level >= 3:
-            s.house(2.05, 0.10, 1.0, 2.5, 1, ridge='y', **style)
-            s.colonnade((-1.35, 1.22), (1.35, 1.22), 0.05, 0.62, 8, 0.042)
-            s.roof(0, 1.34, 0.80, 2.8, 0.36, 'shed', gable='white', over=0.04, name='oldtile')
+            model.house(2.05, 0.10, 1.0, 2.5, 1, ridge='y', **style)
+            model.colonnade((-1.35, 1.22), (1.35, 1.22), 0.05, 0.62, 8, 0.042)
+            model.roof(0, 1.34, 0.80, 2.8, 0.36, 'shed', gable='white', over=0.04, name='oldtile')
         for x in (-0.62, 0.62):  # herbs
             for y in ((-0.55,), (-0.55,), (-0.75, 0.35), (-0.75, 0.35), (-0.75, 0.35), (-0.75, 0.35))[level]:
-                s.patch(x, y, 0.95, 0.80, 'soil', 0.05)
+                model.patch(x, y, 0.95, 0.80, 'soil', 0.05)
                 for row in range(4):
-                    s.hedge(
+                    model.hedge(
                         (x - 0.38, y - 0.27 + row * 0.18),
                         (x + 0.38, y - 0.27 + row * 0.18),
                         0.06,
                         0.08,
                         ('leaf', 'olive', 'vine', 'leaf')[row],
                     )
-        s.fountain(0, -0.2, 0.24 + 0.02 * level) if level > 1 else s.turned(
+        model.fountain(0, -0.2, 0.24 + 0.02 * level) if level > 1 else model.turned(
             0, 0.4, 0.05, [(0.25, 0), (0.25, 0.2), (0.29, 0.2), (0.29, 0.25), (0.18, 0.25), (0.18, 0.12)], 'stone', 14
         )
         if level >= 4:  # the healer's shrine, with his staff
-            top = porch(s, 0, 2.0 if level == 5 else 1.65, 1.5, 1.0, 1.05 if level == 4 else 1.55, 4, 0.05, 2, 'tile')
-            s.ball(0, 1.30, top + 0.06, 0.09, 'gold')
-            s.pole((0, -1.62, 0.05), (0, -1.62, 1.25), 0.035, 'gold')
-            s.box(0, -1.62, 0.05, 0.34, 0.34, 0.22, 'marble')
+            top = porch(
+                model, 0, 2.0 if level == 5 else 1.65, 1.5, 1.0, 1.05 if level == 4 else 1.55, 4, 0.05, 2, 'tile'
+            )
+            model.ball(0, 1.30, top + 0.06, 0.09, 'gold')
+            model.pole((0, -1.62, 0.05), (0, -1.62, 1.25), 0.035, 'gold')
+            model.box(0, -1.62, 0.05, 0.34, 0.34, 0.22, 'marble')
             for k in range(16):
                 a = k * 0.85
-                s.ball(0.085 * math.cos(a), -1.62 + 0.085 * math.sin(a), 0.35 + k * 0.052, 0.040, 'copper')
+                model.ball(0.085 * math.cos(a), -1.62 + 0.085 * math.sin(a), 0.35 + k * 0.052, 0.040, 'copper')
         for x in (-1.55, 1.55):
-            bed(s, x, -1.95, 1.4, 0.75)
-            s.cypress(x * 1.58, -2.35, 1.4)
+            bed(model, x, -1.95, 1.4, 0.75)
+            model.cypress(x * 1.58, -2.35, 1.4)
             if level >= 3:
-                s.wall((x - 0.95, -2.55), (x + 0.95, -2.55), 0.20, 'white')
+                model.wall((x - 0.95, -2.55), (x + 0.95, -2.55), 0.20, 'white')
         if level < 4:
-            s.stall(1.5 if level < 3 else 0.0, -1.55 if level > 2 else 0.9, 0.62, 0.4, ('blue', 'canvas'), 'leaf')
+            model.stall(1.5 if level < 3 else 0.0, -1.55 if level > 2 else 0.9, 0.62, 0.4, ('blue', 'canvas'), 'leaf')
         if level < 3:
-            s.tree(2.0, 0.5, 1.2)
-            s.olive(1.9, 2.0, 1.1)
-            s.amphorae(1.2, 0.2, 3, 2)
+            model.tree(2.0, 0.5, 1.2)
+            model.olive(1.9, 2.0, 1.1)
+            model.amphorae(1.2, 0.2, 3, 2)
         if level == 1:
-            s.olive(-2.0, 0.4, 1.1)
-            s.tree(-2.2, 1.8, 1.1)
-            s.fence([(-2.5, -1.2), (-2.5, 1.4)])
+            model.olive(-2.0, 0.4, 1.1)
+            model.tree(-2.2, 1.8, 1.1)
+            model.fence([(-2.5, -1.2), (-2.5, 1.4)])
 
     return describe
 
@@ -364,11 +374,11 @@ def hospital(level):
 def temple(level):
     """The temple of all gods: an altar, a round cella, its porch, at last the dome."""
 
-    def describe(s):
-        plot(s, level)
+    def describe(model):
+        plot(model, level)
         x, y, r = 0, 0.70, (0, 0.95, 1.35, 1.65, 1.75, 1.90)[level]
         h = (0, 0.80, 1.05, 1.35, 1.55, 1.75)[level]
-        s.turned(
+        model.turned(
             x,
             y,
             0.05,
@@ -377,22 +387,22 @@ def temple(level):
             48,
             0.5,
         )
-        rotunda(s, x, y, 0.22, r, h, ('cream', 'cream', 'rose', 'rose', 'rose', 'white')[level], level > 1)
+        rotunda(model, x, y, 0.22, r, h, ('cream', 'cream', 'rose', 'rose', 'rose', 'white')[level], level > 1)
         top = 0.34 + h
         if level > 3:  # a second cornice gives the great drum its scale
             for share in (0.72, 0.90):
-                s.turned(
+                model.turned(
                     x, y, 0.22 + h * share, [(r, 0), (r + 0.07, 0.03), (r + 0.07, 0.08), (r, 0.10)], 'marble', 48, 0.5
                 )
         if level < 4:  # tiles
-            s.tiled_cone(x, y, top, r + 0.17, 0.34 + 0.28 * r, 'rosetile')
-            s.ball(x, y, top + 0.42 + 0.28 * r, 0.09, 'gold')
+            model.tiled_cone(x, y, top, r + 0.17, 0.34 + 0.28 * r, 'rosetile')
+            model.ball(x, y, top + 0.42 + 0.28 * r, 0.09, 'gold')
         else:
-            s.turned(
+            model.turned(
                 x, y, top, [(r - 0.04, 0), (r - 0.04, 0.16), (r - 0.14, 0.16), (r - 0.14, 0.26)], 'marble', 48, 0.5
             )
-            z, q = dome(s, x, y, top + 0.22, r - 0.14, r * 0.62, 'copper' if level == 5 else 'stone', 18)
-            s.turned(
+            z, q = dome(model, x, y, top + 0.22, r - 0.14, r * 0.62, 'copper' if level == 5 else 'stone', 18)
+            model.turned(
                 x,
                 y,
                 z - 0.04,
@@ -401,12 +411,12 @@ def temple(level):
                 28,
                 0.5,
             )
-            s.turned(x, y, z - 0.02, [(q - 0.09, 0), (q - 0.09, 0.012)], 'dark', 28, 0.5)  # open to the sky
+            model.turned(x, y, z - 0.02, [(q - 0.09, 0), (q - 0.09, 0.012)], 'dark', 28, 0.5)  # open to the sky
         if level == 2:
-            porch(s, x, -0.95, 1.25, 0.70, 0.80, 4, 0.05, 2)
+            porch(model, x, -0.95, 1.25, 0.70, 0.80, 4, 0.05, 2)
         elif level >= 3:
             porch(
-                s,
+                model,
                 x,
                 (0, 0, 0, -1.22, -1.35, -1.40)[level],
                 (0, 0, 0, 1.7, 2.1, 2.4)[level],
@@ -418,23 +428,23 @@ def temple(level):
                 rows=3,
             )
         else:
-            with s.at(x, y, 0, 0):
-                with s.on('s', 0, 0, 0, 2 * r):
-                    s.arch(0, 0.24, 0.40, 0.60, 'marble')
-            s.box(0, -1.3, 0.04, 0.50, 0.40, 0.34, 'stone')
-            s.ball(0, -1.3, 0.44, 0.10, 'amber', 1.3)
-            s.ball(0, -1.3, 0.56, 0.055, 'lemon', 1.5)
+            with model.at(x, y, 0, 0):
+                with model.on('s', 0, 0, 0, 2 * r):
+                    model.arch(0, 0.24, 0.40, 0.60, 'marble')
+            model.box(0, -1.3, 0.04, 0.50, 0.40, 0.34, 'stone')
+            model.ball(0, -1.3, 0.44, 0.10, 'amber', 1.3)
+            model.ball(0, -1.3, 0.56, 0.055, 'lemon', 1.5)
         for sx in (-1, 1):
             if level >= 4:
-                s.statue(sx * 1.65, -2.25, 0.70, 0.05, 'gold' if level == 5 else 'marble')
-            bed(s, sx * 2.15, -1.30, 0.80, 1.1)
+                model.statue(sx * 1.65, -2.25, 0.70, 0.05, 'gold' if level == 5 else 'marble')
+            bed(model, sx * 2.15, -1.30, 0.80, 1.1)
             for k, (cx, cy) in enumerate(((2.45, -2.4), (2.45, 2.35), (2.45, -0.35))):
                 if k < 2 or level > 1:
-                    s.cypress(sx * cx, cy, 1.3 + 0.1 * level)
+                    model.cypress(sx * cx, cy, 1.3 + 0.1 * level)
         if level == 1:
-            s.olive(1.9, 1.1, 1.1)
-            s.olive(-1.9, 1.2, 1.0)
-            s.flowers(0, -2.0, 1.2, 0.4)
+            model.olive(1.9, 1.1, 1.1)
+            model.olive(-1.9, 1.2, 1.0)
+            model.flowers(0, -2.0, 1.2, 0.4)
 
     return describe
 
@@ -442,14 +452,14 @@ def temple(level):
 def senate(level):
     """The senate house on its podium, with wings for the archives."""
 
-    def describe(s):
-        plot(s, level)
+    def describe(model):
+        plot(model, level)
         w, d = (0, 1.9, 2.2, 2.5, 2.8, 3.0)[level], (0, 1.9, 2.1, 2.3, 2.5, 2.6)[level]
-        z = s.steps(
+        z = model.steps(
             0, 0.75, 0.05, w + 1.0, d + 1.3, (0, 2, 3, 4, 5, 6)[level], 0.075, 0.10, 'marble' if level > 1 else 'stone'
         )
         h = (0, 1.15, 1.30, 1.50, 1.70, 1.95)[level]
-        s.box(
+        model.box(
             0,
             1.10,
             z,
@@ -458,26 +468,26 @@ def senate(level):
             h,
             ('cream', 'cream', 'rose', 'rose', 'crimson', 'white')[level] if level != 4 else 'rose',
         )
-        s.box(0, 1.10, z + h, w + 0.1, d - 0.1, 0.10, 'marble')
-        with s.on('e', 0, 1.10, w, d - 0.2):
+        model.box(0, 1.10, z + h, w + 0.1, d - 0.1, 0.10, 'marble')
+        with model.on('e', 0, 1.10, w, d - 0.2):
             for k in range(3):
-                s.window((k - 1) * 0.62, z + h - 0.52, 0.24, 0.34)
-        with s.on('s', 0, 1.10, w, d - 0.2):
-            s.door(0, z, 0.42, 0.80, 'marble', 'bronze')
+                model.window((k - 1) * 0.62, z + h - 0.52, 0.24, 0.34)
+        with model.on('s', 0, 1.10, w, d - 0.2):
+            model.door(0, z, 0.42, 0.80, 'marble', 'bronze')
         front = 1.10 - d / 2 - 0.42
         count = (0, 4, 4, 6, 6, 8)[level]
-        s.colonnade((-w / 2 + 0.1, front), (w / 2 - 0.1, front), z, h - 0.05, count, 0.075)
+        model.colonnade((-w / 2 + 0.1, front), (w / 2 - 0.1, front), z, h - 0.05, count, 0.075)
         if level >= 3:
-            s.colonnade((-w / 2 + 0.1, front + 0.36), (w / 2 - 0.1, front + 0.36), z, h - 0.05, 2, 0.075)
-        s.box(0, front + 0.25, z + h, w + 0.1, 0.85, 0.10, 'marble')
-        rise = s.roof(0, 1.10 - 0.30, z + h + 0.10, w, d + 0.45, 'gable', 0.50, 'tile', 'marble', 0.10, 'y')
-        s.ball(0, front - 0.12, z + h + 0.20 + rise, 0.10, 'gold')
+            model.colonnade((-w / 2 + 0.1, front + 0.36), (w / 2 - 0.1, front + 0.36), z, h - 0.05, 2, 0.075)
+        model.box(0, front + 0.25, z + h, w + 0.1, 0.85, 0.10, 'marble')
+        rise = model.roof(0, 1.10 - 0.30, z + h + 0.10, w, d + 0.45, 'gable', 0.50, 'tile', 'marble', 0.10, 'y')
+        model.ball(0, front - 0.12, z + h + 0.20 + rise, 0.10, 'gold')
         if level >= 3:
             for x in (-w / 2, w / 2):
-                s.ball(x, front - 0.10, z + h + 0.22, 0.07, 'gold')
+                model.ball(x, front - 0.10, z + h + 0.22, 0.07, 'gold')
         if level >= 2:  # archives
             for x in ((-2.15,), (-2.15, 2.15))[level > 2]:
-                s.house(
+                model.house(
                     x,
                     0.60,
                     0.95,
@@ -492,21 +502,21 @@ def senate(level):
                     shutters='red',
                     storey=0.70,
                 )
-        s.statue(0, -2.15, 0.55 + 0.07 * level, 0.05, 'gold' if level > 3 else 'bronze')
+        model.statue(0, -2.15, 0.55 + 0.07 * level, 0.05, 'gold' if level > 3 else 'bronze')
         for x in (-1, 1):
-            s.banner(x * 0.95, -1.95, 0.05, 0.95 + 0.1 * level)
+            model.banner(x * 0.95, -1.95, 0.05, 0.95 + 0.1 * level)
             if level >= 4:
-                s.banner(x * 1.45, -1.95, 0.05, 1.2)
-                s.fountain(x * 2.05, -1.35, 0.26)
-            bed(s, x * 1.95, -2.15, 1.0, 0.60)
-            s.cypress(x * 2.50, -2.45, 1.3)
+                model.banner(x * 1.45, -1.95, 0.05, 1.2)
+                model.fountain(x * 2.05, -1.35, 0.26)
+            bed(model, x * 1.95, -2.15, 1.0, 0.60)
+            model.cypress(x * 2.50, -2.45, 1.3)
         if level < 3:
-            s.tree(2.1, 1.4, 1.2)
-            s.olive(2.2, 0.2, 1.0)
-            s.cypress(1.9, 2.3, 1.5)
+            model.tree(2.1, 1.4, 1.2)
+            model.olive(2.2, 0.2, 1.0)
+            model.cypress(1.9, 2.3, 1.5)
         if level == 1:
-            s.olive(-2.1, 0.5, 1.1)
-            s.tree(-2.1, 1.8, 1.2)
+            model.olive(-2.1, 0.5, 1.1)
+            model.tree(-2.1, 1.8, 1.2)
 
     return describe
 

@@ -12,56 +12,58 @@ TABLE = {'N': (299, 520), 'E': (451, 613), 'S': (311, 666), 'W': (146, 596)}  # 
 PODIUM = 1.55
 
 
-def hall(s):
+def hall(model):
     """N: the basilica behind the column."""
-    s.house(
+    model.house(
         0, 0.25, 2.7, 1.5, 2, 'rose', 'gable', 'rosetile', 0.02, 'x', '', shutters='red', base='marble', storey=0.66
     )
-    s.colonnade((-1.2, -0.85), (1.2, -0.85), 0.04, 0.80, 8, 0.05)
-    s.roof(0, -0.70, 0.95, 2.6, 0.42, 'shed', gable='marble', over=0.05)
+    model.colonnade((-1.2, -0.85), (1.2, -0.85), 0.04, 0.80, 8, 0.05)
+    model.roof(0, -0.70, 0.95, 2.6, 0.42, 'shed', gable='marble', over=0.05)
 
 
-def library(s):
-    s.house(0, 0, 2.0, 2.2, 1, 'cream', 'hip', 'tile', 0.02, 'y', '', False, base='marble', storey=0.95)
-    arches(s, 's', 0, 0, 2.0, 2.2, 3, 0.06, 0.40, 0.72)
-    arches(s, 'e', 0, 0, 2.0, 2.2, 4, 0.06, 0.36, 0.72)
-    s.ball(0, 0, 1.62, 0.09, 'gold')
+def library(model):
+    model.house(0, 0, 2.0, 2.2, 1, 'cream', 'hip', 'tile', 0.02, 'y', '', False, base='marble', storey=0.95)
+    arches(model, 's', 0, 0, 2.0, 2.2, 3, 0.06, 0.40, 0.72)
+    arches(model, 'e', 0, 0, 2.0, 2.2, 4, 0.06, 0.36, 0.72)
+    model.ball(0, 0, 1.62, 0.09, 'gold')
 
 
-def podium(s):
+def podium(model):
     """S: the base of the column, with the tomb's door and trophies."""
-    s.box(0, 0, 0, 2.36, 2.36, 0.08, 'marble')
-    s.box(0, 0, 0.08, 2.16, 2.16, 0.08, 'marble')
-    s.box(0, 0, 0.16, 1.96, 1.96, PODIUM - 0.30, 'cream')
-    s.box(0, 0, PODIUM - 0.14, 2.12, 2.12, 0.07, 'marble')
-    s.box(0, 0, PODIUM - 0.07, 2.0, 2.0, 0.07, 'marble')
+    model.box(0, 0, 0, 2.36, 2.36, 0.08, 'marble')
+    model.box(0, 0, 0.08, 2.16, 2.16, 0.08, 'marble')
+    model.box(0, 0, 0.16, 1.96, 1.96, PODIUM - 0.30, 'cream')
+    model.box(0, 0, PODIUM - 0.14, 2.12, 2.12, 0.07, 'marble')
+    model.box(0, 0, PODIUM - 0.07, 2.0, 2.0, 0.07, 'marble')
     for face in 'se':
-        with s.on(face, 0, 0, 1.96, 1.96):
-            s.door(0, 0.16, 0.36, 0.62, 'marble', 'bronze')
+        with model.on(face, 0, 0, 1.96, 1.96):
+            model.door(0, 0.16, 0.36, 0.62, 'marble', 'bronze')
             for x in (-0.62, 0.62):
-                s.pole((x, -0.02, 0.70), (x, -0.06, 0.70), 0.20, 'brass', 18)
-                s.ball(x, -0.07, 0.70, 0.06, 'gold')
-                s.pole((x - 0.26, -0.03, 0.45), (x + 0.26, -0.03, 0.95), 0.018, 'gold')
-                s.pole((x + 0.26, -0.03, 0.45), (x - 0.26, -0.03, 0.95), 0.018, 'gold')
-            s.box(0, 0, 1.02, 1.1, 0.05, 0.20, 'gold')
+                model.pole((x, -0.02, 0.70), (x, -0.06, 0.70), 0.20, 'brass', 18)
+                model.ball(x, -0.07, 0.70, 0.06, 'gold')
+                model.pole((x - 0.26, -0.03, 0.45), (x + 0.26, -0.03, 0.95), 0.018, 'gold')
+                model.pole((x + 0.26, -0.03, 0.45), (x - 0.26, -0.03, 0.95), 0.018, 'gold')
+            model.box(0, 0, 1.02, 1.1, 0.05, 0.20, 'gold')
     for x in (-0.82, 0.82):
         for y in (-0.82, 0.82):
-            s.ball(x, y, PODIUM + 0.10, 0.11, 'gold', 1.1)
+            model.ball(x, y, PODIUM + 0.10, 0.11, 'gold', 1.1)
 
 
 HOUSES = {'N': hall, 'E': library, 'S': podium, 'W': library}
 
 
 def drum(number, carved):
-    def describe(s):
-        s.turned(0, 0, 0, [(R, 0), (R, DRUM)], 'marble', 40, 0.25 + 0.1 * (number % 3))
-        s.turned(0, 0, 0, [(R + 0.006, 0), (R + 0.006, 0.015)], 'stone', 40, 0.2)
+    def describe(model):
+        model.turned(0, 0, 0, [(R, 0), (R, DRUM)], 'marble', 40, 0.25 + 0.1 * (number % 3))
+        model.turned(0, 0, 0, [(R + 0.006, 0), (R + 0.006, 0.015)], 'stone', 40, 0.2)
         if carved:
             steps = 44  # the band climbs one drum in one turn
             for k in range(steps):
                 a, b = k * math.tau / steps, (k + 1) * math.tau / steps
                 za, zb = DRUM * (k / steps), DRUM * ((k + 1) / steps)
-                s.pole((R * math.cos(a), R * math.sin(a), za), (R * math.cos(b), R * math.sin(b), zb), 0.030, 'white')
+                model.pole(
+                    (R * math.cos(a), R * math.sin(a), za), (R * math.cos(b), R * math.sin(b), zb), 0.030, 'white'
+                )
             for k in range(22):  # the story: soldiers, shields, a tree now and then
                 a = (k + 0.5 + 0.15 * number) * math.tau / 22
                 z = DRUM * ((a / math.tau) % 1)
@@ -69,60 +71,60 @@ def drum(number, carved):
                     if 0.0 <= z + up <= DRUM - 0.22:
                         x, y = (R + 0.008) * math.cos(a), (R + 0.008) * math.sin(a)
                         kind = (k * 7 + number * 3) % 5
-                        s.pole((x, y, z + up), (x, y, z + up + 0.15), 0.034, 'stone' if kind else 'rock')
-                        s.ball(x, y, z + up + 0.20, 0.030 if kind else 0.055, 'stone')
+                        model.pole((x, y, z + up), (x, y, z + up + 0.15), 0.034, 'stone' if kind else 'rock')
+                        model.ball(x, y, z + up + 0.20, 0.030 if kind else 0.055, 'stone')
                         if kind in (1, 3):
-                            s.ball(x * 1.03, y * 1.03, z + up + 0.10, 0.045, 'cream', 1.2)
+                            model.ball(x * 1.03, y * 1.03, z + up + 0.10, 0.045, 'cream', 1.2)
 
     return describe
 
 
-def base(s):
+def base(model):
     """The building site."""
-    s.yard('paving', 0.20, kerb='stone')
+    model.yard('paving', 0.20, kerb='stone')
     for letter, (x, y) in SPOT.items():
-        s.patch(x, y, 2.5, 2.5, 'earth', 0.045, 0.024)
+        model.patch(x, y, 2.5, 2.5, 'earth', 0.045, 0.024)
         for a, b in (
             ((-1.2, -1.2), (1.2, -1.2)),
             ((1.2, -1.2), (1.2, 1.2)),
             ((1.2, 1.2), (-1.2, 1.2)),
             ((-1.2, 1.2), (-1.2, -1.2)),
         ):
-            s.pole((x + a[0], y + a[1], 0), (x + a[0], y + a[1], 0.24), 0.022, 'wood')
-            s.pole((x + a[0], y + a[1], 0.20), (x + b[0], y + b[1], 0.20), 0.008, 'canvas')
-    s.patch(0, 0, 2.2, 2.2, 'flags', 0.05, 0.03)
-    s.building_site((0, 0.55), (0.05, -0.75), (-3.45, 0.30), (0.20, 3.30), (3.3, -0.10), (-0.10, -3.35), z=0.08)
+            model.pole((x + a[0], y + a[1], 0), (x + a[0], y + a[1], 0.24), 0.022, 'wood')
+            model.pole((x + a[0], y + a[1], 0.20), (x + b[0], y + b[1], 0.20), 0.008, 'canvas')
+    model.patch(0, 0, 2.2, 2.2, 'flags', 0.05, 0.03)
+    model.building_site((0, 0.55), (0.05, -0.75), (-3.45, 0.30), (0.20, 3.30), (3.3, -0.10), (-0.10, -3.35), z=0.08)
 
 
-def full(s):
+def full(model):
     """Finished: everything, marble underfoot, and the emperor on top."""
-    s.yard('flags', 0.20, kerb='marble')
+    model.yard('flags', 0.20, kerb='marble')
     for letter, describe in HOUSES.items():
-        with s.at(*SPOT[letter], 0.055):
-            describe(s)
+        with model.at(*SPOT[letter], 0.055):
+            describe(model)
     x, y = SPOT['S']
-    with s.at(x, y, PODIUM + 0.055):
-        s.turned(0, 0, 0, [(R + 0.16, 0), (R + 0.16, 0.06), (R + 0.08, 0.10), (R, 0.12)], 'marble', 40, 0.5)
+    with model.at(x, y, PODIUM + 0.055):
+        model.turned(0, 0, 0, [(R + 0.16, 0), (R + 0.16, 0.06), (R + 0.08, 0.10), (R, 0.12)], 'marble', 40, 0.5)
         for k in range(12):
-            with s.at(0, 0, k * DRUM):
-                drum(k % 6 + 1, True)(s)
+            with model.at(0, 0, k * DRUM):
+                drum(k % 6 + 1, True)(model)
         z = 12 * DRUM
-        s.turned(0, 0, z, [(R, 0), (R + 0.12, 0.10), (R + 0.16, 0.12)], 'marble', 40, 0.5)
-        s.box(0, 0, z + 0.12, 1.32, 1.32, 0.09, 'marble')
-        s.turned(0, 0, z + 0.20, [(0.34, 0), (0.34, 0.24), (0.28, 0.30)], 'marble', 28, 0.5)
-        goddess(s, 0, 0, z + 0.50, 1.25, 'gold', 'white')
-    s.fountain(0, 0, 0.62, 0.06)
+        model.turned(0, 0, z, [(R, 0), (R + 0.12, 0.10), (R + 0.16, 0.12)], 'marble', 40, 0.5)
+        model.box(0, 0, z + 0.12, 1.32, 1.32, 0.09, 'marble')
+        model.turned(0, 0, z + 0.20, [(0.34, 0), (0.34, 0.24), (0.28, 0.30)], 'marble', 28, 0.5)
+        goddess(model, 0, 0, z + 0.50, 1.25, 'gold', 'white')
+    model.fountain(0, 0, 0.62, 0.06)
     for a, b in ((-1, 1), (1, 1), (-1, -1)):
-        s.cypress(a * 0.95, b * 0.95, 1.5)
-        s.statue(a * 0.35, b * 1.25, 0.5, 0.06, 'gold') if a != b else None
+        model.cypress(a * 0.95, b * 0.95, 1.5)
+        model.statue(a * 0.35, b * 1.25, 0.5, 0.06, 'gold') if a != b else None
     for k in (-0.9, 0.9):
-        s.banner(k, -3.9, 0.05, 1.3)
-        s.banner(3.9, k, 0.05, 1.3)
-    s.cypress(-0.1, 4.0, 1.4)
-    s.cypress(-4.0, 0.1, 1.5)
-    s.cypress(-4.0, -0.6, 1.3)
-    s.cypress(4.0, 0.2, 1.4)
-    s.cypress(0.0, -4.0, 1.4)
+        model.banner(k, -3.9, 0.05, 1.3)
+        model.banner(3.9, k, 0.05, 1.3)
+    model.cypress(-0.1, 4.0, 1.4)
+    model.cypress(-4.0, 0.1, 1.5)
+    model.cypress(-4.0, -0.6, 1.3)
+    model.cypress(4.0, 0.2, 1.4)
+    model.cypress(0.0, -4.0, 1.4)
 
 
 sprite('column_building_9x9_Base', 'BuildingsThree', size=9)(base)

@@ -6,7 +6,7 @@ from book import sprite
 
 
 def figure(
-    s,
+    model,
     x,
     y,
     h=1.0,
@@ -24,12 +24,12 @@ def figure(
     turn=0,
 ):
     """One warrior of height h, facing the viewer."""
-    with s.at(x, y, 0, 45 + turn, h):
+    with model.at(x, y, 0, 45 + turn, h):
         for side in (-1, 1):
-            s.pole((side * 0.075, 0, 0.02), (side * 0.06, 0, 0.44), 0.052, legs, 10)
-            s.box(side * 0.075, -0.03, 0, 0.10, 0.17, 0.055, 'wood', 0.01)
-        s.turned(0, 0, 0.32, [(0.150, 0), (0.125, 0.10), (0.105, 0.18)], tunic, 14, 0.5)
-        s.turned(
+            model.pole((side * 0.075, 0, 0.02), (side * 0.06, 0, 0.44), 0.052, legs, 10)
+            model.box(side * 0.075, -0.03, 0, 0.10, 0.17, 0.055, 'wood', 0.01)
+        model.turned(0, 0, 0.32, [(0.150, 0), (0.125, 0.10), (0.105, 0.18)], tunic, 14, 0.5)
+        model.turned(
             0,
             0,
             0.47,
@@ -39,32 +39,32 @@ def figure(
             0.5,
         )
         if armour:
-            s.turned(0, 0, 0.46, [(0.118, 0), (0.118, 0.045)], 'wood', 14, 0.5)
+            model.turned(0, 0, 0.46, [(0.118, 0), (0.118, 0.045)], 'wood', 14, 0.5)
         for side in (-1, 1):
-            s.ball(side * 0.165, 0, 0.735, 0.062, armour or 'skin', 0.95)
-            s.pole((side * 0.175, 0, 0.73), (side * 0.215, -0.05, 0.57), 0.040, tunic if armour else 'skin', 8)
-            s.pole((side * 0.215, -0.05, 0.57), (side * 0.20, -0.16, 0.52), 0.034, 'skin', 8)
-            s.ball(side * 0.20, -0.17, 0.52, 0.042, 'skin')
-        s.ball(0, -0.01, 0.875, 0.085, 'skin', 1.12)
+            model.ball(side * 0.165, 0, 0.735, 0.062, armour or 'skin', 0.95)
+            model.pole((side * 0.175, 0, 0.73), (side * 0.215, -0.05, 0.57), 0.040, tunic if armour else 'skin', 8)
+            model.pole((side * 0.215, -0.05, 0.57), (side * 0.20, -0.16, 0.52), 0.034, 'skin', 8)
+            model.ball(side * 0.20, -0.17, 0.52, 0.042, 'skin')
+        model.ball(0, -0.01, 0.875, 0.085, 'skin', 1.12)
         if helmet:
-            s.turned(0, 0.004, 0.865, [(0.104, 0), (0.104, 0.045), (0.08, 0.095), (0.02, 0.118)], helmet, 14, 0.5)
-            s.box(0, 0.09, 0.82, 0.13, 0.05, 0.05, helmet)
+            model.turned(0, 0.004, 0.865, [(0.104, 0), (0.104, 0.045), (0.08, 0.095), (0.02, 0.118)], helmet, 14, 0.5)
+            model.box(0, 0.09, 0.82, 0.13, 0.05, 0.05, helmet)
             for side in (-1, 1):
-                s.box(side * 0.085, -0.035, 0.79, 0.022, 0.07, 0.09, helmet)
+                model.box(side * 0.085, -0.035, 0.79, 0.022, 0.07, 0.09, helmet)
         elif hair:
-            s.ball(0, 0.022, 0.905, 0.092, hair, 0.95, 0.15)
+            model.ball(0, 0.022, 0.905, 0.092, hair, 0.95, 0.15)
         if beard:
-            s.ball(0, -0.065, 0.815, 0.060, beard, 1.25, 0.2)
+            model.ball(0, -0.065, 0.815, 0.060, beard, 1.25, 0.2)
         if horns:
             for side in (-1, 1):
-                s.pole((side * 0.09, 0, 0.93), (side * 0.17, 0, 0.97), 0.026, 'linen')
-                s.pole((side * 0.17, 0, 0.97), (side * 0.185, 0, 1.07), 0.018, 'linen')
+                model.pole((side * 0.09, 0, 0.93), (side * 0.17, 0, 0.97), 0.026, 'linen')
+                model.pole((side * 0.17, 0, 0.97), (side * 0.185, 0, 1.07), 0.018, 'linen')
         if crest:
             for k in range(9):
                 a = math.pi * (0.12 + 0.86 * k / 8)
-                s.ball(0, -math.cos(a) * 0.10, 0.925 + math.sin(a) * 0.11, 0.045, crest, 1.2)
+                model.ball(0, -math.cos(a) * 0.10, 0.925 + math.sin(a) * 0.11, 0.045, crest, 1.2)
         if cape:
-            s.mesh(
+            model.mesh(
                 cape,
                 [
                     (-0.15, 0.10, 0.76),
@@ -78,7 +78,7 @@ def figure(
                 0.5,
             )
             for side in (-1, 1):
-                s.mesh(
+                model.mesh(
                     cape,
                     [
                         (side * 0.15, 0.10, 0.76),
@@ -93,60 +93,60 @@ def figure(
             for k in range(6):  # a curved oblong shield
                 a, b = (-52 + k * 17.4), (-52 + (k + 1) * 17.4)
                 p = lambda t, z, r=0.21: (0.20 + r * math.sin(math.radians(t)), 0.0 - r * math.cos(math.radians(t)), z)
-                s.mesh('crimson', [p(a, 0.22), p(b, 0.22), p(b, 0.70), p(a, 0.70)], [(0, 1, 2, 3)], 0.5)
+                model.mesh('crimson', [p(a, 0.22), p(b, 0.22), p(b, 0.70), p(a, 0.70)], [(0, 1, 2, 3)], 0.5)
                 for z in (0.215, 0.665):
-                    s.mesh(
+                    model.mesh(
                         'gold',
                         [p(a, z, 0.215), p(b, z, 0.215), p(b, z + 0.04, 0.215), p(a, z + 0.04, 0.215)],
                         [(0, 1, 2, 3)],
                         0.5,
                     )
-            s.ball(0.20, -0.225, 0.46, 0.052, 'gold')
+            model.ball(0.20, -0.225, 0.46, 0.052, 'gold')
             for z in (0.34, 0.58):
-                s.ball(0.20, -0.215, z, 0.024, 'gold', 1.6)
+                model.ball(0.20, -0.215, z, 0.024, 'gold', 1.6)
         elif shield:
-            s.pole((0.21, -0.19, 0.52), (0.21, -0.225, 0.52), 0.165, shield, 18)
-            s.pole((0.21, -0.225, 0.52), (0.21, -0.235, 0.52), 0.115, 'wood' if shield != 'wood' else 'timber', 16)
-            s.ball(0.21, -0.235, 0.52, 0.045, 'gold')
+            model.pole((0.21, -0.19, 0.52), (0.21, -0.225, 0.52), 0.165, shield, 18)
+            model.pole((0.21, -0.225, 0.52), (0.21, -0.235, 0.52), 0.115, 'wood' if shield != 'wood' else 'timber', 16)
+            model.ball(0.21, -0.235, 0.52, 0.045, 'gold')
         if arm == 'spear':
-            s.pole((-0.21, -0.18, 0.02), (-0.21, -0.18, 1.18), 0.016, 'timber')
-            s.turned(-0.21, -0.18, 1.16, [(0.028, 0), (0.004, 0.12)], 'silver', 8)
+            model.pole((-0.21, -0.18, 0.02), (-0.21, -0.18, 1.18), 0.016, 'timber')
+            model.turned(-0.21, -0.18, 1.16, [(0.028, 0), (0.004, 0.12)], 'silver', 8)
         elif arm == 'sword':
-            s.pole((-0.21, -0.18, 0.52), (-0.26, -0.24, 0.92), 0.020, 'silver')
-            s.pole((-0.25, -0.14, 0.56), (-0.17, -0.22, 0.56), 0.018, 'gold')
+            model.pole((-0.21, -0.18, 0.52), (-0.26, -0.24, 0.92), 0.020, 'silver')
+            model.pole((-0.25, -0.14, 0.56), (-0.17, -0.22, 0.56), 0.018, 'gold')
         elif arm == 'sabre':
             for k in range(5):
                 a, b = k / 5, (k + 1) / 5
-                s.pole(
+                model.pole(
                     (-0.21 - 0.13 * a * a, -0.19, 0.54 + a * 0.40),
                     (-0.21 - 0.13 * b * b, -0.19, 0.54 + b * 0.40),
                     0.024 - 0.003 * k,
                     'silver',
                 )
-            s.ball(-0.21, -0.19, 0.53, 0.045, 'gold')
+            model.ball(-0.21, -0.19, 0.53, 0.045, 'gold')
         elif arm == 'club':
-            s.pole((-0.21, -0.18, 0.46), (-0.25, -0.22, 0.88), 0.028, 'wood')
-            s.ball(-0.255, -0.225, 0.90, 0.070, 'wood', 1.3, 0.2)
+            model.pole((-0.21, -0.18, 0.46), (-0.25, -0.22, 0.88), 0.028, 'wood')
+            model.ball(-0.255, -0.225, 0.90, 0.070, 'wood', 1.3, 0.2)
         elif arm == 'axe':
-            s.pole((-0.21, -0.18, 0.20), (-0.23, -0.20, 1.02), 0.020, 'wood')
-            s.mesh(
+            model.pole((-0.21, -0.18, 0.20), (-0.23, -0.20, 1.02), 0.020, 'wood')
+            model.mesh(
                 'silver',
                 [(-0.22, -0.205, 0.98), (-0.40, -0.205, 1.07), (-0.42, -0.205, 0.80), (-0.22, -0.205, 0.88)],
                 [(0, 1, 2, 3)],
                 0.5,
             )
         elif arm == 'eagle':
-            s.pole((-0.21, -0.18, 0.02), (-0.21, -0.18, 1.34), 0.018, 'timber')
-            s.ball(-0.21, -0.18, 1.40, 0.055, 'gold', 1.1)
+            model.pole((-0.21, -0.18, 0.02), (-0.21, -0.18, 1.34), 0.018, 'timber')
+            model.ball(-0.21, -0.18, 1.40, 0.055, 'gold', 1.1)
             for side in (-1, 1):
-                s.pole((-0.21, -0.18, 1.40), (-0.21 + side * 0.15, -0.18, 1.50), 0.034, 'gold')
-            s.turned(-0.21, -0.20, 1.18, [(0.06, 0), (0.06, 0.02)], 'gold', 12)
+                model.pole((-0.21, -0.18, 1.40), (-0.21 + side * 0.15, -0.18, 1.50), 0.034, 'gold')
+            model.turned(-0.21, -0.20, 1.18, [(0.06, 0), (0.06, 0.02)], 'gold', 12)
         elif arm in ('banner', 'pennant'):
             cloth = 'crimson' if arm == 'banner' else 'black'
-            s.pole((-0.21, -0.18, 0.02), (-0.21, -0.18, 1.44), 0.018, 'timber')
-            s.pole((-0.37, -0.18, 1.34), (-0.05, -0.18, 1.34), 0.014, 'timber')
-            s.ball(-0.21, -0.18, 1.47, 0.035, 'gold')
-            s.mesh(
+            model.pole((-0.21, -0.18, 0.02), (-0.21, -0.18, 1.44), 0.018, 'timber')
+            model.pole((-0.37, -0.18, 1.34), (-0.05, -0.18, 1.34), 0.014, 'timber')
+            model.ball(-0.21, -0.18, 1.47, 0.035, 'gold')
+            model.mesh(
                 cloth,
                 [
                     (-0.36, -0.19, 1.34),
@@ -158,24 +158,24 @@ def figure(
                 [(0, 1, 2, 3, 4)],
                 0.5,
             )
-            s.ball(-0.21, -0.195, 1.20, 0.055, 'gold' if arm == 'banner' else 'linen', 1, piece=0.5)
+            model.ball(-0.21, -0.195, 1.20, 0.055, 'gold' if arm == 'banner' else 'linen', 1, piece=0.5)
 
 
-def horse(s, x, y, h=1.0, turn=0):
-    with s.at(x, y, 0, 45 + turn, h):
+def horse(model, x, y, h=1.0, turn=0):
+    with model.at(x, y, 0, 45 + turn, h):
         for px in (-0.08, 0.08):
             for py in (-0.24, 0.24):
-                s.pole((px, py, 0), (px, py, 0.42), 0.036, 'horse', 8)
-        s.ball(0, 0.16, 0.50, 0.155, 'horse')
-        s.ball(0, 0, 0.50, 0.145, 'horse')
-        s.ball(0, -0.17, 0.51, 0.155, 'horse')
-        s.pole((0, -0.25, 0.55), (0, -0.40, 0.84), 0.075, 'horse', 10)
-        s.ball(0, -0.45, 0.86, 0.075, 'horse')
-        s.ball(0, -0.53, 0.80, 0.055, 'horse', 0.9)
+                model.pole((px, py, 0), (px, py, 0.42), 0.036, 'horse', 8)
+        model.ball(0, 0.16, 0.50, 0.155, 'horse')
+        model.ball(0, 0, 0.50, 0.145, 'horse')
+        model.ball(0, -0.17, 0.51, 0.155, 'horse')
+        model.pole((0, -0.25, 0.55), (0, -0.40, 0.84), 0.075, 'horse', 10)
+        model.ball(0, -0.45, 0.86, 0.075, 'horse')
+        model.ball(0, -0.53, 0.80, 0.055, 'horse', 0.9)
         for k in range(5):
-            s.ball(0, -0.24 - k * 0.035, 0.66 + k * 0.065, 0.042, 'dark')
-        s.pole((0, 0.28, 0.54), (0, 0.38, 0.20), 0.036, 'dark')
-        s.box(0, 0, 0.56, 0.34, 0.26, 0.06, 'crimson', 0.02)
+            model.ball(0, -0.24 - k * 0.035, 0.66 + k * 0.065, 0.042, 'dark')
+        model.pole((0, 0.28, 0.54), (0, 0.38, 0.20), 0.036, 'dark')
+        model.box(0, 0, 0.56, 0.34, 0.26, 0.06, 'crimson', 0.02)
 
 
 ROMAN = dict(tunic='crimson', armour='silver', helmet='silver')
@@ -248,16 +248,16 @@ BANDS = {
 
 
 def group(members):
-    def describe(s):
+    def describe(model):
         for member in members:
             if member == 'rider':
-                with s.at(0.12, -0.12):
-                    horse(s, 0, 0, 1.0, 40)
-                    with s.at(0, 0, 0.36):
-                        figure(s, 0, 0, 0.94, **dict(CENTURION, legs='skin'))
+                with model.at(0.12, -0.12):
+                    horse(model, 0, 0, 1.0, 40)
+                    with model.at(0, 0, 0.36):
+                        figure(model, 0, 0, 0.94, **dict(CENTURION, legs='skin'))
             else:
                 across, depth, h, dress = member  # across the screen and away from the viewer
-                figure(s, (across - depth) * 0.7071, (across + depth) * 0.7071, h, **dress)
+                figure(model, (across - depth) * 0.7071, (across + depth) * 0.7071, h, **dress)
 
     return describe
 
@@ -269,8 +269,8 @@ for kind, bands in BANDS.items():
 R, H = 0.47, 0.255
 
 
-def pedestal(s):
-    s.turned(
+def pedestal(model):
+    model.turned(
         0,
         0,
         0,
@@ -279,16 +279,16 @@ def pedestal(s):
         40,
         0.5,
     )
-    s.turned(0, 0, H, [(R - 0.05, 0), (R - 0.05, 0.002)], 'stone', 40, 0.5)
-    s.mark('PedestalBand', 0, 0, 0)
+    model.turned(0, 0, H, [(R - 0.05, 0), (R - 0.05, 0.002)], 'stone', 40, 0.5)
+    model.mark('PedestalBand', 0, 0, 0)
 
 
-def band(s):
+def band(model):
     """The near side of a ring round the pedestal, white for the tint."""
     r, low, high = R - 0.026, 0.055, H - 0.062
     for k in range(24):
         a, b = (math.radians(-135 + k * 7.5), math.radians(-135 + (k + 1) * 7.5))
-        s.mesh(
+        model.mesh(
             'white',
             [
                 (r * math.cos(a), r * math.sin(a), low),

@@ -3,21 +3,21 @@ middle, and the ground under them.  All share the 3 x 3 canvas; the last ground 
 from book import family
 
 
-def north(s, level):
+def north(model, level):
     """The council's house: from a thatched hut to a domed hall."""
     x, y = -0.84, 0.84
     if level == 1:
-        s.house(x, y, 0.95, 0.78, wall='mud', name='thatch', pitch=0.8, storey=0.50, windows=False)
+        model.house(x, y, 0.95, 0.78, wall='mud', name='thatch', pitch=0.8, storey=0.50, windows=False)
     elif level <= 4:
         wall, tiles = (('ochre', 'oldtile'), ('rose', 'tile'), ('cream', 'tile'))[level - 2]
-        s.house(
+        model.house(
             x, y, 1.0, 0.84, 1 if level < 4 else 2, wall, name=tiles, shutters='red' if level > 2 else None, storey=0.62
         )
         if level > 2:
-            with s.on('s', x, y, 1.0, 0.84):
-                s.awning(0.28, 0.58, 0.42, 0.24, ('crimson', 'canvas'))
+            with model.on('s', x, y, 1.0, 0.84):
+                model.awning(0.28, 0.58, 0.42, 0.24, ('crimson', 'canvas'))
     elif level <= 7:
-        s.hall(
+        model.hall(
             x,
             y + 0.06,
             1.04,
@@ -29,10 +29,10 @@ def north(s, level):
             0.05,
             storey=0.70,
         )
-        s.porch('s', x, y + 0.06, 1.04, 0.78, 4, 0.54, 0.06, deep=0.26, tile='tile', r=0.04)
+        model.porch('s', x, y + 0.06, 1.04, 0.78, 4, 0.54, 0.06, deep=0.26, tile='tile', r=0.04)
     else:
         if level >= 10:
-            s.rotunda(
+            model.rotunda(
                 x - 0.02,
                 y + 0.04,
                 0.52 if level == 10 else 0.56,
@@ -42,13 +42,13 @@ def north(s, level):
                 high=0.80,
             )
         wide = 0.92 if level < 10 else 0.82
-        top = s.steps(x, y - 0.06, 0.05, 1.10, 1.08, 2, 0.06, 0.06)
+        top = model.steps(x, y - 0.06, 0.05, 1.10, 1.08, 2, 0.06, 0.06)
         if level < 10:
-            s.box(x, y + 0.10, top, wide, 0.66, 0.92, 'rose' if level == 8 else 'white')
+            model.box(x, y + 0.10, top, wide, 0.66, 0.92, 'rose' if level == 8 else 'white')
         for k in range(4):
-            s.column(x - wide / 2 + 0.05 + k * (wide - 0.1) / 3, y - 0.46, top, 0.84, 0.05)
-        s.box(x, y - 0.24, top + 0.84, wide + 0.06, 0.54, 0.10, 'marble')
-        s.roof(
+            model.column(x - wide / 2 + 0.05 + k * (wide - 0.1) / 3, y - 0.46, top, 0.84, 0.05)
+        model.box(x, y - 0.24, top + 0.84, wide + 0.06, 0.54, 0.10, 'marble')
+        model.roof(
             x,
             y if level < 10 else y - 0.25,
             top + 0.94,
@@ -62,22 +62,22 @@ def north(s, level):
             ridge='y',
         )
         if level in (9, 11):
-            s.ball(x, y - 0.52, top + 1.24, 0.06, 'gold')
+            model.ball(x, y - 0.52, top + 1.24, 0.06, 'gold')
         if level >= 9:
             for k in (-1, 1):
-                s.statue(x + k * 0.44, y - 0.60, 0.30, 0.05, 'bronze' if level < 11 else 'gold')
+                model.statue(x + k * 0.44, y - 0.60, 0.30, 0.05, 'bronze' if level < 11 else 'gold')
 
 
-def east(s, level):
+def east(model, level):
     """Trade: from a stall to an arcaded exchange."""
     x, y = 0.84, 0.84
     if level == 1:
-        s.stall(x, y - 0.1, 0.72, 0.44, ('blue', 'canvas'), 'orange')
-        s.jars(x + 0.25, y - 0.46, 2, 1, 0.2)
-        s.crate(x - 0.3, y - 0.42)
+        model.stall(x, y - 0.1, 0.72, 0.44, ('blue', 'canvas'), 'orange')
+        model.jars(x + 0.25, y - 0.46, 2, 1, 0.2)
+        model.crate(x - 0.3, y - 0.42)
     elif level <= 4:
         wall, tiles = (('cream', 'oldtile'), ('ochre', 'rosetile'), ('rose', 'rosetile'))[level - 2]
-        s.house(
+        model.house(
             x,
             y + 0.08,
             0.95,
@@ -91,17 +91,17 @@ def east(s, level):
             shutters='blue' if level > 3 else None,
             storey=0.62,
         )
-        with s.on('s', x, y + 0.08, 0.95, 0.74):
-            s.arch(-0.22, 0.05, 0.32, 0.46)
-            s.arch(0.22, 0.05, 0.32, 0.46)
-            s.awning(-0.22, 0.58, 0.44, 0.26, ('blue', 'canvas'))
+        with model.on('s', x, y + 0.08, 0.95, 0.74):
+            model.arch(-0.22, 0.05, 0.32, 0.46)
+            model.arch(0.22, 0.05, 0.32, 0.46)
+            model.awning(-0.22, 0.58, 0.44, 0.26, ('blue', 'canvas'))
         if level > 2:
-            s.basket(x + 0.15, y - 0.46, 'orange')
-            s.basket(x + 0.38, y - 0.46, 'greens')
+            model.basket(x + 0.15, y - 0.46, 'orange')
+            model.basket(x + 0.38, y - 0.46, 'greens')
     else:
         floors = 1 if level == 5 else 2
         size = 0.96 if level < 8 else 1.04
-        s.hall(
+        model.hall(
             x,
             y,
             size,
@@ -115,31 +115,31 @@ def east(s, level):
             bay=0.36,
         )
         if level >= 10:
-            s.hall(
+            model.hall(
                 x, y, 0.52, 0.50, 1, 'cream', 'hip', 'tile', 1.52, storey=0.40, bay=0.26, arches=False
             )  # a lantern on the roof
         if level >= 7:
-            with s.on('s', x, y, size, size - 0.06):
-                s.awning(0.0, 0.60, 0.62, 0.24, ('blue', 'canvas'))
+            with model.on('s', x, y, size, size - 0.06):
+                model.awning(0.0, 0.60, 0.62, 0.24, ('blue', 'canvas'))
         if level >= 9:
-            s.banner(x - 0.50, y - 0.52, 0.05, 0.95, 'blue')
+            model.banner(x - 0.50, y - 0.52, 0.05, 0.95, 'blue')
         if level == 11:
-            s.ball(x, y, 2.24, 0.07, 'gold')
-            s.banner(x + 0.36, y - 0.54, 0.05, 0.95, 'blue')
+            model.ball(x, y, 2.24, 0.07, 'gold')
+            model.banner(x + 0.36, y - 0.54, 0.05, 0.95, 'blue')
 
 
-def west(s, level):
+def west(model, level):
     """Records and learning: from the well to a columned basilica."""
     x, y = -0.84, -0.84
     if level == 1:
-        s.turned(x, y, 0.05, [(0.22, 0), (0.22, 0.17), (0.25, 0.17), (0.25, 0.21), (0.17, 0.21)], 'stone', 16, 0.6)
-        s.turned(x, y, 0.05, [(0.17, 0), (0.17, 0.16)], 'water', 14)
-        s.jars(x - 0.34, y, 1, 2, 0.22)
-        s.olive(x + 0.10, y + 0.42, 0.65)
-        s.bush(x + 0.34, y - 0.30, 0.09)
+        model.turned(x, y, 0.05, [(0.22, 0), (0.22, 0.17), (0.25, 0.17), (0.25, 0.21), (0.17, 0.21)], 'stone', 16, 0.6)
+        model.turned(x, y, 0.05, [(0.17, 0), (0.17, 0.16)], 'water', 14)
+        model.jars(x - 0.34, y, 1, 2, 0.22)
+        model.olive(x + 0.10, y + 0.42, 0.65)
+        model.bush(x + 0.34, y - 0.30, 0.09)
     elif level <= 4:
         wall, tiles = (('rose', 'oldtile'), ('cream', 'oldtile'), ('white', 'oldtile'))[level - 2]
-        s.house(
+        model.house(
             x - 0.06,
             y,
             0.72,
@@ -154,7 +154,7 @@ def west(s, level):
             storey=0.58,
         )
         if level > 2:
-            s.porch(
+            model.porch(
                 'e',
                 x - 0.06,
                 y,
@@ -170,7 +170,7 @@ def west(s, level):
             )
     else:
         floors = 1 if level < 8 else 2
-        s.hall(
+        model.hall(
             x - 0.06,
             y,
             0.78,
@@ -185,63 +185,63 @@ def west(s, level):
             bay=0.35,
         )
         if level >= 6:
-            s.porch(
+            model.porch(
                 'e', x - 0.06, y, 0.78, 1.04, 5, 0.48, 0.05, deep=0.26, tile='oldtile' if level < 9 else 'tile', r=0.036
             )
         if level in (7, 9, 10, 11):
-            s.statue(x + 0.50, y - 0.42, 0.34, 0.05, 'bronze' if level < 11 else 'gold')
+            model.statue(x + 0.50, y - 0.42, 0.34, 0.05, 'bronze' if level < 11 else 'gold')
         if level >= 10:
-            s.porch('s', x - 0.06, y, 0.78, 1.04, 4, 0.48, 0.05, deep=0.20, tile='tile', r=0.036)
+            model.porch('s', x - 0.06, y, 0.78, 1.04, 4, 0.48, 0.05, deep=0.20, tile='tile', r=0.036)
 
 
-def south(s, level):
+def south(model, level):
     """The near corner stays low: stalls, then a garden, then columns that hide nothing."""
     x, y = 0.84, -0.84
     if level == 1:
-        s.tree(x + 0.1, y + 0.1, 0.72)
-        s.jars(x - 0.30, y - 0.2, 2, 1, 0.2)
-        s.crate(x - 0.1, y - 0.36, 0.14)
+        model.tree(x + 0.1, y + 0.1, 0.72)
+        model.jars(x - 0.30, y - 0.2, 2, 1, 0.2)
+        model.crate(x - 0.1, y - 0.36, 0.14)
     elif level <= 3:
-        s.stall(x, y + 0.16, 0.66, 0.38, ('crimson', 'canvas'), 'greens')
+        model.stall(x, y + 0.16, 0.66, 0.38, ('crimson', 'canvas'), 'greens')
         if level == 3:
-            s.stall(x - 0.02, y - 0.34, 0.66, 0.36, ('gold', 'canvas'), 'bread')
+            model.stall(x - 0.02, y - 0.34, 0.66, 0.36, ('gold', 'canvas'), 'bread')
     else:
-        s.parterre(x, y, 1.0, 1.0, 0.06)
+        model.parterre(x, y, 1.0, 1.0, 0.06)
         if level == 5:
-            s.statue(x, y, 0.36, 0.08)
+            model.statue(x, y, 0.36, 0.08)
         if level >= 6:
-            s.fountain(x, y, 0.24 if level < 8 else 0.30, 0.08)
+            model.fountain(x, y, 0.24 if level < 8 else 0.30, 0.08)
         if level == 7:
-            s.cypress(x + 0.36, y - 0.36, 0.7)
-            s.cypress(x - 0.36, y - 0.36, 0.7)
+            model.cypress(x + 0.36, y - 0.36, 0.7)
+            model.cypress(x - 0.36, y - 0.36, 0.7)
         if level >= 8:
             for k in range(4):
                 t = -0.42 + k * 0.28
-                s.column(x + 0.46, y + t, 0.05, 0.50, 0.036)
-                s.column(x + t, y - 0.46, 0.05, 0.50, 0.036)
-            s.box(x + 0.46, y, 0.55, 0.10, 1.0, 0.06, 'marble')
-            s.box(x, y - 0.46, 0.55, 1.0, 0.10, 0.06, 'marble')
+                model.column(x + 0.46, y + t, 0.05, 0.50, 0.036)
+                model.column(x + t, y - 0.46, 0.05, 0.50, 0.036)
+            model.box(x + 0.46, y, 0.55, 0.10, 1.0, 0.06, 'marble')
+            model.box(x, y - 0.46, 0.55, 1.0, 0.10, 0.06, 'marble')
         if level >= 9:
             for k in (-0.42, 0.0, 0.42):
-                s.ball(x + 0.46, y + k, 0.66, 0.05, 'bronze' if level < 10 else 'gold')
-                s.ball(x + k, y - 0.46, 0.66, 0.05, 'bronze' if level < 10 else 'gold')
+                model.ball(x + 0.46, y + k, 0.66, 0.05, 'bronze' if level < 10 else 'gold')
+                model.ball(x + k, y - 0.46, 0.66, 0.05, 'bronze' if level < 10 else 'gold')
 
 
-def middle(s, level):
-    top = s.steps(0.0, 0.0, 0.05, 0.50 + 0.10 * level, 0.50 + 0.10 * level, 1 + level, 0.05, 0.06)
-    s.statue(0, 0, 0.42 + 0.12 * level, top - 0.02, 'bronze' if level == 1 else 'gold')
+def middle(model, level):
+    top = model.steps(0.0, 0.0, 0.05, 0.50 + 0.10 * level, 0.50 + 0.10 * level, 1 + level, 0.05, 0.06)
+    model.statue(0, 0, 0.42 + 0.12 * level, top - 0.02, 'bronze' if level == 1 else 'gold')
 
 
-def ground(s, level):
+def ground(model, level):
     if level == 1:
-        s.yard('earth')
-        s.patch(0, 0, 1.5, 1.5, 'paving', 0.01)
-        s.path((0, -1.36), (0, 1.36), 0.30, 'paving', 0.022)
-        s.path((-1.36, 0), (1.36, 0), 0.30, 'paving', 0.022)
-        top = s.steps(0, 0.04, 0.05, 0.78, 0.62, 2, 0.07, 0.08, 'stone')  # the speakers' platform
-        s.person(0.04, 0.0, 'white', top)
-        s.banner(-0.28, 0.22, 0.10, 0.85)
-        s.banner(0.14, 0.26, 0.10, 0.85, 'gold')
+        model.yard('earth')
+        model.patch(0, 0, 1.5, 1.5, 'paving', 0.01)
+        model.path((0, -1.36), (0, 1.36), 0.30, 'paving', 0.022)
+        model.path((-1.36, 0), (1.36, 0), 0.30, 'paving', 0.022)
+        top = model.steps(0, 0.04, 0.05, 0.78, 0.62, 2, 0.07, 0.08, 'stone')  # the speakers' platform
+        model.person(0.04, 0.0, 'white', top)
+        model.banner(-0.28, 0.22, 0.10, 0.85)
+        model.banner(0.14, 0.26, 0.10, 0.85, 'gold')
         for x, y, tunic in (
             (-0.18, -0.52, 'ochre'),
             (0.08, -0.58, 'crimson'),
@@ -249,27 +249,27 @@ def ground(s, level):
             (0.52, -0.06, 'white'),
             (0.30, -0.50, 'canvas'),
         ):
-            s.person(x, y, tunic, 0.05)
+            model.person(x, y, tunic, 0.05)
         for sx in (-1, 1):  # plots pegged out for what will come
             for sy in (-1, 1):
                 x, y, r = sx * 0.84, sy * 0.84, 0.42
-                s.patch(x, y, 2 * r, 2 * r, 'grass', 0.01, 0.03)
+                model.patch(x, y, 2 * r, 2 * r, 'grass', 0.01, 0.03)
                 for k in (-1, 1):
-                    s.box(x + k * r, y, 0.03, 0.05, 2 * r, 0.045, 'stone')
-                    s.box(x, y + k * r, 0.03, 2 * r, 0.05, 0.045, 'stone')
+                    model.box(x + k * r, y, 0.03, 0.05, 2 * r, 0.045, 'stone')
+                    model.box(x, y + k * r, 0.03, 2 * r, 0.05, 0.045, 'stone')
                     for j in (-1, 1):
-                        s.pole((x + k * r, y + j * r, 0.03), (x + k * r, y + j * r, 0.16), 0.018, 'wood')
-        s.blocks(-0.95, -0.80, 'stone')
-        s.logs(0.84, 0.92, 0.50, 3, 0.05)
-        s.heap(-0.84, 0.92, 0.16, 'earth', 0.07, 18)
-        s.flowers(0.84, -0.84, 0.5, 0.5, 0.05)
+                        model.pole((x + k * r, y + j * r, 0.03), (x + k * r, y + j * r, 0.16), 0.018, 'wood')
+        model.blocks(-0.95, -0.80, 'stone')
+        model.logs(0.84, 0.92, 0.50, 3, 0.05)
+        model.heap(-0.84, 0.92, 0.16, 'earth', 0.07, 18)
+        model.flowers(0.84, -0.84, 0.5, 0.5, 0.05)
         return
-    s.yard('paving' if level == 2 else 'flags', kerb='stone' if level == 2 else 'marble')
+    model.yard('paving' if level == 2 else 'flags', kerb='stone' if level == 2 else 'marble')
     if level in (3, 4, 5):
         for a, b in (((0, -1.3), (0, 1.3)), ((-1.3, 0), (1.3, 0))):
-            s.path(a, b, 0.34, 'paving' if level == 3 else 'marble', 0.066)
+            model.path(a, b, 0.34, 'paving' if level == 3 else 'marble', 0.066)
     if level == 4:
-        s.box(0, 0, 0.07, 0.92, 0.92, 0.02, 'marble')
+        model.box(0, 0, 0.07, 0.92, 0.92, 0.02, 'marble')
     if level == 5:
         for r, name, z in (
             (0.44, 'marble', 0.085),
@@ -278,36 +278,36 @@ def ground(s, level):
             (0.22, 'blue', 0.104),
             (0.17, 'gold', 0.110),
         ):
-            s.turned(0, 0, 0.03, [(r, 0), (r, z - 0.03)], name, 28, 0.5)
+            model.turned(0, 0, 0.03, [(r, 0), (r, z - 0.03)], name, 28, 0.5)
     if level == 6:
-        whole(s)
+        whole(model)
 
 
-def whole(s):
+def whole(model):
     """The forum at its height: the great dome, two arcaded halls, gold before them."""
-    s.rotunda(-0.50, 0.62, 0.76, 0.05, 1.50, 'white', high=0.80)
-    top = s.steps(-0.42, -0.06, 0.05, 1.36, 0.62, 3, 0.05, 0.05)
+    model.rotunda(-0.50, 0.62, 0.76, 0.05, 1.50, 'white', high=0.80)
+    top = model.steps(-0.42, -0.06, 0.05, 1.36, 0.62, 3, 0.05, 0.05)
     for k in range(6):
-        s.column(-0.94 + k * 0.208, -0.20, top, 1.06, 0.046)
-    s.box(-0.42, -0.02, top + 1.06, 1.18, 0.50, 0.10, 'marble')
-    s.roof(-0.42, 0.10, top + 1.16, 1.14, 0.74, 'gable', 0.56, 'tile', gable='marble', over=0.05, ridge='y')
-    s.ball(-0.42, -0.30, top + 1.52, 0.065, 'gold')
-    s.hall(0.88, 0.90, 0.98, 0.90, 2, 'cream', 'hip', 'tile', 0.05, storey=0.68, bay=0.33)
-    s.hall(0.88, 0.90, 0.50, 0.46, 1, 'cream', 'hip', 'tile', 1.60, storey=0.40, bay=0.25, arches=False)
-    s.ball(0.88, 0.90, 2.28, 0.06, 'gold')
-    s.porch('s', 0.88, 0.90, 0.98, 0.90, 5, 0.52, 0.05, deep=0.24, tile='tile', r=0.036)
-    s.hall(-0.97, -0.88, 0.72, 0.88, 2, 'cream', 'gable', 'tile', 0.05, ridge='y', storey=0.62, bay=0.31)
-    s.porch('e', -0.97, -0.88, 0.72, 0.88, 5, 0.46, 0.05, deep=0.22, tile='tile', r=0.034)
-    s.pool(0.12, -0.92, 0.56, 0.50)
-    s.box(0.62, -0.14, 0.05, 0.30, 0.30, 0.10, 'marble')
-    s.column(0.62, -0.14, 0.15, 0.86, 0.08)
-    s.statue(0.62, -0.14, 0.34, 0.92, 'gilt')
-    s.parterre(0.90, -0.92, 0.78, 0.78, 0.06)
-    s.fountain(0.90, -0.92, 0.26, 0.08)
+        model.column(-0.94 + k * 0.208, -0.20, top, 1.06, 0.046)
+    model.box(-0.42, -0.02, top + 1.06, 1.18, 0.50, 0.10, 'marble')
+    model.roof(-0.42, 0.10, top + 1.16, 1.14, 0.74, 'gable', 0.56, 'tile', gable='marble', over=0.05, ridge='y')
+    model.ball(-0.42, -0.30, top + 1.52, 0.065, 'gold')
+    model.hall(0.88, 0.90, 0.98, 0.90, 2, 'cream', 'hip', 'tile', 0.05, storey=0.68, bay=0.33)
+    model.hall(0.88, 0.90, 0.50, 0.46, 1, 'cream', 'hip', 'tile', 1.60, storey=0.40, bay=0.25, arches=False)
+    model.ball(0.88, 0.90, 2.28, 0.06, 'gold')
+    model.porch('s', 0.88, 0.90, 0.98, 0.90, 5, 0.52, 0.05, deep=0.24, tile='tile', r=0.036)
+    model.hall(-0.97, -0.88, 0.72, 0.88, 2, 'cream', 'gable', 'tile', 0.05, ridge='y', storey=0.62, bay=0.31)
+    model.porch('e', -0.97, -0.88, 0.72, 0.88, 5, 0.46, 0.05, deep=0.22, tile='tile', r=0.034)
+    model.pool(0.12, -0.92, 0.56, 0.50)
+    model.box(0.62, -0.14, 0.05, 0.30, 0.30, 0.10, 'marble')
+    model.column(0.62, -0.14, 0.15, 0.86, 0.08)
+    model.statue(0.62, -0.14, 0.34, 0.92, 'gilt')
+    model.parterre(0.90, -0.92, 0.78, 0.78, 0.06)
+    model.fountain(0.90, -0.92, 0.26, 0.08)
     for x, y in ((1.34, -0.48), (0.48, -1.34)):
-        s.statue(x, y, 0.30, 0.05, 'gilt')
-    s.banner(0.14, -0.46, 0.05, 0.85, 'crimson')
-    s.cypress(1.30, 0.06, 0.95)
+        model.statue(x, y, 0.30, 0.05, 'gilt')
+    model.banner(0.14, -0.46, 0.05, 0.85, 'crimson')
+    model.cypress(1.30, 0.06, 0.95)
 
 
 for letter, count, describe in (

@@ -2,189 +2,191 @@
 from book import sprite
 
 
-def bed(s, colour, second):
-    s.yard('grass', 0.06, kerb='stone')
+def bed(model, colour, second):
+    model.yard('grass', 0.06, kerb='stone')
     for x in (-0.24, 0, 0.24):
         for y in (-0.24, 0, 0.24):
-            s.ball(x, y, 0.10, 0.085, 'leaf', 0.8, 0.2)
+            model.ball(x, y, 0.10, 0.085, 'leaf', 0.8, 0.2)
             for _ in range(5):
-                s.ball(
-                    x + s.random.uniform(-0.09, 0.09),
-                    y + s.random.uniform(-0.09, 0.09),
-                    0.17 + s.random.uniform(-0.02, 0.03),
+                model.ball(
+                    x + model.random.uniform(-0.09, 0.09),
+                    y + model.random.uniform(-0.09, 0.09),
+                    0.17 + model.random.uniform(-0.02, 0.03),
                     0.036,
-                    colour if s.random.random() < 0.8 else second,
+                    colour if model.random.random() < 0.8 else second,
                 )
 
 
-sprite('Garden_1x1_Flower_Purple_01')(lambda s: bed(s, 'purple', 'pink'))
-sprite('Garden_1x1_Flower_White_01')(lambda s: bed(s, 'white', 'gold'))
+sprite('Garden_1x1_Flower_Purple_01')(lambda model: bed(model, 'purple', 'pink'))
+sprite('Garden_1x1_Flower_White_01')(lambda model: bed(model, 'white', 'gold'))
 
 
 @sprite('Garden_1x1_Cypress_tree_05')
-def _(s):
-    s.yard('grass', 0.06, kerb='stone')
-    s.cypress(0, 0.04, 1.45, 0.05)
-    s.flowers(0, 0, 0.62, 0.62)
+def _(model):
+    model.yard('grass', 0.06, kerb='stone')
+    model.cypress(0, 0.04, 1.45, 0.05)
+    model.flowers(0, 0, 0.62, 0.62)
 
 
 @sprite('Garden_1x1_Cypress_tree_06')
-def _(s):
-    s.yard('grass', 0.06, kerb='stone')
-    s.cypress(-0.16, 0.16, 1.25, 0.05)
-    s.cypress(0.18, -0.10, 0.95, 0.05)
-    s.bush(-0.20, -0.22, 0.08)
-    s.bush(0.24, 0.24, 0.07)
+def _(model):
+    model.yard('grass', 0.06, kerb='stone')
+    model.cypress(-0.16, 0.16, 1.25, 0.05)
+    model.cypress(0.18, -0.10, 0.95, 0.05)
+    model.bush(-0.20, -0.22, 0.08)
+    model.bush(0.24, 0.24, 0.07)
 
 
 @sprite('Garden_1x1_Fountain_01')
-def _(s):
-    s.yard('flags', 0.06, kerb='stone')
-    s.fountain(0, 0, 0.32)
+def _(model):
+    model.yard('flags', 0.06, kerb='stone')
+    model.fountain(0, 0, 0.32)
 
 
 @sprite('Garden_1x1_Fountain_02')
-def _(s):
-    s.yard('flags', 0.06, kerb='marble')
-    s.pool(0, 0, 0.76, 0.76)
-    s.turned(
+def _(model):
+    model.yard('flags', 0.06, kerb='marble')
+    model.pool(0, 0, 0.76, 0.76)
+    model.turned(
         0, 0, 0.10, [(0.10, 0), (0.07, 0.10), (0.06, 0.26), (0.17, 0.32), (0.18, 0.35), (0.14, 0.34)], 'marble', 16, 0.5
     )
-    s.turned(0, 0, 0.10, [(0.14, 0.3), (0.14, 0.335)], 'water', 14)
-    s.ball(0, 0, 0.50, 0.045, 'gold')
+    model.turned(0, 0, 0.10, [(0.14, 0.3), (0.14, 0.335)], 'water', 14)
+    model.ball(0, 0, 0.50, 0.045, 'gold')
     for x, y in ((-0.22, -0.22), (0.22, -0.22), (0.22, 0.22)):
-        s.ball(x, y, 0.16, 0.022, 'white', 2.2)
+        model.ball(x, y, 0.16, 0.022, 'white', 2.2)
 
 
 @sprite('Garden_2x2_set_01')
-def _(s):
+def _(model):
     """Four beds about a fountain."""
-    s.yard('grass', kerb='stone')
-    s.path((0, -0.84), (0, 0.84), 0.26, 'flags', 0.068)
-    s.path((-0.84, 0), (0.84, 0), 0.26, 'flags', 0.068)
-    s.fountain(0, 0, 0.34, 0.06)
+    model.yard('grass', kerb='stone')
+    model.path((0, -0.84), (0, 0.84), 0.26, 'flags', 0.068)
+    model.path((-0.84, 0), (0.84, 0), 0.26, 'flags', 0.068)
+    model.fountain(0, 0, 0.34, 0.06)
     for x in (-1, 1):
         for y in (-1, 1):
-            s.parterre(x * 0.50, y * 0.50, 0.66, 0.66, 0.065)
-    s.cypress(-0.78, 0.78, 1.1)
+            model.parterre(x * 0.50, y * 0.50, 0.66, 0.66, 0.065)
+    model.cypress(-0.78, 0.78, 1.1)
 
 
 @sprite('Garden_2x2_set_02')
-def _(s):
+def _(model):
     """An arbour over a bench, roses before it."""
-    s.yard('grass', kerb='stone')
-    s.path((-0.20, -0.84), (-0.20, 0.30), 0.28, 'flags', 0.068)
-    s.pergola(-0.20, 0.46, 1.10, 0.50, 0.58, 0.06)
-    s.box(-0.20, 0.52, 0.06, 0.62, 0.14, 0.11, 'marble')
+    model.yard('grass', kerb='stone')
+    model.path((-0.20, -0.84), (-0.20, 0.30), 0.28, 'flags', 0.068)
+    model.pergola(-0.20, 0.46, 1.10, 0.50, 0.58, 0.06)
+    model.box(-0.20, 0.52, 0.06, 0.62, 0.14, 0.11, 'marble')
     for k in range(4):
         for x, colour in ((0.20, 'flower'), (0.52, 'crimson'), (-0.62, 'white')):
-            s.bush(x, -0.66 + k * 0.26, 0.085, z=0.06)
+            model.bush(x, -0.66 + k * 0.26, 0.085, z=0.06)
             for _ in range(5):
-                s.ball(
-                    x + s.random.uniform(-0.07, 0.07),
-                    -0.66 + k * 0.26 + s.random.uniform(-0.07, 0.07),
+                model.ball(
+                    x + model.random.uniform(-0.07, 0.07),
+                    -0.66 + k * 0.26 + model.random.uniform(-0.07, 0.07),
                     0.19,
                     0.032,
                     colour,
                 )
-    s.cypress(0.78, 0.76, 1.2, 0.05)
-    s.hedge((0.84, -0.80), (0.84, 0.45), 0.06, 0.13)
+    model.cypress(0.78, 0.76, 1.2, 0.05)
+    model.hedge((0.84, -0.80), (0.84, 0.45), 0.06, 0.13)
 
 
 @sprite('Garden_2x2_set_03')
-def _(s):
+def _(model):
     """Olives and lavender round an urn."""
-    s.yard('grass', kerb='stone')
-    s.turned(0, -0.05, 0.05, [(0.40, 0), (0.40, 0.025)], 'flags', 28, 0.5)
-    s.box(0, -0.05, 0.07, 0.24, 0.24, 0.16, 'marble')
-    s.turned(0, -0.05, 0.23, [(0.05, 0), (0.03, 0.04), (0.13, 0.18), (0.10, 0.25), (0.14, 0.28)], 'marble', 16, 0.5)
-    s.heap(0, -0.05, 0.12, 'flower', 0.05, 16, 0.50)
+    model.yard('grass', kerb='stone')
+    model.turned(0, -0.05, 0.05, [(0.40, 0), (0.40, 0.025)], 'flags', 28, 0.5)
+    model.box(0, -0.05, 0.07, 0.24, 0.24, 0.16, 'marble')
+    model.turned(0, -0.05, 0.23, [(0.05, 0), (0.03, 0.04), (0.13, 0.18), (0.10, 0.25), (0.14, 0.28)], 'marble', 16, 0.5)
+    model.heap(0, -0.05, 0.12, 'flower', 0.05, 16, 0.50)
     for x, y, h in ((-0.58, 0.55, 0.95), (0.60, 0.50, 0.85), (-0.62, -0.48, 0.75)):
-        s.olive(x, y, h, 0.05)
+        model.olive(x, y, h, 0.05)
     for k in range(8):
-        s.ball(-0.30 + k * 0.15, -0.72, 0.12, 0.065, 'purple', 1.2, 0.2)
-        s.ball(0.72, -0.60 + k * 0.11, 0.12, 0.06, 'purple', 1.2, 0.2)
+        model.ball(-0.30 + k * 0.15, -0.72, 0.12, 0.065, 'purple', 1.2, 0.2)
+        model.ball(0.72, -0.60 + k * 0.11, 0.12, 0.06, 'purple', 1.2, 0.2)
 
 
 @sprite('Garden_2x2_set_04')
-def _(s):
+def _(model):
     """A long pool between clipped trees."""
-    s.yard('flags', kerb='marble')
-    s.pool(0, 0, 0.46, 1.30)
-    s.statue(0, 0.74, 0.40, 0.05, 'bronze')
+    model.yard('flags', kerb='marble')
+    model.pool(0, 0, 0.46, 1.30)
+    model.statue(0, 0.74, 0.40, 0.05, 'bronze')
     for x in (-0.58, 0.58):
-        s.patch(x, 0, 0.40, 1.56, 'grass', 0.05)
+        model.patch(x, 0, 0.40, 1.56, 'grass', 0.05)
         for k in range(4):
             y = -0.60 + k * 0.40
-            s.pole((x, y, 0.06), (x, y, 0.30), 0.022, 'wood')
-            s.crown(x, y, 0.40, 0.14, 'leaf', 0.95, 18, 0.34)
-        s.hedge((x - 0.15 if x < 0 else x + 0.15, -0.74), (x - 0.15 if x < 0 else x + 0.15, 0.74), 0.07, 0.10)
+            model.pole((x, y, 0.06), (x, y, 0.30), 0.022, 'wood')
+            model.crown(x, y, 0.40, 0.14, 'leaf', 0.95, 18, 0.34)
+        model.hedge((x - 0.15 if x < 0 else x + 0.15, -0.74), (x - 0.15 if x < 0 else x + 0.15, 0.74), 0.07, 0.10)
 
 
 @sprite('Garden_3x3_BushAndHedge_01')
-def _(s):
+def _(model):
     """A small maze of box."""
-    s.yard('grass', kerb='stone')
-    s.path((0, -1.3), (0, -0.4), 0.26, 'flags', 0.068)
+    model.yard('grass', kerb='stone')
+    model.path((0, -1.3), (0, -0.4), 0.26, 'flags', 0.068)
     for r, gap in ((1.20, 0), (0.86, 1), (0.52, 0)):
         for a, b in (((-r, r), (r, r)), ((-r, -r), (-r, r)), ((r, -r), (r, r))):
-            s.hedge(a, b, 0.06, 0.17)
-        s.hedge((-r, -r), (-0.20, -r), 0.06, 0.17)
-        s.hedge((0.20, -r), (r, -r), 0.06, 0.17)
-    s.turned(0, 0, 0.05, [(0.36, 0), (0.36, 0.03)], 'flags', 24, 0.5)
-    s.statue(0, 0, 0.52, 0.07)
+            model.hedge(a, b, 0.06, 0.17)
+        model.hedge((-r, -r), (-0.20, -r), 0.06, 0.17)
+        model.hedge((0.20, -r), (r, -r), 0.06, 0.17)
+    model.turned(0, 0, 0.05, [(0.36, 0), (0.36, 0.03)], 'flags', 24, 0.5)
+    model.statue(0, 0, 0.52, 0.07)
     for x in (-0.69, 0.69):
         for y in (-0.35, 0.35):
-            s.flowers(x, y, 0.14, 0.5, 0.06)
+            model.flowers(x, y, 0.14, 0.5, 0.06)
     for x in (-1.2, 1.2):
         for y in (-1.2, 1.2):
-            s.ball(x, y, 0.30, 0.13, 'cypress', 1, 0.1)
+            model.ball(x, y, 0.30, 0.13, 'cypress', 1, 0.1)
 
 
 @sprite('Garden_3x3_BushAndHedge_02')
-def _(s):
+def _(model):
     """Hedged beds with clipped balls, flowers between them."""
-    s.yard('grass', kerb='stone')
+    model.yard('grass', kerb='stone')
     for i in (-1, 0, 1):
         for j in (-1, 0, 1):
             x, y = i * 0.86, j * 0.86
             if (i, j) == (0, 0):
-                s.turned(0, 0, 0.05, [(0.42, 0), (0.42, 0.03)], 'flags', 24, 0.5)
-                s.fountain(0, 0, 0.32, 0.06)
+                model.turned(0, 0, 0.05, [(0.42, 0), (0.42, 0.03)], 'flags', 24, 0.5)
+                model.fountain(0, 0, 0.32, 0.06)
             elif (i + j) % 2:
-                s.parterre(x, y, 0.70, 0.70, 0.06, ('purple', 'pink', 'white') if i else ('gold', 'orange', 'crimson'))
+                model.parterre(
+                    x, y, 0.70, 0.70, 0.06, ('purple', 'pink', 'white') if i else ('gold', 'orange', 'crimson')
+                )
             else:
-                s.parterre(x, y, 0.70, 0.70, 0.06, ('leaf',))
-                s.pole((x, y, 0.06), (x, y, 0.28), 0.022, 'wood')
-                s.crown(x, y, 0.38, 0.17, 'leaf', 0.95, 22, 0.3)
+                model.parterre(x, y, 0.70, 0.70, 0.06, ('leaf',))
+                model.pole((x, y, 0.06), (x, y, 0.28), 0.022, 'wood')
+                model.crown(x, y, 0.38, 0.17, 'leaf', 0.95, 22, 0.3)
 
 
 @sprite('Garden_3x3_Path_01')
-def _(s):
+def _(model):
     """Crossing walks under cypresses."""
-    s.yard('grass', kerb='stone')
-    s.path((0, -1.28), (0, 1.28), 0.34, 'flags', 0.068)
-    s.path((-1.28, 0), (1.28, 0), 0.34, 'flags', 0.068)
-    s.turned(0, 0, 0.05, [(0.48, 0), (0.48, 0.035)], 'flags', 28, 0.5)
-    s.fountain(0, 0, 0.34, 0.07)
+    model.yard('grass', kerb='stone')
+    model.path((0, -1.28), (0, 1.28), 0.34, 'flags', 0.068)
+    model.path((-1.28, 0), (1.28, 0), 0.34, 'flags', 0.068)
+    model.turned(0, 0, 0.05, [(0.48, 0), (0.48, 0.035)], 'flags', 28, 0.5)
+    model.fountain(0, 0, 0.34, 0.07)
     for x in (-1, 1):
         for y in (-1, 1):
-            s.parterre(x * 0.78, y * 0.78, 0.84, 0.84, 0.06)
-            s.cypress(x * 0.30, y * 0.56, 0.85 + 0.3 * (y > 0), 0.06)
-            s.cypress(x * 0.78, y * 0.78, 1.0 + 0.35 * (y > 0), 0.06) if y > 0 else s.statue(
+            model.parterre(x * 0.78, y * 0.78, 0.84, 0.84, 0.06)
+            model.cypress(x * 0.30, y * 0.56, 0.85 + 0.3 * (y > 0), 0.06)
+            model.cypress(x * 0.78, y * 0.78, 1.0 + 0.35 * (y > 0), 0.06) if y > 0 else model.statue(
                 x * 0.78, y * 0.78, 0.40, 0.07
             )
 
 
 @sprite('Garden_3x3_Path_02')
-def _(s):
+def _(model):
     """A winding walk past a pond, a bench and a pine."""
     import math
 
-    s.yard('grass', kerb='stone')
+    model.yard('grass', kerb='stone')
     for k in range(30):
         t = k / 29
-        s.turned(
+        model.turned(
             -1.20 + 2.4 * t,
             -0.20 + 0.50 * math.sin(t * 4 + 3.6),
             0.05,
@@ -193,17 +195,17 @@ def _(s):
             14,
             0.5,
         )
-    s.turned(0.66, -0.80, 0.05, [(0.46, 0), (0.46, 0.06), (0.39, 0.06), (0.38, 0.02)], 'stone', 20, 0.6)
-    s.turned(0.66, -0.80, 0.05, [(0.385, 0), (0.385, 0.045)], 'water', 20)
+    model.turned(0.66, -0.80, 0.05, [(0.46, 0), (0.46, 0.06), (0.39, 0.06), (0.38, 0.02)], 'stone', 20, 0.6)
+    model.turned(0.66, -0.80, 0.05, [(0.385, 0), (0.385, 0.045)], 'water', 20)
     for x, y in ((0.50, -0.70), (0.74, -0.88), (0.66, -0.62)):
-        s.plate(x, y, 0.095, 0.05, 'leaf')
-        s.ball(x, y, 0.125, 0.022, 'pink')
-    s.umbrella_pine(-0.72, 0.85, 1.6, 0.05)
-    s.tree(0.55, 0.90, 1.0, 0.05)
-    s.olive(1.08, 0.82, 0.75, 0.05)
-    s.bush(-1.05, -0.95, 0.13)
-    s.bush(-0.80, -1.08, 0.10)
-    s.box(-0.15, 0.62, 0.06, 0.46, 0.14, 0.11, 'marble')
-    s.flowers(-0.55, -0.85, 0.7, 0.4, 0.06)
-    s.flowers(0.1, 1.1, 0.8, 0.2, 0.06)
-    s.cypress(-1.18, 0.28, 1.0, 0.05)
+        model.plate(x, y, 0.095, 0.05, 'leaf')
+        model.ball(x, y, 0.125, 0.022, 'pink')
+    model.umbrella_pine(-0.72, 0.85, 1.6, 0.05)
+    model.tree(0.55, 0.90, 1.0, 0.05)
+    model.olive(1.08, 0.82, 0.75, 0.05)
+    model.bush(-1.05, -0.95, 0.13)
+    model.bush(-0.80, -1.08, 0.10)
+    model.box(-0.15, 0.62, 0.06, 0.46, 0.14, 0.11, 'marble')
+    model.flowers(-0.55, -0.85, 0.7, 0.4, 0.06)
+    model.flowers(0.1, 1.1, 0.8, 0.2, 0.06)
+    model.cypress(-1.18, 0.28, 1.0, 0.05)

@@ -222,16 +222,16 @@ class God(Person):
             )
 
 
-def Neptune(f):
-    right, left = f.body('teal', True, 'blue', right=(22, 84), left=(16, 74))
-    f.face('grey', 'grey', long=True)
-    f.wreath('glass', 1.012, 'white')
-    top = f.staff(right, 0.02, 1.13, 'gold', 0.012)
-    f.pole((top.x, top.y - 0.085, top.z), (top.x, top.y + 0.085, top.z), 0.011, 'gold')
+def Neptune(model):
+    right, left = model.body('teal', True, 'blue', right=(22, 84), left=(16, 74))
+    model.face('grey', 'grey', long=True)
+    model.wreath('glass', 1.012, 'white')
+    top = model.staff(right, 0.02, 1.13, 'gold', 0.012)
+    model.pole((top.x, top.y - 0.085, top.z), (top.x, top.y + 0.085, top.z), 0.011, 'gold')
     for k in (-0.085, 0, 0.085):
-        f.pole((top.x, top.y + k, top.z), (top.x, top.y + k, top.z + 0.12 + 0.03 * (k == 0)), 0.010, 'gold')
-        f.turned(top.x, top.y + k, top.z + 0.11 + 0.03 * (k == 0), [(0.019, 0), (0.002, 0.055)], 'gold')
-    f.curve(
+        model.pole((top.x, top.y + k, top.z), (top.x, top.y + k, top.z + 0.12 + 0.03 * (k == 0)), 0.010, 'gold')
+        model.turned(top.x, top.y + k, top.z + 0.11 + 0.03 * (k == 0), [(0.019, 0), (0.002, 0.055)], 'gold')
+    model.curve(
         [
             left + Vector(p)
             for p in (
@@ -245,21 +245,21 @@ def Neptune(f):
         0.034,
         'schist',
     )  # a dolphin in his hand
-    f.ball(*(left + Vector((0.035, -0.120, -0.035))), 0.036, 'schist')
-    f.pole(left + Vector((0.04, -0.14, -0.045)), left + Vector((0.045, -0.175, -0.060)), 0.014, 'schist')
-    f.mesh(
+    model.ball(*(left + Vector((0.035, -0.120, -0.035))), 0.036, 'schist')
+    model.pole(left + Vector((0.04, -0.14, -0.045)), left + Vector((0.045, -0.175, -0.060)), 0.014, 'schist')
+    model.mesh(
         'schist', [left + Vector(p) for p in ((0.03, 0, 0.06), (0.03, 0.05, 0.105), (0.03, 0.045, 0.03))], [(0, 1, 2)]
     )
-    f.mesh(
+    model.mesh(
         'schist',
         [left + Vector(p) for p in ((0.02, 0.09, -0.05), (0.02, 0.17, 0.00), (0.02, 0.13, -0.05), (0.02, 0.16, -0.11))],
         [(0, 1, 2, 3)],
     )
 
 
-def Houseless(f):
+def Houseless(model):
     """An empty place: a plinth with an unlit altar lamp and a laurel."""
-    f.turned(
+    model.turned(
         0,
         0,
         0,
@@ -275,10 +275,10 @@ def Houseless(f):
         ],
         'marble',
     )
-    f.turned(0, 0, 0.64, [(0.045, 0), (0.030, 0.03), (0.120, 0.09), (0.130, 0.13), (0.112, 0.125)], 'bronze')
+    model.turned(0, 0, 0.64, [(0.045, 0), (0.030, 0.03), (0.120, 0.09), (0.130, 0.13), (0.112, 0.125)], 'bronze')
     for k in range(34):
         a = k * math.tau / 34
-        f.ball(
+        model.ball(
             0.122 * math.cos(a),
             0.122 * math.sin(a),
             0.34 + 0.020 * (k % 2),

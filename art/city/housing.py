@@ -13,11 +13,11 @@ def paint(level):
 # ---------------------------------------------------------------- 3 x 3: hut, farmhouse, cottage, town house
 
 
-def hut(s, level):
+def hut(model, level):
     """1 to 5: mud and thatch, hens in the yard; then a shed, a bed of greens, plastered walls."""
     wide = (1.25, 1.35, 1.40, 1.50, 1.65)[level - 1]
-    s.yard('earth')
-    s.house(
+    model.yard('earth')
+    model.house(
         0.20,
         0.42,
         wide,
@@ -28,43 +28,43 @@ def hut(s, level):
         windows=level > 2,
         storey=0.48 + level * 0.02,
     )
-    s.hearth(-0.30, -0.52) if level < 5 else s.oven(-0.80, -0.38)
-    s.amphora(0.92, -0.36)
-    s.barrel(1.12, -0.20)
-    s.olive(1.18, 1.12, 0.95)
-    s.bush(-0.55, 1.18, 0.13)
-    s.bush(1.25, -0.05, 0.09)
-    s.logs(-0.92, 0.18, 0.42, 3, 0.045, turn=90)
-    s.field(-0.52, -1.02, 1.15, 0.42, 'leaf', 2 if level < 3 else 3, 0.08 if level < 3 else 0.12)
+    model.hearth(-0.30, -0.52) if level < 5 else model.oven(-0.80, -0.38)
+    model.amphora(0.92, -0.36)
+    model.barrel(1.12, -0.20)
+    model.olive(1.18, 1.12, 0.95)
+    model.bush(-0.55, 1.18, 0.13)
+    model.bush(1.25, -0.05, 0.09)
+    model.logs(-0.92, 0.18, 0.42, 3, 0.045, turn=90)
+    model.field(-0.52, -1.02, 1.15, 0.42, 'leaf', 2 if level < 3 else 3, 0.08 if level < 3 else 0.12)
     for x, y, turn in ((0.35, -0.62, 20), (0.62, -0.80, 170), (0.22, -0.88, -60))[: 2 + (level > 2)]:
-        s.hen(x, y, 'white' if turn > 0 else 'clay', turn)
+        model.hen(x, y, 'white' if turn > 0 else 'clay', turn)
     if level == 1:
-        s.bush(-1.10, 0.85, 0.12)
-        s.bush(1.05, -1.05, 0.11)
-        s.bush(0.85, -1.18, 0.08, 'olive')
+        model.bush(-1.10, 0.85, 0.12)
+        model.bush(1.05, -1.05, 0.11)
+        model.bush(0.85, -1.18, 0.08, 'olive')
     if level >= 2:
-        s.fence([(-1.25, -1.32), (0.20, -1.32)])
-        s.line((-1.15, 0.88), (-0.62, 0.55), ('canvas', 'ochre', 'canvas')) if level < 3 else None
+        model.fence([(-1.25, -1.32), (0.20, -1.32)])
+        model.line((-1.15, 0.88), (-0.62, 0.55), ('canvas', 'ochre', 'canvas')) if level < 3 else None
     if level >= 3:
-        s.house(-0.95, 0.90, 0.62, 0.60, wall='mud', name='thatch', pitch=0.8, windows=False, door='s', storey=0.40)
-        s.fence([(0.20, -1.32), (1.25, -1.32), (1.25, -0.62)])
+        model.house(-0.95, 0.90, 0.62, 0.60, wall='mud', name='thatch', pitch=0.8, windows=False, door='s', storey=0.40)
+        model.fence([(0.20, -1.32), (1.25, -1.32), (1.25, -0.62)])
     else:
-        s.heap(1.02, -0.72, 0.15, 'wheat', 0.06, 20)
+        model.heap(1.02, -0.72, 0.15, 'wheat', 0.06, 20)
     if level >= 4:
-        s.beast(0.88, -0.95, 'canvas', 150, 0.065, woolly=True)
-        s.heap(1.08, -0.66, 0.11, 'wheat', 0.055, 16)
-        s.table(-0.05, -0.42, 0.34, 0.18, 0.13)
+        model.beast(0.88, -0.95, 'canvas', 150, 0.065, woolly=True)
+        model.heap(1.08, -0.66, 0.11, 'wheat', 0.055, 16)
+        model.table(-0.05, -0.42, 0.34, 0.18, 0.13)
     if level >= 5:
-        s.line((-1.28, 0.42), (-0.82, 0.06), ('canvas', 'crimson', 'canvas'))
-        s.basket(-0.30, -0.40, 'bread')
+        model.line((-1.28, 0.42), (-0.82, 0.06), ('canvas', 'crimson', 'canvas'))
+        model.basket(-0.30, -0.40, 'bread')
 
 
-def farmhouse(s, level):
+def farmhouse(model, level):
     """6 to 10: the first tiles, over a garden that feeds the family."""
     wall, other, tiles, shutters, cloth = paint(level)
     long = (1.35, 1.45, 1.55, 1.75, 1.9)[level - 6]
-    s.yard('earth')
-    s.house(
+    model.yard('earth')
+    model.house(
         -0.20,
         0.55,
         long,
@@ -73,35 +73,35 @@ def farmhouse(s, level):
         name='oldtile' if level < 8 else tiles,
         shutters=shutters if level > 6 else None,
     )
-    s.field(-0.65, -0.95, 1.2, 0.60, 'leaf', 4)
-    s.fence([(-1.32, -1.34), (0.10, -1.34), (0.10, -0.62)])
-    s.amphora(0.35, -0.25)
-    s.amphora(0.47, -0.33, 0.2)
-    s.olive(1.12, 1.15, 0.9)
+    model.field(-0.65, -0.95, 1.2, 0.60, 'leaf', 4)
+    model.fence([(-1.32, -1.34), (0.10, -1.34), (0.10, -0.62)])
+    model.amphora(0.35, -0.25)
+    model.amphora(0.47, -0.33, 0.2)
+    model.olive(1.12, 1.15, 0.9)
     if level < 8:
-        s.house(1.02, -0.30, 0.62, 0.70, wall='mud', name='thatch', pitch=0.8, windows=False, door='s', storey=0.42)
+        model.house(1.02, -0.30, 0.62, 0.70, wall='mud', name='thatch', pitch=0.8, windows=False, door='s', storey=0.42)
     else:
-        s.house(1.00, -0.10, 0.72, 1.05, wall=other, name=tiles, ridge='y', door='e')
+        model.house(1.00, -0.10, 0.72, 1.05, wall=other, name=tiles, ridge='y', door='e')
     if level >= 7:
-        with s.on('s', -0.20, 0.55, long, 1.0):
-            s.awning(-0.42, 0.58, 0.50, 0.28, (cloth, 'canvas'))
+        with model.on('s', -0.20, 0.55, long, 1.0):
+            model.awning(-0.42, 0.58, 0.50, 0.28, (cloth, 'canvas'))
     if level >= 9:
-        s.pergola(0.78, -1.02, 0.72, 0.42)
-        s.table(0.78, -1.02, 0.4, 0.2)
+        model.pergola(0.78, -1.02, 0.72, 0.42)
+        model.table(0.78, -1.02, 0.4, 0.2)
     else:
-        s.barrel(0.55, -0.95)
-        s.crate(0.80, -1.05)
+        model.barrel(0.55, -0.95)
+        model.crate(0.80, -1.05)
     if level >= 10:
-        s.house(-1.05, 0.10, 0.60, 0.75, wall=other, name=tiles, ridge='y', door='s', windows=False, storey=0.60)
-        s.cypress(1.28, 0.85, 1.3)
+        model.house(-1.05, 0.10, 0.60, 0.75, wall=other, name=tiles, ridge='y', door='s', windows=False, storey=0.60)
+        model.cypress(1.28, 0.85, 1.3)
 
 
-def cottage(s, level):
+def cottage(model, level):
     """11 to 16: two wings around a swept yard, then an upper room."""
     wall, wing, tiles, shutters, cloth = paint(level)
-    s.yard('earth')
-    s.house(0.20, 0.50, 2.0, 1.15, wall=wall, name=tiles, shutters=shutters)
-    s.house(
+    model.yard('earth')
+    model.house(0.20, 0.50, 2.0, 1.15, wall=wall, name=tiles, shutters=shutters)
+    model.house(
         -0.80,
         -0.40,
         0.85,
@@ -112,73 +112,73 @@ def cottage(s, level):
         ridge='y',
         shutters=shutters if level >= 14 else None,
     )
-    with s.on('s', 0.20, 0.50, 2.0, 1.15):
-        s.awning(0.62, 0.58, 0.55, 0.30, (cloth, 'canvas'))
-    s.jars(0.05, -0.42, 2, 1, 0.22)
-    s.flowers(0.75, -1.05, 0.7, 0.30, 0.03)
-    s.cypress(1.28, 1.22, 1.5)
+    with model.on('s', 0.20, 0.50, 2.0, 1.15):
+        model.awning(0.62, 0.58, 0.55, 0.30, (cloth, 'canvas'))
+    model.jars(0.05, -0.42, 2, 1, 0.22)
+    model.flowers(0.75, -1.05, 0.7, 0.30, 0.03)
+    model.cypress(1.28, 1.22, 1.5)
     if level >= 12:
-        s.wall((1.32, -1.32), (0.25, -1.32), 0.20)
-        s.bush(1.02, -0.55, 0.12)
+        model.wall((1.32, -1.32), (0.25, -1.32), 0.20)
+        model.bush(1.02, -0.55, 0.12)
     if level >= 13:
-        s.wall((1.32, -1.28), (1.32, -0.10), 0.20)
-        s.path((0.30, -1.2), (0.30, -0.25), 0.22, 'paving', 0.03)
+        model.wall((1.32, -1.28), (1.32, -0.10), 0.20)
+        model.path((0.30, -1.2), (0.30, -0.25), 0.22, 'paving', 0.03)
     if level >= 15:
-        s.pergola(0.95, -0.68, 0.55, 0.55)
+        model.pergola(0.95, -0.68, 0.55, 0.55)
     if level >= 16:
-        s.house(0.95, 0.55, 0.85, 0.95, 2, wall=wing, roof='hip', name=tiles, shutters=shutters, door='')
-        s.cypress(-1.30, -1.28, 1.1)
-        s.cypress(1.22, -1.18, 1.0)
+        model.house(0.95, 0.55, 0.85, 0.95, 2, wall=wing, roof='hip', name=tiles, shutters=shutters, door='')
+        model.cypress(-1.30, -1.28, 1.1)
+        model.cypress(1.22, -1.18, 1.0)
 
 
-def townhouse(s, level):
+def townhouse(model, level):
     """17 to 22: two storeys on a paved court, shops below, then the first columns."""
     wall, wing, tiles, shutters, cloth = paint(level)
-    s.yard('paving', kerb='stone')
-    s.house(-0.15, 0.75, 2.2, 0.95, 2, wall=wall, name=tiles, shutters=shutters, door='')
-    with s.on('s', -0.15, 0.75, 2.2, 0.95):
-        s.arch(-0.70, 0.05, 0.36, 0.48)
-        s.door(0.45)
-        s.awning(-0.70, 0.62, 0.56, 0.28, (cloth, 'canvas'))
-    s.jars(-0.55, -0.08, 2, 1, 0.2)
-    s.crate(-1.15, 0.05)
+    model.yard('paving', kerb='stone')
+    model.house(-0.15, 0.75, 2.2, 0.95, 2, wall=wall, name=tiles, shutters=shutters, door='')
+    with model.on('s', -0.15, 0.75, 2.2, 0.95):
+        model.arch(-0.70, 0.05, 0.36, 0.48)
+        model.door(0.45)
+        model.awning(-0.70, 0.62, 0.56, 0.28, (cloth, 'canvas'))
+    model.jars(-0.55, -0.08, 2, 1, 0.2)
+    model.crate(-1.15, 0.05)
     floors = 1 if level < 21 else 2
     if level >= 18:
-        s.house(1.02, -0.15, 0.72, 1.35, floors, wall=wing, name=tiles, ridge='y', shutters=shutters, door='e')
+        model.house(1.02, -0.15, 0.72, 1.35, floors, wall=wing, name=tiles, ridge='y', shutters=shutters, door='e')
     else:
-        s.tree(1.05, -0.35, 1.0)
+        model.tree(1.05, -0.35, 1.0)
     if level >= 19:
-        with s.on('s', -0.15, 0.75, 2.2, 0.95):
-            s.balcony(0.30, 0.70, 0.62, cloth)
+        with model.on('s', -0.15, 0.75, 2.2, 0.95):
+            model.balcony(0.30, 0.70, 0.62, cloth)
     if level >= 20:
-        s.house(-1.02, -0.45, 0.70, 0.95, 1, wall=wing, name=tiles, ridge='y', door='e', storey=0.60)
+        model.house(-1.02, -0.45, 0.70, 0.95, 1, wall=wing, name=tiles, ridge='y', door='e', storey=0.60)
     else:
-        s.bush(-1.2, -0.6)
+        model.bush(-1.2, -0.6)
     if level >= 22:
-        s.porch('s', -0.15, 0.75, 2.2, 0.95, 4, 0.56, length=1.15, off=0.18, deep=0.36, tile=tiles)
-        s.fountain(0.0, -0.70, 0.24)
-        s.wall((1.30, -1.30), (0.35, -1.30), 0.22, 'red')
-        s.wall((-0.35, -1.30), (-1.30, -1.30), 0.22, 'red')
-        s.cypress(1.15, -1.08, 1.15)
-        s.cypress(-1.15, -1.12, 1.0)
+        model.porch('s', -0.15, 0.75, 2.2, 0.95, 4, 0.56, length=1.15, off=0.18, deep=0.36, tile=tiles)
+        model.fountain(0.0, -0.70, 0.24)
+        model.wall((1.30, -1.30), (0.35, -1.30), 0.22, 'red')
+        model.wall((-0.35, -1.30), (-1.30, -1.30), 0.22, 'red')
+        model.cypress(1.15, -1.08, 1.15)
+        model.cypress(-1.15, -1.12, 1.0)
     else:
-        s.parterre(0.05, -0.98, 1.0, 0.46, flowers=('flower', 'white'))
-        s.cypress(-1.20, -1.18, 1.2)
+        model.parterre(0.05, -0.98, 1.0, 0.46, flowers=('flower', 'white'))
+        model.cypress(-1.20, -1.18, 1.2)
         if level >= 19:
-            s.cypress(1.20, -1.18, 1.2)
+            model.cypress(1.20, -1.18, 1.2)
 
 
 # ---------------------------------------------------------------- 4 x 4: insula, domus
 
 
-def insula(s, level):
+def insula(model, level):
     """23 to 30: flats over shops, growing by a storey, a wing, at last a garden on the roof."""
     wall, wing, tiles, shutters, cloth = paint(level)
     step = level - 23
     m = -1 if step in (1, 4) else 1  # two of them lie the other way round
-    s.yard('paving', kerb='stone')
+    model.yard('paving', kerb='stone')
     high = (2, 2, 3, 3, 3, 4, 4, 4)[step]
-    s.house(
+    model.house(
         -0.45 * m,
         0.80,
         2.5,
@@ -191,7 +191,7 @@ def insula(s, level):
         shutters=shutters,
     )
     side = (1, 2, 2, 2, 2, 3, 3, 3)[step]
-    s.house(
+    model.house(
         1.10 * m,
         -0.05,
         1.1,
@@ -204,22 +204,22 @@ def insula(s, level):
         door='',
         shutters=shutters if step > 3 or m < 0 else None,
     )
-    with s.on('s', -0.45 * m, 0.80, 2.5, 1.5):
+    with model.on('s', -0.45 * m, 0.80, 2.5, 1.5):
         for x, colour in ((-0.90 * m, cloth), (-0.15 * m, 'gold' if cloth != 'gold' else 'blue')):
-            s.arch(x, 0.05, 0.42, 0.50)
-            s.awning(x, 0.62, 0.60, 0.30, (colour, 'canvas'))
+            model.arch(x, 0.05, 0.42, 0.50)
+            model.awning(x, 0.62, 0.60, 0.30, (colour, 'canvas'))
         if step >= 2:
-            s.balcony(-0.55 * m, 0.72, 0.66)
+            model.balcony(-0.55 * m, 0.72, 0.66)
         if step >= 5:
-            s.balcony(-0.55, 1.38, 0.66, 'crimson')
-    with s.on('e', 1.10 * m, -0.05, 1.1, 2.5):
+            model.balcony(-0.55, 1.38, 0.66, 'crimson')
+    with model.on('e', 1.10 * m, -0.05, 1.1, 2.5):
         for x in (-0.75, 0.0, 0.75):
-            s.arch(x, 0.05, 0.42, 0.50)
-        s.awning(-0.75, 0.62, 0.60, 0.26, (cloth, 'canvas'))
+            model.arch(x, 0.05, 0.42, 0.50)
+        model.awning(-0.75, 0.62, 0.60, 0.26, (cloth, 'canvas'))
         if step >= 4:
-            s.balcony(0.35 * m, 0.72, 0.66)
+            model.balcony(0.35 * m, 0.72, 0.66)
     if step >= 3:
-        s.house(
+        model.house(
             -1.38 * m,
             -0.62,
             0.80,
@@ -233,25 +233,25 @@ def insula(s, level):
             shutters=shutters,
         )
     else:
-        s.tree(-1.45 * m, -0.55, 1.05)
+        model.tree(-1.45 * m, -0.55, 1.05)
     if step >= 7:
-        s.house(
+        model.house(
             -1.10, 0.95, 0.95, 0.90, 1, wing, 'hip', tiles, 2.78, door='e', shutters=shutters, storey=0.56
         )  # a room and a garden on the roof
-        s.pergola(0.12, 0.80, 0.95, 0.75, 0.46, 2.82)
-        s.bush(-0.40, 0.25, 0.09, z=2.82)
-        s.bush(0.68, 0.25, 0.09, z=2.82)
-    s.fountain(-0.25 * m, -0.95, 0.30) if step else s.jars(-0.2, -0.9, 3, 2, 0.22)
-    s.crate(0.32 * m, -0.42)
-    s.barrel(0.32 * m, -0.20)
-    s.jars(-0.75 * m, -0.15, 2, 1, 0.2)
-    s.tree(0.22 * m, -1.55, 0.95)
-    s.bush(-1.60 * m, -1.62) if step < 5 else s.cypress(-1.62, -1.62, 1.2)
+        model.pergola(0.12, 0.80, 0.95, 0.75, 0.46, 2.82)
+        model.bush(-0.40, 0.25, 0.09, z=2.82)
+        model.bush(0.68, 0.25, 0.09, z=2.82)
+    model.fountain(-0.25 * m, -0.95, 0.30) if step else model.jars(-0.2, -0.9, 3, 2, 0.22)
+    model.crate(0.32 * m, -0.42)
+    model.barrel(0.32 * m, -0.20)
+    model.jars(-0.75 * m, -0.15, 2, 1, 0.2)
+    model.tree(0.22 * m, -1.55, 0.95)
+    model.bush(-1.60 * m, -1.62) if step < 5 else model.cypress(-1.62, -1.62, 1.2)
     if step >= 6:
-        s.stall(-0.72, -1.55, 0.60, 0.36, (cloth, 'canvas'), 'leaf')
+        model.stall(-0.72, -1.55, 0.60, 0.36, (cloth, 'canvas'), 'leaf')
 
 
-def domus(s, level):
+def domus(model, level):
     """31 to 40: one family around a court with a pool, then columns, an upper floor, a garden front."""
     wall, wing, tiles, shutters, cloth = (
         ('white', 'cream')[level % 2],
@@ -262,11 +262,11 @@ def domus(s, level):
     )
     step = level - 31
     m = -1 if step in (3, 4, 5) else 1  # three of them lie the other way round
-    s.yard('flags', kerb='stone' if step < 7 else 'marble')
-    s.house(
+    model.yard('flags', kerb='stone' if step < 7 else 'marble')
+    model.house(
         -0.15 * m, 1.32, 3.2, 0.95, 1 if step < 3 else 2, wall, 'gable', tiles, door='', shutters=shutters, ridge='x'
     )
-    s.house(
+    model.house(
         -1.35 * m,
         -0.15,
         0.90,
@@ -280,13 +280,13 @@ def domus(s, level):
         shutters=shutters if step >= 8 or m < 0 else None,
     )
     if step == 0:
-        s.patch(0.05, -0.05, 1.2, 0.9, 'grass', 0.05)
-        s.tree(0.2, 0.1, 0.9)
-        s.bush(-0.3, -0.2)
+        model.patch(0.05, -0.05, 1.2, 0.9, 'grass', 0.05)
+        model.tree(0.2, 0.1, 0.9)
+        model.bush(-0.3, -0.2)
     else:
-        s.pool(0.05 * m, -0.08, 0.95 + 0.04 * step, 0.75)
+        model.pool(0.05 * m, -0.08, 0.95 + 0.04 * step, 0.75)
     if step >= 2:
-        s.porch(
+        model.porch(
             's',
             -0.15 * m,
             1.32,
@@ -301,17 +301,17 @@ def domus(s, level):
             r=0.045,
         )
     else:
-        with s.on('s', -0.15, 1.32, 3.2, 0.95):
-            s.door(0.45)
-            s.awning(-0.1, 0.60, 0.55, 0.30, (cloth, 'canvas'))
+        with model.on('s', -0.15, 1.32, 3.2, 0.95):
+            model.door(0.45)
+            model.awning(-0.1, 0.60, 0.55, 0.30, (cloth, 'canvas'))
     if m > 0:
-        s.wall((1.60, 0.75), (1.60, -1.58), 0.32, 'red')
+        model.wall((1.60, 0.75), (1.60, -1.58), 0.32, 'red')
     else:
-        s.wall((-1.65, 0.75), (-1.65, -1.58), 0.28, 'red')
-    s.wall((1.58, -1.65), (0.20, -1.65), 0.28, wall)
-    s.wall((-0.55, -1.65), (-1.65, -1.65), 0.28, wall)
+        model.wall((-1.65, 0.75), (-1.65, -1.58), 0.28, 'red')
+    model.wall((1.58, -1.65), (0.20, -1.65), 0.28, wall)
+    model.wall((-0.55, -1.65), (-1.65, -1.65), 0.28, wall)
     if step >= 4:
-        s.house(
+        model.house(
             1.12 * m,
             -1.12,
             0.75,
@@ -326,31 +326,31 @@ def domus(s, level):
             storey=0.60,
         )
     else:
-        s.tree(1.12 * m, -1.12, 0.85)
+        model.tree(1.12 * m, -1.12, 0.85)
     if step >= 5:
-        s.gatehouse(-0.18, -1.64, 's', 0.50, wall, tiles)
-        s.statue(1.05 * m, -0.08, 0.42)
+        model.gatehouse(-0.18, -1.64, 's', 0.50, wall, tiles)
+        model.statue(1.05 * m, -0.08, 0.42)
     if step >= 6:
-        s.parterre(-0.62, -1.28, 0.55, 0.42)
-        s.parterre(0.28, -1.28, 0.55, 0.42)
+        model.parterre(-0.62, -1.28, 0.55, 0.42)
+        model.parterre(0.28, -1.28, 0.55, 0.42)
     else:
-        s.flowers(0.2, -1.3, 0.7, 0.35)
-        s.hedge((-0.62 * m, -1.42), (-0.62 * m, -0.95))
+        model.flowers(0.2, -1.3, 0.7, 0.35)
+        model.hedge((-0.62 * m, -1.42), (-0.62 * m, -0.95))
     if step >= 7:
-        s.house(1.22, 1.22, 0.85, 1.0, 3, wing, 'hip', tiles, door='', shutters=shutters)
+        model.house(1.22, 1.22, 0.85, 1.0, 3, wing, 'hip', tiles, door='', shutters=shutters)
     if step >= 9:
-        s.porch('e', -1.35, -0.15, 0.90, 2.2, 4, 0.56, length=1.55, off=-0.25, deep=0.32, tile=tiles, r=0.04)
-        s.statue(-0.45, -0.78, 0.36, name='bronze')
-    s.cypress(1.32 * m, 0.38, 1.4)
-    s.cypress(1.32 * m, -0.40, 1.2)
+        model.porch('e', -1.35, -0.15, 0.90, 2.2, 4, 0.56, length=1.55, off=-0.25, deep=0.32, tile=tiles, r=0.04)
+        model.statue(-0.45, -0.78, 0.36, name='bronze')
+    model.cypress(1.32 * m, 0.38, 1.4)
+    model.cypress(1.32 * m, -0.40, 1.2)
     if step >= 3:
-        s.cypress(-1.55 if m > 0 else 1.50, -1.45, 1.2)
+        model.cypress(-1.55 if m > 0 else 1.50, -1.45, 1.2)
 
 
 # ---------------------------------------------------------------- 5 x 5: villa
 
 
-def villa(s, level):
+def villa(model, level):
     """41 to 48: a country seat in town; wings, tower, porches, then a garden to match."""
     step = level - 41
     m = -1 if step in (2, 3) else 1
@@ -360,12 +360,12 @@ def villa(s, level):
         TILES[step % 3],
         ('red', 'blue')[step // 2 % 2],
     )
-    s.yard('flags', kerb='marble')
-    s.house(-0.25 * m, 1.60, 3.7, 1.15, 2, wall, 'gable', tiles, door='', shutters=shutters, base='marble')
-    s.porch(
+    model.yard('flags', kerb='marble')
+    model.house(-0.25 * m, 1.60, 3.7, 1.15, 2, wall, 'gable', tiles, door='', shutters=shutters, base='marble')
+    model.porch(
         's', -0.25 * m, 1.60, 3.7, 1.15, 6 + step // 2, 0.72, length=2.5, off=0.12 * m, deep=0.48, tile=tiles, r=0.052
     )
-    s.house(
+    model.house(
         -1.78 * m,
         -0.10,
         1.05,
@@ -380,7 +380,7 @@ def villa(s, level):
         shutters=shutters if step >= 4 or m < 0 else None,
     )
     if step >= 1:
-        s.house(
+        model.house(
             1.78 * m,
             1.40,
             1.05,
@@ -394,87 +394,87 @@ def villa(s, level):
             base='marble',
         )
     else:
-        s.tree(1.85, 1.55, 1.2)
-    s.pool(0.10 * m, -0.38, 1.5, 0.75)
-    s.statue(1.22 * m, -0.38, 0.5)
+        model.tree(1.85, 1.55, 1.2)
+    model.pool(0.10 * m, -0.38, 1.5, 0.75)
+    model.statue(1.22 * m, -0.38, 0.5)
     if step >= 2:
-        s.statue(-0.95 * m, -0.38, 0.42, name='bronze')
+        model.statue(-0.95 * m, -0.38, 0.42, name='bronze')
     if step >= 5:
-        s.house(1.80, -0.25, 0.95, 1.35, 1, wing, 'gable', tiles, ridge='y', door='s', base='marble')
-        s.porch('s', 1.80, -0.25, 0.95, 1.35, 3, 0.56, deep=0.30, tile=tiles, r=0.045)
+        model.house(1.80, -0.25, 0.95, 1.35, 1, wing, 'gable', tiles, ridge='y', door='s', base='marble')
+        model.porch('s', 1.80, -0.25, 0.95, 1.35, 3, 0.56, deep=0.30, tile=tiles, r=0.045)
     else:
-        s.hedge((1.80 * m, -1.75), (1.80 * m, 0.20))
-        s.cypress(2.02 * m, 0.35, 1.5)
+        model.hedge((1.80 * m, -1.75), (1.80 * m, 0.20))
+        model.cypress(2.02 * m, 0.35, 1.5)
     if step >= 6:
-        s.porch('e', -1.78, -0.10, 1.05, 2.1, 5, 0.60, length=1.6, off=-0.2, deep=0.34, tile=tiles, r=0.045)
+        model.porch('e', -1.78, -0.10, 1.05, 2.1, 5, 0.60, length=1.6, off=-0.2, deep=0.34, tile=tiles, r=0.045)
     if step >= 7:
-        s.hall(-1.80, 1.62, 1.10, 1.20, 3, wall, 'hip', tiles, storey=0.70)
+        model.hall(-1.80, 1.62, 1.10, 1.20, 3, wall, 'hip', tiles, storey=0.70)
     beds = (-0.9, 0.1, 1.1) if step < 3 else (-1.05, -0.28, 0.48, 1.25)
     for x in beds:
-        s.parterre(x * m, -1.42, 0.68, 0.62)
+        model.parterre(x * m, -1.42, 0.68, 0.62)
     if step >= 4:
-        s.fountain(0.10, -1.98, 0.26)
-    s.hedge((-1.30 * m, -1.98), (-0.30 * m, -1.98))
-    s.hedge((0.50 * m, -1.98), (1.60 * m, -1.98))
+        model.fountain(0.10, -1.98, 0.26)
+    model.hedge((-1.30 * m, -1.98), (-0.30 * m, -1.98))
+    model.hedge((0.50 * m, -1.98), (1.60 * m, -1.98))
     if m > 0:
-        s.wall((2.22, -2.20), (2.22, 0.50 if step < 5 else -1.10), 0.28, 'red')
+        model.wall((2.22, -2.20), (2.22, 0.50 if step < 5 else -1.10), 0.28, 'red')
     else:
-        s.wall((-2.22, -2.20), (-2.22, 0.50), 0.28, 'red')
-        s.wall((2.22, -2.20), (2.22, -1.30), 0.28, 'red')
-    s.wall((2.20, -2.25), (0.50, -2.25), 0.24, 'white')
-    s.wall((-0.20, -2.25), (-2.20, -2.25), 0.24, 'white')
+        model.wall((-2.22, -2.20), (-2.22, 0.50), 0.28, 'red')
+        model.wall((2.22, -2.20), (2.22, -1.30), 0.28, 'red')
+    model.wall((2.20, -2.25), (0.50, -2.25), 0.24, 'white')
+    model.wall((-0.20, -2.25), (-2.20, -2.25), 0.24, 'white')
     if step >= 3:
-        s.gatehouse(0.15, -2.24, 's', 0.56, 'white', tiles)
+        model.gatehouse(0.15, -2.24, 's', 0.56, 'white', tiles)
     for x, y, h in ((-2.02, -1.60, 1.6), (-1.60, -1.78, 1.3), (2.00, -1.92, 1.3), (2.00, -1.30, 1.2)):
-        s.cypress(x * m, y, h)
-    s.bush(-2.10 * m, -2.02)
+        model.cypress(x * m, y, h)
+    model.bush(-2.10 * m, -2.02)
 
 
 # ---------------------------------------------------------------- 7 x 7: grand villa, palace
 
 
-def terrace_garden(s, y, step, tiles, kind='beds'):
+def terrace_garden(model, y, step, tiles, kind='beds'):
     """The front garden of the two largest plans, left and right of a walk: hedged beds, an orchard or two canals."""
-    s.path((0, y + 0.35), (0, -3.05), 0.44, 'paving', 0.062)
+    model.path((0, y + 0.35), (0, -3.05), 0.44, 'paving', 0.062)
     near = y - 1.38
     for side in (-1, 1):
         if kind == 'canals':
-            s.pool(side * 1.75, y - 0.46, 1.80, 0.50, 0.06)
-            s.pool(side * 1.75, near, 1.80, 0.50, 0.06)
-            s.hedge((side * 0.95, y - 0.92), (side * 2.55, y - 0.92), 0.06, 0.14)
+            model.pool(side * 1.75, y - 0.46, 1.80, 0.50, 0.06)
+            model.pool(side * 1.75, near, 1.80, 0.50, 0.06)
+            model.hedge((side * 0.95, y - 0.92), (side * 2.55, y - 0.92), 0.06, 0.14)
             for k in range(4):
                 x = side * (0.98 + k * 0.51)
-                s.pole((x, y - 0.92, 0.06), (x, y - 0.92, 0.34), 0.022, 'wood')
-                s.crown(x, y - 0.92, 0.43, 0.13, 'leaf', 0.95, 16, 0.34)
+                model.pole((x, y - 0.92, 0.06), (x, y - 0.92, 0.34), 0.022, 'wood')
+                model.crown(x, y - 0.92, 0.43, 0.13, 'leaf', 0.95, 16, 0.34)
         elif kind == 'orchard':
-            s.patch(side * 1.75, y - 0.92, 2.0, 1.72, 'grass', 0.05)
+            model.patch(side * 1.75, y - 0.92, 2.0, 1.72, 'grass', 0.05)
             for i in range(4):
                 for j in range(3):
-                    s.tree(side * (1.02 + i * 0.49), y - 0.34 - j * 0.58, 0.56, 0.06) if (i + j) % 3 else s.olive(
-                        side * (1.02 + i * 0.49), y - 0.34 - j * 0.58, 0.54, 0.06
-                    )
+                    model.tree(side * (1.02 + i * 0.49), y - 0.34 - j * 0.58, 0.56, 0.06) if (
+                        i + j
+                    ) % 3 else model.olive(side * (1.02 + i * 0.49), y - 0.34 - j * 0.58, 0.54, 0.06)
         else:
             for x in (side * 1.22, side * 2.28):
-                s.parterre(x, y - 0.42, 0.92, 0.86, 0.055)
+                model.parterre(x, y - 0.42, 0.92, 0.86, 0.055)
                 if step >= 2:
-                    s.parterre(x, near, 0.92, 0.70, 0.055)
+                    model.parterre(x, near, 0.92, 0.70, 0.055)
     for x in (-0.46, 0.46):
         for k in range(4):
-            s.bush(x, y + 0.02 - k * 0.50, 0.095, 'cypress', 0.06)
-        s.cypress(x, -2.92, 0.95)
-    s.wall((3.12, -3.14), (0.42, -3.14), 0.24, 'white')
-    s.wall((-0.42, -3.14), (-3.12, -3.14), 0.24, 'white')
-    s.wall((3.14, -3.10), (3.14, -0.6), 0.28, 'red')
-    s.gatehouse(0, -3.13, 's', 0.62, 'white', tiles)
+            model.bush(x, y + 0.02 - k * 0.50, 0.095, 'cypress', 0.06)
+        model.cypress(x, -2.92, 0.95)
+    model.wall((3.12, -3.14), (0.42, -3.14), 0.24, 'white')
+    model.wall((-0.42, -3.14), (-3.12, -3.14), 0.24, 'white')
+    model.wall((3.14, -3.10), (3.14, -0.6), 0.28, 'red')
+    model.gatehouse(0, -3.13, 's', 0.62, 'white', tiles)
     if step >= 3 and kind == 'beds':
-        s.statue(-1.75, y - 0.9, 0.5)
-        s.statue(1.75, y - 0.9, 0.5)
+        model.statue(-1.75, y - 0.9, 0.5)
+        model.statue(1.75, y - 0.9, 0.5)
     for x, h in ((-3.0, 1.7), (2.98, 1.5)):
-        s.cypress(x, -2.85, h)
-        s.cypress(x, -2.25, h * 0.85)
+        model.cypress(x, -2.85, h)
+        model.cypress(x, -2.25, h * 0.85)
 
 
-def grand_villa(s, level):
+def grand_villa(model, level):
     """49 to 56: a long house with two wings around a water court."""
     step = level - 49
     wall, wing, tiles, shutters = (
@@ -483,11 +483,11 @@ def grand_villa(s, level):
         TILES[(step + 1) % 3],
         ('red', 'blue')[step // 2 % 2],
     )
-    s.yard('flags', 0.20, kerb='marble')
-    s.house(0, 2.30, 5.2, 1.45, 2, wall, 'gable', tiles, door='', shutters=shutters, base='marble')
-    s.porch('s', 0, 2.30, 5.2, 1.45, 9, 0.76, length=3.5, deep=0.50, tile=tiles, r=0.055)
+    model.yard('flags', 0.20, kerb='marble')
+    model.house(0, 2.30, 5.2, 1.45, 2, wall, 'gable', tiles, door='', shutters=shutters, base='marble')
+    model.porch('s', 0, 2.30, 5.2, 1.45, 9, 0.76, length=3.5, deep=0.50, tile=tiles, r=0.055)
     for side in (-1, 1):
-        s.house(
+        model.house(
             side * 2.35,
             0.30,
             1.25,
@@ -501,59 +501,59 @@ def grand_villa(s, level):
             base='marble',
             shutters=shutters if step >= 3 else None,
         )
-    s.porch('e', -2.35, 0.30, 1.25, 2.5, 6, 0.60, length=2.2, off=-0.1, deep=0.36, tile=tiles, r=0.045)
-    s.pool(0.15, 0.20, 2.1, 0.95)
-    s.statue(0.15, 0.20, 0.55, 0.10, 'bronze')
+    model.porch('e', -2.35, 0.30, 1.25, 2.5, 6, 0.60, length=2.2, off=-0.1, deep=0.36, tile=tiles, r=0.045)
+    model.pool(0.15, 0.20, 2.1, 0.95)
+    model.statue(0.15, 0.20, 0.55, 0.10, 'bronze')
     if step >= 1:
-        s.hall(2.45, 2.35, 1.2, 1.45, 3, wing, 'hip', tiles, storey=0.68)
+        model.hall(2.45, 2.35, 1.2, 1.45, 3, wing, 'hip', tiles, storey=0.68)
     if step >= 2:
         for x in (-1.0, 1.3):
-            s.statue(x, -0.62, 0.45)
+            model.statue(x, -0.62, 0.45)
     if step >= 4:
-        s.hall(-2.45, 2.35, 1.2, 1.45, 3, wing, 'hip', tiles, storey=0.68)
+        model.hall(-2.45, 2.35, 1.2, 1.45, 3, wing, 'hip', tiles, storey=0.68)
     if step >= 6:
-        s.hall(0, 2.42, 1.7, 1.35, 3, wall, 'hip', tiles, storey=0.66)
+        model.hall(0, 2.42, 1.7, 1.35, 3, wall, 'hip', tiles, storey=0.66)
     if step >= 7:
-        s.porch('s', 2.35, 0.30, 1.25, 2.5, 4, 0.62, deep=0.34, tile=tiles)
-        s.porch('s', -2.35, 0.30, 1.25, 2.5, 4, 0.62, deep=0.34, tile=tiles)
+        model.porch('s', 2.35, 0.30, 1.25, 2.5, 4, 0.62, deep=0.34, tile=tiles)
+        model.porch('s', -2.35, 0.30, 1.25, 2.5, 4, 0.62, deep=0.34, tile=tiles)
     terrace_garden(
-        s, -1.25, step, tiles, ('beds', 'beds', 'orchard', 'orchard', 'beds', 'canals', 'canals', 'beds')[step]
+        model, -1.25, step, tiles, ('beds', 'beds', 'orchard', 'orchard', 'beds', 'canals', 'canals', 'beds')[step]
     )
 
 
-def palace(s, level):
+def palace(model, level):
     """57 to 64: marble, arcades, a temple front, at last a dome over the hall."""
     step = level - 57
     wall, wing, tiles = ('white', 'cream', 'rose')[step % 3], ('cream', 'white')[step % 2], TILES[step % 3]
-    s.yard('flags', 0.20, kerb='marble')
-    s.box(0, 1.52, 0.05, 6.1, 3.05, 0.16, 'marble', 0.03)
+    model.yard('flags', 0.20, kerb='marble')
+    model.box(0, 1.52, 0.05, 6.1, 3.05, 0.16, 'marble', 0.03)
     base = 0.20
-    s.hall(0, 2.25, 5.6, 1.45, 2, wall, 'gable', tiles, base)
+    model.hall(0, 2.25, 5.6, 1.45, 2, wall, 'gable', tiles, base)
     for side in (-1, 1):
-        s.hall(side * 2.35, 0.62, 1.25, 1.9, 2 if step >= 2 else 1, wing, 'gable', tiles, base, ridge='y')
+        model.hall(side * 2.35, 0.62, 1.25, 1.9, 2 if step >= 2 else 1, wing, 'gable', tiles, base, ridge='y')
         if step >= 1:
-            s.hall(side * 2.40, 2.25, 1.35, 1.55, 3, wing, 'hip', tiles, base, storey=0.74)
-    s.porch('e', -2.35, 0.62, 1.25, 1.9, 5, 0.68, base, length=1.7, off=-0.05, deep=0.36, tile=tiles, r=0.05)
+            model.hall(side * 2.40, 2.25, 1.35, 1.55, 3, wing, 'hip', tiles, base, storey=0.74)
+    model.porch('e', -2.35, 0.62, 1.25, 1.9, 5, 0.68, base, length=1.7, off=-0.05, deep=0.36, tile=tiles, r=0.05)
     count, wide = (4, 1.7) if step < 4 else (6, 2.3)  # the front grows with the rank
-    top = s.steps(0, 1.02, base, wide + 0.55, 1.15, 2, 0.05, 0.08)
-    s.box(0, 1.40, top, wide, 0.5, 1.42, wall)
-    with s.on('s', 0, 1.40, wide, 0.5):
-        s.door(0, top, 0.30, 0.62, 'marble')
-    s.colonnade((-wide / 2 + 0.08, 0.66), (wide / 2 - 0.08, 0.66), top, 1.22, count, 0.07)
-    s.box(0, 1.10, top + 1.33, wide + 0.18, 1.10, 0.08, 'marble')
-    s.roof(0, 1.35, top + 1.41, wide + 0.12, 1.60, 'gable', 0.52, tiles, gable='marble', over=0.06, ridge='y')
+    top = model.steps(0, 1.02, base, wide + 0.55, 1.15, 2, 0.05, 0.08)
+    model.box(0, 1.40, top, wide, 0.5, 1.42, wall)
+    with model.on('s', 0, 1.40, wide, 0.5):
+        model.door(0, top, 0.30, 0.62, 'marble')
+    model.colonnade((-wide / 2 + 0.08, 0.66), (wide / 2 - 0.08, 0.66), top, 1.22, count, 0.07)
+    model.box(0, 1.10, top + 1.33, wide + 0.18, 1.10, 0.08, 'marble')
+    model.roof(0, 1.35, top + 1.41, wide + 0.12, 1.60, 'gable', 0.52, tiles, gable='marble', over=0.06, ridge='y')
     if step >= 5:
-        s.rotunda(0, 2.25, 0.82 + 0.08 * (step - 5), base + 1.50, 0.66 + 0.10 * (step - 5), wall)
+        model.rotunda(0, 2.25, 0.82 + 0.08 * (step - 5), base + 1.50, 0.66 + 0.10 * (step - 5), wall)
     for x in (-1.28, 1.28):
-        s.pool(x, -0.45, 1.35, 0.62)
-        s.statue(x, 0.22, 0.5, base, 'marble' if step < 7 else 'gold')
+        model.pool(x, -0.45, 1.35, 0.62)
+        model.statue(x, 0.22, 0.5, base, 'marble' if step < 7 else 'gold')
     if step >= 3:
-        s.fountain(0, -0.48, 0.36)
+        model.fountain(0, -0.48, 0.36)
     if step >= 6:
         for side in (-1, 1):
-            s.porch('s', side * 2.35, 0.62, 1.25, 1.9, 4, 0.68, base, deep=0.34, tile=tiles, r=0.05)
+            model.porch('s', side * 2.35, 0.62, 1.25, 1.9, 4, 0.68, base, deep=0.34, tile=tiles, r=0.05)
     terrace_garden(
-        s, -1.20, step + 1, tiles, ('orchard', 'beds', 'beds', 'orchard', 'canals', 'beds', 'beds', 'canals')[step]
+        model, -1.20, step + 1, tiles, ('orchard', 'beds', 'beds', 'orchard', 'canals', 'beds', 'beds', 'canals')[step]
     )
 
 

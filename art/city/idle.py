@@ -46,74 +46,78 @@ class Scene(Person):
         return hands
 
 
-def swing(f, t, look, tool, low=62):
+def swing(scene, t, look, tool, low=62):
     """Lifts slowly, strikes fast."""
     up = math.sin(min(1, t * 1.45) * math.pi / 2) if t < 0.69 else max(0, 1 - (t - 0.69) * 6.5)
     arm = low + 92 * up
-    f.man(look, (arm, 15), (arm - 6, 22), 20 - 26 * up, (20, -20), tool, arm + 62 * up + 8)
+    scene.man(look, (arm, 15), (arm - 6, 22), 20 - 26 * up, (20, -20), tool, arm + 62 * up + 8)
 
 
-def pick(f, t):
-    swing(f, t, dict(TUNIC, chest='hide', cloth='hide'), 'pick')
+def pick(scene, t):
+    swing(scene, t, dict(TUNIC, chest='hide', cloth='hide'), 'pick')
     for k in range(4):
-        f.boulder(0.62 + 0.10 * (k % 2), -0.18 + 0.12 * k, 0.09, 'rawstone')
+        scene.boulder(0.62 + 0.10 * (k % 2), -0.18 + 0.12 * k, 0.09, 'rawstone')
 
 
-def hoe(f, t):
-    swing(f, t, dict(TUNIC, chest='leaf', cloth='leaf', band='thatch'), 'pick', 40)
+def hoe(scene, t):
+    swing(scene, t, dict(TUNIC, chest='leaf', cloth='leaf', band='thatch'), 'pick', 40)
 
 
-def forge(f, t):
-    swing(f, t, dict(TUNIC, chest='leather', cloth='leather'), 'club', 55)
-    f.box(0.48, 0, 0, 0.20, 0.20, 0.26, 'wood')
-    f.box(0.48, 0, 0.26, 0.34, 0.16, 0.12, 'iron')
-    f.box(0.50, 0, 0.38, 0.22, 0.06, 0.05, 'blaze')
+def forge(scene, t):
+    swing(scene, t, dict(TUNIC, chest='leather', cloth='leather'), 'club', 55)
+    scene.box(0.48, 0, 0, 0.20, 0.20, 0.26, 'wood')
+    scene.box(0.48, 0, 0.26, 0.34, 0.16, 0.12, 'iron')
+    scene.box(0.50, 0, 0.38, 0.22, 0.06, 0.05, 'blaze')
     for k in range(5) if 0.80 < t < 0.95 else ():
-        f.ball(0.48 + 0.14 * math.cos(k * 1.3), 0.16 * math.sin(k * 1.3), 0.46 + 0.05 * k, 0.035, 'flame')
+        scene.ball(0.48 + 0.14 * math.cos(k * 1.3), 0.16 * math.sin(k * 1.3), 0.46 + 0.05 * k, 0.035, 'flame')
 
 
-def chisel(f, t):
+def chisel(scene, t):
     """Small work on a bench."""
     blow = max(0, wave(t * 2))
-    f.man(dict(TUNIC, chest='blue', cloth='blue'), (48 + 34 * blow, 55), (38, 48), 16, tool='club', aim=120 + 30 * blow)
-    f.box(0.42, 0, 0, 0.26, 0.46, 0.40, 'timber')
-    f.ball(0.42, 0.05, 0.45, 0.07, 'gold')
+    scene.man(
+        dict(TUNIC, chest='blue', cloth='blue'), (48 + 34 * blow, 55), (38, 48), 16, tool='club', aim=120 + 30 * blow
+    )
+    scene.box(0.42, 0, 0, 0.26, 0.46, 0.40, 'timber')
+    scene.ball(0.42, 0.05, 0.45, 0.07, 'gold')
 
 
-def saw(f, t):
+def saw(scene, t):
     push = wave(t)
-    f.man(
+    scene.man(
         dict(TUNIC, chest='canvas', cloth='hide'), (42 + 20 * push, 30 - 12 * push), (30, 20), 24 + 6 * push, (26, -24)
     )
     for x in (0.25, 0.80):
-        f.pole((x, -0.16, 0), (x, 0.10, 0.40), 0.03, 'wood')
-        f.pole((x, 0.16, 0), (x, -0.10, 0.40), 0.03, 'wood')
-    f.pole((0.10, 0, 0.38), (0.98, 0, 0.38), 0.085, 'timber', 9)
-    f.box(0.48 + 0.10 * push, -0.02, 0.40, 0.52, 0.018, 0.10, 'steel')
+        scene.pole((x, -0.16, 0), (x, 0.10, 0.40), 0.03, 'wood')
+        scene.pole((x, 0.16, 0), (x, -0.10, 0.40), 0.03, 'wood')
+    scene.pole((0.10, 0, 0.38), (0.98, 0, 0.38), 0.085, 'timber', 9)
+    scene.box(0.48 + 0.10 * push, -0.02, 0.40, 0.52, 0.018, 0.10, 'steel')
 
 
-def peel(f, t):
+def peel(scene, t):
     """Bread or cakes on a long shovel."""
     reach = 0.5 + 0.5 * wave(t)
-    hand, _ = f.man(
+    hand, _ = scene.man(
         dict(TUNIC, chest='white', cloth='white', band='white'),
         (30 + 34 * reach, 30),
         (44 + 28 * reach, 20),
         8 + 10 * reach,
     )
     x = hand.x + 0.12 + 0.14 * reach
-    f.pole((x - 0.42, -0.10, 0.50), (x + 0.40, -0.10, 0.56), 0.022, 'timber')
-    f.box(x + 0.48, -0.10, 0.55, 0.24, 0.20, 0.025, 'timber')
+    scene.pole((x - 0.42, -0.10, 0.50), (x + 0.40, -0.10, 0.56), 0.022, 'timber')
+    scene.box(x + 0.48, -0.10, 0.55, 0.24, 0.20, 0.025, 'timber')
     for k in (-1, 1):
-        f.ball(x + 0.48 + 0.05 * k, -0.10 + 0.05 * k, 0.60, 0.055, 'bread', 0.7)
+        scene.ball(x + 0.48 + 0.05 * k, -0.10 + 0.05 * k, 0.60, 0.055, 'bread', 0.7)
 
 
 def cloth(paint, other):
     """Shaken out between two hands."""
 
-    def draw(f, t):
+    def draw(scene, t):
         lift = wave(t)
-        hands = f.man(dict(TUNIC, chest=other, cloth=other), (74 + 24 * lift, 16), (74 + 24 * lift, 16), 4 - 5 * lift)
+        hands = scene.man(
+            dict(TUNIC, chest=other, cloth=other), (74 + 24 * lift, 16), (74 + 24 * lift, 16), 4 - 5 * lift
+        )
         top, rows = hands[0].z + 0.02, 6
         line = lambda k: (
             hands[0].x + 0.03 + 0.10 * k / rows + 0.075 * (k / rows) * wave(t, -0.11 * k),
@@ -122,7 +126,7 @@ def cloth(paint, other):
         for k in range(rows):
             (x0, z0), (x1, z1) = line(k), line(k + 1)
             for s, (a, b) in enumerate(((-0.24, -0.08), (-0.08, 0.08), (0.08, 0.24))):
-                f.mesh(
+                scene.mesh(
                     paint if s != 1 else other,
                     [(x0, a, z0), (x0, b, z0), (x1, b, z1), (x1, a, z1)],
                     [(0, 1, 2, 3)],
@@ -134,11 +138,11 @@ def cloth(paint, other):
 
 
 def pour(paint, stream):
-    def draw(f, t):
+    def draw(scene, t):
         tip = 0.5 - 0.5 * math.cos(t * math.tau)
-        hand, _ = f.man(dict(TUNIC, chest=paint, cloth=paint), (52 + 14 * tip, 50), (52 + 14 * tip, 50), 6 * tip)
-        with f.turned_by(20 + 70 * tip, 'Y', (hand.x + 0.08, 0, hand.z + 0.06)):
-            f.turned(
+        hand, _ = scene.man(dict(TUNIC, chest=paint, cloth=paint), (52 + 14 * tip, 50), (52 + 14 * tip, 50), 6 * tip)
+        with scene.turned_by(20 + 70 * tip, 'Y', (hand.x + 0.08, 0, hand.z + 0.06)):
+            scene.turned(
                 hand.x + 0.08,
                 0,
                 hand.z - 0.08,
@@ -147,27 +151,27 @@ def pour(paint, stream):
                 10,
             )
         if tip > 0.5:
-            f.pole((hand.x + 0.30, 0, hand.z + 0.02), (hand.x + 0.36, 0, 0.04), 0.022, stream)
-            f.ball(hand.x + 0.36, 0, 0.03, 0.08, stream, 0.35)
+            scene.pole((hand.x + 0.30, 0, hand.z + 0.02), (hand.x + 0.36, 0, 0.04), 0.022, stream)
+            scene.ball(hand.x + 0.36, 0, 0.03, 0.08, stream, 0.35)
 
     return draw
 
 
-def knead(f, t):
+def knead(scene, t):
     """A mortar, a dough, a polishing cloth."""
     turn = (32 + 12 * wave(t), 34 + 12 * wave(t, 0.25))
-    f.man(dict(TUNIC, chest='leaf', cloth='leaf', robe='leaf'), (turn[0], 44), (turn[1], 44), 18)
-    f.box(0.42, 0, 0, 0.28, 0.50, 0.34, 'timber')
-    f.turned(0.42, 0, 0.34, [(0.06, 0), (0.13, 0.07), (0.14, 0.12), (0.11, 0.11)], 'marble', 12)
-    f.pole((0.42 + 0.05 * wave(t), 0.05 * wave(t, 0.25), 0.40), (0.36, 0, 0.62), 0.022, 'wood')
+    scene.man(dict(TUNIC, chest='leaf', cloth='leaf', robe='leaf'), (turn[0], 44), (turn[1], 44), 18)
+    scene.box(0.42, 0, 0, 0.28, 0.50, 0.34, 'timber')
+    scene.turned(0.42, 0, 0.34, [(0.06, 0), (0.13, 0.07), (0.14, 0.12), (0.11, 0.11)], 'marble', 12)
+    scene.pole((0.42 + 0.05 * wave(t), 0.05 * wave(t, 0.25), 0.40), (0.36, 0, 0.62), 0.022, 'wood')
 
 
-def tread(f, t):
+def tread(scene, t):
     """Grapes under bare feet."""
-    f.turned(0, 0, 0, [(0.40, 0), (0.44, 0.26), (0.40, 0.26), (0.38, 0.18)], 'wood', 18)
-    f.turned(0, 0, 0.02, [(0.39, 0), (0.39, 0.17)], 'plum', 18)
-    with f.at(0, 0, 0.12 + 0.05 * abs(wave(t))):
-        f.man(
+    scene.turned(0, 0, 0, [(0.40, 0), (0.44, 0.26), (0.40, 0.26), (0.38, 0.18)], 'wood', 18)
+    scene.turned(0, 0, 0.02, [(0.39, 0), (0.39, 0.17)], 'plum', 18)
+    with scene.at(0, 0, 0.12 + 0.05 * abs(wave(t))):
+        scene.man(
             dict(TUNIC, chest='purple', cloth='canvas'),
             (60 + 20 * wave(t), 30),
             (60 - 20 * wave(t), 30),
@@ -175,12 +179,12 @@ def tread(f, t):
             (28 * wave(t), -28 * wave(t)),
         )
     for k in range(3):
-        f.ball(0.22 * math.cos(k * 2.1 + t * 6), 0.22 * math.sin(k * 2.1 + t * 6), 0.21, 0.05, 'plum')
+        scene.ball(0.22 * math.cos(k * 2.1 + t * 6), 0.22 * math.sin(k * 2.1 + t * 6), 0.21, 0.05, 'plum')
 
 
 def speak(drape, beard=True):
-    def draw(f, t):
-        f.man(
+    def draw(scene, t):
+        scene.man(
             dict(TOGA, drape=drape, beard='grey' if beard else None, hair='grey' if beard else 'mane'),
             (70 + 44 * wave(t), 24 - 16 * wave(t)),
             (30, 70),
@@ -190,14 +194,14 @@ def speak(drape, beard=True):
     return draw
 
 
-def signal(f, t):
+def signal(scene, t):
     """From the top of a tower."""
-    f.man(dict(TUNIC, chest='crimson', cloth='crimson', helmet='bronze'), (130, 10), (120, 14), 0)
-    with f.turned_by(42 * wave(t), 'X', (0.10, 0, 0.95)):
-        f.pole((0.10, 0, 0.80), (0.10, 0, 1.75), 0.022, 'timber')
+    scene.man(dict(TUNIC, chest='crimson', cloth='crimson', helmet='bronze'), (130, 10), (120, 14), 0)
+    with scene.turned_by(42 * wave(t), 'X', (0.10, 0, 0.95)):
+        scene.pole((0.10, 0, 0.80), (0.10, 0, 1.75), 0.022, 'timber')
         for k in range(4):
             bend = lambda i: 0.07 * wave(t, 0.5 - 0.16 * i)
-            f.mesh(
+            scene.mesh(
                 'gold',
                 [
                     (0.10 + bend(k), 0.13 * k, 1.72),
@@ -211,32 +215,32 @@ def signal(f, t):
             )
 
 
-def drill(f, t):
+def drill(scene, t):
     for paint, (points, faces, pieces, smooth) in troops.figure('RomanLightInfantry', 'Fight', t).faces.items():
-        f.mesh(paint, [p / troops.SIZE for p in points], faces, 0.5, True)
-    f.pole((0.85, 0, 0), (0.85, 0, 0.80), 0.05, 'wood')
-    f.pole((0.85, -0.26, 0.58), (0.85, 0.26, 0.58), 0.035, 'wood')
-    f.ball(0.85, 0, 0.90, 0.10, 'thatch')  # a man of straw
+        scene.mesh(paint, [p / troops.SIZE for p in points], faces, 0.5, True)
+    scene.pole((0.85, 0, 0), (0.85, 0, 0.80), 0.05, 'wood')
+    scene.pole((0.85, -0.26, 0.58), (0.85, 0.26, 0.58), 0.035, 'wood')
+    scene.ball(0.85, 0, 0.90, 0.10, 'thatch')  # a man of straw
 
 
-def draw_water(f, t):
+def draw_water(scene, t):
     """The bucket of a well."""
     z = 0.62 * (0.5 - 0.5 * math.cos(t * math.tau))
-    f.pole((0, 0, z + 0.26), (0, 0, 1.05), 0.018, 'rope')
+    scene.pole((0, 0, z + 0.26), (0, 0, 1.05), 0.018, 'rope')
     if z > 0.04:
-        f.turned(0, 0, z, [(0.09, 0), (0.13, 0.22), (0.11, 0.21)], 'timber', 12)
-        f.turned(0, 0, z, [(0.11, 0.19), (0.10, 0.20)], 'water', 12)
+        scene.turned(0, 0, z, [(0.09, 0), (0.13, 0.22), (0.11, 0.21)], 'timber', 12)
+        scene.turned(0, 0, z, [(0.11, 0.19), (0.10, 0.20)], 'water', 12)
 
 
-def bathe(f, t):
+def bathe(scene, t):
     """A swimmer and his wake."""
     x, way = 0.9 * wave(t, -0.25), 1 if math.cos((t - 0.25) * math.tau) >= 0 else -1
-    f.ball(x, 0, 0.06, 0.10, 'skin')
-    f.ball(x - 0.03 * way, 0, 0.10, 0.10, 'mane')
-    f.pole((x, 0.10, 0.02), (x + 0.24 * way, 0.16, 0.14 + 0.10 * wave(t * 2)), 0.036, 'skin')
-    f.pole((x, -0.10, 0.02), (x - 0.16 * way, -0.18, 0.03), 0.036, 'skin')
+    scene.ball(x, 0, 0.06, 0.10, 'skin')
+    scene.ball(x - 0.03 * way, 0, 0.10, 0.10, 'mane')
+    scene.pole((x, 0.10, 0.02), (x + 0.24 * way, 0.16, 0.14 + 0.10 * wave(t * 2)), 0.036, 'skin')
+    scene.pole((x, -0.10, 0.02), (x - 0.16 * way, -0.18, 0.03), 0.036, 'skin')
     for k in range(1, 4):
-        f.turned(
+        scene.turned(
             x - way * 0.20 * k,
             0,
             0.004 * k,
@@ -247,21 +251,23 @@ def bathe(f, t):
         )
 
 
-def graze(f, t):
+def graze(scene, t):
     for x, y, coat, shift in ((0, 0, 'wool', 0), (-0.62, 0.42, 'wool', 0.4)):
-        with f.at(x, y, 0, 25 * (x < 0)):
-            f.animal(coat, 0.48, 0.25, 0.15, (0.10, -0.16 + 0.13 * (1 + wave(t, shift))), 0.5)
+        with scene.at(x, y, 0, 25 * (x < 0)):
+            scene.animal(coat, 0.48, 0.25, 0.15, (0.10, -0.16 + 0.13 * (1 + wave(t, shift))), 0.5)
 
 
-def scout(f, t):
+def scout(scene, t):
     """Looks out over his map, a hand over his eyes."""
-    with f.turned_by(34 * wave(t), 'Z'):
-        f.man(dict(TUNIC, chest='blue', cloth='leather', hood='hide', pack=True), (118, 100), (26, 30), 2, tool=None)
-    f.pole((0.10, 0.24, 0), (0.16, 0.26, 1.15), 0.022, 'timber')
+    with scene.turned_by(34 * wave(t), 'Z'):
+        scene.man(
+            dict(TUNIC, chest='blue', cloth='leather', hood='hide', pack=True), (118, 100), (26, 30), 2, tool=None
+        )
+    scene.pole((0.10, 0.24, 0), (0.16, 0.26, 1.15), 0.022, 'timber')
 
 
 def fire(size):
-    def draw(f, t):
+    def draw(scene, t):
         for dx, dy, wide, tall, paint in [(0, 0, 0.62, 2.5, 'blaze')] + [
             (0.5 * math.cos(k * 1.257), 0.5 * math.sin(k * 1.257), 0.40, 1.5, 'flame' if k % 2 else 'blaze')
             for k in range(5)
@@ -269,14 +275,14 @@ def fire(size):
             lick = 1 + 0.38 * wave(t, dx * 3 + dy * 5 + wide)
             sway = 0.25 * wave(t, 0.3 + dx)
             for k, (a, b, c) in enumerate(((0.75, 0, 0.25), (1, 0.25, 0.5), (0.62, 0.5, 0.75), (0.25, 0.75, 1))):
-                f.pole(
+                scene.pole(
                     ((dx + sway * b * b) * size, (dy - sway * b * b) * size, b * tall * lick * size),
                     ((dx + sway * c * c) * size, (dy - sway * c * c) * size, c * tall * lick * size),
                     wide * size * a,
                     paint,
                     8,
                 )
-        f.ball(0.3 * size * wave(t), 0, size * (2.6 + 1.6 * t), size * 0.16, 'flame')
+        scene.ball(0.3 * size * wave(t), 0, size * (2.6 + 1.6 * t), size * 0.16, 'flame')
 
     return draw
 
@@ -284,7 +290,7 @@ def fire(size):
 def banner(paint, long=0.255, emblem=None):
     """Over the one that a building's picture shows, and a little longer."""
 
-    def draw(f, t):
+    def draw(scene, t):
         strips = 8
         at = lambda k: (
             0.012 + long * k / strips,
@@ -294,7 +300,7 @@ def banner(paint, long=0.255, emblem=None):
         for k in range(strips):
             (x0, y0, z0), (x1, y1, z1) = at(k), at(k + 1)
             notch = lambda i: 0.045 * (1 - abs(i / strips * 2 - 1)) if not emblem else 0
-            f.mesh(
+            scene.mesh(
                 paint,
                 [
                     (x0, y0, z0 - 0.045),
@@ -308,7 +314,7 @@ def banner(paint, long=0.255, emblem=None):
             )
         if emblem:
             x, y, z = at(strips // 2)
-            f.ball(x, y - 0.02, z - 0.24, 0.055, emblem, 1, piece=0.5)
+            scene.ball(x, y - 0.02, z - 0.24, 0.055, emblem, 1, piece=0.5)
 
     return draw
 

@@ -4,17 +4,19 @@ from book import sprite
 
 
 def park(step):
-    def describe(s):
-        s.yard('grass', kerb='stone' if step < 12 else 'marble') if step > 3 else s.sheet('grass', 1.8, 1.8, 0, 0.006)
+    def describe(model):
+        model.yard('grass', kerb='stone' if step < 12 else 'marble') if step > 3 else model.sheet(
+            'grass', 1.8, 1.8, 0, 0.006
+        )
         low = 0.03 if step < 4 else 0.055
         way = 'earth' if step < 6 else 'flags'
         if step >= 3:
-            s.patch(0, 0, 1.75, 0.26, way, low - 0.01)
-            s.patch(0, 0, 0.26, 1.75, way, low - 0.008)
+            model.patch(0, 0, 1.75, 0.26, way, low - 0.01)
+            model.patch(0, 0, 0.26, 1.75, way, low - 0.008)
         corners = [(-0.52, 0.52), (0.52, 0.52), (-0.52, -0.52), (0.52, -0.52)]
         for k, (x, y) in enumerate(corners):  # the four beds
             if step >= 2 + k // 2:
-                s.flowers(
+                model.flowers(
                     x,
                     y,
                     0.45,
@@ -24,16 +26,16 @@ def park(step):
                 )
             if step >= 6:
                 sx, sy = math.copysign(1, x), math.copysign(1, y)
-                s.hedge((sx * 0.25, sy * 0.80), (sx * 0.80, sy * 0.80))
-                s.hedge((sx * 0.80, sy * 0.25), (sx * 0.80, sy * 0.80))
-        trees = [s.tree, s.olive, s.tree, s.tree]
+                model.hedge((sx * 0.25, sy * 0.80), (sx * 0.80, sy * 0.80))
+                model.hedge((sx * 0.80, sy * 0.25), (sx * 0.80, sy * 0.80))
+        trees = [model.tree, model.olive, model.tree, model.tree]
         if step < 7:
             for k in range(min(4, 1 + (step + 1) // 2)):
                 x, y = corners[(k + step) % 4] if step > 1 else (-0.2, 0.3)
                 if (x, y) != (0.52, -0.52):
                     trees[k](x * 0.95, y * 0.95, 0.92 + 0.02 * step)
         else:
-            s.tree(-0.55, 0.58, 1.35) if step < 13 else None
+            model.tree(-0.55, 0.58, 1.35) if step < 13 else None
             for x, y, h in (
                 (0.82, 0.82, 1.25),
                 (-0.82, 0.82, 1.15),
@@ -41,39 +43,39 @@ def park(step):
                 (0.12, 0.84, 0.95),
                 (-0.82, -0.82, 0.75),
             )[: 2 + (step - 7) // 3]:
-                s.cypress(x, y, h + 0.01 * step)
+                model.cypress(x, y, h + 0.01 * step)
         if step >= 4:
             for x, y, w, d in ((0.33, -0.62, 0.08, 0.34), (-0.62, 0.28, 0.34, 0.08)):
-                s.box(x, y, low + 0.07, w, d, 0.03, 'timber' if step < 10 else 'marble')
-                s.box(x, y, low, w * 0.8, d * 0.8, 0.08, 'stone')
+                model.box(x, y, low + 0.07, w, d, 0.03, 'timber' if step < 10 else 'marble')
+                model.box(x, y, low, w * 0.8, d * 0.8, 0.08, 'stone')
         if step == 5:
-            s.turned(0, 0, low, [(0.28, 0), (0.28, 0.05), (0.22, 0.05)], 'stone', 18, 0.5)
-            s.turned(0, 0, low, [(0.22, 0), (0.22, 0.06)], 'water', 18)
+            model.turned(0, 0, low, [(0.28, 0), (0.28, 0.05), (0.22, 0.05)], 'stone', 18, 0.5)
+            model.turned(0, 0, low, [(0.22, 0), (0.22, 0.06)], 'water', 18)
         elif 6 <= step < 14:
-            s.fountain(0, 0, 0.22 + 0.015 * step, low + 0.01)
+            model.fountain(0, 0, 0.22 + 0.015 * step, low + 0.01)
         if 9 <= step:
-            s.statue(0.52, -0.52, 0.34, low, 'marble' if step < 12 else 'bronze' if step < 15 else 'gold')
+            model.statue(0.52, -0.52, 0.34, low, 'marble' if step < 12 else 'bronze' if step < 15 else 'gold')
         if step >= 11:
-            s.statue(-0.52, -0.50, 0.34, low, 'marble' if step < 15 else 'gold')
+            model.statue(-0.52, -0.50, 0.34, low, 'marble' if step < 15 else 'gold')
         if step >= 13:  # vines over the rear walk
             for x in (-0.78, -0.52, -0.26):
                 for y in (0.42, 0.70):
-                    s.pole((x, y, low), (x, y, low + 0.52), 0.025, 'marble')
-            s.hedge((-0.82, 0.44), (-0.22, 0.44), low + 0.47, 0.09, 'vine')
-            s.hedge((-0.82, 0.57), (-0.22, 0.57), low + 0.49, 0.09, 'vine')
-            s.hedge((-0.82, 0.70), (-0.22, 0.70), low + 0.47, 0.09, 'vine')
+                    model.pole((x, y, low), (x, y, low + 0.52), 0.025, 'marble')
+            model.hedge((-0.82, 0.44), (-0.22, 0.44), low + 0.47, 0.09, 'vine')
+            model.hedge((-0.82, 0.57), (-0.22, 0.57), low + 0.49, 0.09, 'vine')
+            model.hedge((-0.82, 0.70), (-0.22, 0.70), low + 0.47, 0.09, 'vine')
         if step >= 14:  # a round pavilion in the middle
-            s.turned(0, 0, low, [(0.44, 0), (0.44, 0.05), (0.37, 0.05), (0.37, 0.10)], 'marble', 28, 0.5)
+            model.turned(0, 0, low, [(0.44, 0), (0.44, 0.05), (0.37, 0.05), (0.37, 0.10)], 'marble', 28, 0.5)
             for k in range(8):
                 a = k * math.tau / 8 + 0.39
-                s.column(0.29 * math.cos(a), 0.29 * math.sin(a), low + 0.10, 0.52, 0.030)
-            s.turned(0, 0, low + 0.62, [(0.36, 0), (0.36, 0.06), (0.33, 0.08)], 'marble', 28, 0.5)
-            s.tiled_cone(0, 0, low + 0.68, 0.39, 0.24, 'tile' if step < 16 else 'copper')
-            s.ball(0, 0, low + 0.97, 0.055, 'gold')
-            s.ball(0, 0, low + 0.30, 0.07, 'gold' if step > 15 else 'white', 1.8)
+                model.column(0.29 * math.cos(a), 0.29 * math.sin(a), low + 0.10, 0.52, 0.030)
+            model.turned(0, 0, low + 0.62, [(0.36, 0), (0.36, 0.06), (0.33, 0.08)], 'marble', 28, 0.5)
+            model.tiled_cone(0, 0, low + 0.68, 0.39, 0.24, 'tile' if step < 16 else 'copper')
+            model.ball(0, 0, low + 0.97, 0.055, 'gold')
+            model.ball(0, 0, low + 0.30, 0.07, 'gold' if step > 15 else 'white', 1.8)
         if step == 17:
-            s.pool(0.52, 0.50, 0.42, 0.42, low)
-            s.banner(-0.84, -0.30, low, 0.8, 'blue')
+            model.pool(0.52, 0.50, 0.42, 0.42, low)
+            model.banner(-0.84, -0.30, low, 0.8, 'blue')
 
     return describe
 

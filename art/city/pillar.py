@@ -28,12 +28,12 @@ STYLES = {
 }
 
 
-def logs(s, z, r, h, bound):
+def logs(model, z, r, h, bound):
     """Upright trunks in a ring, here and there bound with a rope."""
-    s.turned(0, 0, z, [(r - 0.03, 0), (r - 0.03, h)], 'wood', 20, 0.3)
+    model.turned(0, 0, z, [(r - 0.03, 0), (r - 0.03, h)], 'wood', 20, 0.3)
     for k in range(13):
         a = k * math.tau / 13
-        s.pole(
+        model.pole(
             ((r - 0.025) * math.cos(a), (r - 0.025) * math.sin(a), z),
             ((r - 0.025) * math.cos(a), (r - 0.025) * math.sin(a), z + h),
             0.056,
@@ -41,42 +41,42 @@ def logs(s, z, r, h, bound):
             9,
         )
     if bound:
-        s.turned(
+        model.turned(
             0, 0, z + 0.05, [(r + 0.02, 0), (r + 0.045, 0.02), (r + 0.045, 0.05), (r + 0.02, 0.07)], 'rope', 28, 0.5
         )
 
 
-def garland(s, z, r):
+def garland(model, z, r):
     """Laurel in bows with red ribbons: an honour, be it ever so small."""
     for k in range(40):
         a = k * math.tau / 40
-        s.ball(r * math.cos(a), r * math.sin(a), z - 0.035 * abs(math.sin(a * 2.5)), 0.034, 'leaf', 0.9, 0.25)
+        model.ball(r * math.cos(a), r * math.sin(a), z - 0.035 * abs(math.sin(a * 2.5)), 0.034, 'leaf', 0.9, 0.25)
     for k in range(5):
         a = k * math.tau / 5
-        s.ball((r + 0.02) * math.cos(a), (r + 0.02) * math.sin(a), z + 0.012, 0.036, 'crimson')
+        model.ball((r + 0.02) * math.cos(a), (r + 0.02) * math.sin(a), z + 0.012, 0.036, 'crimson')
 
 
-def drum(s, z, style, other=False, third=False):
+def drum(model, z, style, other=False, third=False):
     """One segment; `other` is the B of a pattern, `third` the C."""
     shaft, trim, ornament = STYLES[style]
     if ornament == 'logs':
-        return logs(s, z, R, PIECE, other)
+        return logs(model, z, R, PIECE, other)
     r, name = R, trim if other and ornament in ('plain', 'rough') else shaft
-    s.turned(0, 0, z, [(r, 0), (r, PIECE)], name, 32, 0.5 + 0.25 * other)
+    model.turned(0, 0, z, [(r, 0), (r, PIECE)], name, 32, 0.5 + 0.25 * other)
     if ornament == 'rough':
         for k in range(9):
             a = k * 0.7 + other * 0.35
-            s.box(r * 0.93 * math.cos(a), r * 0.93 * math.sin(a), z + 0.02, 0.10, 0.10, PIECE - 0.04, shaft)
+            model.box(r * 0.93 * math.cos(a), r * 0.93 * math.sin(a), z + 0.02, 0.10, 0.10, PIECE - 0.04, shaft)
     elif ornament == 'plain':
-        s.turned(0, 0, z, [(r + 0.008, 0), (r + 0.008, 0.016)], 'stone', 32, 0.2)
+        model.turned(0, 0, z, [(r + 0.008, 0), (r + 0.008, 0.016)], 'stone', 32, 0.2)
     elif ornament == 'ring' and style > 8:
-        s.turned(0, 0, z + 0.06, [(r, 0), (r + 0.016, 0.01), (r + 0.016, 0.05), (r, 0.06)], trim, 32, 0.5)
+        model.turned(0, 0, z + 0.06, [(r, 0), (r + 0.016, 0.01), (r + 0.016, 0.05), (r, 0.06)], trim, 32, 0.5)
     elif ornament == 'ring' and other:
-        s.turned(0, 0, z + 0.04, [(r, 0), (r + 0.03, 0.02), (r + 0.03, 0.08), (r, 0.10)], trim, 32, 0.5)
+        model.turned(0, 0, z + 0.04, [(r, 0), (r + 0.03, 0.02), (r + 0.03, 0.08), (r, 0.10)], trim, 32, 0.5)
     elif ornament == 'flute':
         for k in range(18):
             a = k * math.tau / 18
-            s.pole(
+            model.pole(
                 (r * math.cos(a), r * math.sin(a), z),
                 (r * math.cos(a), r * math.sin(a), z + PIECE),
                 0.024,
@@ -85,7 +85,7 @@ def drum(s, z, style, other=False, third=False):
             )
     elif ornament == 'relief':
         if third:
-            s.turned(
+            model.turned(
                 0,
                 0,
                 z + 0.015,
@@ -97,23 +97,25 @@ def drum(s, z, style, other=False, third=False):
         for k in range(10):  # little figures, or leaves
             a = k * math.tau / 10 + (0.31 if other else 0)
             x, y = (r + 0.012) * math.cos(a), (r + 0.012) * math.sin(a)
-            s.ball(x, y, z + 0.07, 0.040, 'porphyry' if third and style == 12 else trim, 1.3)
-            s.ball(x, y, z + 0.13, 0.024, trim)
-        s.turned(0, 0, z, [(r + 0.012, 0), (r + 0.012, 0.018)], trim, 32, 0.5)
+            model.ball(x, y, z + 0.07, 0.040, 'porphyry' if third and style == 12 else trim, 1.3)
+            model.ball(x, y, z + 0.13, 0.024, trim)
+        model.turned(0, 0, z, [(r + 0.012, 0), (r + 0.012, 0.018)], trim, 32, 0.5)
 
 
 def stack(style, pattern):
-    return lambda s: [drum(s, k * PIECE, style, letter == 'B', letter == 'C') for k, letter in enumerate(pattern)]
+    return lambda model: [
+        drum(model, k * PIECE, style, letter == 'B', letter == 'C') for k, letter in enumerate(pattern)
+    ]
 
 
 def foot(style):
-    def describe(s):
+    def describe(model):
         shaft, trim, ornament = STYLES[style]
         if style == 1:
-            return s.turned(0, 0, 0, [(R + 0.11, 0), (R + 0.11, 0.05), (R + 0.05, 0.055)], 'stone', 32, 0.5) or logs(
-                s, 0.05, R, PIECE - 0.05, True
-            )
-        s.turned(
+            return model.turned(
+                0, 0, 0, [(R + 0.11, 0), (R + 0.11, 0.05), (R + 0.05, 0.055)], 'stone', 32, 0.5
+            ) or logs(model, 0.05, R, PIECE - 0.05, True)
+        model.turned(
             0,
             0,
             0,
@@ -127,11 +129,11 @@ def foot(style):
 
 
 def top(style):
-    def describe(s):
+    def describe(model):
         shaft, trim, ornament = STYLES[style]
         if style <= 4:
             shaft = ('linen', 'marble', 'marble', 'marble')[style - 1]
-            s.turned(
+            model.turned(
                 0,
                 0,
                 0,
@@ -140,18 +142,18 @@ def top(style):
                 32,
                 0.5,
             )
-            s.turned(
+            model.turned(
                 0, 0, 0.15, [(R + 0.09, 0), (R + 0.105, 0.01), (R + 0.105, 0.045), (R + 0.09, 0.055)], shaft, 32, 0.7
             )
-            return garland(s, 0.185, R + 0.100)
-        s.turned(
+            return garland(model, 0.185, R + 0.100)
+        model.turned(
             0, 0, 0, [(R, 0), (R + 0.03, 0.03), (R + 0.02, 0.06), (R + 0.07, 0.13), (R + 0.10, 0.15)], shaft, 32, 0.5
         )
         if style > 4:
             for k in range(12):
                 a = k * math.tau / 12
-                s.ball((R + 0.05) * math.cos(a), (R + 0.05) * math.sin(a), 0.09, 0.045, trim, 1.3)
-        s.turned(
+                model.ball((R + 0.05) * math.cos(a), (R + 0.05) * math.sin(a), 0.09, 0.045, trim, 1.3)
+        model.turned(
             0,
             0,
             0.15,
@@ -182,21 +184,23 @@ FOOT = 0.205  # they stand on the top piece
 METALS = dict(Stone='stone', Bronze='brass', Silver='silver', Gold='gold')
 
 
-def letters(s, m, strokes):
+def letters(model, m, strokes):
     """A letter of thick strokes, facing the viewer; points in a unit square."""
     for a, b in strokes:
-        s.pole(((a[0] - 0.5) * 0.42, 0, 0.14 + a[1] * 0.56), ((b[0] - 0.5) * 0.42, 0, 0.14 + b[1] * 0.56), 0.055, m, 8)
+        model.pole(
+            ((a[0] - 0.5) * 0.42, 0, 0.14 + a[1] * 0.56), ((b[0] - 0.5) * 0.42, 0, 0.14 + b[1] * 0.56), 0.055, m, 8
+        )
         for p in (a, b):
-            s.ball((p[0] - 0.5) * 0.42, 0, 0.14 + p[1] * 0.56, 0.055, m)
+            model.ball((p[0] - 0.5) * 0.42, 0, 0.14 + p[1] * 0.56, 0.055, m)
 
 
-def alpha(s, m):
-    letters(s, m, [((0, 0), (0.5, 1)), ((0.5, 1), (1, 0)), ((0.2, 0.4), (0.8, 0.4))])
+def alpha(model, m):
+    letters(model, m, [((0, 0), (0.5, 1)), ((0.5, 1), (1, 0)), ((0.2, 0.4), (0.8, 0.4))])
 
 
-def beta(s, m):
+def beta(model, m):
     letters(
-        s,
+        model,
         m,
         [
             ((0.1, 0), (0.1, 1)),
@@ -211,58 +215,58 @@ def beta(s, m):
     )
 
 
-def helmet(s, m):
-    s.turned(0, 0, 0.18, [(0.21, 0), (0.21, 0.14), (0.185, 0.26), (0.11, 0.36), (0.02, 0.40)], m, 20, 0.5)
-    s.turned(0, 0, 0.16, [(0.225, 0), (0.225, 0.05)], m, 20, 0.8)
+def helmet(model, m):
+    model.turned(0, 0, 0.18, [(0.21, 0), (0.21, 0.14), (0.185, 0.26), (0.11, 0.36), (0.02, 0.40)], m, 20, 0.5)
+    model.turned(0, 0, 0.16, [(0.225, 0), (0.225, 0.05)], m, 20, 0.8)
     for side in (-1, 1):
-        s.pole((side * 0.17, 0, 0.40), (side * 0.32, 0, 0.48), 0.045, m, 8)
-        s.ball(side * 0.32, 0, 0.48, 0.045, m)
-        s.pole((side * 0.32, 0, 0.48), (side * 0.36, 0, 0.68), 0.032, m, 8)
-    s.box(0, -0.20, 0.10, 0.045, 0.05, 0.22, m)
+        model.pole((side * 0.17, 0, 0.40), (side * 0.32, 0, 0.48), 0.045, m, 8)
+        model.ball(side * 0.32, 0, 0.48, 0.045, m)
+        model.pole((side * 0.32, 0, 0.48), (side * 0.36, 0, 0.68), 0.032, m, 8)
+    model.box(0, -0.20, 0.10, 0.045, 0.05, 0.22, m)
 
 
-def shield(s, m):
-    s.pole((0, 0.03, 0.42), (0, -0.03, 0.42), 0.29, m, 28)
-    s.pole(
+def shield(model, m):
+    model.pole((0, 0.03, 0.42), (0, -0.03, 0.42), 0.29, m, 28)
+    model.pole(
         (0, -0.03, 0.42), (0, -0.045, 0.42), 0.21, 'crimson' if m == 'gold' else 'dark' if m == 'silver' else 'rock', 26
     )
     for k in range(8):
         a = k * math.tau / 8
-        s.pole((0, -0.05, 0.42), (0.20 * math.cos(a), -0.05, 0.42 + 0.20 * math.sin(a)), 0.020, m)
-    s.ball(0, -0.06, 0.42, 0.075, m)
-    s.box(0, 0, 0.05, 0.20, 0.14, 0.12, m)
+        model.pole((0, -0.05, 0.42), (0.20 * math.cos(a), -0.05, 0.42 + 0.20 * math.sin(a)), 0.020, m)
+    model.ball(0, -0.06, 0.42, 0.075, m)
+    model.box(0, 0, 0.05, 0.20, 0.14, 0.12, m)
 
 
-def fox(s, m):
-    s.ball(0, 0.06, 0.30, 0.145, m, 1.35)
-    s.ball(0, -0.03, 0.48, 0.10, m, 1.1)
-    s.ball(0, -0.08, 0.62, 0.105, m, 0.95)
-    s.pole((0, -0.10, 0.60), (0, -0.26, 0.55), 0.045, m, 8)
+def fox(model, m):
+    model.ball(0, 0.06, 0.30, 0.145, m, 1.35)
+    model.ball(0, -0.03, 0.48, 0.10, m, 1.1)
+    model.ball(0, -0.08, 0.62, 0.105, m, 0.95)
+    model.pole((0, -0.10, 0.60), (0, -0.26, 0.55), 0.045, m, 8)
     for side in (-1, 1):
-        s.turned(side * 0.065, -0.05, 0.67, [(0.045, 0), (0.004, 0.12)], m, 6)
-        s.pole((side * 0.07, -0.10, 0.42), (side * 0.07, -0.14, 0.10), 0.035, m, 8)
+        model.turned(side * 0.065, -0.05, 0.67, [(0.045, 0), (0.004, 0.12)], m, 6)
+        model.pole((side * 0.07, -0.10, 0.42), (side * 0.07, -0.14, 0.10), 0.035, m, 8)
     for k in range(6):
-        s.ball(0.10 + 0.045 * k, 0.14, 0.16 + 0.05 * k, 0.055 + 0.012 * (k < 4), m)
+        model.ball(0.10 + 0.045 * k, 0.14, 0.16 + 0.05 * k, 0.055 + 0.012 * (k < 4), m)
 
 
-def triangle(s, m):
+def triangle(model, m):
     a, b, c = (-0.27, 0, 0.14), (0.27, 0, 0.14), (0, 0, 0.64)
     for p, q in ((a, b), (b, c), (c, a)):
-        s.pole(p, q, 0.06, m, 8)
-        s.ball(*p, 0.06, m)
+        model.pole(p, q, 0.06, m, 8)
+        model.ball(*p, 0.06, m)
 
 
 def figure_of(prop):
     """A draped figure; its attribute tells the world."""
 
-    def describe(s, m):
-        s.turned(
+    def describe(model, m):
+        model.turned(
             0, 0, 0.10, [(0.13, 0), (0.10, 0.22), (0.075, 0.34), (0.10, 0.44), (0.09, 0.49), (0.03, 0.53)], m, 16, 0.5
         )
-        s.ball(0, 0, 0.69, 0.065, m, 1.15)
-        s.pole((-0.09, 0, 0.57), (-0.19, -0.05, 0.50), 0.03, m, 8)
-        s.pole((0.09, 0, 0.57), (0.17, -0.04, 0.46), 0.03, m, 8)
-        prop(s, m)
+        model.ball(0, 0, 0.69, 0.065, m, 1.15)
+        model.pole((-0.09, 0, 0.57), (-0.19, -0.05, 0.50), 0.03, m, 8)
+        model.pole((0.09, 0, 0.57), (0.17, -0.04, 0.46), 0.03, m, 8)
+        prop(model, m)
 
     return describe
 
@@ -270,27 +274,27 @@ def figure_of(prop):
 def world(number):
     """Ten worlds: orb, laurel, eagle, horse, ship, wolf, trident, torch, sun, crown."""
 
-    def orb(s, m):
-        s.ball(0, 0, 0.40, 0.22, m)
-        s.turned(0, 0, 0.385, [(0.226, 0), (0.226, 0.03)], 'brass' if m != 'brass' else 'gold', 24, 0.5)
-        s.pole((0, 0, 0.60), (0, 0, 0.78), 0.022, m)
-        s.pole((-0.06, 0, 0.71), (0.06, 0, 0.71), 0.022, m)
+    def orb(model, m):
+        model.ball(0, 0, 0.40, 0.22, m)
+        model.turned(0, 0, 0.385, [(0.226, 0), (0.226, 0.03)], 'brass' if m != 'brass' else 'gold', 24, 0.5)
+        model.pole((0, 0, 0.60), (0, 0, 0.78), 0.022, m)
+        model.pole((-0.06, 0, 0.71), (0.06, 0, 0.71), 0.022, m)
 
-    def laurel(s, m):
+    def laurel(model, m):
         for k in range(15):
             a = math.radians(-70 + k * 22.8) + math.pi / 2 + 0.6
-            s.ball(0.23 * math.cos(a), 0, 0.42 + 0.23 * math.sin(a), 0.055, m, 1.2)
-        s.ball(0, 0, 0.42, 0.09, m)
-        s.box(0, 0, 0.10, 0.12, 0.10, 0.10, m)
+            model.ball(0.23 * math.cos(a), 0, 0.42 + 0.23 * math.sin(a), 0.055, m, 1.2)
+        model.ball(0, 0, 0.42, 0.09, m)
+        model.box(0, 0, 0.10, 0.12, 0.10, 0.10, m)
 
-    def eagle(s, m):
-        s.ball(0, 0, 0.36, 0.12, m, 1.45)
-        s.ball(0, -0.05, 0.58, 0.075, m)
-        s.pole((0, -0.10, 0.58), (0, -0.17, 0.54), 0.026, m)
-        s.ball(0, 0, 0.14, 0.10, m, 0.6)
+    def eagle(model, m):
+        model.ball(0, 0, 0.36, 0.12, m, 1.45)
+        model.ball(0, -0.05, 0.58, 0.075, m)
+        model.pole((0, -0.10, 0.58), (0, -0.17, 0.54), 0.026, m)
+        model.ball(0, 0, 0.14, 0.10, m, 0.6)
         for side in (-1, 1):
             for k in range(5):
-                s.pole(
+                model.pole(
                     (side * 0.08, 0.02, 0.46 - k * 0.035),
                     (side * (0.40 - k * 0.03), 0.04, 0.72 - k * 0.10),
                     0.036,
@@ -298,76 +302,76 @@ def world(number):
                     8,
                 )
 
-    def steed(s, m):
-        s.ball(-0.10, 0, 0.34, 0.12, m)
-        s.ball(0.06, 0, 0.36, 0.12, m)
-        s.pole((0.10, 0, 0.40), (0.20, 0, 0.62), 0.06, m, 8)
-        s.ball(0.23, 0, 0.64, 0.06, m)
-        s.ball(0.29, 0, 0.60, 0.045, m)
+    def steed(model, m):
+        model.ball(-0.10, 0, 0.34, 0.12, m)
+        model.ball(0.06, 0, 0.36, 0.12, m)
+        model.pole((0.10, 0, 0.40), (0.20, 0, 0.62), 0.06, m, 8)
+        model.ball(0.23, 0, 0.64, 0.06, m)
+        model.ball(0.29, 0, 0.60, 0.045, m)
         for x in (-0.15, -0.06, 0.06):
-            s.pole((x, 0, 0.30), (x, 0, 0.10), 0.032, m, 8)
-        s.pole((0.12, 0, 0.32), (0.24, 0, 0.28), 0.03, m, 8)
-        s.pole((-0.20, 0, 0.38), (-0.28, 0, 0.20), 0.035, m, 8)
+            model.pole((x, 0, 0.30), (x, 0, 0.10), 0.032, m, 8)
+        model.pole((0.12, 0, 0.32), (0.24, 0, 0.28), 0.03, m, 8)
+        model.pole((-0.20, 0, 0.38), (-0.28, 0, 0.20), 0.035, m, 8)
 
-    def ship(s, m):
+    def ship(model, m):
         for k in range(9):
             t = k / 4 - 1
-            s.ball(t * 0.28, 0, 0.20 + 0.13 * t * t, 0.075 - 0.02 * abs(t), m, 0.9)
-        s.pole((0, 0, 0.2), (0, 0, 0.74), 0.022, m)
-        s.mesh(
+            model.ball(t * 0.28, 0, 0.20 + 0.13 * t * t, 0.075 - 0.02 * abs(t), m, 0.9)
+        model.pole((0, 0, 0.2), (0, 0, 0.74), 0.022, m)
+        model.mesh(
             m,
             [(-0.20, -0.03, 0.68), (0.20, -0.03, 0.68), (0.17, -0.07, 0.34), (-0.17, -0.07, 0.34)],
             [(0, 1, 2, 3)],
             0.7,
         )
 
-    def wolf(s, m):
-        s.ball(-0.11, 0, 0.36, 0.105, m)
-        s.ball(0.05, 0, 0.37, 0.11, m)
-        s.ball(0.19, 0, 0.47, 0.085, m)
-        s.pole((0.20, 0, 0.46), (0.33, 0, 0.42), 0.042, m, 8)
+    def wolf(model, m):
+        model.ball(-0.11, 0, 0.36, 0.105, m)
+        model.ball(0.05, 0, 0.37, 0.11, m)
+        model.ball(0.19, 0, 0.47, 0.085, m)
+        model.pole((0.20, 0, 0.46), (0.33, 0, 0.42), 0.042, m, 8)
         for x in (0.16, 0.21):
-            s.turned(x, 0, 0.53, [(0.028, 0), (0.004, 0.08)], m, 6)
+            model.turned(x, 0, 0.53, [(0.028, 0), (0.004, 0.08)], m, 6)
         for x in (-0.17, -0.08, 0.03, 0.11):
-            s.pole((x, 0, 0.32), (x, 0, 0.10), 0.030, m, 8)
-        s.pole((-0.20, 0, 0.38), (-0.32, 0, 0.28), 0.03, m, 8)
+            model.pole((x, 0, 0.32), (x, 0, 0.10), 0.030, m, 8)
+        model.pole((-0.20, 0, 0.38), (-0.32, 0, 0.28), 0.03, m, 8)
 
-    def trident(s, m):
-        s.pole((-0.21, -0.06, 0.10), (-0.21, -0.06, 0.86), 0.018, m)
+    def trident(model, m):
+        model.pole((-0.21, -0.06, 0.10), (-0.21, -0.06, 0.86), 0.018, m)
         for dx in (-0.07, 0, 0.07):
-            s.pole((-0.21 + dx, -0.06, 0.76), (-0.21 + dx, -0.06, 0.92), 0.018, m)
-        s.pole((-0.28, -0.06, 0.76), (-0.14, -0.06, 0.76), 0.018, m)
+            model.pole((-0.21 + dx, -0.06, 0.76), (-0.21 + dx, -0.06, 0.92), 0.018, m)
+        model.pole((-0.28, -0.06, 0.76), (-0.14, -0.06, 0.76), 0.018, m)
 
-    def torch(s, m):
-        s.pole((-0.19, -0.05, 0.50), (-0.22, -0.06, 0.80), 0.026, m)
-        s.ball(-0.22, -0.06, 0.88, 0.06, 'amber', 1.5)
+    def torch(model, m):
+        model.pole((-0.19, -0.05, 0.50), (-0.22, -0.06, 0.80), 0.026, m)
+        model.ball(-0.22, -0.06, 0.88, 0.06, 'amber', 1.5)
 
-    def sun(s, m):
-        s.ball(0, 0, 0.42, 0.15, m)
+    def sun(model, m):
+        model.ball(0, 0, 0.42, 0.15, m)
         for k in range(12):
             a = k * math.tau / 12
-            s.pole(
+            model.pole(
                 (0.15 * math.cos(a), 0, 0.42 + 0.15 * math.sin(a)),
                 (0.31 * math.cos(a), 0, 0.42 + 0.31 * math.sin(a)),
                 0.028,
                 m,
             )
 
-    def crown(s, m):
-        s.ball(0, 0, 0.34, 0.19, 'crimson', 0.95)
-        s.turned(0, 0, 0.22, [(0.21, 0), (0.225, 0.02), (0.225, 0.13), (0.21, 0.15)], m, 24, 0.5)
+    def crown(model, m):
+        model.ball(0, 0, 0.34, 0.19, 'crimson', 0.95)
+        model.turned(0, 0, 0.22, [(0.21, 0), (0.225, 0.02), (0.225, 0.13), (0.21, 0.15)], m, 24, 0.5)
         for k in range(8):
             a = (k + 0.5) * math.tau / 8
-            s.turned(0.205 * math.cos(a), 0.205 * math.sin(a), 0.35, [(0.058, 0), (0.005, 0.13)], m, 8)
-            s.ball(0.205 * math.cos(a), 0.205 * math.sin(a), 0.49, 0.030, m)
-        s.turned(0, 0, 0.10, [(0.12, 0), (0.16, 0.12)], m, 20, 0.5)
+            model.turned(0.205 * math.cos(a), 0.205 * math.sin(a), 0.35, [(0.058, 0), (0.005, 0.13)], m, 8)
+            model.ball(0.205 * math.cos(a), 0.205 * math.sin(a), 0.49, 0.030, m)
+        model.turned(0, 0, 0.10, [(0.12, 0), (0.16, 0.12)], m, 20, 0.5)
 
     return (orb, laurel, eagle, steed, ship, wolf, figure_of(trident), figure_of(torch), sun, crown)[number - 1]
 
 
 def statue(shape, metal):
-    def describe(s):
-        s.turned(
+    def describe(model):
+        model.turned(
             0,
             0,
             FOOT,
@@ -376,8 +380,8 @@ def statue(shape, metal):
             20,
             0.6,
         )
-        with s.at(0, 0, FOOT, 45, 1.0):
-            shape(s, metal)
+        with model.at(0, 0, FOOT, 45, 1.0):
+            shape(model, metal)
 
     return describe
 

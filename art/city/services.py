@@ -3,62 +3,62 @@ from book import sprite
 
 
 @sprite('well_2x2_')
-def _(s):
-    s.yard('paving', 0.12, kerb='stone')
-    s.turned(
+def _(model):
+    model.yard('paving', 0.12, kerb='stone')
+    model.turned(
         0, 0, 0.05, [(0.36, 0), (0.36, 0.26), (0.40, 0.26), (0.40, 0.32), (0.27, 0.32), (0.27, 0.2)], 'stone', 16, 0.6
     )
-    s.turned(0, 0, 0.05, [(0.27, 0), (0.27, 0.22)], 'water', 16)
+    model.turned(0, 0, 0.05, [(0.27, 0), (0.27, 0.22)], 'water', 16)
     for x in (-0.42, 0.42):
-        s.box(x, 0, 0.05, 0.09, 0.09, 0.80, 'wood')
-    s.pole((-0.42, 0, 0.70), (0.42, 0, 0.70), 0.035, 'timber')
-    s.pole((0, 0, 0.68), (0, 0, 0.42), 0.01, 'canvas')
-    s.barrel(0, 0, 0.30)
-    s.roof(0, 0, 0.84, 0.95, 0.55, 'gable', 0.7, gable='timber', over=0.08)
-    s.jars(0.66, -0.42, 2, 2, 0.26)
-    s.amphora(-0.6, -0.6, 0.24)
-    s.bush(-0.72, 0.62)
-    s.flowers(0.65, 0.65, 0.3, 0.25)
-    s.person(-0.15, -0.56, 'crimson', 0.06)
-    s.person(0.12, -0.68, 'ochre', 0.06)
-    s.person(0.56, 0.12, 'white', 0.06)
-    s.mark('AnimPoint', 0, 0, 0.4)
+        model.box(x, 0, 0.05, 0.09, 0.09, 0.80, 'wood')
+    model.pole((-0.42, 0, 0.70), (0.42, 0, 0.70), 0.035, 'timber')
+    model.pole((0, 0, 0.68), (0, 0, 0.42), 0.01, 'canvas')
+    model.barrel(0, 0, 0.30)
+    model.roof(0, 0, 0.84, 0.95, 0.55, 'gable', 0.7, gable='timber', over=0.08)
+    model.jars(0.66, -0.42, 2, 2, 0.26)
+    model.amphora(-0.6, -0.6, 0.24)
+    model.bush(-0.72, 0.62)
+    model.flowers(0.65, 0.65, 0.3, 0.25)
+    model.person(-0.15, -0.56, 'crimson', 0.06)
+    model.person(0.12, -0.68, 'ochre', 0.06)
+    model.person(0.56, 0.12, 'white', 0.06)
+    model.mark('AnimPoint', 0, 0, 0.4)
 
 
 @sprite('market_2x2_smallcourt')
-def _(s):
+def _(model):
     """A court in little: a columned front over steps, and the scales before it."""
-    s.yard('flags', kerb='marble')
-    top = s.steps(-0.08, 0.38, 0.06, 1.55, 1.00, 2, 0.06, 0.08)
-    s.box(-0.08, 0.52, top, 1.20, 0.55, 0.78, 'rose')
-    with s.on('s', -0.08, 0.52, 1.20, 0.55):
-        s.door(0, top, 0.26, 0.50, 'marble')
-    s.colonnade((-0.62, 0.08), (0.46, 0.08), top, 0.74, 5, 0.048)
-    s.roof(-0.08, 0.36, top + 0.85, 1.25, 0.82, 'gable', 0.55, 'tile', gable='marble', over=0.06, ridge='y')
-    s.box(0.05, -0.55, 0.06, 0.24, 0.24, 0.16, 'marble')
-    s.pole((0.05, -0.55, 0.2), (0.05, -0.55, 0.62), 0.02, 'gold')
-    s.pole((-0.10, -0.70, 0.60), (0.20, -0.40, 0.60), 0.014, 'gold')
+    model.yard('flags', kerb='marble')
+    top = model.steps(-0.08, 0.38, 0.06, 1.55, 1.00, 2, 0.06, 0.08)
+    model.box(-0.08, 0.52, top, 1.20, 0.55, 0.78, 'rose')
+    with model.on('s', -0.08, 0.52, 1.20, 0.55):
+        model.door(0, top, 0.26, 0.50, 'marble')
+    model.colonnade((-0.62, 0.08), (0.46, 0.08), top, 0.74, 5, 0.048)
+    model.roof(-0.08, 0.36, top + 0.85, 1.25, 0.82, 'gable', 0.55, 'tile', gable='marble', over=0.06, ridge='y')
+    model.box(0.05, -0.55, 0.06, 0.24, 0.24, 0.16, 'marble')
+    model.pole((0.05, -0.55, 0.2), (0.05, -0.55, 0.62), 0.02, 'gold')
+    model.pole((-0.10, -0.70, 0.60), (0.20, -0.40, 0.60), 0.014, 'gold')
     for x, y in ((-0.10, -0.70), (0.20, -0.40)):
-        s.pole((x, y, 0.60), (x, y, 0.48), 0.008, 'gold')
-        s.plate(x, y, 0.45, 0.065, 'gold')
-    s.person(-0.55, -0.45, 'white', 0.06)
-    s.person(-0.42, -0.58, 'crimson', 0.06)
-    s.cypress(0.80, -0.72, 0.85)
-    s.bush(-0.78, -0.78, 0.1)
-    s.mark('AnimPoint', -0.45, -0.50)
+        model.pole((x, y, 0.60), (x, y, 0.48), 0.008, 'gold')
+        model.plate(x, y, 0.45, 0.065, 'gold')
+    model.person(-0.55, -0.45, 'white', 0.06)
+    model.person(-0.42, -0.58, 'crimson', 0.06)
+    model.cypress(0.80, -0.72, 0.85)
+    model.bush(-0.78, -0.78, 0.1)
+    model.mark('AnimPoint', -0.45, -0.50)
 
 
 @sprite('market_2x2_0021_healer')
-def _(s):
-    s.yard('flags', kerb='stone')
-    s.house(-0.30, 0.48, 1.05, 0.72, wall='white', roof='hip', name='rosetile', door='', shutters='vine')
-    with s.on('s', -0.30, 0.48, 1.05, 0.72):
-        s.door(0.0)
-    s.porch('s', -0.30, 0.48, 1.05, 0.72, 4, 0.48, deep=0.30, tile='rosetile', r=0.035)
+def _(model):
+    model.yard('flags', kerb='stone')
+    model.house(-0.30, 0.48, 1.05, 0.72, wall='white', roof='hip', name='rosetile', door='', shutters='vine')
+    with model.on('s', -0.30, 0.48, 1.05, 0.72):
+        model.door(0.0)
+    model.porch('s', -0.30, 0.48, 1.05, 0.72, 4, 0.48, deep=0.30, tile='rosetile', r=0.035)
     for k, colour in enumerate(('leaf', 'purple', 'olive', 'white')):
-        s.patch(0.58, 0.58 - k * 0.24, 0.58, 0.19, 'soil', 0.05)
+        model.patch(0.58, 0.58 - k * 0.24, 0.58, 0.19, 'soil', 0.05)
         for j in range(7):
-            s.ball(
+            model.ball(
                 0.36 + j * 0.074,
                 0.58 - k * 0.24,
                 0.11,
@@ -68,264 +68,266 @@ def _(s):
                 0.2,
             )
             if colour in ('purple', 'white'):
-                s.ball(0.36 + j * 0.074, 0.58 - k * 0.24, 0.155, 0.026, colour)
-    top = s.table(-0.42, -0.48, 0.60, 0.26, 0.17, 0.06)
+                model.ball(0.36 + j * 0.074, 0.58 - k * 0.24, 0.155, 0.026, colour)
+    top = model.table(-0.42, -0.48, 0.60, 0.26, 0.17, 0.06)
     for k, colour in enumerate(('vine', 'blue', 'crimson', 'gold')):
-        s.turned(
+        model.turned(
             -0.64 + k * 0.145, -0.48, top, [(0.035, 0), (0.045, 0.05), (0.018, 0.08), (0.026, 0.10)], colour, 10, 0.5
         )
-    s.pole((0.18, -0.72, 0.06), (0.18, -0.72, 0.78), 0.02, 'timber')
-    s.ball(0.18, -0.72, 0.80, 0.04, 'gold')  # the staff with its snake
+    model.pole((0.18, -0.72, 0.06), (0.18, -0.72, 0.78), 0.02, 'timber')
+    model.ball(0.18, -0.72, 0.80, 0.04, 'gold')  # the staff with its snake
     for k in range(14):
         import math
 
-        s.ball(0.18 + 0.045 * math.cos(k * 0.9), -0.72 + 0.045 * math.sin(k * 0.9), 0.22 + k * 0.035, 0.022, 'vine')
-    s.olive(0.76, -0.70, 0.62)
-    s.mark('AnimPoint', -0.42, -0.70)
+        model.ball(0.18 + 0.045 * math.cos(k * 0.9), -0.72 + 0.045 * math.sin(k * 0.9), 0.22 + k * 0.035, 0.022, 'vine')
+    model.olive(0.76, -0.70, 0.62)
+    model.mark('AnimPoint', -0.42, -0.70)
 
 
 @sprite('taverna_2x2_0001')
-def _(s):
-    s.yard('paving', kerb='stone')
-    s.house(-0.42, 0.42, 0.90, 0.90, 2, 'ochre', 'gable', 'rosetile', ridge='y', door='s', shutters='vine', storey=0.60)
-    s.house(0.42, 0.58, 0.75, 0.56, 1, 'rose', 'gable', 'rosetile', door='', windows=False, storey=0.62)
-    with s.on('s', 0.42, 0.58, 0.75, 0.56):
-        s.arch(0, 0.05, 0.40, 0.48)
-        s.awning(0, 0.60, 0.66, 0.30, ('crimson', 'canvas'))
-    s.pergola(0.45, -0.35, 0.74, 0.58, 0.50, 0.05)
+def _(model):
+    model.yard('paving', kerb='stone')
+    model.house(
+        -0.42, 0.42, 0.90, 0.90, 2, 'ochre', 'gable', 'rosetile', ridge='y', door='s', shutters='vine', storey=0.60
+    )
+    model.house(0.42, 0.58, 0.75, 0.56, 1, 'rose', 'gable', 'rosetile', door='', windows=False, storey=0.62)
+    with model.on('s', 0.42, 0.58, 0.75, 0.56):
+        model.arch(0, 0.05, 0.40, 0.48)
+        model.awning(0, 0.60, 0.66, 0.30, ('crimson', 'canvas'))
+    model.pergola(0.45, -0.35, 0.74, 0.58, 0.50, 0.05)
     for x, y in ((0.28, -0.35), (0.62, -0.35), (-0.42, -0.50)):
-        top = s.table(x, y, 0.22, 0.20, 0.14, 0.05)
-        s.cup(x, y, top, 'bronze', 0.07)
+        top = model.table(x, y, 0.22, 0.20, 0.14, 0.05)
+        model.cup(x, y, top, 'bronze', 0.07)
     for x, y, tunic in (
         (0.45, -0.62, 'crimson'),
         (-0.22, -0.52, 'white'),
         (-0.62, -0.56, 'blue'),
         (0.14, -0.16, 'ochre'),
     ):
-        s.person(x, y, tunic, 0.06)
-    s.jars(-0.72, -0.30, 1, 2, 0.26)
-    s.barrel(-0.80, -0.76)
-    s.barrel(-0.64, -0.80)
-    s.pole((0.80, 0.10, 0.15), (0.80, 0.32, 0.15), 0.10, 'wood', 14)
-    with s.on('s', -0.42, 0.42, 0.90, 0.90):
-        s.sign(0.30, 0.62, 'gold')
-    s.mark('AnimPoint', 0.45, -0.30)
+        model.person(x, y, tunic, 0.06)
+    model.jars(-0.72, -0.30, 1, 2, 0.26)
+    model.barrel(-0.80, -0.76)
+    model.barrel(-0.64, -0.80)
+    model.pole((0.80, 0.10, 0.15), (0.80, 0.32, 0.15), 0.10, 'wood', 14)
+    with model.on('s', -0.42, 0.42, 0.90, 0.90):
+        model.sign(0.30, 0.62, 'gold')
+    model.mark('AnimPoint', 0.45, -0.30)
 
 
 @sprite('market_2x2_postoffice')
-def _(s):
+def _(model):
     """A relay: the lookout with its beacon, a stable, a saddled horse."""
-    s.yard('earth')
-    s.box(-0.42, 0.42, 0.02, 0.66, 0.66, 1.45, 'ashlar', 0.02)
+    model.yard('earth')
+    model.box(-0.42, 0.42, 0.02, 0.66, 0.66, 1.45, 'ashlar', 0.02)
     for side in 'se':
-        with s.on(side, -0.42, 0.42, 0.64, 0.64):
-            s.window(0, 0.52, 0.11, 0.2)
-            s.window(0, 1.02, 0.11, 0.2)
-    with s.on('s', -0.42, 0.42, 0.66, 0.66):
-        s.door(0)
-    s.box(-0.42, 0.42, 1.45, 0.84, 0.84, 0.06, 'timber')
+        with model.on(side, -0.42, 0.42, 0.64, 0.64):
+            model.window(0, 0.52, 0.11, 0.2)
+            model.window(0, 1.02, 0.11, 0.2)
+    with model.on('s', -0.42, 0.42, 0.66, 0.66):
+        model.door(0)
+    model.box(-0.42, 0.42, 1.45, 0.84, 0.84, 0.06, 'timber')
     for x in (-0.78, -0.06):
         for y in (0.06, 0.78):
-            s.pole((x, y, 1.5), (x, y, 1.86), 0.024, 'wood')
-    s.pole((-0.78, 0.06, 1.66), (-0.06, 0.06, 1.66), 0.016, 'wood')
-    s.pole((-0.06, 0.06, 1.66), (-0.06, 0.78, 1.66), 0.016, 'wood')
-    s.roof(-0.42, 0.42, 1.86, 0.76, 0.76, 'hip', 0.6, 'tile', over=0.08)
-    s.turned(-0.42, 0.30, 1.5, [(0.05, 0), (0.09, 0.12)], 'bronze', 10)
-    s.ball(-0.42, 0.30, 1.66, 0.07, 'ember', 1.3)
-    s.house(0.48, 0.52, 0.80, 0.62, 1, 'cream', 'gable', 'oldtile', door='', windows=False, storey=0.52)
-    with s.on('s', 0.48, 0.52, 0.80, 0.62):
-        s.arch(-0.18, 0.05, 0.30, 0.40)
-        s.arch(0.20, 0.05, 0.30, 0.40)
-    s.horse(0.30, -0.20, -25, 'wood')
-    s.horse(0.20, -0.62, 160, 'canvas')
-    s.fence([(0.88, -0.86), (0.88, 0.05)])
-    s.fence([(0.10, -0.88), (0.88, -0.88)])
-    s.heap(0.72, -0.05, 0.12, 'wheat', 0.05, 18)
-    s.sack(-0.70, -0.30)
-    s.crate(-0.62, -0.55, 0.16)
-    s.banner(-0.25, -0.62, 0.03, 0.75, 'blue')
-    s.mark('AnimPoint', -0.42, 0.30, 1.7)
+            model.pole((x, y, 1.5), (x, y, 1.86), 0.024, 'wood')
+    model.pole((-0.78, 0.06, 1.66), (-0.06, 0.06, 1.66), 0.016, 'wood')
+    model.pole((-0.06, 0.06, 1.66), (-0.06, 0.78, 1.66), 0.016, 'wood')
+    model.roof(-0.42, 0.42, 1.86, 0.76, 0.76, 'hip', 0.6, 'tile', over=0.08)
+    model.turned(-0.42, 0.30, 1.5, [(0.05, 0), (0.09, 0.12)], 'bronze', 10)
+    model.ball(-0.42, 0.30, 1.66, 0.07, 'ember', 1.3)
+    model.house(0.48, 0.52, 0.80, 0.62, 1, 'cream', 'gable', 'oldtile', door='', windows=False, storey=0.52)
+    with model.on('s', 0.48, 0.52, 0.80, 0.62):
+        model.arch(-0.18, 0.05, 0.30, 0.40)
+        model.arch(0.20, 0.05, 0.30, 0.40)
+    model.horse(0.30, -0.20, -25, 'wood')
+    model.horse(0.20, -0.62, 160, 'canvas')
+    model.fence([(0.88, -0.86), (0.88, 0.05)])
+    model.fence([(0.10, -0.88), (0.88, -0.88)])
+    model.heap(0.72, -0.05, 0.12, 'wheat', 0.05, 18)
+    model.sack(-0.70, -0.30)
+    model.crate(-0.62, -0.55, 0.16)
+    model.banner(-0.25, -0.62, 0.03, 0.75, 'blue')
+    model.mark('AnimPoint', -0.42, 0.30, 1.7)
 
 
 @sprite('Grammaticus_3x3_0001')
-def _(s):
+def _(model):
     """A school: pupils on benches under the open sky, a columned hall behind."""
-    s.yard('flags', kerb='stone')
-    s.house(-0.10, 0.92, 2.35, 0.72, 1, 'cream', 'gable', 'tile', door='', windows=False, storey=0.80)
-    with s.on('s', -0.10, 0.92, 2.35, 0.72):
+    model.yard('flags', kerb='stone')
+    model.house(-0.10, 0.92, 2.35, 0.72, 1, 'cream', 'gable', 'tile', door='', windows=False, storey=0.80)
+    with model.on('s', -0.10, 0.92, 2.35, 0.72):
         for x in (-0.80, 0.0, 0.80):
-            s.arch(x, 0.05, 0.40, 0.56)
-    s.porch('s', -0.10, 0.92, 2.35, 0.72, 7, 0.58, deep=0.42, tile='tile')
-    s.house(1.00, 0.25, 0.68, 1.05, 2, 'rose', 'hip', 'tile', door='', shutters='blue')
+            model.arch(x, 0.05, 0.40, 0.56)
+    model.porch('s', -0.10, 0.92, 2.35, 0.72, 7, 0.58, deep=0.42, tile='tile')
+    model.house(1.00, 0.25, 0.68, 1.05, 2, 'rose', 'hip', 'tile', door='', shutters='blue')
     for i in range(3):
         y = -0.28 - i * 0.30
-        s.box(-0.45, y, 0.05, 0.95, 0.11, 0.10, 'timber')
+        model.box(-0.45, y, 0.05, 0.95, 0.11, 0.10, 'timber')
         for k in range(4):
-            s.person(-0.78 + k * 0.22, y + 0.02, ('white', 'ochre', 'blue', 'crimson')[(i * 2 + k) % 4], 0.10)
-    s.box(0.42, -0.58, 0.05, 0.40, 0.70, 0.09, 'marble')
-    s.person(0.42, -0.55, 'crimson', 0.14)
-    s.box(0.50, -0.80, 0.14, 0.14, 0.14, 0.16, 'wood')
-    s.pole((0.44, -0.80, 0.33), (0.56, -0.80, 0.33), 0.03, 'canvas', 8)
-    s.box(0.68, -0.32, 0.14, 0.03, 0.40, 0.32, 'wood')
-    s.box(0.665, -0.32, 0.17, 0.03, 0.34, 0.26, 'canvas')
-    s.statue(1.08, -0.90, 0.46, name='bronze')
-    s.cypress(-1.22, -0.30, 1.2)
-    s.cypress(1.22, -1.24, 1.0)
-    s.olive(-1.15, -1.15, 0.8)
-    s.hedge((-0.80, -1.30), (0.80, -1.30), 0.05, 0.12)
-    s.mark('AnimPoint', 0.42, -0.55, 0.3)
+            model.person(-0.78 + k * 0.22, y + 0.02, ('white', 'ochre', 'blue', 'crimson')[(i * 2 + k) % 4], 0.10)
+    model.box(0.42, -0.58, 0.05, 0.40, 0.70, 0.09, 'marble')
+    model.person(0.42, -0.55, 'crimson', 0.14)
+    model.box(0.50, -0.80, 0.14, 0.14, 0.14, 0.16, 'wood')
+    model.pole((0.44, -0.80, 0.33), (0.56, -0.80, 0.33), 0.03, 'canvas', 8)
+    model.box(0.68, -0.32, 0.14, 0.03, 0.40, 0.32, 'wood')
+    model.box(0.665, -0.32, 0.17, 0.03, 0.34, 0.26, 'canvas')
+    model.statue(1.08, -0.90, 0.46, name='bronze')
+    model.cypress(-1.22, -0.30, 1.2)
+    model.cypress(1.22, -1.24, 1.0)
+    model.olive(-1.15, -1.15, 0.8)
+    model.hedge((-0.80, -1.30), (0.80, -1.30), 0.05, 0.12)
+    model.mark('AnimPoint', 0.42, -0.55, 0.3)
 
 
 @sprite('Washrooms_3x3_0001')
-def _(s):
+def _(model):
     """Public washrooms: a vaulted hall, a long basin, linen on the line."""
-    s.yard('flags', kerb='stone')
-    s.house(-0.30, 0.80, 2.0, 0.95, 1, 'rose', 'gable', 'rosetile', door='', windows=False, storey=0.86)
-    with s.on('s', -0.30, 0.80, 2.0, 0.95):
+    model.yard('flags', kerb='stone')
+    model.house(-0.30, 0.80, 2.0, 0.95, 1, 'rose', 'gable', 'rosetile', door='', windows=False, storey=0.86)
+    with model.on('s', -0.30, 0.80, 2.0, 0.95):
         for x in (-0.62, 0.0, 0.62):
-            s.arch(x, 0.05, 0.42, 0.62, 'marble')
-    s.rotunda(1.00, 0.72, 0.44, 0.05, 0.80, 'cream', high=0.66)
-    s.pool(-0.25, -0.20, 1.55, 0.52)
-    s.box(0.62, -0.20, 0.05, 0.12, 0.30, 0.34, 'marble')
-    s.ball(0.50, -0.20, 0.26, 0.035, 'white', 2.4)
+            model.arch(x, 0.05, 0.42, 0.62, 'marble')
+    model.rotunda(1.00, 0.72, 0.44, 0.05, 0.80, 'cream', high=0.66)
+    model.pool(-0.25, -0.20, 1.55, 0.52)
+    model.box(0.62, -0.20, 0.05, 0.12, 0.30, 0.34, 'marble')
+    model.ball(0.50, -0.20, 0.26, 0.035, 'white', 2.4)
     for k, tunic in enumerate(('ochre', 'blue', 'crimson')):
-        s.person(-0.82 + k * 0.45, -0.60, tunic, 0.06)
-    s.line((-1.15, -1.08), (0.10, -1.08), ('white', 'blue', 'white', 'ochre', 'white'), 0.50, 0.30)
-    s.basket(0.35, -1.05, 'white', 0.05, 0.12)
-    s.basket(0.62, -1.12, 'blue', 0.05, 0.12)
-    s.jars(1.10, -0.05, 1, 3, 0.24)
-    s.cypress(1.22, -1.18, 1.1)
-    s.cypress(-1.24, 0.05, 1.2)
-    s.bush(1.10, -0.62)
-    s.mark('AnimPoint', -0.25, -0.20, 0.15)
+        model.person(-0.82 + k * 0.45, -0.60, tunic, 0.06)
+    model.line((-1.15, -1.08), (0.10, -1.08), ('white', 'blue', 'white', 'ochre', 'white'), 0.50, 0.30)
+    model.basket(0.35, -1.05, 'white', 0.05, 0.12)
+    model.basket(0.62, -1.12, 'blue', 0.05, 0.12)
+    model.jars(1.10, -0.05, 1, 3, 0.24)
+    model.cypress(1.22, -1.18, 1.1)
+    model.cypress(-1.24, 0.05, 1.2)
+    model.bush(1.10, -0.62)
+    model.mark('AnimPoint', -0.25, -0.20, 0.15)
 
 
-def tent(s, x, y, w, d, h, cloth, turn=0, trim='crimson'):
-    with s.at(x, y, 0, turn):
+def tent(model, x, y, w, d, h, cloth, turn=0, trim='crimson'):
+    with model.at(x, y, 0, turn):
         a, b = w / 2, d / 2
         for k in range(6):
             p, q = -a + w * k / 6, -a + w * (k + 1) / 6
             for side in (-1, 1):
-                s.mesh(
+                model.mesh(
                     trim if k in (0, 5) else cloth,
                     [(p, side * b, 0.03), (q, side * b, 0.03), (q, 0, h), (p, 0, h)],
                     [(0, 1, 2, 3)],
                     0.5,
                 )
-        s.mesh(
+        model.mesh(
             'dark', [(a - 0.01, -b * 0.96, 0.03), (a - 0.01, b * 0.96, 0.03), (a - 0.01, 0, h * 0.97)], [(0, 1, 2)], 0.5
         )
         for side in (-1, 1):
-            s.mesh(
+            model.mesh(
                 cloth,
                 [(a + 0.005, side * b, 0.03), (a + 0.005, side * b * 0.38, 0.03), (a + 0.005, 0, h)],
                 [(0, 1, 2)],
                 0.5,
             )
-        s.pole((-a - 0.04, 0, h), (a + 0.06, 0, h), 0.018, 'timber')
+        model.pole((-a - 0.04, 0, h), (a + 0.06, 0, h), 0.018, 'timber')
         for side in (-1, 1):
-            s.pole((a + 0.22, side * b * 0.5, 0.03), (a, 0, h), 0.007, 'canvas')
+            model.pole((a + 0.22, side * b * 0.5, 0.03), (a, 0, h), 0.007, 'canvas')
 
 
 @sprite('explorers-camp_set_3x3')
-def _(s):
-    s.yard('earth')
-    tent(s, -0.50, 0.70, 1.15, 0.95, 0.92, 'canvas', -90)
-    tent(s, 0.78, 0.62, 0.85, 0.72, 0.70, 'ochre', -90, 'blue')
-    tent(s, -0.95, -0.45, 0.72, 0.60, 0.60, 'canvas', 0, 'blue')
-    s.hearth(0.05, -0.42)
-    s.ball(0.05, -0.42, 0.10, 0.05, 'ember', 1.5)
+def _(model):
+    model.yard('earth')
+    tent(model, -0.50, 0.70, 1.15, 0.95, 0.92, 'canvas', -90)
+    tent(model, 0.78, 0.62, 0.85, 0.72, 0.70, 'ochre', -90, 'blue')
+    tent(model, -0.95, -0.45, 0.72, 0.60, 0.60, 'canvas', 0, 'blue')
+    model.hearth(0.05, -0.42)
+    model.ball(0.05, -0.42, 0.10, 0.05, 'ember', 1.5)
     for x, y in ((-0.20, -0.62), (0.32, -0.55), (0.18, -0.12)):
-        s.pole((x - 0.10, y, 0.07), (x + 0.10, y, 0.07), 0.045, 'wood', 8)
-    top = s.table(0.80, -0.42, 0.56, 0.40, 0.18)
-    s.box(0.80, -0.42, top, 0.46, 0.32, 0.008, 'canvas')
-    s.box(0.74, -0.40, top + 0.01, 0.20, 0.14, 0.006, 'greens')
-    s.box(0.92, -0.46, top + 0.01, 0.10, 0.12, 0.006, 'water')
-    s.person(1.12, -0.30, 'crimson')
-    s.person(0.72, -0.80, 'blue')
-    s.person(-0.22, -0.30, 'ochre')
-    s.cart(-0.35, -1.08, 'canvas')
-    s.crate(0.52, -1.12, 0.18)
-    s.crate(0.74, -1.16, 0.15)
-    s.sack(1.00, -1.05)
-    s.sack(1.12, -0.95)
-    s.barrel(0.60, -0.95)
-    s.banner(0.20, 0.35, h=1.15)
-    s.banner(-1.25, 0.10, h=0.85, cloth='blue')
-    s.olive(1.25, 1.22, 0.85)
-    s.bush(-1.20, 1.2)
-    s.mark('AnimPoint', 0.05, -0.42, 0.1)
+        model.pole((x - 0.10, y, 0.07), (x + 0.10, y, 0.07), 0.045, 'wood', 8)
+    top = model.table(0.80, -0.42, 0.56, 0.40, 0.18)
+    model.box(0.80, -0.42, top, 0.46, 0.32, 0.008, 'canvas')
+    model.box(0.74, -0.40, top + 0.01, 0.20, 0.14, 0.006, 'greens')
+    model.box(0.92, -0.46, top + 0.01, 0.10, 0.12, 0.006, 'water')
+    model.person(1.12, -0.30, 'crimson')
+    model.person(0.72, -0.80, 'blue')
+    model.person(-0.22, -0.30, 'ochre')
+    model.cart(-0.35, -1.08, 'canvas')
+    model.crate(0.52, -1.12, 0.18)
+    model.crate(0.74, -1.16, 0.15)
+    model.sack(1.00, -1.05)
+    model.sack(1.12, -0.95)
+    model.barrel(0.60, -0.95)
+    model.banner(0.20, 0.35, h=1.15)
+    model.banner(-1.25, 0.10, h=0.85, cloth='blue')
+    model.olive(1.25, 1.22, 0.85)
+    model.bush(-1.20, 1.2)
+    model.mark('AnimPoint', 0.05, -0.42, 0.1)
 
 
 @sprite('FireDepot_4x4_0001')
-def _(s):
+def _(model):
     """The watch against fire: wagon gates, a hose tower, a tank and a row of buckets."""
-    s.yard('paving', kerb='stone')
-    s.house(-0.35, 1.05, 2.6, 1.15, 2, 'rose', 'gable', 'tile', door='', shutters='red')
-    with s.on('s', -0.35, 1.05, 2.6, 1.15):
+    model.yard('paving', kerb='stone')
+    model.house(-0.35, 1.05, 2.6, 1.15, 2, 'rose', 'gable', 'tile', door='', shutters='red')
+    with model.on('s', -0.35, 1.05, 2.6, 1.15):
         for x in (-0.80, 0.0, 0.80):
-            s.arch(x, 0.05, 0.54, 0.60, 'stone', 'door', 0.09)
-    s.box(1.32, 1.12, 0.02, 0.78, 0.78, 2.35, 'brick', 0.02)
-    s.roof(1.32, 1.12, 2.37, 0.78, 0.78, 'hip', 0.65, 'tile')
+            model.arch(x, 0.05, 0.54, 0.60, 'stone', 'door', 0.09)
+    model.box(1.32, 1.12, 0.02, 0.78, 0.78, 2.35, 'brick', 0.02)
+    model.roof(1.32, 1.12, 2.37, 0.78, 0.78, 'hip', 0.65, 'tile')
     for side in 'se':
-        with s.on(side, 1.32, 1.12, 0.76, 0.76):
+        with model.on(side, 1.32, 1.12, 0.76, 0.76):
             for z in (0.55, 1.15):
-                s.window(0, z, 0.13, 0.24)
-            s.arch(0, 1.68, 0.36, 0.50)
-    s.house(-1.30, -0.20, 0.85, 1.25, 1, 'cream', 'gable', 'tile', ridge='y', door='e')
-    s.pool(0.95, -0.10, 1.05, 0.82)
+                model.window(0, z, 0.13, 0.24)
+            model.arch(0, 1.68, 0.36, 0.50)
+    model.house(-1.30, -0.20, 0.85, 1.25, 1, 'cream', 'gable', 'tile', ridge='y', door='e')
+    model.pool(0.95, -0.10, 1.05, 0.82)
     for x, y in ((0.0, -0.85), (0.95, -1.12)):  # the engines
-        s.box(x, y, 0.13, 0.56, 0.28, 0.08, 'crimson')
-        s.turned(x - 0.08, y, 0.20, [(0.12, 0), (0.12, 0.20), (0.09, 0.20)], 'bronze', 14, 0.5)
-        s.pole((x - 0.28, y, 0.46), (x + 0.14, y, 0.40), 0.018, 'timber')
-        s.pole((x + 0.14, y, 0.20), (x + 0.14, y, 0.42), 0.02, 'wood')
+        model.box(x, y, 0.13, 0.56, 0.28, 0.08, 'crimson')
+        model.turned(x - 0.08, y, 0.20, [(0.12, 0), (0.12, 0.20), (0.09, 0.20)], 'bronze', 14, 0.5)
+        model.pole((x - 0.28, y, 0.46), (x + 0.14, y, 0.40), 0.018, 'timber')
+        model.pole((x + 0.14, y, 0.20), (x + 0.14, y, 0.42), 0.02, 'wood')
         for sx in (-0.18, 0.18):
             for sy in (-1, 1):
-                s.pole((x + sx, y + sy * 0.15, 0.10), (x + sx, y + sy * 0.19, 0.10), 0.095, 'wood', 14)
+                model.pole((x + sx, y + sy * 0.15, 0.10), (x + sx, y + sy * 0.19, 0.10), 0.095, 'wood', 14)
     for k in range(7):
-        s.turned(-1.60 + k * 0.17, -1.62, 0.05, [(0.045, 0), (0.06, 0.10), (0.05, 0.10)], 'timber', 10)
+        model.turned(-1.60 + k * 0.17, -1.62, 0.05, [(0.045, 0), (0.06, 0.10), (0.05, 0.10)], 'timber', 10)
     for x, y in ((-0.45, -0.30), (-0.30, -0.45), (0.45, -0.95)):
-        s.person(x, y, 'crimson', 0.06)
-    s.banner(-0.65, -1.10, 0.05, 1.0)
-    s.cypress(1.62, -1.62, 1.2)
-    s.tree(-1.55, -1.10, 0.85)
-    s.crate(1.60, 0.45)
-    s.pole((1.45, -0.75, 0.05), (1.75, 0.05, 0.62), 0.018, 'timber')
-    s.pole((1.55, -0.78, 0.05), (1.85, 0.02, 0.62), 0.018, 'timber')
-    s.mark('AnimPoint', 0.95, -0.10, 0.2)
-    s.mark('SmokePoint', 1.32, 1.12, 2.6)
+        model.person(x, y, 'crimson', 0.06)
+    model.banner(-0.65, -1.10, 0.05, 1.0)
+    model.cypress(1.62, -1.62, 1.2)
+    model.tree(-1.55, -1.10, 0.85)
+    model.crate(1.60, 0.45)
+    model.pole((1.45, -0.75, 0.05), (1.75, 0.05, 0.62), 0.018, 'timber')
+    model.pole((1.55, -0.78, 0.05), (1.85, 0.02, 0.62), 0.018, 'timber')
+    model.mark('AnimPoint', 0.95, -0.10, 0.2)
+    model.mark('SmokePoint', 1.32, 1.12, 2.6)
 
 
 @sprite('meat-farm_4x4_0001')
-def _(s):
-    s.yard('earth')
-    s.house(-0.70, 1.15, 1.7, 0.95, 1, 'ochre', 'gable', 'oldtile', shutters='vine')
-    s.house(
+def _(model):
+    model.yard('earth')
+    model.house(-0.70, 1.15, 1.7, 0.95, 1, 'ochre', 'gable', 'oldtile', shutters='vine')
+    model.house(
         0.95, 1.05, 1.35, 1.05, 1, 'brick', 'gable', 'thatch', door='', windows=False, storey=0.74, pitch=0.7, ridge='y'
     )
-    with s.on('s', 0.95, 1.05, 1.35, 1.05):
-        s.arch(0, 0.05, 0.55, 0.62, 'timber')
-    s.patch(0.62, -0.75, 2.05, 1.55, 'grass', 0.02)
-    s.fence([(-0.42, 0.02), (1.66, 0.02), (1.66, -1.54), (-0.42, -1.54), (-0.42, 0.02)])
+    with model.on('s', 0.95, 1.05, 1.35, 1.05):
+        model.arch(0, 0.05, 0.55, 0.62, 'timber')
+    model.patch(0.62, -0.75, 2.05, 1.55, 'grass', 0.02)
+    model.fence([(-0.42, 0.02), (1.66, 0.02), (1.66, -1.54), (-0.42, -1.54), (-0.42, 0.02)])
     for x, y, coat, turn, r in (
         (0.10, -0.35, 'soil', 20, 0.105),
         (0.85, -0.40, 'canvas', -160, 0.105),
         (1.30, -0.85, 'wood', 100, 0.105),
         (0.55, -1.10, 'soil', -30, 0.105),
     ):
-        s.beast(x, y, coat, turn, r, 0.05)
-    s.patch(-1.15, -0.80, 0.98, 1.10, 'soil', 0.02)
-    s.fence([(-1.66, -0.22), (-0.64, -0.22), (-0.64, -1.38), (-1.66, -1.38), (-1.66, -0.22)], h=0.17)
+        model.beast(x, y, coat, turn, r, 0.05)
+    model.patch(-1.15, -0.80, 0.98, 1.10, 'soil', 0.02)
+    model.fence([(-1.66, -0.22), (-0.64, -0.22), (-0.64, -1.38), (-1.66, -1.38), (-1.66, -0.22)], h=0.17)
     for x, y, turn in ((-1.35, -0.50, 10), (-0.98, -0.72, 130), (-1.30, -1.05, -60), (-0.95, -1.12, 30)):
-        s.beast(x, y, 'pink', turn, 0.070, 0.05)
-    s.box(0.62, -1.36, 0.04, 0.50, 0.14, 0.08, 'wood')
-    s.box(0.62, -1.36, 0.11, 0.44, 0.08, 0.02, 'water')
-    s.heap(1.42, 0.28, 0.20, 'wheat', 0.085, 26)
-    s.heap(-0.10, 0.38, 0.13, 'wheat', 0.07, 16)
-    s.jars(-0.30, 0.48, 1, 1)
-    s.barrel(0.10, 0.55)
-    s.tree(-1.62, 0.30, 1.0)
-    s.olive(1.52, 1.72, 0.8)
-    s.person(-0.62, 0.25, 'ochre')
-    s.logs(-1.30, -1.62, 0.6, 3, 0.045)
-    s.mark('AnimPoint', 0.62, -0.75)
+        model.beast(x, y, 'pink', turn, 0.070, 0.05)
+    model.box(0.62, -1.36, 0.04, 0.50, 0.14, 0.08, 'wood')
+    model.box(0.62, -1.36, 0.11, 0.44, 0.08, 0.02, 'water')
+    model.heap(1.42, 0.28, 0.20, 'wheat', 0.085, 26)
+    model.heap(-0.10, 0.38, 0.13, 'wheat', 0.07, 16)
+    model.jars(-0.30, 0.48, 1, 1)
+    model.barrel(0.10, 0.55)
+    model.tree(-1.62, 0.30, 1.0)
+    model.olive(1.52, 1.72, 0.8)
+    model.person(-0.62, 0.25, 'ochre')
+    model.logs(-1.30, -1.62, 0.6, 3, 0.045)
+    model.mark('AnimPoint', 0.62, -0.75)

@@ -3,10 +3,10 @@ import math
 from book import family
 
 
-def figure(s, z, name, h=0.62, arm=None, prop=None, wings=False, turn=45):
+def figure(model, z, name, h=0.62, arm=None, prop=None, wings=False, turn=45):
     """A standing figure; `arm` raised or held out, `prop` in the hand."""
-    with s.at(0, 0, z, turn):
-        s.turned(
+    with model.at(0, 0, z, turn):
+        model.turned(
             0,
             0,
             0,
@@ -15,32 +15,32 @@ def figure(s, z, name, h=0.62, arm=None, prop=None, wings=False, turn=45):
             12,
             0.5,
         )
-        s.ball(0, 0, h * 0.90, h * 0.085, name, 1.25, piece=0.5)
-        s.pole((0.05, -0.06, h * 0.12), (-0.07, -0.07, h * 0.72), 0.026, name)  # the fold of the cloak
+        model.ball(0, 0, h * 0.90, h * 0.085, name, 1.25, piece=0.5)
+        model.pole((0.05, -0.06, h * 0.12), (-0.07, -0.07, h * 0.72), 0.026, name)  # the fold of the cloak
         hands = {'up': (0.17, -0.10, h * 1.08), 'out': (0.22, -0.10, h * 0.66), None: (0.11, -0.08, h * 0.36)}
         hand = hands[arm]
-        s.pole((0.085, -0.01, h * 0.72), hand, 0.026, name)
-        s.pole((-0.085, -0.02, h * 0.72), (-0.12, -0.06, h * 0.38), 0.026, name)
+        model.pole((0.085, -0.01, h * 0.72), hand, 0.026, name)
+        model.pole((-0.085, -0.02, h * 0.72), (-0.12, -0.06, h * 0.38), 0.026, name)
         if prop == 'spear':
-            s.pole((hand[0] + 0.02, hand[1], 0), (hand[0] + 0.02, hand[1], h * 1.32), 0.014, name)
-            s.ball(hand[0] + 0.02, hand[1], h * 1.36, 0.026, name, 2)
+            model.pole((hand[0] + 0.02, hand[1], 0), (hand[0] + 0.02, hand[1], h * 1.32), 0.014, name)
+            model.ball(hand[0] + 0.02, hand[1], h * 1.36, 0.026, name, 2)
         if prop == 'shield':
-            s.pole((-0.15, -0.08, h * 0.36), (-0.17, -0.11, h * 0.36), 0.125, name, 16)
+            model.pole((-0.15, -0.08, h * 0.36), (-0.17, -0.11, h * 0.36), 0.125, name, 16)
         if prop == 'torch':
-            s.pole(hand, (hand[0] + 0.01, hand[1], hand[2] + 0.10), 0.018, name)
-            s.ball(hand[0] + 0.01, hand[1], hand[2] + 0.14, 0.042, 'ember' if name == 'gilt' else name, 1.5)
+            model.pole(hand, (hand[0] + 0.01, hand[1], hand[2] + 0.10), 0.018, name)
+            model.ball(hand[0] + 0.01, hand[1], hand[2] + 0.14, 0.042, 'ember' if name == 'gilt' else name, 1.5)
         if prop == 'globe':
-            s.ball(hand[0], hand[1], hand[2] + 0.06, 0.065, name)
+            model.ball(hand[0], hand[1], hand[2] + 0.06, 0.065, name)
         if prop == 'trident':
-            s.pole((hand[0], hand[1], 0), (hand[0], hand[1], h * 1.25), 0.014, name)
-            s.pole((hand[0] - 0.06, hand[1], h * 1.25), (hand[0] + 0.06, hand[1], h * 1.25), 0.012, name)
+            model.pole((hand[0], hand[1], 0), (hand[0], hand[1], h * 1.25), 0.014, name)
+            model.pole((hand[0] - 0.06, hand[1], h * 1.25), (hand[0] + 0.06, hand[1], h * 1.25), 0.012, name)
             for k in (-0.06, 0, 0.06):
-                s.pole((hand[0] + k, hand[1], h * 1.25), (hand[0] + k, hand[1], h * 1.42), 0.012, name)
+                model.pole((hand[0] + k, hand[1], h * 1.25), (hand[0] + k, hand[1], h * 1.42), 0.012, name)
         if prop == 'jar':
-            s.amphora(hand[0], hand[1], 0.20, hand[2] - 0.08, name)
+            model.amphora(hand[0], hand[1], 0.20, hand[2] - 0.08, name)
         if wings:
             for m in (-1, 1):
-                s.mesh(
+                model.mesh(
                     name,
                     [
                         (m * 0.03, 0.07, h * 0.74),
@@ -53,45 +53,45 @@ def figure(s, z, name, h=0.62, arm=None, prop=None, wings=False, turn=45):
                 )
 
 
-def rider(s, z, name):
-    with s.at(0, 0, z, 12):
+def rider(model, z, name):
+    with model.at(0, 0, z, 12):
         for k in (-1, 0, 1):
-            s.ball(k * 0.085, 0, 0.27, 0.098, name, 1, piece=0.5)
-        s.pole((0.13, 0, 0.30), (0.25, 0, 0.50), 0.056, name, 8)
-        s.ball(0.29, 0, 0.50, 0.060, name, 0.85, piece=0.5)
-        s.ball(0.35, 0, 0.46, 0.040, name, 0.85, piece=0.5)
+            model.ball(k * 0.085, 0, 0.27, 0.098, name, 1, piece=0.5)
+        model.pole((0.13, 0, 0.30), (0.25, 0, 0.50), 0.056, name, 8)
+        model.ball(0.29, 0, 0.50, 0.060, name, 0.85, piece=0.5)
+        model.ball(0.35, 0, 0.46, 0.040, name, 0.85, piece=0.5)
         for k, lift in ((-0.12, 0), (0.10, 0.0)):
             for m in (-1, 1):
-                s.pole(
+                model.pole(
                     (k, m * 0.05, 0.22),
                     (k + (0.10 if k > 0 and m < 0 else 0), m * 0.05, 0.12 if k > 0 and m < 0 else 0),
                     0.024,
                     name,
                 )
-        s.pole((-0.17, 0, 0.32), (-0.24, 0, 0.12), 0.026, name)
-        s.turned(0, 0, 0.32, [(0.07, 0), (0.075, 0.15), (0.03, 0.20)], name, 10, 0.5)
-        s.ball(0, 0, 0.57, 0.048, name, 1.2, piece=0.5)
-        s.pole((0.04, -0.05, 0.48), (0.20, -0.10, 0.60), 0.022, name)
+        model.pole((-0.17, 0, 0.32), (-0.24, 0, 0.12), 0.026, name)
+        model.turned(0, 0, 0.32, [(0.07, 0), (0.075, 0.15), (0.03, 0.20)], name, 10, 0.5)
+        model.ball(0, 0, 0.57, 0.048, name, 1.2, piece=0.5)
+        model.pole((0.04, -0.05, 0.48), (0.20, -0.10, 0.60), 0.022, name)
 
 
-def lion(s, z, name):
-    with s.at(0, 0, z, 12):
+def lion(model, z, name):
+    with model.at(0, 0, z, 12):
         for k in (-1, 0, 1):
-            s.ball(k * 0.085, 0, 0.17, 0.092, name, 0.95, piece=0.5)
-        s.ball(0.17, 0, 0.27, 0.115, name, 1, 0.35, 0.35)
-        s.ball(0.24, 0, 0.28, 0.068, name, 0.9, piece=0.7)
-        s.pole((-0.16, 0, 0.20), (-0.26, 0, 0.34), 0.018, name)
+            model.ball(k * 0.085, 0, 0.17, 0.092, name, 0.95, piece=0.5)
+        model.ball(0.17, 0, 0.27, 0.115, name, 1, 0.35, 0.35)
+        model.ball(0.24, 0, 0.28, 0.068, name, 0.9, piece=0.7)
+        model.pole((-0.16, 0, 0.20), (-0.26, 0, 0.34), 0.018, name)
         for k in (-0.12, 0.13):
             for m in (-1, 1):
-                s.pole((k, m * 0.06, 0), (k, m * 0.06, 0.16), 0.032, name)
+                model.pole((k, m * 0.06, 0), (k, m * 0.06, 0.16), 0.032, name)
 
 
-def eagle(s, z, name):
-    s.column(0, 0, z, 0.62, 0.075, 'marble')
-    s.ball(0, 0, z + 0.74, 0.075, name, 1.5, piece=0.5)
-    s.ball(0.02, -0.02, z + 0.88, 0.042, name, piece=0.5)
+def eagle(model, z, name):
+    model.column(0, 0, z, 0.62, 0.075, 'marble')
+    model.ball(0, 0, z + 0.74, 0.075, name, 1.5, piece=0.5)
+    model.ball(0.02, -0.02, z + 0.88, 0.042, name, piece=0.5)
     for m in (-1, 1):
-        s.mesh(
+        model.mesh(
             name,
             [
                 (m * 0.02, m * 0.02, z + 0.80),
@@ -105,56 +105,56 @@ def eagle(s, z, name):
         )
 
 
-def obelisk(s, z, name):
-    s.box(0, 0, z, 0.22, 0.22, 0.95, name if name != 'marble' else 'stone', 0.045)
-    s.box(0, 0, z + 0.95, 0.13, 0.13, 0.10, 'gold', 0.062)
+def obelisk(model, z, name):
+    model.box(0, 0, z, 0.22, 0.22, 0.95, name if name != 'marble' else 'stone', 0.045)
+    model.box(0, 0, z + 0.95, 0.13, 0.13, 0.10, 'gold', 0.062)
 
 
-def wolf(s, z, name):
-    lion(s, z, name)
+def wolf(model, z, name):
+    lion(model, z, name)
     for x, y in ((0.0, -0.12), (-0.10, -0.10)):
-        s.ball(x, y, z + 0.05, 0.042, 'marble' if name != 'marble' else 'stone', 1.3)
-        s.ball(x, y, z + 0.12, 0.026, 'marble' if name != 'marble' else 'stone')
+        model.ball(x, y, z + 0.05, 0.042, 'marble' if name != 'marble' else 'stone', 1.3)
+        model.ball(x, y, z + 0.12, 0.026, 'marble' if name != 'marble' else 'stone')
 
 
 SUBJECTS = (
-    lambda s, z, name: figure(s, z, name, arm='out'),
-    lambda s, z, name: figure(s, z, name, prop='spear', arm='out'),
-    lambda s, z, name: figure(s, z, name, arm='up', prop='torch'),
-    lambda s, z, name: figure(s, z, name, prop='jar', arm='out'),
+    lambda model, z, name: figure(model, z, name, arm='out'),
+    lambda model, z, name: figure(model, z, name, prop='spear', arm='out'),
+    lambda model, z, name: figure(model, z, name, arm='up', prop='torch'),
+    lambda model, z, name: figure(model, z, name, prop='jar', arm='out'),
     lion,
-    lambda s, z, name: figure(s, z, name, prop='shield', arm='up'),
+    lambda model, z, name: figure(model, z, name, prop='shield', arm='up'),
     obelisk,
-    lambda s, z, name: figure(s, z, name, prop='trident', arm='out'),
+    lambda model, z, name: figure(model, z, name, prop='trident', arm='out'),
     rider,
-    lambda s, z, name: figure(s, z, name, arm='up', wings=True),
+    lambda model, z, name: figure(model, z, name, arm='up', wings=True),
     eagle,
-    lambda s, z, name: figure(s, z, name, prop='globe', arm='out'),
+    lambda model, z, name: figure(model, z, name, prop='globe', arm='out'),
 )
 
 
-def statue(s, number):
+def statue(model, number):
     rich, subject = divmod(number - 1, 12)
     name = ('marble', 'stone')[subject % 2] if not rich else ('bronze', 'gilt')[subject % 2]
-    s.yard('grass' if not rich else 'flags', 0.07, kerb='stone' if not rich else 'marble')
+    model.yard('grass' if not rich else 'flags', 0.07, kerb='stone' if not rich else 'marble')
     if rich:
-        top = s.steps(0, 0, 0.05, 0.62, 0.62, 2, 0.05, 0.07, 'marble')
+        top = model.steps(0, 0, 0.05, 0.62, 0.62, 2, 0.05, 0.07, 'marble')
         for x in (-0.33, 0.33):
             for y in (-0.33, 0.33):
-                s.ball(x, y, 0.12, 0.07, 'cypress', 1, 0.1)
+                model.ball(x, y, 0.12, 0.07, 'cypress', 1, 0.1)
     else:
         top = 0.05
-        s.flowers(0, 0, 0.66, 0.66)
+        model.flowers(0, 0, 0.66, 0.66)
     if subject in (6, 10):
-        s.box(0, 0, top, 0.36, 0.36, 0.09, 'marble')
+        model.box(0, 0, top, 0.36, 0.36, 0.09, 'marble')
         top += 0.09
     else:
         long = 0.46 if subject in (4, 8) else 0.30
-        s.box(0, 0, top, long, 0.34, 0.05, 'stone')
-        s.box(0, 0, top + 0.05, long - 0.06, 0.28, 0.20, ('stone', 'rose', 'marble')[subject % 3])
-        s.box(0, 0, top + 0.25, long, 0.34, 0.04, 'marble')
+        model.box(0, 0, top, long, 0.34, 0.05, 'stone')
+        model.box(0, 0, top + 0.05, long - 0.06, 0.28, 0.20, ('stone', 'rose', 'marble')[subject % 3])
+        model.box(0, 0, top + 0.25, long, 0.34, 0.04, 'marble')
         top += 0.29
-    SUBJECTS[subject](s, top, name)
+    SUBJECTS[subject](model, top, name)
 
 
 family('statue_1x1_{:04d}', range(1, 25))(statue)

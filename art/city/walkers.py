@@ -248,11 +248,11 @@ def walk(look, t):
     return f
 
 
-def beside(f, look, t, x, y):
+def beside(model, look, t, x, y):
     man = walk(look, t)
     for paint, (points, faces, pieces, smooth) in man.faces.items():
-        with f.at(x, y):
-            f.mesh(paint, points, faces, 0.5, True)
+        with model.at(x, y):
+            model.mesh(paint, points, faces, 0.5, True)
 
 
 def beast(kind, t):

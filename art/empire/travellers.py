@@ -10,13 +10,13 @@ troops.LOOKS['MapBarbarian'] = {
 }
 
 
-def stand(f, man, x, y, turn=0, scale=1):
+def stand(model, man, x, y, turn=0, scale=1):
     """Puts a finished figure into another."""
     for paint, (points, faces, pieces, smooth) in man.faces.items():
-        with f.at(x, y, 0, turn, scale):
-            all_points, all_faces, all_pieces, smooths = f.faces.setdefault(paint, ([], [], [], []))
+        with model.at(x, y, 0, turn, scale):
+            all_points, all_faces, all_pieces, smooths = model.faces.setdefault(paint, ([], [], [], []))
             first = len(all_points)
-            all_points += [f.frame @ p for p in points]
+            all_points += [model.frame @ p for p in points]
             all_faces += [[first + i for i in face] for face in faces]
             all_pieces += pieces
             smooths += smooth

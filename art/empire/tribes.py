@@ -137,99 +137,104 @@ def colony(trade):
     return f
 
 
-def farm(f):
+def farm(model):
     for i in range(3):
         for j in range(2):
-            f.acre((i - 1) * 0.27, -0.50 + j * 0.24, 0.25, 0.21, ('wheat', 'greens', 'wheat')[(i + j) % 3])
+            model.acre((i - 1) * 0.27, -0.50 + j * 0.24, 0.25, 0.21, ('wheat', 'greens', 'wheat')[(i + j) % 3])
     for x in (-0.46, 0.47):
-        f.turned(x, -0.22, 0, [(0.07, 0), (0.075, 0.07), (0.005, 0.17)], 'straw', 10)
+        model.turned(x, -0.22, 0, [(0.07, 0), (0.075, 0.07), (0.005, 0.17)], 'straw', 10)
 
 
-def garden(f):
+def garden(model):
     for i in range(4):
         for j in range(2):
-            f.acre(
+            model.acre(
                 (i - 1.5) * 0.21, -0.50 + j * 0.23, 0.19, 0.20, ('greens', 'vine', 'flower', 'lemon')[(i + 2 * j) % 4]
             )
     for x in (-0.50, 0.50, 0.42):
-        with f.at(x, -0.20, 0, 0, 0.2):
-            f.olive(0, 0, 1)
+        with model.at(x, -0.20, 0, 0, 0.2):
+            model.olive(0, 0, 1)
 
 
-def vineyard(f):
+def vineyard(model):
     for k in range(6):
-        f.box(0, -0.62 + k * 0.085, 0, 0.92 - 0.05 * abs(k - 3), 0.035, 0.07, 'vine')
+        model.box(0, -0.62 + k * 0.085, 0, 0.92 - 0.05 * abs(k - 3), 0.035, 0.07, 'vine')
         for x in range(9):
-            f.ball(-0.38 + x * 0.095, -0.645 + k * 0.085, 0.05, 0.014, 'purple')
+            model.ball(-0.38 + x * 0.095, -0.645 + k * 0.085, 0.05, 0.014, 'purple')
     for x in (-0.50, 0.50):
-        f.amphorae(x - 0.03, -0.12, 2, 2, 0, 0.10, 0.06)
+        model.amphorae(x - 0.03, -0.12, 2, 2, 0, 0.10, 0.06)
 
 
-def pasture(f):
-    f.floor([(-0.52, -0.62), (0.52, -0.62), (0.58, -0.16), (-0.58, -0.16)], 'grass', 0.016)
-    f.fence([(-0.52, -0.64), (0.52, -0.64), (0.58, -0.15)], 0, 0.08)
+def pasture(model):
+    model.floor([(-0.52, -0.62), (0.52, -0.62), (0.58, -0.16), (-0.58, -0.16)], 'grass', 0.016)
+    model.fence([(-0.52, -0.64), (0.52, -0.64), (0.58, -0.15)], 0, 0.08)
     for k in range(13):
-        f.animal(
-            f.random.uniform(-0.44, 0.44),
-            f.random.uniform(-0.56, -0.22),
+        model.animal(
+            model.random.uniform(-0.44, 0.44),
+            model.random.uniform(-0.56, -0.22),
             ('wool', 'wool', 'hide')[k % 3],
             0.42,
-            f.random.uniform(0, 360),
+            model.random.uniform(0, 360),
             'dark',
         )
 
 
-def fishery(f):
-    f.floor(
+def fishery(model):
+    model.floor(
         [(0.62 * math.cos(a / 24 * math.tau), -0.40 + 0.24 * math.sin(a / 24 * math.tau)) for a in range(24)],
         'water',
         0.018,
     )
-    f.box(-0.18, -0.30, 0.02, 0.08, 0.34, 0.03, 'timber')
-    f.box(0.22, -0.28, 0.02, 0.08, 0.30, 0.03, 'timber')
+    model.box(-0.18, -0.30, 0.02, 0.08, 0.34, 0.03, 'timber')
+    model.box(0.22, -0.28, 0.02, 0.08, 0.30, 0.03, 'timber')
     for x, y, turn in ((-0.34, -0.42, 30), (0.04, -0.46, -20), (0.40, -0.38, 60)):
-        with f.at(x, y, 0.045, turn, 0.16):
-            f.ship(0, 0, 1.5, ('canvas', 'canvas'), -0.05)
-    f.rail(0.50, -0.12, 0.26, ('rope', 'rope', 'fish'), 0.14, 0.09, 0)
+        with model.at(x, y, 0.045, turn, 0.16):
+            model.ship(0, 0, 1.5, ('canvas', 'canvas'), -0.05)
+    model.rail(0.50, -0.12, 0.26, ('rope', 'rope', 'fish'), 0.14, 0.09, 0)
 
 
-def timber(f):
+def timber(model):
     for x, y in ((-0.30, -0.34), (0.06, -0.48), (0.34, -0.30)):
-        with f.at(x, y, 0, 12, 0.62):
-            f.logs(0, 0, 0.6, 4, 0.055, 0)
+        with model.at(x, y, 0, 12, 0.62):
+            model.logs(0, 0, 0.6, 4, 0.055, 0)
     for k in range(9):
-        f.turned(
-            f.random.uniform(-0.55, 0.55), f.random.uniform(-0.62, -0.20), 0, [(0.022, 0), (0.02, 0.04)], 'bark', 8
+        model.turned(
+            model.random.uniform(-0.55, 0.55),
+            model.random.uniform(-0.62, -0.20),
+            0,
+            [(0.022, 0), (0.02, 0.04)],
+            'bark',
+            8,
         )
 
 
-def quarry(f):
-    with f.at(0.02, -0.36, -0.01):
-        f.crag(0.95, 0.42, 0.24, 'marblerock', stone='marblerock', sharp=0.12, step=0.07)
+def quarry(model):
+    with model.at(0.02, -0.36, -0.01):
+        model.crag(0.95, 0.42, 0.24, 'marblerock', stone='marblerock', sharp=0.12, step=0.07)
     for x, y in ((-0.36, -0.62), (0.04, -0.66), (0.36, -0.60)):
-        f.blocks(x, y, s=0.10)
-    with f.at(-0.46, -0.24, 0, 0, 0.5):
-        f.derrick(0, 0, 0, 0.9)
+        model.blocks(x, y, s=0.10)
+    with model.at(-0.46, -0.24, 0, 0, 0.5):
+        model.derrick(0, 0, 0, 0.9)
 
 
-def mine(f):
-    with f.at(0, -0.34, -0.01):
-        f.crag(0.95, 0.46, 0.34, 'rock', stone='cliff', sharp=0.16, step=0.07)
-    f.box(-0.02, -0.57, 0, 0.17, 0.08, 0.18, 'timber')
-    f.box(-0.02, -0.60, 0, 0.11, 0.06, 0.14, 'dark')
+def mine(model):
+    with model.at(0, -0.34, -0.01):
+        model.crag(0.95, 0.46, 0.34, 'rock', stone='cliff', sharp=0.16, step=0.07)
+    model.box(-0.02, -0.57, 0, 0.17, 0.08, 0.18, 'timber')
+    model.box(-0.02, -0.60, 0, 0.11, 0.06, 0.14, 'dark')
     for x, ore in ((-0.34, 'ironore'), (0.30, 'galena'), (0.44, 'gilt')):
-        f.heap(x, -0.62, 0.10, ore, 0.035, 22, 0)
+        model.heap(x, -0.62, 0.10, ore, 0.035, 22, 0)
 
 
-def pottery(f):
+def pottery(model):
     for x in (-0.30, 0.24):
-        f.turned(x, -0.36, 0, [(0.15, 0), (0.15, 0.08), (0.12, 0.16), (0.05, 0.23), (0.04, 0.28)], 'brick', 14, 0.5)
-        f.box(x, -0.50, 0, 0.07, 0.04, 0.07, 'blaze')
-    f.amphorae(-0.18, -0.56, 5, 2, 0, 0.12, 0.075)
-    f.heap(0.50, -0.40, 0.09, 'rawclay', 0.035, 20, 0)
+        model.turned(x, -0.36, 0, [(0.15, 0), (0.15, 0.08), (0.12, 0.16), (0.05, 0.23), (0.04, 0.28)], 'brick', 14, 0.5)
+        model.box(x, -0.50, 0, 0.07, 0.04, 0.07, 'blaze')
+    model.amphorae(-0.18, -0.56, 5, 2, 0, 0.12, 0.075)
+    model.heap(0.50, -0.40, 0.09, 'rawclay', 0.035, 20, 0)
 
 
-def weaver(f):
+def weaver(model):
     for k, (y, cloths) in enumerate(
         (
             (-0.24, ('crimson', 'canvas', 'blue', 'gold')),
@@ -237,23 +242,23 @@ def weaver(f):
             (-0.62, ('orange', 'canvas', 'pink', 'blue')),
         )
     ):
-        f.rail(0.04 * k - 0.04, y, 0.86, cloths, 0.17, 0.13, 0)
+        model.rail(0.04 * k - 0.04, y, 0.86, cloths, 0.17, 0.13, 0)
     for x in (-0.52, 0.52):
-        f.turned(x, -0.36, 0, [(0.07, 0), (0.07, 0.06)], 'stone', 12)
-        f.turned(x, -0.36, 0.05, [(0.06, 0), (0.06, 0.012)], 'purple', 12)
+        model.turned(x, -0.36, 0, [(0.07, 0), (0.07, 0.06)], 'stone', 12)
+        model.turned(x, -0.36, 0.05, [(0.06, 0), (0.06, 0.012)], 'purple', 12)
 
 
-def caravan(f):
+def caravan(model):
     for x, y, colours in (
         (-0.30, -0.34, ('crimson', 'canvas')),
         (0.10, -0.48, ('blue', 'canvas')),
         (0.40, -0.28, ('gold', 'canvas')),
     ):
-        f.canopy(x, y, 0.27, 0.21, 0.14, 0.10, colours, 0)
+        model.canopy(x, y, 0.27, 0.21, 0.14, 0.10, colours, 0)
     for k, goods in enumerate(('orange', 'lemon', 'purple', 'bone', 'amber', 'gold')):
-        f.open_sack(-0.44 + k * 0.17, -0.64, 0.035, goods, z=0)
+        model.open_sack(-0.44 + k * 0.17, -0.64, 0.035, goods, z=0)
     for x, turn in ((-0.52, 20), (0.50, 200)):
-        f.animal(x, -0.14, 'straw', 0.62, turn)
+        model.animal(x, -0.14, 'straw', 0.62, turn)
 
 
 PROPS = dict(

@@ -38,7 +38,7 @@ def sprite(name, collection='Buildings', size=None, **options):
 def family(pattern, members, collection='Buildings', **options):
     def register(describe):
         for member in members:
-            sprite(pattern.format(member), collection, **options)(lambda s, member=member: describe(s, member))
+            sprite(pattern.format(member), collection, **options)(lambda model, member=member: describe(model, member))
         return describe
 
     return register

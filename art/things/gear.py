@@ -4,21 +4,21 @@ import engines, fort, troops
 from still import thing
 
 
-def borrowed(f, other):
+def borrowed(model, other):
     """A figure of the battlefield, seen from near."""
     for name, (points, faces, pieces, smooth) in other.faces.items():
-        mine = f.faces.setdefault(name, ([], [], [], []))
+        mine = model.faces.setdefault(name, ([], [], [], []))
         first = len(mine[0])
-        mine[0].extend(f.frame @ p for p in points)
+        mine[0].extend(model.frame @ p for p in points)
         mine[1].extend([first + i for i in face] for face in faces)
         mine[2].extend(pieces)
         mine[3].extend(smooth)
 
 
 def engine(name, make, turn):
-    def draw(f):
-        with f.at(0, 0, 0, turn):
-            borrowed(f, make())
+    def draw(model):
+        with model.at(0, 0, 0, turn):
+            borrowed(model, make())
 
     draw.__name__ = name
     return thing(draw)
@@ -32,16 +32,16 @@ engine('fire_tower', lambda: engines.firetower(2), 28)
 engine('arrow_tower', lambda: fort.tower(4), 28)
 
 
-def eagle(f, x, y, z, s, name='gold'):
+def eagle(model, x, y, z, size, name='gold'):
     """The legion's eagle, its wings raised."""
-    with f.at(x, y, z, 0, s):
-        f.ball(0, 0, 0.20, 0.13, name, 1.45, piece=0.5)
-        f.ball(0, -0.03, 0.44, 0.075, name, 1.05, piece=0.6)
-        f.pole((0, -0.09, 0.44), (0.03, -0.17, 0.41), 0.022, 'brass')
+    with model.at(x, y, z, 0, size):
+        model.ball(0, 0, 0.20, 0.13, name, 1.45, piece=0.5)
+        model.ball(0, -0.03, 0.44, 0.075, name, 1.05, piece=0.6)
+        model.pole((0, -0.09, 0.44), (0.03, -0.17, 0.41), 0.022, 'brass')
         for side in (1, -1):
             for k in range(7):
                 a = math.radians(78 - k * 17)
-                f.curve(
+                model.curve(
                     [
                         (side * 0.07, 0.02, 0.26),
                         (side * (0.10 + 0.26 * math.cos(a)), 0.03, 0.28 + 0.26 * math.sin(a)),
@@ -50,15 +50,15 @@ def eagle(f, x, y, z, s, name='gold'):
                     (0.050, 0.026),
                     name,
                 )
-            f.pole((side * 0.05, 0, 0.08), (side * 0.06, -0.02, -0.02), 0.025, name)
+            model.pole((side * 0.05, 0, 0.08), (side * 0.06, -0.02, -0.02), 0.025, name)
         for k in (-1, 0, 1):
-            f.pole((0, 0.05, 0.10), (k * 0.08, 0.08, -0.10), 0.030, name)
+            model.pole((0, 0.05, 0.10), (k * 0.08, 0.08, -0.10), 0.030, name)
 
 
-def wreath(f, r, name='gold', leaves=13, size=1.0, gap=0.30):
+def wreath(model, r, name='gold', leaves=13, size=1.0, gap=0.30):
     """Two sprays of laurel that meet below, in the plane of the picture."""
     for side in (1, -1):
-        f.curve(
+        model.curve(
             [(side * r * math.sin(a), 0, -r * math.cos(a)) for a in (k * (math.pi - gap) / 12 for k in range(13))],
             0.016 * size,
             'brass',
@@ -67,13 +67,13 @@ def wreath(f, r, name='gold', leaves=13, size=1.0, gap=0.30):
             a = 0.12 + (math.pi - gap - 0.1) * k / (leaves - 1)
             for out, lean in ((0.046, 0.55), (-0.046, -0.55)):
                 x, z, along = side * (r + out * size) * math.sin(a), -(r + out * size) * math.cos(a), a + lean
-                with f.turned_by(math.degrees(-side * along) + 90 * (1 + side), 'Y', (x, -0.02, z)):
-                    f.ball(x, -0.02, z, 0.034 * size, name, 1, piece=0.3 + 0.4 * (k % 2))
-                    f.ball(x + 0.045 * size, -0.02, z, 0.036 * size, name, 0.85, piece=0.3 + 0.4 * (k % 2))
-                    f.ball(x + 0.088 * size, -0.02, z, 0.020 * size, name, 0.8, piece=0.3 + 0.4 * (k % 2))
+                with model.turned_by(math.degrees(-side * along) + 90 * (1 + side), 'Y', (x, -0.02, z)):
+                    model.ball(x, -0.02, z, 0.034 * size, name, 1, piece=0.3 + 0.4 * (k % 2))
+                    model.ball(x + 0.045 * size, -0.02, z, 0.036 * size, name, 0.85, piece=0.3 + 0.4 * (k % 2))
+                    model.ball(x + 0.088 * size, -0.02, z, 0.020 * size, name, 0.8, piece=0.3 + 0.4 * (k % 2))
 
 
-def cloth(f, w, h, z, name, trim='gold', sway=0.05, tails=3):
+def cloth(model, w, h, z, name, trim='gold', sway=0.05, tails=3):
     """A banner that hangs from its bar and sways a little."""
     steps = 18
     wave = lambda u, v: (
@@ -89,41 +89,41 @@ def cloth(f, w, h, z, name, trim='gold', sway=0.05, tails=3):
                 (j * 0.225, (j + 1) * 0.225 if j < 4 else 1)[0],
                 (j + 1) * 0.225 if j < 4 else 1,
             )
-            f.mesh(paint, [wave(a, high), wave(b, high), wave(b, low), wave(a, low)], [(0, 1, 2, 3)], 0.5, True)
+            model.mesh(paint, [wave(a, high), wave(b, high), wave(b, low), wave(a, low)], [(0, 1, 2, 3)], 0.5, True)
 
 
 @thing
-def standard(f):
-    with f.at(0, 0, 0, 14):
-        f.pole((0, 0, 0), (0, 0, 1.28), 0.026, 'timber')
-        f.pole((-0.34, -0.03, 1.16), (0.34, -0.03, 1.16), 0.024, 'wood')
+def standard(model):
+    with model.at(0, 0, 0, 14):
+        model.pole((0, 0, 0), (0, 0, 1.28), 0.026, 'timber')
+        model.pole((-0.34, -0.03, 1.16), (0.34, -0.03, 1.16), 0.024, 'wood')
         for side in (1, -1):
-            f.ball(side * 0.35, -0.03, 1.16, 0.042, 'gold')
-        cloth(f, 0.58, 0.66, 1.14, 'crimson')
-        with f.at(0, -0.085, 0.80, 0, 0.26):
-            wreath(f, 0.50, 'gold', 9, 2.0, 0.5)
-        f.turned(0, 0, 1.26, [(0.05, 0), (0.085, 0.03), (0.085, 0.06), (0.03, 0.07)], 'gold')
-        eagle(f, 0, 0, 1.36, 0.52)
+            model.ball(side * 0.35, -0.03, 1.16, 0.042, 'gold')
+        cloth(model, 0.58, 0.66, 1.14, 'crimson')
+        with model.at(0, -0.085, 0.80, 0, 0.26):
+            wreath(model, 0.50, 'gold', 9, 2.0, 0.5)
+        model.turned(0, 0, 1.26, [(0.05, 0), (0.085, 0.03), (0.085, 0.06), (0.03, 0.07)], 'gold')
+        eagle(model, 0, 0, 1.36, 0.52)
 
 
 @thing
-def imperial(f):
-    f.pole((0, 0, -0.75), (0, 0, 0.02), 0.034, 'timber')
-    f.turned(0, 0, -0.32, [(0.05, 0), (0.07, 0.03), (0.05, 0.06)], 'gold')
-    f.box(0, -0.02, -0.20, 0.46, 0.07, 0.17, 'tyrian')
-    f.box(0, -0.03, -0.18, 0.40, 0.07, 0.13, 'gold')
-    f.turned(0, 0, -0.02, [(0.06, 0), (0.13, 0.03), (0.13, 0.06), (0.05, 0.08)], 'gold')
-    eagle(f, 0, 0, 0.09, 1.0)
+def imperial(model):
+    model.pole((0, 0, -0.75), (0, 0, 0.02), 0.034, 'timber')
+    model.turned(0, 0, -0.32, [(0.05, 0), (0.07, 0.03), (0.05, 0.06)], 'gold')
+    model.box(0, -0.02, -0.20, 0.46, 0.07, 0.17, 'tyrian')
+    model.box(0, -0.03, -0.18, 0.40, 0.07, 0.13, 'gold')
+    model.turned(0, 0, -0.02, [(0.06, 0), (0.13, 0.03), (0.13, 0.06), (0.05, 0.08)], 'gold')
+    eagle(model, 0, 0, 0.09, 1.0)
 
 
-def gladius(f, x, z, turn, length=1.0):
-    with f.turned_by(turn, 'Y', (x, 0, z)):
+def gladius(model, x, z, turn, length=1.0):
+    with model.turned_by(turn, 'Y', (x, 0, z)):
         blade = [(-0.065, 0), (-0.052, 0.30), (-0.066, 0.56), (0, 0.78), (0.066, 0.56), (0.052, 0.30), (0.065, 0)]
         for lift, side in ((-0.024, 1), (0.024, -1)):
             ridge = [(0, 0), (0, 0.76)]
             for k in range(6):
                 (ax, az), (bx, bz) = blade[k], blade[k + 1]
-                f.mesh(
+                model.mesh(
                     'steel',
                     [
                         (x + ax, 0, z + az),
@@ -134,24 +134,24 @@ def gladius(f, x, z, turn, length=1.0):
                     [(0, 1, 2, 3)],
                     0.5 + 0.3 * (k < 3),
                 )
-        f.box(x, 0, z - 0.05, 0.24, 0.09, 0.055, 'gold')
-        f.pole((x, 0, z - 0.05), (x, 0, z - 0.25), 0.034, 'timber')
+        model.box(x, 0, z - 0.05, 0.24, 0.09, 0.055, 'gold')
+        model.pole((x, 0, z - 0.05), (x, 0, z - 0.25), 0.034, 'timber')
         for k in range(3):
-            f.turned(x, 0, z - 0.10 - k * 0.055, [(0.042, 0), (0.042, 0.022)], 'leather')
-        f.ball(x, 0, z - 0.28, 0.062, 'gold')
+            model.turned(x, 0, z - 0.10 - k * 0.055, [(0.042, 0), (0.042, 0.022)], 'leather')
+        model.ball(x, 0, z - 0.28, 0.062, 'gold')
 
 
 @thing
-def swords(f):
-    gladius(f, -0.24, -0.24, 42)
-    with f.at(0, -0.06):
-        gladius(f, 0.24, -0.24, -42)
+def swords(model):
+    gladius(model, -0.24, -0.24, 42)
+    with model.at(0, -0.06):
+        gladius(model, 0.24, -0.24, -42)
 
 
 @thing
-def tactics(f):
+def tactics(model):
     """The legion's board: curved, painted, with its boss."""
-    with f.at(0, 0, 0, 20):
+    with model.at(0, 0, 0, 20):
 
         def face(u, v, out=0):
             a = u * 0.85
@@ -160,7 +160,7 @@ def tactics(f):
         def board(name, u0, u1, v0, v1, out, steps=12):
             for k in range(steps):
                 a, b = u0 + (u1 - u0) * k / steps, u0 + (u1 - u0) * (k + 1) / steps
-                f.mesh(
+                model.mesh(
                     name,
                     [face(a, v0, out), face(b, v0, out), face(b, v1, out), face(a, v1, out)],
                     [(0, 1, 2, 3)],
@@ -174,20 +174,20 @@ def tactics(f):
         for u in (-1, 0.93):
             board('gold', u, u + 0.07, -1, 1, 0.02, 2)
         for u, v in ((-0.62, 0.62), (0.62, 0.62), (-0.62, -0.62), (0.62, -0.62)):
-            f.curve(
+            model.curve(
                 [face(u * 0.35, v * 0.45, 0.02), face(u * 0.8, v * 0.75, 0.02), face(u * 1.1, v * 1.12, 0.02)],
                 (0.030, 0.014),
                 'gold',
             )
         for v in (0.52, -0.52):
-            f.curve(
+            model.curve(
                 [face(k * 0.12 - 0.36, v + 0.16 * (1 - abs(k - 3) / 3) * (1 if v > 0 else -1), 0.02) for k in range(7)],
                 0.018,
                 'gold',
             )
         x, y, z = face(0, 0, 0.02)
-        with f.turned_by(90, 'X', (x, y, z)):
-            f.turned(
+        with model.turned_by(90, 'X', (x, y, z)):
+            model.turned(
                 x,
                 y,
                 z - 0.02,
@@ -197,9 +197,9 @@ def tactics(f):
 
 
 @thing
-def helmet(f):
-    with f.at(0, 0, 0, -52):
-        f.turned(
+def helmet(model):
+    with model.at(0, 0, 0, -52):
+        model.turned(
             0,
             0,
             0,
@@ -208,20 +208,20 @@ def helmet(f):
             60,
             0.5,
         )
-        f.turned(0, 0, 0, [(0.385, 0.03), (0.385, 0.075)], 'gold', 60, 0.5)
-        with f.turned_by(12, 'Y', (0.36, 0, 0.10)):
-            f.box(0.40, 0, 0.075, 0.16, 0.56, 0.035, 'gold', 0.015)
-        with f.turned_by(-18, 'Y', (-0.36, 0, 0.04)):
-            f.box(-0.44, 0, 0.0, 0.24, 0.60, 0.035, 'steel', 0.02)
+        model.turned(0, 0, 0, [(0.385, 0.03), (0.385, 0.075)], 'gold', 60, 0.5)
+        with model.turned_by(12, 'Y', (0.36, 0, 0.10)):
+            model.box(0.40, 0, 0.075, 0.16, 0.56, 0.035, 'gold', 0.015)
+        with model.turned_by(-18, 'Y', (-0.36, 0, 0.04)):
+            model.box(-0.44, 0, 0.0, 0.24, 0.60, 0.035, 'steel', 0.02)
         for side in (1, -1):
-            with f.turned_by(side * 8, 'X', (0, side * 0.35, 0.05)):
-                f.box(0.12, side * 0.345, -0.34, 0.28, 0.035, 0.42, 'steel', 0.03)
-                f.box(0.12, side * 0.365, -0.29, 0.20, 0.012, 0.30, 'gold', 0.03)
-                f.ball(0.12, side * 0.372, -0.15, 0.035, 'steel')
+            with model.turned_by(side * 8, 'X', (0, side * 0.35, 0.05)):
+                model.box(0.12, side * 0.345, -0.34, 0.28, 0.035, 0.42, 'steel', 0.03)
+                model.box(0.12, side * 0.365, -0.29, 0.20, 0.012, 0.30, 'gold', 0.03)
+                model.ball(0.12, side * 0.372, -0.15, 0.035, 'steel')
         for k in range(26):
             a = math.radians(8 + k * 6.4)
             for lift, r in ((0.475, 0.050), (0.56, 0.056), (0.64, 0.050)):
-                f.ball(
+                model.ball(
                     0.010 + (lift - 0.02) * math.cos(a) * 0.98,
                     0,
                     0.08 + lift * math.sin(a),
@@ -234,145 +234,145 @@ def helmet(f):
 
 
 @thing
-def horn(f):
+def horn(model):
     """The curved trumpet that calls the cohorts."""
     ring = [(0.50 * math.cos(a), 0, 0.50 * math.sin(a)) for a in (math.radians(-60 - k * 13) for k in range(23))]
     for k, (a, b) in enumerate(zip(ring, ring[1:])):
-        f.pole(a, b, 0.024 + 0.0022 * k, 'brass')
-        f.ball(*b, 0.0245 + 0.0022 * k, 'brass', piece=0.5)
+        model.pole(a, b, 0.024 + 0.0022 * k, 'brass')
+        model.ball(*b, 0.0245 + 0.0022 * k, 'brass', piece=0.5)
     (x, _, z), tip = ring[-1], (ring[-1][0] + 0.17, 0, ring[-1][2] - 0.10)
-    with f.turned_by(128, 'Y', (x, 0, z)):
-        f.turned(
+    with model.turned_by(128, 'Y', (x, 0, z)):
+        model.turned(
             x,
             0,
             z,
             [(0.070, 0), (0.078, 0.10), (0.105, 0.18), (0.165, 0.25), (0.215, 0.275), (0.205, 0.28), (0.10, 0.20)],
             'gold',
         )
-    f.pole((0.36, -0.03, -0.42), (-0.34, -0.03, 0.40), 0.030, 'timber')
-    f.turned(ring[0][0], 0, ring[0][2] - 0.03, [(0.03, 0), (0.055, 0.03), (0.03, 0.05)], 'gold')
+    model.pole((0.36, -0.03, -0.42), (-0.34, -0.03, 0.40), 0.030, 'timber')
+    model.turned(ring[0][0], 0, ring[0][2] - 0.03, [(0.03, 0), (0.055, 0.03), (0.03, 0.05)], 'gold')
 
 
 @thing
-def tools(f):
+def tools(model):
     """Hammer and chisel crossed over a dressed stone."""
-    f.box(0, 0.16, -0.62, 0.92, 0.40, 0.36, 'ashlar', 0.012)
-    f.box(0, 0.16, -0.27, 0.92, 0.40, 0.02, 'stone', 0.02)
-    with f.turned_by(38, 'Y', (0, -0.06, 0)):
-        f.pole((0, -0.10, -0.62), (0, -0.10, 0.52), 0.046, 'timber')
-        f.box(0, -0.10, 0.40, 0.56, 0.20, 0.21, 'iron', 0.012)
+    model.box(0, 0.16, -0.62, 0.92, 0.40, 0.36, 'ashlar', 0.012)
+    model.box(0, 0.16, -0.27, 0.92, 0.40, 0.02, 'stone', 0.02)
+    with model.turned_by(38, 'Y', (0, -0.06, 0)):
+        model.pole((0, -0.10, -0.62), (0, -0.10, 0.52), 0.046, 'timber')
+        model.box(0, -0.10, 0.40, 0.56, 0.20, 0.21, 'iron', 0.012)
         for side in (1, -1):
-            f.box(side * 0.27, -0.10, 0.385, 0.07, 0.23, 0.24, 'steel', 0.01)
+            model.box(side * 0.27, -0.10, 0.385, 0.07, 0.23, 0.24, 'steel', 0.01)
         for k in range(4):
-            f.turned(0, -0.10, -0.58 + k * 0.06, [(0.054, 0), (0.054, 0.03)], 'leather')
-    with f.turned_by(-42, 'Y', (0, 0.02, 0)):
-        f.pole((0, 0.06, -0.52), (0, 0.06, -0.10), 0.042, 'wood')
-        f.turned(0, 0.06, -0.12, [(0.052, 0), (0.052, 0.05)], 'gold')
-        f.box(0, 0.06, -0.08, 0.085, 0.06, 0.50, 'steel', 0.004)
-        f.box(0, 0.06, 0.40, 0.17, 0.05, 0.16, 'steel', -0.02)
+            model.turned(0, -0.10, -0.58 + k * 0.06, [(0.054, 0), (0.054, 0.03)], 'leather')
+    with model.turned_by(-42, 'Y', (0, 0.02, 0)):
+        model.pole((0, 0.06, -0.52), (0, 0.06, -0.10), 0.042, 'wood')
+        model.turned(0, 0.06, -0.12, [(0.052, 0), (0.052, 0.05)], 'gold')
+        model.box(0, 0.06, -0.08, 0.085, 0.06, 0.50, 'steel', 0.004)
+        model.box(0, 0.06, 0.40, 0.17, 0.05, 0.16, 'steel', -0.02)
 
 
 @thing
-def house(f):
-    with f.at(0, 0, 0, -52):
-        f.box(0, 0, 0, 2.0, 2.0, 0.05, 'flags', 0.01)
-        f.house(-0.12, 0.14, 1.25, 0.95, floors=2, wall='cream', shutters='blue')
-        f.house(0.35, -0.45, 0.7, 0.5, wall='ochre', door='e', name='oldtile')
-        f.cypress(-0.72, -0.42, 1.2)
-        f.bush(-0.38, -0.72, 0.16)
-        f.bush(-0.12, -0.80, 0.13, 'flower')
-        f.bush(0.80, 0.10, 0.14)
+def house(model):
+    with model.at(0, 0, 0, -52):
+        model.box(0, 0, 0, 2.0, 2.0, 0.05, 'flags', 0.01)
+        model.house(-0.12, 0.14, 1.25, 0.95, floors=2, wall='cream', shutters='blue')
+        model.house(0.35, -0.45, 0.7, 0.5, wall='ochre', door='e', name='oldtile')
+        model.cypress(-0.72, -0.42, 1.2)
+        model.bush(-0.38, -0.72, 0.16)
+        model.bush(-0.12, -0.80, 0.13, 'flower')
+        model.bush(0.80, 0.10, 0.14)
 
 
 @thing
-def palace(f):
-    with f.at(0, 0, 0, -55):
-        f.box(0, 0, 0, 2.3, 2.0, 0.05, 'flags', 0.01)
-        f.temple(0, 0.05, 1.75, 1.45, h=1.05, wall='white')
-        f.cypress(-0.98, -0.75, 0.95)
-        f.cypress(0.98, -0.78, 0.95)
+def palace(model):
+    with model.at(0, 0, 0, -55):
+        model.box(0, 0, 0, 2.3, 2.0, 0.05, 'flags', 0.01)
+        model.temple(0, 0.05, 1.75, 1.45, h=1.05, wall='white')
+        model.cypress(-0.98, -0.75, 0.95)
+        model.cypress(0.98, -0.78, 0.95)
 
 
 @thing
-def hut(f):
-    with f.at(0, 0, 0, -45):
-        f.sheet('earth', 2.0, 1.9, 0, 0.05)
-        f.round_hut(0, 0.1, 0.62)
-        f.campfire(0.60, -0.55)
-        f.totem(-0.72, -0.35, 0.95)
-        f.bush(0.78, 0.30, 0.18)
-        f.logs(-0.35, -0.76, 0.5, 3, 0.06, 0.05)
+def hut(model):
+    with model.at(0, 0, 0, -45):
+        model.sheet('earth', 2.0, 1.9, 0, 0.05)
+        model.round_hut(0, 0.1, 0.62)
+        model.campfire(0.60, -0.55)
+        model.totem(-0.72, -0.35, 0.95)
+        model.bush(0.78, 0.30, 0.18)
+        model.logs(-0.35, -0.76, 0.5, 3, 0.06, 0.05)
 
 
 @thing
-def fort_(f):
+def fort_(model):
     """A fort's gate between its towers."""
-    with f.at(0, 0, 0, -28):
+    with model.at(0, 0, 0, -28):
         for x in (-0.62, 0.62):
-            f.box(x, 0, 0, 0.62, 0.62, 1.35, 'ashlar', 0.02)
-            f.box(x, 0, 1.35, 0.70, 0.70, 0.08, 'stone')
-            f.box(x, -0.32, 0.70, 0.08, 0.03, 0.30, 'dark')
-            f.box(x + 0.32, 0, 0.70, 0.03, 0.08, 0.30, 'dark')
+            model.box(x, 0, 0, 0.62, 0.62, 1.35, 'ashlar', 0.02)
+            model.box(x, 0, 1.35, 0.70, 0.70, 0.08, 'stone')
+            model.box(x, -0.32, 0.70, 0.08, 0.03, 0.30, 'dark')
+            model.box(x + 0.32, 0, 0.70, 0.03, 0.08, 0.30, 'dark')
             for dx in (-0.27, 0, 0.27):
                 for dy in (-0.27, 0, 0.27):
                     if dx or dy:
-                        f.box(x + dx, dy, 1.43, 0.15, 0.15, 0.16, 'ashlar')
-        f.box(0, 0.05, 0, 0.72, 0.40, 1.00, 'ashlar')
+                        model.box(x + dx, dy, 1.43, 0.15, 0.15, 0.16, 'ashlar')
+        model.box(0, 0.05, 0, 0.72, 0.40, 1.00, 'ashlar')
         for dx in (-0.22, 0, 0.22):
-            f.box(dx, -0.10, 1.0, 0.13, 0.10, 0.13, 'ashlar')
-        with f.at(0, -0.16):
-            f.arch(0, 0, 0.46, 0.74, 'stone', 'door')
-        f.pole((0.62, 0, 1.4), (0.62, 0, 2.05), 0.022, 'timber')
-        f.mesh(
+            model.box(dx, -0.10, 1.0, 0.13, 0.10, 0.13, 'ashlar')
+        with model.at(0, -0.16):
+            model.arch(0, 0, 0.46, 0.74, 'stone', 'door')
+        model.pole((0.62, 0, 1.4), (0.62, 0, 2.05), 0.022, 'timber')
+        model.mesh(
             'crimson', [(0.64, 0, 2.02), (1.05, -0.03, 1.92), (0.98, -0.02, 1.80), (0.64, 0, 1.72)], [(0, 1, 2, 3)], 0.5
         )
 
 
 @thing
-def walls(f):
-    with f.at(0, 0, 0, -30):
+def walls(model):
+    with model.at(0, 0, 0, -30):
         for k in range(3):
-            with f.at(k - 1, 0):
-                borrowed(f, fort.wall(4))
+            with model.at(k - 1, 0):
+                borrowed(model, fort.wall(4))
 
 
 @thing
-def palisade(f):
-    with f.at(0, 0, 0, -30):
+def palisade(model):
+    with model.at(0, 0, 0, -30):
         for k in range(2):
-            with f.at(k - 0.5, 0):
-                borrowed(f, fort.wall(1))
+            with model.at(k - 0.5, 0):
+                borrowed(model, fort.wall(1))
 
 
 @thing
-def tent(f):
-    with f.at(0, 0, 0, -58):
-        borrowed(f, fort.tent())
+def tent(model):
+    with model.at(0, 0, 0, -58):
+        borrowed(model, fort.tent())
 
 
 @thing
-def boat(f):
-    with f.at(0, 0, 0, -30):
-        f.ship(0, 0)
+def boat(model):
+    with model.at(0, 0, 0, -30):
+        model.ship(0, 0)
         for k in range(3):
-            f.crate(0.25 + 0.17 * k, 0.02, 0.15, 0.16)
+            model.crate(0.25 + 0.17 * k, 0.02, 0.15, 0.16)
 
 
-def chest_of(f, inside, wood='wood', band='gold'):
+def chest_of(model, inside, wood='wood', band='gold'):
     """An open chest."""
-    f.box(0, 0, 0, 1.0, 0.62, 0.46, wood, -0.02)
+    model.box(0, 0, 0, 1.0, 0.62, 0.46, wood, -0.02)
     for x in (-0.40, 0, 0.40):
-        f.box(x, 0, -0.004, 0.09, 0.66, 0.475, band, -0.02)
-    f.box(0, -0.335, 0.24, 0.17, 0.04, 0.20, band)
-    f.box(0, -0.36, 0.29, 0.045, 0.03, 0.08, 'dark')
-    with f.turned_by(-62, 'X', (0, 0.33, 0.48)):
+        model.box(x, 0, -0.004, 0.09, 0.66, 0.475, band, -0.02)
+    model.box(0, -0.335, 0.24, 0.17, 0.04, 0.20, band)
+    model.box(0, -0.36, 0.29, 0.045, 0.03, 0.08, 'dark')
+    with model.turned_by(-62, 'X', (0, 0.33, 0.48)):
         rows = [(math.cos(a), math.sin(a)) for a in (k * math.pi / 10 for k in range(11))]
         for k in range(10):
             for x0, x1, paint, out in [(-0.52, 0.52, wood, 0)] + [
                 (x - 0.045, x + 0.045, band, 0.012) for x in (-0.40, 0, 0.40)
             ]:
                 r = 0.32 + out
-                f.mesh(
+                model.mesh(
                     paint,
                     [
                         (x0, rows[k][0] * r, 0.48 + rows[k][1] * r * 0.7),
@@ -385,73 +385,81 @@ def chest_of(f, inside, wood='wood', band='gold'):
                     True,
                 )
         for x in (-0.52, 0.52):
-            f.mesh(wood, [(x, c * 0.32, 0.48 + s * 0.32 * 0.7) for c, s in rows], [tuple(range(11))], 0.4)
-    inside(f)
+            model.mesh(wood, [(x, c * 0.32, 0.48 + s * 0.32 * 0.7) for c, s in rows], [tuple(range(11))], 0.4)
+    inside(model)
 
 
-def coins(f, x, y, z, count, spread, name='gold', r=0.085, tall=0.024):
+def coins(model, x, y, z, count, spread, name='gold', r=0.085, tall=0.024):
     """Coins poured out."""
     for k in range(count):
         a, q = k * 2.4, math.sqrt((k + 0.5) / count)
         px, py, pz = x + spread * q * math.cos(a), y + spread * 0.62 * q * math.sin(a), z + (1 - q * q) * spread * 0.42
-        with f.turned_by(f.random.uniform(-32, 32), 'X', (px, py, pz)), f.turned_by(
-            f.random.uniform(-32, 32), 'Y', (px, py, pz)
+        with model.turned_by(model.random.uniform(-32, 32), 'X', (px, py, pz)), model.turned_by(
+            model.random.uniform(-32, 32), 'Y', (px, py, pz)
         ):
-            f.turned(px, py, pz, [(r, 0), (r, tall), (r * 0.84, tall), (r * 0.80, tall * 0.7)], name, 24)
-            f.turned(px, py, pz + tall * 0.7, [(r * 0.45, 0), (r * 0.2, tall * 0.4)], name, 12)
+            model.turned(px, py, pz, [(r, 0), (r, tall), (r * 0.84, tall), (r * 0.80, tall * 0.7)], name, 24)
+            model.turned(px, py, pz + tall * 0.7, [(r * 0.45, 0), (r * 0.2, tall * 0.4)], name, 12)
 
 
 @thing
-def chest(f):
-    with f.at(0, 0, 0, -24):
-        chest_of(f, lambda f: (f.box(0, 0, 0.30, 0.92, 0.54, 0.12, 'gold'), coins(f, 0, 0, 0.42, 34, 0.42)), 'tyrian')
+def chest(model):
+    with model.at(0, 0, 0, -24):
+        chest_of(
+            model,
+            lambda model: (model.box(0, 0, 0.30, 0.92, 0.54, 0.12, 'gold'), coins(model, 0, 0, 0.42, 34, 0.42)),
+            'tyrian',
+        )
 
 
-def case(f, x, y, z, s=1.0, turn=0, name='timber'):
+def case(model, x, y, z, size=1.0, turn=0, name='timber'):
     """A wooden case as ships carry them."""
-    with f.at(x, y, z, turn, s):
-        f.box(0, 0, 0.01, 0.92, 0.92, 0.90, name)
+    with model.at(x, y, z, turn, size):
+        model.box(0, 0, 0.01, 0.92, 0.92, 0.90, name)
         for k in range(5):
             for side in range(4):
-                with f.at(0, 0, 0, side * 90):
-                    f.box(0, -0.465, 0.02 + k * 0.178, 0.90, 0.03, 0.165, name)
+                with model.at(0, 0, 0, side * 90):
+                    model.box(0, -0.465, 0.02 + k * 0.178, 0.90, 0.03, 0.165, name)
         for side in range(4):
-            with f.at(0, 0, 0, side * 90):
+            with model.at(0, 0, 0, side * 90):
                 for x_ in (-0.43, 0.43):
-                    f.box(x_, -0.49, 0, 0.13, 0.05, 0.94, 'wood')
+                    model.box(x_, -0.49, 0, 0.13, 0.05, 0.94, 'wood')
                 for z_ in (0, 0.81):
-                    f.box(0, -0.49, z_, 0.78, 0.05, 0.13, 'wood')
-                with f.turned_by(45, 'Y', (0, 0, 0.47)):
-                    f.box(0, -0.485, 0.41, 0.98, 0.03, 0.12, 'wood')
-        f.box(0, 0, 0.90, 0.98, 0.98, 0.05, 'wood')
-        f.box(0, 0, 0.93, 0.74, 0.74, 0.03, name)
+                    model.box(0, -0.49, z_, 0.78, 0.05, 0.13, 'wood')
+                with model.turned_by(45, 'Y', (0, 0, 0.47)):
+                    model.box(0, -0.485, 0.41, 0.98, 0.03, 0.12, 'wood')
+        model.box(0, 0, 0.90, 0.98, 0.98, 0.05, 'wood')
+        model.box(0, 0, 0.93, 0.74, 0.74, 0.03, name)
 
 
 @thing
-def crate(f):
-    case(f, 0, 0, 0, 1, -30)
+def crate(model):
+    case(model, 0, 0, 0, 1, -30)
 
 
 @thing
-def crates(f):
-    case(f, -0.56, 0, 0, 1, -24)
-    case(f, 0.52, 0.1, 0, 1, -38)
-    case(f, -0.02, 0.05, 0.95, 0.92, -30)
+def crates(model):
+    case(model, -0.56, 0, 0, 1, -24)
+    case(model, 0.52, 0.1, 0, 1, -38)
+    case(model, -0.02, 0.05, 0.95, 0.92, -30)
 
 
 @thing
-def crates_and_chest(f):
-    case(f, -0.45, 0.62, 0, 1, -26)
-    case(f, 0.60, 0.70, 0, 0.95, -34)
-    case(f, 0.05, 0.72, 0.95, 0.85, -20)
-    with f.at(0.10, -0.42, 0, -18, 1.05):
-        chest_of(f, lambda f: (f.box(0, 0, 0.30, 0.92, 0.54, 0.12, 'gold'), coins(f, 0, 0, 0.42, 30, 0.42)), 'tyrian')
+def crates_and_chest(model):
+    case(model, -0.45, 0.62, 0, 1, -26)
+    case(model, 0.60, 0.70, 0, 0.95, -34)
+    case(model, 0.05, 0.72, 0.95, 0.85, -20)
+    with model.at(0.10, -0.42, 0, -18, 1.05):
+        chest_of(
+            model,
+            lambda model: (model.box(0, 0, 0.30, 0.92, 0.54, 0.12, 'gold'), coins(model, 0, 0, 0.42, 30, 0.42)),
+            'tyrian',
+        )
 
 
 @thing
-def bag(f):
+def bag(model):
     """A bag of coins, tied up."""
-    f.turned(
+    model.turned(
         0,
         0,
         0,
@@ -472,25 +480,25 @@ def bag(f):
         40,
         0.6,
     )
-    f.turned(0, 0, 0.655, [(0.135, 0), (0.155, 0.025), (0.135, 0.05)], 'crimson')
-    f.curve([(0.10, -0.12, 0.68), (0.22, -0.22, 0.60), (0.20, -0.27, 0.46)], (0.022, 0.014), 'crimson')
-    f.curve([(0.08, -0.13, 0.68), (0.08, -0.26, 0.58), (0.03, -0.36, 0.50)], (0.022, 0.014), 'crimson')
-    coins(f, -0.42, -0.36, 0, 7, 0.22)
-    coins(f, 0.42, -0.40, 0, 6, 0.20)
+    model.turned(0, 0, 0.655, [(0.135, 0), (0.155, 0.025), (0.135, 0.05)], 'crimson')
+    model.curve([(0.10, -0.12, 0.68), (0.22, -0.22, 0.60), (0.20, -0.27, 0.46)], (0.022, 0.014), 'crimson')
+    model.curve([(0.08, -0.13, 0.68), (0.08, -0.26, 0.58), (0.03, -0.36, 0.50)], (0.022, 0.014), 'crimson')
+    coins(model, -0.42, -0.36, 0, 7, 0.22)
+    coins(model, 0.42, -0.40, 0, 6, 0.20)
 
 
 @thing
-def coin(f):
+def coin(model):
     for k in range(5):
-        f.turned(
+        model.turned(
             0.34 + 0.02 * (k % 2), 0.25, k * 0.075, [(0.30, 0), (0.31, 0.015), (0.31, 0.055), (0.30, 0.07)], 'gold', 48
         )
     for k in range(3):
-        f.turned(
+        model.turned(
             -0.42 - 0.02 * (k % 2), 0.12, k * 0.075, [(0.30, 0), (0.31, 0.015), (0.31, 0.055), (0.30, 0.07)], 'gold', 48
         )
-    with f.turned_by(72, 'X', (0, -0.2, 0.36)):
-        f.turned(
+    with model.turned_by(72, 'X', (0, -0.2, 0.36)):
+        model.turned(
             0,
             -0.2,
             0.33,
@@ -499,19 +507,19 @@ def coin(f):
             64,
             0.6,
         )
-        with f.at(0, -0.2, 0.405), f.turned_by(-90, 'X'):
-            wreath(f, 0.21, 'gold', 9, 0.72, 0.5)
-            eagle(f, 0, 0, -0.11, 0.30)
+        with model.at(0, -0.2, 0.405), model.turned_by(-90, 'X'):
+            wreath(model, 0.21, 'gold', 9, 0.72, 0.5)
+            eagle(model, 0, 0, -0.11, 0.30)
 
 
 @thing
-def research(f):
+def research(model):
     """A scroll held open, a pen and an ink pot."""
-    with f.at(0, 0, 0, -10), f.turned_by(44, 'X'):
+    with model.at(0, 0, 0, -10), model.turned_by(44, 'X'):
         rise = lambda u: 0.10 * math.cos(u * 3.0) ** 2
         for k in range(16):
             a, b = k / 8 - 1, (k + 1) / 8 - 1
-            f.mesh(
+            model.mesh(
                 'parchment',
                 [
                     (0.62 * a, -0.50, rise(a)),
@@ -524,20 +532,20 @@ def research(f):
                 True,
             )
         for x in (-0.66, 0.66):
-            f.pole((x, -0.54, 0.06), (x, 0.58, 0.06), 0.095, 'parchment')
+            model.pole((x, -0.54, 0.06), (x, 0.58, 0.06), 0.095, 'parchment')
             for y, out in ((-0.54, -1), (0.58, 1)):
-                f.pole((x, y, 0.06), (x, y + out * 0.08, 0.06), 0.045, 'wood')
-                f.ball(x, y + out * 0.12, 0.06, 0.065, 'gold')
+                model.pole((x, y, 0.06), (x, y + out * 0.08, 0.06), 0.045, 'wood')
+                model.ball(x, y + out * 0.12, 0.06, 0.065, 'gold')
         for row in range(5):
             for k in range(5 - (row == 4) * 2):
                 x = -0.40 + k * 0.20
-                f.box(x, 0.36 - row * 0.19, rise(x / 0.62) + 0.004, 0.15, 0.055, 0.008, 'ink')
-    f.turned(
+                model.box(x, 0.36 - row * 0.19, rise(x / 0.62) + 0.004, 0.15, 0.055, 0.008, 'ink')
+    model.turned(
         0.46, -0.62, -0.52, [(0.12, 0), (0.19, 0.06), (0.20, 0.15), (0.11, 0.22), (0.13, 0.25), (0.08, 0.25)], 'clay'
     )
-    f.curve([(0.47, -0.62, -0.32), (0.55, -0.60, 0.05), (0.74, -0.58, 0.48)], (0.018, 0.040), 'white')
+    model.curve([(0.47, -0.62, -0.32), (0.55, -0.60, 0.05), (0.74, -0.58, 0.48)], (0.018, 0.040), 'white')
     for k in range(7):
-        f.curve(
+        model.curve(
             [(0.54 + 0.030 * k, -0.62, 0.02 + 0.070 * k), (0.66 + 0.030 * k, -0.64, 0.10 + 0.075 * k)],
             (0.034, 0.012),
             'white',
@@ -545,70 +553,74 @@ def research(f):
 
 
 @thing
-def prestige(f):
+def prestige(model):
     """A star of gold on purple ribbon."""
     star = lambda r, k: (r * math.sin(k * math.pi / 5), r * math.cos(k * math.pi / 5))
-    f.box(-0.13, 0.05, 0.30, 0.26, 0.03, 0.56, 'tyrian')
-    f.box(0.13, 0.055, 0.30, 0.26, 0.03, 0.56, 'purple')
-    f.box(0, 0.02, 0.80, 0.64, 0.09, 0.10, 'gold', 0.01)
+    model.box(-0.13, 0.05, 0.30, 0.26, 0.03, 0.56, 'tyrian')
+    model.box(0.13, 0.055, 0.30, 0.26, 0.03, 0.56, 'purple')
+    model.box(0, 0.02, 0.80, 0.64, 0.09, 0.10, 'gold', 0.01)
     points = [star(0.62 if k % 2 == 0 else 0.27, k) for k in range(10)]
     for k in range(10):
         (ax, az), (bx, bz) = points[k], points[(k + 1) % 10]
-        f.mesh('gold', [(ax, 0, az), (0, -0.17, 0), (bx, 0, bz)], [(0, 1, 2)], 0.5)
-    with f.turned_by(90, 'X', (0, -0.10, 0)):
-        f.turned(0, -0.10, -0.0, [(0.15, 0), (0.15, 0.06), (0.12, 0.08)], 'brass')
-        f.turned(0, -0.10, 0.05, [(0.11, 0), (0.10, 0.04), (0.05, 0.07), (0.003, 0.08)], 'garnet')
+        model.mesh('gold', [(ax, 0, az), (0, -0.17, 0), (bx, 0, bz)], [(0, 1, 2)], 0.5)
+    with model.turned_by(90, 'X', (0, -0.10, 0)):
+        model.turned(0, -0.10, -0.0, [(0.15, 0), (0.15, 0.06), (0.12, 0.08)], 'brass')
+        model.turned(0, -0.10, 0.05, [(0.11, 0), (0.10, 0.04), (0.05, 0.07), (0.003, 0.08)], 'garnet')
 
 
 @thing
-def glory(f):
-    wreath(f, 0.56, 'gold', 13, 1.5, 0.42)
-    f.curve([(-0.10, -0.06, -0.58), (0, -0.09, -0.54), (0.10, -0.06, -0.58)], 0.045, 'crimson')
+def glory(model):
+    wreath(model, 0.56, 'gold', 13, 1.5, 0.42)
+    model.curve([(-0.10, -0.06, -0.58), (0, -0.09, -0.54), (0.10, -0.06, -0.58)], 0.045, 'crimson')
     for side in (1, -1):
-        f.curve(
+        model.curve(
             [(0, -0.08, -0.56), (side * 0.14, -0.08, -0.74), (side * 0.20, -0.05, -0.86)], (0.050, 0.035), 'crimson'
         )
 
 
 @thing
-def senate(f):
+def senate(model):
     """The hall's front within green laurel."""
-    wreath(f, 0.66, 'leaf', 13, 1.5, 0.42)
-    f.box(0, 0.05, -0.34, 0.92, 0.2, 0.08, 'marble')
-    f.box(0, 0.06, -0.27, 0.82, 0.2, 0.05, 'marble')
+    wreath(model, 0.66, 'leaf', 13, 1.5, 0.42)
+    model.box(0, 0.05, -0.34, 0.92, 0.2, 0.08, 'marble')
+    model.box(0, 0.06, -0.27, 0.82, 0.2, 0.05, 'marble')
     for k in range(5):
-        f.column(-0.33 + k * 0.165, 0.03, -0.22, 0.44, 0.042)
-    f.box(0, 0.12, -0.22, 0.70, 0.05, 0.44, 'rose')
-    f.box(0, 0.04, 0.22, 0.86, 0.20, 0.06, 'marble')
-    f.mesh('marble', [(-0.46, -0.07, 0.28), (0.46, -0.07, 0.28), (0, -0.07, 0.50)], [(0, 1, 2)], 0.6)
-    f.mesh('tile', [(-0.46, -0.07, 0.28), (0, -0.07, 0.50), (0, 0.14, 0.50), (-0.46, 0.14, 0.28)], [(3, 2, 1, 0)], 0.5)
-    f.mesh('tile', [(0.46, -0.07, 0.28), (0, -0.07, 0.50), (0, 0.14, 0.50), (0.46, 0.14, 0.28)], [(0, 1, 2, 3)], 0.5)
-    f.ball(0, -0.09, 0.36, 0.055, 'gold')
+        model.column(-0.33 + k * 0.165, 0.03, -0.22, 0.44, 0.042)
+    model.box(0, 0.12, -0.22, 0.70, 0.05, 0.44, 'rose')
+    model.box(0, 0.04, 0.22, 0.86, 0.20, 0.06, 'marble')
+    model.mesh('marble', [(-0.46, -0.07, 0.28), (0.46, -0.07, 0.28), (0, -0.07, 0.50)], [(0, 1, 2)], 0.6)
+    model.mesh(
+        'tile', [(-0.46, -0.07, 0.28), (0, -0.07, 0.50), (0, 0.14, 0.50), (-0.46, 0.14, 0.28)], [(3, 2, 1, 0)], 0.5
+    )
+    model.mesh(
+        'tile', [(0.46, -0.07, 0.28), (0, -0.07, 0.50), (0, 0.14, 0.50), (0.46, 0.14, 0.28)], [(0, 1, 2, 3)], 0.5
+    )
+    model.ball(0, -0.09, 0.36, 0.055, 'gold')
 
 
 @thing
-def relocation(f):
+def relocation(model):
     """A house with an arrow up: the city grows."""
-    f.box(0, 0.10, -0.50, 0.92, 0.62, 0.50, 'cream')
-    f.box(0, 0.10, -0.56, 1.04, 0.74, 0.07, 'stone')
-    f.mesh('cream', [(-0.46, -0.21, 0), (0.46, -0.21, 0), (0, -0.21, 0.42)], [(0, 1, 2)], 0.6)
+    model.box(0, 0.10, -0.50, 0.92, 0.62, 0.50, 'cream')
+    model.box(0, 0.10, -0.56, 1.04, 0.74, 0.07, 'stone')
+    model.mesh('cream', [(-0.46, -0.21, 0), (0.46, -0.21, 0), (0, -0.21, 0.42)], [(0, 1, 2)], 0.6)
     for side in (1, -1):
         eaves, ridge = (side * 0.70, -0.12), (0, 0.52)
         for k in range(7):  # rows of tiles, each over the one below
             (ax, az), (bx, bz) = (
                 tuple(a + (b - a) * t for a, b in zip(eaves, ridge)) for t in (k / 7, (k + 1.25) / 7 if k < 6 else 1)
             )
-            f.mesh(
+            model.mesh(
                 'tile',
                 [(ax, -0.34, az + 0.05), (bx, -0.34, bz), (bx, 0.48, bz), (ax, 0.48, az + 0.05)],
                 [(0, 1, 2, 3)[::side]],
                 0.3 + 0.4 * (k % 2),
             )
-            f.pole((ax, -0.345, az + 0.02), (bx, -0.345, bz), 0.045, 'tile')
-    f.pole((0, -0.40, 0.54), (0, 0.50, 0.54), 0.060, 'tile')
-    f.ball(0, -0.40, 0.545, 0.078, 'tile')
-    f.box(0, -0.28, -0.46, 0.22, 0.07, 0.34, 'green', 0.01)
-    f.mesh(
+            model.pole((ax, -0.345, az + 0.02), (bx, -0.345, bz), 0.045, 'tile')
+    model.pole((0, -0.40, 0.54), (0, 0.50, 0.54), 0.060, 'tile')
+    model.ball(0, -0.40, 0.545, 0.078, 'tile')
+    model.box(0, -0.28, -0.46, 0.22, 0.07, 0.34, 'green', 0.01)
+    model.mesh(
         'green',
         [
             (-0.32, -0.33, -0.13),
@@ -623,31 +635,31 @@ def relocation(f):
     )
 
 
-def card(f, x, y, z, lean, name='tyrian', back=0):
+def card(model, x, y, z, lean, name='tyrian', back=0):
     """A game card standing up."""
-    with f.turned_by(lean, 'Y', (x, y, z)):
-        f.box(x, y, z, 0.62, 0.018, 0.94, 'parchment')
-        f.box(x, y - 0.012, z + 0.03, 0.56, 0.012, 0.88, 'gold')
-        f.box(x, y - 0.019, z + 0.05, 0.52, 0.012, 0.84, name)
-        with f.turned_by(90, 'X', (x, y - 0.03, z + 0.48)):
-            f.turned(x, y - 0.03, z + 0.47, [(0.18, 0), (0.18, 0.012), (0.16, 0.016)], 'gold', 40)
-            f.turned(x, y - 0.03, z + 0.475, [(0.15, 0), (0.15, 0.014)], name, 40)
-        eagle(f, x, y - 0.06, z + 0.40, 0.22)
+    with model.turned_by(lean, 'Y', (x, y, z)):
+        model.box(x, y, z, 0.62, 0.018, 0.94, 'parchment')
+        model.box(x, y - 0.012, z + 0.03, 0.56, 0.012, 0.88, 'gold')
+        model.box(x, y - 0.019, z + 0.05, 0.52, 0.012, 0.84, name)
+        with model.turned_by(90, 'X', (x, y - 0.03, z + 0.48)):
+            model.turned(x, y - 0.03, z + 0.47, [(0.18, 0), (0.18, 0.012), (0.16, 0.016)], 'gold', 40)
+            model.turned(x, y - 0.03, z + 0.475, [(0.15, 0), (0.15, 0.014)], name, 40)
+        eagle(model, x, y - 0.06, z + 0.40, 0.22)
 
 
 @thing
-def card_points(f):
-    card(f, -0.10, 0.05, 0, -13, 'sky')
-    card(f, 0.10, -0.06, 0, 9, 'tyrian')
+def card_points(model):
+    card(model, -0.10, 0.05, 0, -13, 'sky')
+    card(model, 0.10, -0.06, 0, 9, 'tyrian')
 
 
 @thing
-def basket(f):
-    f.turned(
+def basket(model):
+    model.turned(
         0, 0, 0, [(0.36, 0), (0.42, 0.10), (0.47, 0.24), (0.50, 0.36), (0.47, 0.37), (0.40, 0.30)], 'thatch', 44, 0.5
     )
     for k in range(6):
-        f.turned(
+        model.turned(
             0,
             0,
             0.03 + k * 0.058,
@@ -656,7 +668,7 @@ def basket(f):
             44,
             0.3 + 0.4 * (k % 2),
         )
-    f.curve(
+    model.curve(
         [
             (-0.47, 0, 0.34),
             (-0.42, 0, 0.66),
@@ -679,36 +691,36 @@ def basket(f):
             (0, -0.03, 'crimson'),
         )
     ):
-        f.ball(x, y, 0.42 + 0.06 * (k == 5), 0.155, name, 0.95, 0.03)
-        f.pole((x, y, 0.56 + 0.06 * (k == 5)), (x + 0.02, y, 0.61 + 0.06 * (k == 5)), 0.012, 'wood')
+        model.ball(x, y, 0.42 + 0.06 * (k == 5), 0.155, name, 0.95, 0.03)
+        model.pole((x, y, 0.56 + 0.06 * (k == 5)), (x + 0.02, y, 0.61 + 0.06 * (k == 5)), 0.012, 'wood')
     for x, y in ((0.30, 0.10), (-0.34, 0.04)):
-        f.ball(x, y, 0.42, 0.11, 'leaf', 0.4, 0.1)
+        model.ball(x, y, 0.42, 0.11, 'leaf', 0.4, 0.1)
 
 
 @thing
-def storehouse(f):
-    with f.at(0, 0, 0, -50):
-        f.box(0, 0, 0, 2.1, 1.8, 0.05, 'flags', 0.01)
-        f.house(0, 0.15, 1.6, 1.15, wall='ochre', storey=0.85, door='', windows=False)
-        with f.on('s', 0, 0.15, 1.6, 1.15):
-            f.arch(-0.35, 0.05, 0.52, 0.72, 'stone', 'door')
-            f.arch(0.38, 0.05, 0.52, 0.72, 'stone', 'dark')
-        with f.on('e', 0, 0.15, 1.6, 1.15):
-            f.window(0, 0.45, 0.22, 0.26)
-        f.crate(0.45, -0.62, 0.24, 0.05)
-        f.crate(0.72, -0.55, 0.22, 0.05)
-        f.barrel(0.16, -0.70, 0.05)
-        f.sack(-0.72, -0.62, 0.05)
-        f.amphorae(-0.45, -0.70, 2, 1, h=0.3)
+def storehouse(model):
+    with model.at(0, 0, 0, -50):
+        model.box(0, 0, 0, 2.1, 1.8, 0.05, 'flags', 0.01)
+        model.house(0, 0.15, 1.6, 1.15, wall='ochre', storey=0.85, door='', windows=False)
+        with model.on('s', 0, 0.15, 1.6, 1.15):
+            model.arch(-0.35, 0.05, 0.52, 0.72, 'stone', 'door')
+            model.arch(0.38, 0.05, 0.52, 0.72, 'stone', 'dark')
+        with model.on('e', 0, 0.15, 1.6, 1.15):
+            model.window(0, 0.45, 0.22, 0.26)
+        model.crate(0.45, -0.62, 0.24, 0.05)
+        model.crate(0.72, -0.55, 0.22, 0.05)
+        model.barrel(0.16, -0.70, 0.05)
+        model.sack(-0.72, -0.62, 0.05)
+        model.amphorae(-0.45, -0.70, 2, 1, h=0.3)
 
 
 @thing
-def cog(f):
+def cog(model):
     """A mill's wheel and pinion: work that goes on by itself."""
 
     def wheel(x, z, r, teeth, turn, paint):
-        with f.turned_by(90, 'X', (x, 0, z)):
-            f.turned(
+        with model.turned_by(90, 'X', (x, 0, z)):
+            model.turned(
                 x,
                 0,
                 z - 0.07,
@@ -725,32 +737,32 @@ def cog(f):
                 48,
                 0.5,
             )
-            f.turned(x, 0, z + 0.05, [(r * 0.13, 0), (r * 0.13, 0.08), (r * 0.05, 0.10)], 'iron', 20)
+            model.turned(x, 0, z + 0.05, [(r * 0.13, 0), (r * 0.13, 0.08), (r * 0.05, 0.10)], 'iron', 20)
         for k in range(teeth):
-            with f.turned_by(turn + k * 360 / teeth, 'Y', (x, 0, z)):
-                f.box(x, 0, z + r * 0.80, r * 0.24, 0.13, r * 0.24, paint, r * 0.03)
+            with model.turned_by(turn + k * 360 / teeth, 'Y', (x, 0, z)):
+                model.box(x, 0, z + r * 0.80, r * 0.24, 0.13, r * 0.24, paint, r * 0.03)
 
     wheel(-0.14, 0.10, 0.50, 12, 0, 'brass')
     wheel(0.46, -0.36, 0.28, 8, 10, 'gold')
 
 
 @thing
-def caltrops(f):
+def caltrops(model):
     """Whichever way they fall, one point looks up."""
     for x, y, turn, s in ((-0.42, 0.10, 20, 1), (0.44, 0.16, 75, 0.95), (0.04, -0.38, -10, 1.1)):
-        with f.at(x, y, 0, turn, s):
+        with model.at(x, y, 0, turn, s):
             for k in range(4):
                 a = k * math.tau / 3
                 tip = (0.34 * math.cos(a), 0.34 * math.sin(a), 0.02) if k < 3 else (0, 0, 0.60)
                 middle = tuple(0.62 * t + 0.38 * m for t, m in zip(tip, (0, 0, 0.20)))
-                f.pole((0, 0, 0.20), middle, 0.042, 'iron')
-                f.curve([middle, tuple((a + b) / 2 for a, b in zip(middle, tip)), tip], (0.040, 0.008), 'steel')
-            f.ball(0, 0, 0.20, 0.062, 'iron')
+                model.pole((0, 0, 0.20), middle, 0.042, 'iron')
+                model.curve([middle, tuple((a + b) / 2 for a, b in zip(middle, tip)), tip], (0.040, 0.008), 'steel')
+            model.ball(0, 0, 0.20, 0.062, 'iron')
 
 
 @thing
-def horse(f):
-    with f.at(0, 0, 0, -145):
+def horse(model):
+    with model.at(0, 0, 0, -145):
         pose = troops.Pose()
         pose.legs, pose.knees = (24, -14), (30, 0)
-        f.horse(pose)
+        model.horse(pose)

@@ -3,9 +3,9 @@ import math
 from still import thing
 
 
-def leafy(f, x, y, z, length, turn, lift=25, name='leaf', wide=0.42):
+def leafy(model, x, y, z, length, turn, lift=25, name='leaf', wide=0.42):
     """One leaf, folded along its middle."""
-    with f.at(x, y, z, turn), f.turned_by(-lift, 'Y'):
+    with model.at(x, y, z, turn), model.turned_by(-lift, 'Y'):
         for side in (1, -1):
             edge = [
                 (length * t, side * length * wide * math.sin(math.pi * t) ** 0.8, 0.06 * length * math.sin(math.pi * t))
@@ -13,7 +13,7 @@ def leafy(f, x, y, z, length, turn, lift=25, name='leaf', wide=0.42):
             ]
             middle = [(length * t, 0, -0.03 * length * math.sin(math.pi * t)) for t in (k / 8 for k in range(9))]
             for k in range(8):
-                f.mesh(
+                model.mesh(
                     name,
                     [middle[k], middle[k + 1], edge[k + 1], edge[k]],
                     [(0, 1, 2, 3)],
@@ -22,10 +22,10 @@ def leafy(f, x, y, z, length, turn, lift=25, name='leaf', wide=0.42):
                 )
 
 
-def jar(f, x, y, z, s, name, band=None, fill=None, ears=True):
+def jar(model, x, y, z, size, name, band=None, fill=None, ears=True):
     """A bellied jar with two ears."""
-    with f.at(x, y, z, 0, s):
-        f.turned(
+    with model.at(x, y, z, 0, size):
+        model.turned(
             0,
             0,
             0,
@@ -48,12 +48,12 @@ def jar(f, x, y, z, s, name, band=None, fill=None, ears=True):
             0.5,
         )
         if band:
-            f.turned(0, 0, 0.40, [(0.385, 0), (0.388, 0.06), (0.383, 0.11)], band, 48)
-            f.turned(0, 0, 0.56, [(0.375, 0), (0.366, 0.03)], band, 48)
+            model.turned(0, 0, 0.40, [(0.385, 0), (0.388, 0.06), (0.383, 0.11)], band, 48)
+            model.turned(0, 0, 0.56, [(0.375, 0), (0.366, 0.03)], band, 48)
         if fill:
-            f.turned(0, 0, 0.93, [(0.14, 0), (0.14, 0.05)], fill, 30)
+            model.turned(0, 0, 0.93, [(0.14, 0), (0.14, 0.05)], fill, 30)
         for side in (1, -1) if ears else ():
-            f.curve(
+            model.curve(
                 [
                     (side * 0.16, 0, 0.93),
                     (side * 0.30, 0, 0.95),
@@ -66,9 +66,9 @@ def jar(f, x, y, z, s, name, band=None, fill=None, ears=True):
             )
 
 
-def bowl(f, r, name, heap, count=70, bit=0.05, rough=0.1, high=0.7):
+def bowl(model, r, name, heap, count=70, bit=0.05, rough=0.1, high=0.7):
     """A bowl with something heaped up in it."""
-    f.turned(
+    model.turned(
         0,
         0,
         0,
@@ -85,54 +85,54 @@ def bowl(f, r, name, heap, count=70, bit=0.05, rough=0.1, high=0.7):
         56,
         0.5,
     )
-    f.ball(0, 0, 0.32, r * 0.93, heap, high * 0.62, 0.02)
+    model.ball(0, 0, 0.32, r * 0.93, heap, high * 0.62, 0.02)
     for k in range(count):
         a, q = k * 2.4, math.sqrt((k + 0.5) / count)
-        f.ball(
+        model.ball(
             r * 0.93 * q * math.cos(a),
             r * 0.93 * q * math.sin(a),
             0.33 + r * high * 0.60 * (1 - q * q) ** 0.6,
-            bit * f.random.uniform(0.8, 1.2),
+            bit * model.random.uniform(0.8, 1.2),
             heap,
             1,
             rough,
         )
 
 
-def folded(f, x, y, z, w, d, h, name, trim=None, layers=3):
+def folded(model, x, y, z, w, d, h, name, trim=None, layers=3):
     """Cloth folded and laid down."""
     for k in range(layers):
         low = z + k * h / layers
-        f.box(x, y + 0.02, low, w, d, h / layers * 0.94, name, 0.008)
-        f.pole(
+        model.box(x, y + 0.02, low, w, d, h / layers * 0.94, name, 0.008)
+        model.pole(
             (x - w / 2, y - d / 2 + 0.01, low + h / layers * 0.47),
             (x + w / 2, y - d / 2 + 0.01, low + h / layers * 0.47),
             h / layers * 0.47,
             name,
         )
         if trim:
-            f.pole(
+            model.pole(
                 (x + w * 0.30, y - d / 2 - 0.003, low + h / layers * 0.47),
                 (x + w * 0.38, y - d / 2 - 0.003, low + h / layers * 0.47),
                 h / layers * 0.49,
                 trim,
             )
-            f.box(x + w * 0.34, y + 0.02, low + h / layers * 0.945, w * 0.08, d, 0.006, trim)
+            model.box(x + w * 0.34, y + 0.02, low + h / layers * 0.945, w * 0.08, d, 0.006, trim)
 
 
-def bars(f, name, rows=((-0.34, 0), (0.34, 0), (0, 1))):
+def bars(model, name, rows=((-0.34, 0), (0.34, 0), (0, 1))):
     """Cast bars, stacked."""
-    with f.at(0, 0, 0, -24):
+    with model.at(0, 0, 0, -24):
         for x, row in rows:
             for y in (-0.20, 0.22) if not row else (0,):
-                f.box(x, y, row * 0.205, 0.60, 0.36, 0.20, name, 0.055)
+                model.box(x, y, row * 0.205, 0.60, 0.36, 0.20, name, 0.055)
 
 
-def dress(f, outline, name, trim, sash=None, depth=0.07):
+def dress(model, outline, name, trim, sash=None, depth=0.07):
     """A garment laid out flat: half its outline, mirrored."""
-    with f.turned_by(-12, 'X'):
+    with model.turned_by(-12, 'X'):
         whole = outline + [(-x, z) for x, z in reversed(outline)]
-        f.mesh(
+        model.mesh(
             name,
             [(x, -depth, z) for x, z in whole] + [(x, depth, z) for x, z in whole],
             [tuple(range(len(whole)))[::-1]]
@@ -140,16 +140,16 @@ def dress(f, outline, name, trim, sash=None, depth=0.07):
             0.5,
         )
         for x, lean in ((-0.12, -0.05), (0.05, 0.03), (0.20, 0.09)):
-            f.curve(
+            model.curve(
                 [(x, -depth, outline[0][1] + 0.42), (x + lean, -depth - 0.004, outline[0][1] + 0.04)],
                 (0.006, 0.022),
                 name,
             )
         for (x, z), (u, v) in trim[1:]:
             for side in (1, -1):
-                f.pole((side * x, -depth, z), (side * u, -depth, v), 0.028, trim[0])
+                model.pole((side * x, -depth, z), (side * u, -depth, v), 0.028, trim[0])
         if sash:
-            f.curve(
+            model.curve(
                 [(-0.24, -depth - 0.02, sash[1]), (0, -depth - 0.04, sash[1] - 0.02), (0.24, -depth - 0.02, sash[1])],
                 0.035,
                 sash[0],
@@ -157,14 +157,14 @@ def dress(f, outline, name, trim, sash=None, depth=0.07):
 
 
 @thing
-def wood(f):
-    with f.at(0, 0, 0, -118):
+def wood(model):
+    with model.at(0, 0, 0, -118):
         for row, count in enumerate((3, 2, 1)):
             for k in range(count):
                 y, z = (k - (count - 1) / 2) * 0.34, 0.17 + row * 0.29
-                f.pole((-0.62, y, z), (0.62, y, z), 0.165, 'bark', 18)
+                model.pole((-0.62, y, z), (0.62, y, z), 0.165, 'bark', 18)
                 for s in (-1, 1):
-                    with f.turned_by(90, 'Y', (s * 0.62, y, z)):
+                    with model.turned_by(90, 'Y', (s * 0.62, y, z)):
                         for r, lift, name in (
                             (0.150, 0.006, 'timber'),
                             (0.105, 0.010, 'wood'),
@@ -172,26 +172,26 @@ def wood(f):
                             (0.05, 0.016, 'wood'),
                             (0.038, 0.019, 'timber'),
                         ):
-                            f.turned(s * 0.62, y, z - lift, [(r, 0), (r, 2 * lift)], name, 30, 0.6)
+                            model.turned(s * 0.62, y, z - lift, [(r, 0), (r, 2 * lift)], name, 30, 0.6)
 
 
 @thing
-def stone(f):
-    with f.at(0, 0, 0, -32):
-        f.box(-0.34, 0, 0, 0.62, 0.56, 0.40, 'rawstone', 0.015)
-        f.box(0.36, 0.02, 0, 0.60, 0.54, 0.38, 'stone', 0.015)
-        f.box(-0.02, 0.02, 0.40, 0.62, 0.52, 0.37, 'rawstone', 0.015)
-        f.boulder(0.42, -0.46, 0.10, 'rawstone')
-        f.boulder(0.18, -0.50, 0.07, 'stone')
+def stone(model):
+    with model.at(0, 0, 0, -32):
+        model.box(-0.34, 0, 0, 0.62, 0.56, 0.40, 'rawstone', 0.015)
+        model.box(0.36, 0.02, 0, 0.60, 0.54, 0.38, 'stone', 0.015)
+        model.box(-0.02, 0.02, 0.40, 0.62, 0.52, 0.37, 'rawstone', 0.015)
+        model.boulder(0.42, -0.46, 0.10, 'rawstone')
+        model.boulder(0.18, -0.50, 0.07, 'stone')
 
 
 @thing
-def marble(f):
-    with f.at(0, 0, 0, -30):
-        f.box(0, 0.12, 0, 1.15, 0.66, 0.34, 'marble', 0.01)
-        f.box(-0.18, 0.14, 0.35, 0.66, 0.52, 0.30, 'marble', 0.01)
-    with f.turned_by(90, 'Y', (0.10, -0.50, 0.17)):
-        f.turned(
+def marble(model):
+    with model.at(0, 0, 0, -30):
+        model.box(0, 0.12, 0, 1.15, 0.66, 0.34, 'marble', 0.01)
+        model.box(-0.18, 0.14, 0.35, 0.66, 0.52, 0.30, 'marble', 0.01)
+    with model.turned_by(90, 'Y', (0.10, -0.50, 0.17)):
+        model.turned(
             0.10,
             -0.50,
             -0.32,
@@ -203,8 +203,8 @@ def marble(f):
 
 
 @thing
-def clay(f):
-    with f.at(0, 0, 0, -28):
+def clay(model):
+    with model.at(0, 0, 0, -28):
         for x, y, z in (
             (-0.40, -0.17, 0),
             (0.18, -0.17, 0),
@@ -215,52 +215,52 @@ def clay(f):
             (0.42, 0.02, 0.23),
             (0.08, 0.02, 0.46),
         ):
-            f.box(x, y, z, 0.54, 0.32, 0.21, 'clay', 0.012)
+            model.box(x, y, z, 0.54, 0.32, 0.21, 'clay', 0.012)
 
 
 @thing
-def iron(f):
-    bars(f, 'iron')
+def iron(model):
+    bars(model, 'iron')
 
 
 @thing
-def gold(f):
-    bars(f, 'gold')
+def gold(model):
+    bars(model, 'gold')
 
 
 @thing
-def lead(f):
-    bars(f, 'lead', ((-0.34, 0), (0.34, 0)))
-    f.turned(0, -0.02, 0.22, [(0.20, 0), (0.24, 0.05), (0.24, 0.14), (0.15, 0.30), (0.05, 0.34)], 'lead', 40, 0.6)
-    with f.turned_by(90, 'X', (0, -0.02, 0.62)):
-        f.curve(
+def lead(model):
+    bars(model, 'lead', ((-0.34, 0), (0.34, 0)))
+    model.turned(0, -0.02, 0.22, [(0.20, 0), (0.24, 0.05), (0.24, 0.14), (0.15, 0.30), (0.05, 0.34)], 'lead', 40, 0.6)
+    with model.turned_by(90, 'X', (0, -0.02, 0.62)):
+        model.curve(
             [(0.09 * math.cos(k * 0.5236), -0.02 + 0.09 * math.sin(k * 0.5236), 0.62) for k in range(13)], 0.022, 'iron'
         )
 
 
 @thing
-def silver(f):
+def silver(model):
     for x, y, count in ((-0.36, 0.08, 4), (0.36, 0.12, 5), (0, -0.26, 3)):
         for k in range(count):
-            f.turned(
+            model.turned(
                 x + 0.015 * (k % 2), y, k * 0.098, [(0.28, 0), (0.29, 0.015), (0.29, 0.075), (0.28, 0.09)], 'silver', 44
             )
 
 
 @thing
-def water(f):
-    jar(f, 0, 0.06, 0, 1.0, 'clay', 'sky', 'water')
-    f.turned(0.44, -0.42, 0, [(0.18, 0), (0.26, 0.10), (0.28, 0.20), (0.25, 0.20), (0.25, 0.175)], 'clay', 40)
-    f.turned(0.44, -0.42, 0.16, [(0.25, 0), (0.25, 0.02)], 'water', 40)
+def water(model):
+    jar(model, 0, 0.06, 0, 1.0, 'clay', 'sky', 'water')
+    model.turned(0.44, -0.42, 0, [(0.18, 0), (0.26, 0.10), (0.28, 0.20), (0.25, 0.20), (0.25, 0.175)], 'clay', 40)
+    model.turned(0.44, -0.42, 0.16, [(0.25, 0), (0.25, 0.02)], 'water', 40)
     for x, y, z, r in ((-0.42, -0.40, 0.10, 0.095), (-0.60, -0.28, 0.06, 0.055)):
-        f.ball(x, y, z, r, 'sky')
-        f.turned(x, y, z + r * 0.5, [(r * 0.84, 0), (r * 0.4, r * 0.7), (0.004, r * 1.3)], 'sky', 24)
+        model.ball(x, y, z, r, 'sky')
+        model.turned(x, y, z + r * 0.5, [(r * 0.84, 0), (r * 0.4, r * 0.7), (0.004, r * 1.3)], 'sky', 24)
 
 
 @thing
-def fish(f):
+def fish(model):
     for k, (turn, z, s) in enumerate(((18, 0.30, 1.0), (-8, -0.14, 0.92))):
-        with f.at(0.04 * k, -0.12 * k, z), f.turned_by(turn, 'Y'):
+        with model.at(0.04 * k, -0.12 * k, z), model.turned_by(turn, 'Y'):
             ribs = 26
             shape = lambda t: (0.215 * s * math.sin(math.pi * min(1, t * 0.97 + 0.03)) ** 0.75 * (1 - 0.32 * t) + 0.012)
             points, sides = [], 20
@@ -276,26 +276,26 @@ def fish(f):
                 for i in range(ribs)
                 for k2 in range(sides)
             ]
-            f.mesh('fish', points, [q for i, q in enumerate(faces) if i not in dark], 0.6, True)
-            f.mesh('schist', points, [faces[i] for i in dark], 0.5, True)
-            f.mesh(
+            model.mesh('fish', points, [q for i, q in enumerate(faces) if i not in dark], 0.6, True)
+            model.mesh('schist', points, [faces[i] for i in dark], 0.5, True)
+            model.mesh(
                 'schist',
                 [(0.38 * s, 0, 0), (0.66 * s, 0.01, 0.24 * s), (0.56 * s, 0, 0), (0.66 * s, 0.01, -0.24 * s)],
                 [(0, 1, 2, 3)],
                 0.5,
             )
-            f.mesh(
+            model.mesh(
                 'schist', [(-0.20 * s, 0, 0.19 * s), (0.02 * s, 0, 0.33 * s), (0.18 * s, 0, 0.15 * s)], [(0, 1, 2)], 0.5
             )
-            f.mesh(
+            model.mesh(
                 'schist',
                 [(-0.10 * s, -0.09, -0.07), (0.10 * s, -0.15, -0.15 * s), (0.04 * s, -0.10, -0.02)],
                 [(0, 1, 2)],
                 0.5,
             )
-            f.ball(-0.50 * s, -0.072 * s, 0.045 * s, 0.034 * s, 'white')
-            f.ball(-0.505 * s, -0.094 * s, 0.045 * s, 0.020 * s, 'ink')
-            f.curve(
+            model.ball(-0.50 * s, -0.072 * s, 0.045 * s, 0.034 * s, 'white')
+            model.ball(-0.505 * s, -0.094 * s, 0.045 * s, 0.020 * s, 'ink')
+            model.curve(
                 [
                     (-0.385 * s, -0.105 * s, 0.11 * s),
                     (-0.355 * s, -0.118 * s, 0.0),
@@ -306,30 +306,30 @@ def fish(f):
             )
 
 
-def bench(f, wood_, top, h=0.42):
+def bench(model, wood_, top, h=0.42):
     for x in (-0.48, 0.48):
         for y in (-0.20, 0.20):
-            f.pole((x * 1.08, y * 1.1, 0), (x, y, h), 0.045, wood_)
-        f.pole((x * 1.04, -0.2, 0.15), (x * 1.04, 0.2, 0.15), 0.026, wood_)
-    f.box(0, 0, h, 1.24, 0.58, 0.075, top, 0.01)
+            model.pole((x * 1.08, y * 1.1, 0), (x, y, h), 0.045, wood_)
+        model.pole((x * 1.04, -0.2, 0.15), (x * 1.04, 0.2, 0.15), 0.026, wood_)
+    model.box(0, 0, h, 1.24, 0.58, 0.075, top, 0.01)
 
 
 @thing
-def basic_furniture(f):
-    with f.at(0, 0, 0, -24):
-        bench(f, 'wood', 'timber', 0.56)
-        with f.at(0.25, -0.62, 0, 12, 0.62):
-            bench(f, 'wood', 'timber', 0.36)
-        f.turned(-0.22, 0.02, 0.64, [(0.10, 0), (0.17, 0.05), (0.19, 0.12), (0.17, 0.12)], 'clay', 36)
+def basic_furniture(model):
+    with model.at(0, 0, 0, -24):
+        bench(model, 'wood', 'timber', 0.56)
+        with model.at(0.25, -0.62, 0, 12, 0.62):
+            bench(model, 'wood', 'timber', 0.36)
+        model.turned(-0.22, 0.02, 0.64, [(0.10, 0), (0.17, 0.05), (0.19, 0.12), (0.17, 0.12)], 'clay', 36)
 
 
 @thing
-def fine_furniture(f):
+def fine_furniture(model):
     """A dining couch with gilded legs."""
-    with f.at(0, 0, 0, -26):
+    with model.at(0, 0, 0, -26):
         for x in (-0.60, 0.60):
             for y in (-0.24, 0.24):
-                f.turned(
+                model.turned(
                     x,
                     y,
                     0,
@@ -337,31 +337,33 @@ def fine_furniture(f):
                     'gold',
                     24,
                 )
-        f.box(0, 0, 0.34, 1.36, 0.60, 0.07, 'wood')
-        f.box(0, -0.30, 0.355, 1.30, 0.02, 0.04, 'gold')
-        f.box(0.02, 0, 0.41, 1.22, 0.54, 0.12, 'tyrian', 0.025)
-        f.curve([(-0.62, -0.24, 0.42), (-0.70, -0.24, 0.62), (-0.82, -0.24, 0.74), (-0.90, -0.24, 0.70)], 0.04, 'gold')
-        f.curve([(-0.62, 0.24, 0.42), (-0.70, 0.24, 0.62), (-0.82, 0.24, 0.74), (-0.90, 0.24, 0.70)], 0.04, 'gold')
+        model.box(0, 0, 0.34, 1.36, 0.60, 0.07, 'wood')
+        model.box(0, -0.30, 0.355, 1.30, 0.02, 0.04, 'gold')
+        model.box(0.02, 0, 0.41, 1.22, 0.54, 0.12, 'tyrian', 0.025)
+        model.curve(
+            [(-0.62, -0.24, 0.42), (-0.70, -0.24, 0.62), (-0.82, -0.24, 0.74), (-0.90, -0.24, 0.70)], 0.04, 'gold'
+        )
+        model.curve([(-0.62, 0.24, 0.42), (-0.70, 0.24, 0.62), (-0.82, 0.24, 0.74), (-0.90, 0.24, 0.70)], 0.04, 'gold')
         for k in range(6):
             a, b = [(-0.62 - 0.045 * j - 0.018 * (j > 3), 0.46 + 0.055 * j) for j in (k, k + 1)]
-            f.mesh(
+            model.mesh(
                 'wood',
                 [(a[0], -0.24, a[1]), (a[0], 0.24, a[1]), (b[0], 0.24, b[1]), (b[0], -0.24, b[1])],
                 [(0, 1, 2, 3)],
                 0.5,
                 True,
             )
-        with f.turned_by(90, 'X', (-0.44, 0, 0.64)):
-            f.turned(-0.44, 0, 0.40, [(0.09, 0), (0.125, 0.04), (0.125, 0.44), (0.09, 0.48)], 'rose', 36, 0.5)
+        with model.turned_by(90, 'X', (-0.44, 0, 0.64)):
+            model.turned(-0.44, 0, 0.40, [(0.09, 0), (0.125, 0.04), (0.125, 0.44), (0.09, 0.48)], 'rose', 36, 0.5)
             for z in (0.43, 0.83):
-                f.turned(-0.44, 0, z, [(0.13, 0), (0.13, 0.03)], 'gold', 36)
+                model.turned(-0.44, 0, z, [(0.13, 0), (0.13, 0.03)], 'gold', 36)
 
 
 @thing
-def vegetables(f):
+def vegetables(model):
     for k, (x, turn, s) in enumerate(((-0.30, 22, 0.95), (0.02, 4, 1.05), (0.32, -20, 0.92))):
-        with f.at(x * 0.6, -0.10 * (k == 1), 0), f.turned_by(turn, 'Y', (0, 0, 0.5)):
-            f.turned(
+        with model.at(x * 0.6, -0.10 * (k == 1), 0), model.turned_by(turn, 'Y', (0, 0, 0.5)):
+            model.turned(
                 0,
                 0,
                 -0.46 * s,
@@ -380,7 +382,7 @@ def vegetables(f):
             )
             for z in (0.10, 0.26, 0.40, 0.03):
                 a = z * 40
-                f.curve(
+                model.curve(
                     [
                         (
                             0.158 * math.cos(a + t) * (0.52 + z),
@@ -394,7 +396,7 @@ def vegetables(f):
                 )
             for j in range(7):
                 lean = (j - 3) * 0.075
-                f.curve(
+                model.curve(
                     [
                         (0, 0, 0.42 * s),
                         (lean * 0.8, 0.02 * (j % 3 - 1), 0.66 * s),
@@ -405,7 +407,7 @@ def vegetables(f):
                 )
                 for t in range(4):
                     for side in (1, -1):
-                        f.ball(
+                        model.ball(
                             lean * (1 + 0.25 * t) + side * 0.045,
                             0.03 * (j % 3 - 1),
                             (0.60 + 0.085 * t) * s,
@@ -417,16 +419,16 @@ def vegetables(f):
 
 
 @thing
-def pottery(f):
-    jar(f, -0.20, 0.10, 0, 1.0, 'clay', 'ink')
-    jar(f, 0.42, -0.16, 0, 0.62, 'redearth', 'canvas')
-    f.turned(-0.02, -0.52, 0, [(0.12, 0), (0.13, 0.02), (0.24, 0.10), (0.26, 0.15), (0.23, 0.14)], 'clay', 40)
+def pottery(model):
+    jar(model, -0.20, 0.10, 0, 1.0, 'clay', 'ink')
+    jar(model, 0.42, -0.16, 0, 0.62, 'redearth', 'canvas')
+    model.turned(-0.02, -0.52, 0, [(0.12, 0), (0.13, 0.02), (0.24, 0.10), (0.26, 0.15), (0.23, 0.14)], 'clay', 40)
 
 
 @thing
-def oil(f):
-    jar(f, -0.14, 0.12, 0, 0.98, 'canvas', 'olives', 'olives')
-    f.curve(
+def oil(model):
+    jar(model, -0.14, 0.12, 0, 0.98, 'canvas', 'olives', 'olives')
+    model.curve(
         [(0.04, -0.42, 0.03), (0.30, -0.40, 0.10), (0.58, -0.36, 0.20), (0.80, -0.30, 0.36)], (0.020, 0.010), 'wood'
     )
     for x, z, turn in (
@@ -437,15 +439,15 @@ def oil(f):
         (0.74, 0.33, 40),
         (0.10, 0.06, -70),
     ):
-        leafy(f, x, -0.41, z, 0.27, turn, 20, 'olive', 0.22)
+        leafy(model, x, -0.41, z, 0.27, turn, 20, 'olive', 0.22)
     for x, y, z in ((0.24, -0.52, 0.075), (0.42, -0.54, 0.085), (0.58, -0.48, 0.12), (0.10, -0.56, 0.07)):
-        f.ball(x, y, z, 0.078, 'olives', 1.25)
+        model.ball(x, y, z, 0.078, 'olives', 1.25)
 
 
 @thing
-def tunics(f):
+def tunics(model):
     dress(
-        f,
+        model,
         [(0.36, -0.62), (0.34, 0), (0.32, 0.28), (0.58, 0.10), (0.72, 0.34), (0.40, 0.62), (0.15, 0.66), (0.07, 0.58)],
         'white',
         ['crimson', ((0.17, 0.62), (0.20, -0.60)), ((0.57, 0.13), (0.70, 0.36)), ((0.0, -0.60), (0.35, -0.60))],
@@ -454,9 +456,9 @@ def tunics(f):
 
 
 @thing
-def dresses(f):
+def dresses(model):
     dress(
-        f,
+        model,
         [(0.52, -0.78), (0.34, -0.20), (0.22, 0.14), (0.30, 0.44), (0.26, 0.68), (0.17, 0.70), (0.10, 0.48)],
         'teal',
         [
@@ -471,9 +473,9 @@ def dresses(f):
 
 
 @thing
-def togas(f):
-    f.turned(0, 0, 0, [(0.20, 0), (0.22, 0.03), (0.06, 0.05), (0.045, 0.12)], 'wood', 30)
-    f.turned(
+def togas(model):
+    model.turned(0, 0, 0, [(0.20, 0), (0.22, 0.03), (0.06, 0.05), (0.045, 0.12)], 'wood', 30)
+    model.turned(
         0,
         0,
         0,
@@ -484,7 +486,7 @@ def togas(f):
     )
     for k in range(9):
         a = math.radians(200 + k * 18)
-        f.curve(
+        model.curve(
             [
                 (0.25 * math.cos(a), 0.25 * math.sin(a), 0.90 - 0.05 * k * 0.3),
                 (0.27 * math.cos(a + 0.25), 0.27 * math.sin(a + 0.25), 0.52),
@@ -495,16 +497,16 @@ def togas(f):
         )
     drape = [(-0.14, -0.16, 1.07), (-0.02, -0.25, 0.93), (0.14, -0.27, 0.76), (0.25, -0.20, 0.60), (0.30, -0.02, 0.52)]
     for k in range(4):
-        f.curve([(x - 0.035 * k, y - 0.012 * k, z - 0.055 * k) for x, y, z in drape], 0.040, 'white')
-    f.curve([(x - 0.12, y - 0.030, z - 0.20) for x, y, z in drape], 0.030, 'tyrian')
-    f.curve([(x + 0.03, y - 0.010, z + 0.045) for x, y, z in drape], 0.024, 'tyrian')
-    f.ball(0, 0, 1.17, 0.07, 'timber')
+        model.curve([(x - 0.035 * k, y - 0.012 * k, z - 0.055 * k) for x, y, z in drape], 0.040, 'white')
+    model.curve([(x - 0.12, y - 0.030, z - 0.20) for x, y, z in drape], 0.030, 'tyrian')
+    model.curve([(x + 0.03, y - 0.010, z + 0.045) for x, y, z in drape], 0.024, 'tyrian')
+    model.ball(0, 0, 1.17, 0.07, 'timber')
 
 
 @thing
-def meat(f):
-    with f.turned_by(-38, 'Y'):
-        f.turned(
+def meat(model):
+    with model.turned_by(-38, 'Y'):
+        model.turned(
             0,
             0,
             -0.55,
@@ -513,13 +515,13 @@ def meat(f):
             44,
             0.6,
         )
-        f.turned(0, 0, -0.555, [(0.02, 0), (0.20, 0.012), (0.23, 0.05)], 'pearl', 44)
-        f.pole((0, 0, 0.28), (0, 0, 0.58), 0.048, 'bone')
+        model.turned(0, 0, -0.555, [(0.02, 0), (0.20, 0.012), (0.23, 0.05)], 'pearl', 44)
+        model.pole((0, 0, 0.28), (0, 0, 0.58), 0.048, 'bone')
         for side in (1, -1):
-            f.ball(side * 0.055, 0, 0.60, 0.070, 'bone')
+            model.ball(side * 0.055, 0, 0.60, 0.070, 'bone')
         for k in range(4):
             a = math.radians(225 + k * 30)
-            f.curve(
+            model.curve(
                 [
                     (0.33 * math.cos(a), 0.33 * math.sin(a), -0.30),
                     (0.32 * math.cos(a + 0.2), 0.32 * math.sin(a + 0.2), -0.13),
@@ -531,7 +533,7 @@ def meat(f):
 
 
 @thing
-def furs(f):
+def furs(model):
     outline = [
         (0, 0.70),
         (0.13, 0.62),
@@ -548,25 +550,25 @@ def furs(f):
         (0.05, -0.74),
     ]
     whole = outline + [(-x, z) for x, z in reversed(outline)]
-    with f.turned_by(-18, 'X'):
-        f.mesh('pelt', [(x, 0, z) for x, z in whole], [tuple(range(len(whole)))[::-1]], 0.5)
+    with model.turned_by(-18, 'X'):
+        model.mesh('pelt', [(x, 0, z) for x, z in whole], [tuple(range(len(whole)))[::-1]], 0.5)
         for k in range(330):
-            x, z = f.random.uniform(-0.44, 0.44), f.random.uniform(-0.50, 0.62)
+            x, z = model.random.uniform(-0.44, 0.44), model.random.uniform(-0.50, 0.62)
             if abs(x) > (0.34 if -0.3 < z < 0.3 else 0.46 if abs(z) > 0.38 and abs(x) > 0.25 else 0.22):
                 continue
-            f.pole((x, -0.02, z), (x * 1.1, -0.05, z - 0.10), 0.026, 'fur' if abs(x) < 0.12 else 'pelt', 5)
+            model.pole((x, -0.02, z), (x * 1.1, -0.05, z - 0.10), 0.026, 'fur' if abs(x) < 0.12 else 'pelt', 5)
         for x, z in outline[1:]:
             for side in (1, -1):
-                f.ball(side * x * 0.95, -0.01, z * 0.96, 0.055, 'pelt', 1, 0.3)
-        f.ball(0, -0.05, 0.60, 0.11, 'fur', 1.1, 0.1)
+                model.ball(side * x * 0.95, -0.01, z * 0.96, 0.055, 'pelt', 1, 0.3)
+        model.ball(0, -0.05, 0.60, 0.11, 'fur', 1.1, 0.1)
         for side in (1, -1):
-            f.ball(side * 0.08, -0.04, 0.70, 0.045, 'pelt')
+            model.ball(side * 0.08, -0.04, 0.70, 0.045, 'pelt')
 
 
 @thing
-def bread(f):
-    with f.turned_by(18, 'X'):
-        f.turned(
+def bread(model):
+    with model.turned_by(18, 'X'):
+        model.turned(
             0,
             0,
             0,
@@ -577,7 +579,7 @@ def bread(f):
         )
         for k in range(8):
             a = k * math.tau / 8 + 0.2
-            f.curve(
+            model.curve(
                 [
                     (0.05 * math.cos(a), 0.05 * math.sin(a), 0.405),
                     (0.30 * math.cos(a), 0.30 * math.sin(a), 0.385),
@@ -589,19 +591,19 @@ def bread(f):
             )
         for k in range(40):
             a, r = k * 2.4, 0.53 * math.sqrt((k + 0.5) / 40)
-            f.ball(r * math.cos(a), r * math.sin(a), 0.405 - 0.30 * r * r, 0.013, 'cream2')
+            model.ball(r * math.cos(a), r * math.sin(a), 0.405 - 0.30 * r * r, 0.013, 'cream2')
 
 
 @thing
-def utensils(f):
-    with f.turned_by(34, 'Y'):
-        f.pole((0, 0, -0.72), (0, 0, 0.14), 0.040, 'timber')
-        f.ball(0, 0.04, 0.36, 0.21, 'timber', 1.25, piece=0.6)
-        f.ball(0, -0.09, 0.37, 0.165, 'wood', 1.3, piece=0.4)
-    with f.turned_by(-34, 'Y'):
-        f.pole((0, -0.16, -0.72), (0, -0.16, -0.22), 0.050, 'wood')
-        f.turned(0, -0.16, -0.23, [(0.055, 0), (0.055, 0.05)], 'gold')
-        f.mesh(
+def utensils(model):
+    with model.turned_by(34, 'Y'):
+        model.pole((0, 0, -0.72), (0, 0, 0.14), 0.040, 'timber')
+        model.ball(0, 0.04, 0.36, 0.21, 'timber', 1.25, piece=0.6)
+        model.ball(0, -0.09, 0.37, 0.165, 'wood', 1.3, piece=0.4)
+    with model.turned_by(-34, 'Y'):
+        model.pole((0, -0.16, -0.72), (0, -0.16, -0.22), 0.050, 'wood')
+        model.turned(0, -0.16, -0.23, [(0.055, 0), (0.055, 0.05)], 'gold')
+        model.mesh(
             'steel',
             [
                 (-0.055, -0.17, -0.18),
@@ -613,7 +615,7 @@ def utensils(f):
             [(0, 1, 2, 3, 4)],
             0.7,
         )
-        f.mesh(
+        model.mesh(
             'steel',
             [(0.085, -0.17, -0.18), (0.10, -0.17, 0.25), (0.02, -0.17, 0.62), (0.04, -0.13, 0.25)],
             [(0, 1, 2, 3)],
@@ -622,18 +624,18 @@ def utensils(f):
 
 
 @thing
-def salt(f):
-    bowl(f, 0.58, 'timber', 'salt', 90, 0.05, 0.25, 1.05)
+def salt(model):
+    bowl(model, 0.58, 'timber', 'salt', 90, 0.05, 0.25, 1.05)
 
 
 @thing
-def spice(f):
-    bowl(f, 0.58, 'gold', 'spice', 120, 0.034, 0.2, 1.15)
+def spice(model):
+    bowl(model, 0.58, 'gold', 'spice', 120, 0.034, 0.2, 1.15)
 
 
 @thing
-def wine(f):
-    f.turned(
+def wine(model):
+    model.turned(
         -0.20,
         0.14,
         0,
@@ -653,9 +655,9 @@ def wine(f):
         48,
         0.5,
     )
-    f.turned(-0.20, 0.14, 0.52, [(0.306, 0), (0.316, 0.05), (0.316, 0.12), (0.308, 0.16)], 'tyrian', 48)
+    model.turned(-0.20, 0.14, 0.52, [(0.306, 0), (0.316, 0.05), (0.316, 0.12), (0.308, 0.16)], 'tyrian', 48)
     for side in (1, -1):
-        f.curve(
+        model.curve(
             [
                 (-0.20 + side * 0.10, 0.14, 1.12),
                 (-0.20 + side * 0.27, 0.14, 1.12),
@@ -669,15 +671,15 @@ def wine(f):
         for k in range(count):
             a = k * math.tau / count + row
             r = 0 if count == 1 else 0.10 + 0.015 * count
-            f.ball(0.36 + r * math.cos(a), -0.24 + r * 0.8 * math.sin(a), z, 0.080, 'wine')
-    f.curve([(0.36, -0.24, 0.48), (0.37, -0.22, 0.60), (0.44, -0.20, 0.68)], 0.018, 'wood')
-    leafy(f, 0.38, -0.26, 0.54, 0.30, -35, 12, 'vine', 0.5)
-    leafy(f, 0.33, -0.20, 0.55, 0.26, 150, 14, 'vine', 0.5)
+            model.ball(0.36 + r * math.cos(a), -0.24 + r * 0.8 * math.sin(a), z, 0.080, 'wine')
+    model.curve([(0.36, -0.24, 0.48), (0.37, -0.22, 0.60), (0.44, -0.20, 0.68)], 0.018, 'wood')
+    leafy(model, 0.38, -0.26, 0.54, 0.30, -35, 12, 'vine', 0.5)
+    leafy(model, 0.33, -0.20, 0.55, 0.26, 150, 14, 'vine', 0.5)
 
 
 @thing
-def glassware(f):
-    f.turned(
+def glassware(model):
+    model.turned(
         -0.18,
         0.1,
         0,
@@ -697,9 +699,9 @@ def glassware(f):
         56,
         0.5,
     )
-    f.curve([(-0.06, 0.1, 0.92), (0.14, 0.1, 0.92), (0.24, 0.1, 0.74), (0.20, 0.1, 0.50)], 0.036, 'sky')
-    f.turned(-0.18, 0.1, 0.30, [(0.405, 0), (0.405, 0.025)], 'sky', 56)
-    f.turned(
+    model.curve([(-0.06, 0.1, 0.92), (0.14, 0.1, 0.92), (0.24, 0.1, 0.74), (0.20, 0.1, 0.50)], 0.036, 'sky')
+    model.turned(-0.18, 0.1, 0.30, [(0.405, 0), (0.405, 0.025)], 'sky', 56)
+    model.turned(
         0.44,
         -0.22,
         0,
@@ -708,12 +710,12 @@ def glassware(f):
         48,
         0.8,
     )
-    f.turned(0.44, -0.22, 0.40, [(0.155, 0), (0.155, 0.01)], 'wine', 40)
+    model.turned(0.44, -0.22, 0.40, [(0.155, 0), (0.155, 0.01)], 'wine', 40)
 
 
 @thing
-def honey(f):
-    f.turned(
+def honey(model):
+    model.turned(
         0,
         0,
         0,
@@ -733,10 +735,10 @@ def honey(f):
         52,
         0.5,
     )
-    f.turned(0, 0, 0.72, [(0.29, 0), (0.29, 0.055)], 'honey', 40)
+    model.turned(0, 0, 0.72, [(0.29, 0), (0.29, 0.055)], 'honey', 40)
     for a, long in ((250, 0.20), (275, 0.36), (300, 0.26), (325, 0.12), (228, 0.12)):
         x, y = math.cos(math.radians(a)), math.sin(math.radians(a))
-        f.curve(
+        model.curve(
             [
                 (0.30 * x, 0.30 * y, 0.79),
                 (0.37 * x, 0.37 * y, 0.78),
@@ -747,10 +749,10 @@ def honey(f):
             (0.050, 0.060),
             'honey',
         )
-    with f.turned_by(24, 'Y', (0.05, 0, 0.8)):
-        f.pole((0.05, 0, 0.72), (0.05, 0, 1.30), 0.030, 'timber')
+    with model.turned_by(24, 'Y', (0.05, 0, 0.8)):
+        model.pole((0.05, 0, 0.72), (0.05, 0, 1.30), 0.030, 'timber')
         for k in range(4):
-            f.turned(
+            model.turned(
                 0.05,
                 0,
                 0.80 + k * 0.055,
@@ -761,25 +763,25 @@ def honey(f):
 
 
 @thing
-def plumbing(f):
+def plumbing(model):
     """A lead pipe with its bronze tap."""
-    f.curve([(-0.70, 0, 0.30), (-0.30, 0, 0.30)], 0.15, 'lead')
-    f.turned(-0.02, 0, 0.12, [(0.18, 0), (0.20, 0.03), (0.20, 0.34), (0.18, 0.37)], 'bronze', 40)
+    model.curve([(-0.70, 0, 0.30), (-0.30, 0, 0.30)], 0.15, 'lead')
+    model.turned(-0.02, 0, 0.12, [(0.18, 0), (0.20, 0.03), (0.20, 0.34), (0.18, 0.37)], 'bronze', 40)
     for x in (-0.62, -0.30):
-        with f.turned_by(90, 'Y', (x, 0, 0.30)):
-            f.turned(x, 0, 0.26, [(0.19, 0), (0.19, 0.08)], 'bronze', 36)
-    f.curve([(0.10, 0, 0.30), (0.30, 0, 0.30), (0.42, 0, 0.26), (0.48, 0, 0.14), (0.48, 0, 0.02)], 0.095, 'bronze')
-    f.turned(0.48, 0, -0.04, [(0.12, 0), (0.12, 0.06)], 'gold', 36)
-    f.pole((-0.02, 0, 0.48), (-0.02, 0, 0.62), 0.05, 'bronze')
-    f.curve([(-0.20, 0, 0.64), (-0.02, 0, 0.63), (0.16, 0, 0.64)], 0.045, 'gold')
-    f.ball(0.48, 0, -0.24, 0.075, 'sky')
-    f.turned(0.48, 0, -0.205, [(0.062, 0), (0.03, 0.06), (0.003, 0.11)], 'sky', 24)
+        with model.turned_by(90, 'Y', (x, 0, 0.30)):
+            model.turned(x, 0, 0.26, [(0.19, 0), (0.19, 0.08)], 'bronze', 36)
+    model.curve([(0.10, 0, 0.30), (0.30, 0, 0.30), (0.42, 0, 0.26), (0.48, 0, 0.14), (0.48, 0, 0.02)], 0.095, 'bronze')
+    model.turned(0.48, 0, -0.04, [(0.12, 0), (0.12, 0.06)], 'gold', 36)
+    model.pole((-0.02, 0, 0.48), (-0.02, 0, 0.62), 0.05, 'bronze')
+    model.curve([(-0.20, 0, 0.64), (-0.02, 0, 0.63), (0.16, 0, 0.64)], 0.045, 'gold')
+    model.ball(0.48, 0, -0.24, 0.075, 'sky')
+    model.turned(0.48, 0, -0.205, [(0.062, 0), (0.03, 0.06), (0.003, 0.11)], 'sky', 24)
 
 
 @thing
-def carpets(f):
-    with f.at(0, 0, 0, -24):
-        f.box(0.10, -0.10, 0, 1.15, 0.80, 0.03, 'crimson')
+def carpets(model):
+    with model.at(0, 0, 0, -24):
+        model.box(0.10, -0.10, 0, 1.15, 0.80, 0.03, 'crimson')
         for k, (w, d, name) in enumerate(
             (
                 (1.02, 0.68, 'gold'),
@@ -789,20 +791,20 @@ def carpets(f):
                 (0.30, 0.14, 'crimson'),
             )
         ):
-            f.box(0.10, -0.10, 0.026 + k * 0.005, w, d, 0.008, name)
+            model.box(0.10, -0.10, 0.026 + k * 0.005, w, d, 0.008, name)
         for k in range(15):
-            f.pole((0.68, -0.46 + k * 0.052, 0.015), (0.75, -0.465 + k * 0.052, 0.01), 0.012, 'canvas')
-        f.pole((-0.48, -0.50, 0.16), (-0.48, 0.30, 0.16), 0.16, 'crimson')
+            model.pole((0.68, -0.46 + k * 0.052, 0.015), (0.75, -0.465 + k * 0.052, 0.01), 0.012, 'canvas')
+        model.pole((-0.48, -0.50, 0.16), (-0.48, 0.30, 0.16), 0.16, 'crimson')
         for y in (-0.50, 0.30):
-            with f.turned_by(90, 'X', (-0.48, y, 0.16)):
+            with model.turned_by(90, 'X', (-0.48, y, 0.16)):
                 for r, name in ((0.13, 'gold'), (0.10, 'crimson'), (0.07, 'gold'), (0.04, 'crimson')):
-                    f.turned(-0.48, y, 0.16 - 0.014 + r * -0.05, [(r, 0), (r, 0.028 + r * 0.1)], name, 30)
+                    model.turned(-0.48, y, 0.16 - 0.014 + r * -0.05, [(r, 0), (r, 0.028 + r * 0.1)], name, 30)
         for y in (-0.40, 0.20):
-            f.pole((-0.48, y, 0.16), (-0.48, y + 0.05, 0.16), 0.165, 'gold')
+            model.pole((-0.48, y, 0.16), (-0.48, y + 0.05, 0.16), 0.165, 'gold')
 
 
 @thing
-def Mosaic(f):
+def Mosaic(model):
     paint = {'t': 'clay', 'y': 'cream2', 'g': 'teal', 'd': 'ink', 'o': 'gold', 'b': 'sky'}
     picture = [
         'ddddddddd',
@@ -815,27 +817,27 @@ def Mosaic(f):
         'dyyytyyyd',
         'ddddddddd',
     ]
-    with f.at(0, 0, 0, -20), f.turned_by(34, 'X'):
-        f.box(0, 0, 0, 1.28, 1.28, 0.10, 'stone', 0.01)
+    with model.at(0, 0, 0, -20), model.turned_by(34, 'X'):
+        model.box(0, 0, 0, 1.28, 1.28, 0.10, 'stone', 0.01)
         for j, row in enumerate(picture):
             for i, key in enumerate(row):
-                f.box(
+                model.box(
                     (i - 4) * 0.134,
                     (4 - j) * 0.134,
                     0.10,
                     0.118,
                     0.118,
-                    0.03 + f.random.uniform(0, 0.008),
+                    0.03 + model.random.uniform(0, 0.008),
                     paint[key],
                     0.008,
                 )
 
 
 @thing
-def lemons(f):
+def lemons(model):
     for x, y, z, turn in ((-0.30, 0.05, 0.22, 30), (0.28, 0.10, 0.22, -50), (0.02, -0.30, 0.20, 80)):
-        with f.at(x, y, z, turn), f.turned_by(90, 'Y'):
-            f.turned(
+        with model.at(x, y, z, turn), model.turned_by(90, 'Y'):
+            model.turned(
                 0,
                 0,
                 -0.33,
@@ -854,15 +856,15 @@ def lemons(f):
                 40,
                 0.5,
             )
-    leafy(f, -0.18, 0.12, 0.42, 0.38, 160, 28, 'leaf', 0.36)
-    leafy(f, -0.12, 0.12, 0.42, 0.34, 60, 40, 'leaf', 0.36)
-    leafy(f, 0.30, 0.14, 0.42, 0.30, 10, 25, 'leaf', 0.36)
+    leafy(model, -0.18, 0.12, 0.42, 0.38, 160, 28, 'leaf', 0.36)
+    leafy(model, -0.12, 0.12, 0.42, 0.34, 60, 40, 'leaf', 0.36)
+    leafy(model, 0.30, 0.14, 0.42, 0.30, 10, 25, 'leaf', 0.36)
 
 
 @thing
-def tableware(f):
-    with f.turned_by(62, 'X', (-0.10, 0.25, 0.42)):
-        f.turned(
+def tableware(model):
+    with model.turned_by(62, 'X', (-0.10, 0.25, 0.42)):
+        model.turned(
             -0.10,
             0.25,
             0.42,
@@ -871,8 +873,8 @@ def tableware(f):
             64,
             0.5,
         )
-        f.turned(-0.10, 0.25, 0.455, [(0.34, 0), (0.335, 0.012)], 'gold', 60)
-    f.turned(
+        model.turned(-0.10, 0.25, 0.455, [(0.34, 0), (0.335, 0.012)], 'gold', 60)
+    model.turned(
         0.36,
         -0.26,
         0,
@@ -892,51 +894,51 @@ def tableware(f):
         48,
         0.5,
     )
-    f.turned(0.36, -0.26, 0.44, [(0.200, 0), (0.203, 0.05)], 'garnet', 48)
-    f.turned(-0.40, -0.34, 0, [(0.12, 0), (0.13, 0.02), (0.24, 0.11), (0.26, 0.16), (0.23, 0.15)], 'silver', 44)
+    model.turned(0.36, -0.26, 0.44, [(0.200, 0), (0.203, 0.05)], 'garnet', 48)
+    model.turned(-0.40, -0.34, 0, [(0.12, 0), (0.13, 0.02), (0.24, 0.11), (0.26, 0.16), (0.23, 0.15)], 'silver', 44)
 
 
-def blossom(f, x, y, z, s, name, heart='gold', lean=62):
-    with f.turned_by(lean, 'X', (x, y, z)):
+def blossom(model, x, y, z, size, name, heart='gold', lean=62):
+    with model.turned_by(lean, 'X', (x, y, z)):
         for k in range(7):
             a = k * math.tau / 7
-            f.ball(
-                x + 0.15 * s * math.cos(a),
-                y + 0.15 * s * math.sin(a),
+            model.ball(
+                x + 0.15 * size * math.cos(a),
+                y + 0.15 * size * math.sin(a),
                 z,
-                0.098 * s,
+                0.098 * size,
                 name,
                 0.38,
                 0.05,
                 0.3 + 0.4 * (k % 2),
             )
-        f.ball(x, y, z + 0.04 * s, 0.085 * s, heart, 0.6)
+        model.ball(x, y, z + 0.04 * size, 0.085 * size, heart, 0.6)
 
 
 @thing
-def flowers(f):
+def flowers(model):
     for x, z, s, name in (
         (-0.30, 0.66, 1.15, 'white'),
         (0.10, 0.86, 1.3, 'flower'),
         (0.38, 0.56, 1.1, 'gold'),
         (0.02, 0.46, 1.1, 'purple'),
     ):
-        f.curve([(0.01, 0, -0.42), (x * 0.4, -0.02, 0.1), (x, -0.06, z)], 0.020, 'leaf')
-        blossom(f, x, -0.12, z, s, name, 'honey' if name != 'gold' else 'wood')
+        model.curve([(0.01, 0, -0.42), (x * 0.4, -0.02, 0.1), (x, -0.06, z)], 0.020, 'leaf')
+        blossom(model, x, -0.12, z, s, name, 'honey' if name != 'gold' else 'wood')
     for turn, z in ((10, 0.0), (170, 0.05), (40, 0.16), (140, 0.20), (-20, 0.28), (200, 0.25)):
-        leafy(f, 0, -0.03, z, 0.42, turn, 30, 'leaf', 0.30)
-    f.turned(0, 0, -0.22, [(0.075, 0), (0.085, 0.05), (0.075, 0.10)], 'crimson')
-    f.curve([(0.06, -0.08, -0.18), (0.20, -0.16, -0.26), (0.22, -0.14, -0.40)], (0.03, 0.018), 'crimson')
+        leafy(model, 0, -0.03, z, 0.42, turn, 30, 'leaf', 0.30)
+    model.turned(0, 0, -0.22, [(0.075, 0), (0.085, 0.05), (0.075, 0.10)], 'crimson')
+    model.curve([(0.06, -0.08, -0.18), (0.20, -0.16, -0.26), (0.22, -0.14, -0.40)], (0.03, 0.018), 'crimson')
 
 
 @thing
-def cakes(f):
-    f.turned(0, 0, 0, [(0.62, 0), (0.66, 0.03), (0.62, 0.04)], 'silver', 60)
-    f.turned(0, 0, 0.04, [(0.50, 0), (0.52, 0.02), (0.52, 0.26), (0.50, 0.29)], 'bread', 60, 0.5)
-    f.turned(0, 0, 0.27, [(0.54, 0), (0.555, 0.05), (0.50, 0.11), (0.004, 0.12)], 'cream2', 60, 0.5)
+def cakes(model):
+    model.turned(0, 0, 0, [(0.62, 0), (0.66, 0.03), (0.62, 0.04)], 'silver', 60)
+    model.turned(0, 0, 0.04, [(0.50, 0), (0.52, 0.02), (0.52, 0.26), (0.50, 0.29)], 'bread', 60, 0.5)
+    model.turned(0, 0, 0.27, [(0.54, 0), (0.555, 0.05), (0.50, 0.11), (0.004, 0.12)], 'cream2', 60, 0.5)
     for k in range(14):
         a = k * math.tau / 14
-        f.curve(
+        model.curve(
             [
                 (0.53 * math.cos(a), 0.53 * math.sin(a), 0.31),
                 (0.545 * math.cos(a), 0.545 * math.sin(a), 0.25 - 0.07 * (k % 3 == 0) - 0.03 * (k % 2)),
@@ -946,56 +948,58 @@ def cakes(f):
         )
     for k in range(7):
         a = k * math.tau / 7 + 0.3
-        f.ball(0.36 * math.cos(a), 0.36 * math.sin(a), 0.43, 0.068, 'garnet')
-    f.ball(0, 0, 0.44, 0.10, 'garnet')
-    leafy(f, 0.05, 0, 0.50, 0.18, 20, 30)
-    leafy(f, -0.05, 0, 0.50, 0.18, 160, 30)
+        model.ball(0.36 * math.cos(a), 0.36 * math.sin(a), 0.43, 0.068, 'garnet')
+    model.ball(0, 0, 0.44, 0.10, 'garnet')
+    leafy(model, 0.05, 0, 0.50, 0.18, 20, 30)
+    leafy(model, -0.05, 0, 0.50, 0.18, 160, 30)
 
 
 @thing
-def ivory_carvings(f):
+def ivory_carvings(model):
     """Two tusks, the ends bound with gold."""
     for side, y in ((1, 0), (-1, -0.16)):
         path = [
             (side * (0.62 - 1.10 * t), y, -0.30 + 1.05 * t**2.1 + 0.10 * math.sin(t * 3))
             for t in (k / 16 for k in range(17))
         ]
-        f.curve(path, (0.125, 0.016), 'pearl')
+        model.curve(path, (0.125, 0.016), 'pearl')
         (x, _, z) = path[0]
-        f.curve([(x + side * 0.03, y, z - 0.004), (x - side * 0.04, y, z + 0.012)], 0.137, 'gold')
-        f.curve([path[5], path[6]], 0.118, 'gold')
+        model.curve([(x + side * 0.03, y, z - 0.004), (x - side * 0.04, y, z + 0.012)], 0.137, 'gold')
+        model.curve([path[5], path[6]], 0.118, 'gold')
 
 
 @thing
-def jewellery(f):
-    with f.turned_by(76, 'X', (0, 0, 0.30)):
+def jewellery(model):
+    with model.turned_by(76, 'X', (0, 0, 0.30)):
         ring = [(0.40 * math.cos(k * math.tau / 40), 0.40 * math.sin(k * math.tau / 40), 0.30) for k in range(41)]
-        f.curve(ring, 0.062, 'gold')
-    f.turned(0, -0.02, 0.70, [(0.10, 0), (0.17, 0.06), (0.20, 0.14), (0.17, 0.15)], 'gold', 6)
+        model.curve(ring, 0.062, 'gold')
+    model.turned(0, -0.02, 0.70, [(0.10, 0), (0.17, 0.06), (0.20, 0.14), (0.17, 0.15)], 'gold', 6)
     gem = [(0, 0.0), (0.21, 0.20), (0.17, 0.30), (0.09, 0.34)]
-    f.turned(0, -0.02, 0.74, [(0.004 + r, z) for r, z in gem], 'garnet', 8, 0.5)
+    model.turned(0, -0.02, 0.74, [(0.004 + r, z) for r, z in gem], 'garnet', 8, 0.5)
     for side in (1, -1):
-        f.ball(side * 0.25, -0.04, 0.70, 0.060, 'pearl')
+        model.ball(side * 0.25, -0.04, 0.70, 0.060, 'pearl')
 
 
 @thing
-def cosmetics(f):
+def cosmetics(model):
     """A hand mirror and a jar of salve."""
-    with f.turned_by(-16, 'Y'), f.turned_by(76, 'X', (0, 0.10, 0.62)):
-        f.turned(0, 0.10, 0.60, [(0.36, 0), (0.38, 0.02), (0.38, 0.05), (0.34, 0.07)], 'gold', 56)
-        f.turned(0, 0.10, 0.672, [(0.33, 0), (0.32, 0.012)], 'silver', 56)
-    with f.turned_by(-16, 'Y'):
-        f.pole((0, 0.10, -0.20), (0, 0.10, 0.28), 0.045, 'gold')
-        f.ball(0, 0.10, -0.22, 0.070, 'garnet')
-        f.ball(0, 0.08, 0.25, 0.070, 'gold')
-    f.turned(0.40, -0.24, -0.26, [(0.14, 0), (0.20, 0.04), (0.22, 0.14), (0.18, 0.24), (0.15, 0.25)], 'rose', 40, 0.5)
-    f.turned(0.40, -0.24, -0.01, [(0.18, 0), (0.18, 0.04), (0.05, 0.08), (0.04, 0.11), (0.003, 0.13)], 'gold', 40)
+    with model.turned_by(-16, 'Y'), model.turned_by(76, 'X', (0, 0.10, 0.62)):
+        model.turned(0, 0.10, 0.60, [(0.36, 0), (0.38, 0.02), (0.38, 0.05), (0.34, 0.07)], 'gold', 56)
+        model.turned(0, 0.10, 0.672, [(0.33, 0), (0.32, 0.012)], 'silver', 56)
+    with model.turned_by(-16, 'Y'):
+        model.pole((0, 0.10, -0.20), (0, 0.10, 0.28), 0.045, 'gold')
+        model.ball(0, 0.10, -0.22, 0.070, 'garnet')
+        model.ball(0, 0.08, 0.25, 0.070, 'gold')
+    model.turned(
+        0.40, -0.24, -0.26, [(0.14, 0), (0.20, 0.04), (0.22, 0.14), (0.18, 0.24), (0.15, 0.25)], 'rose', 40, 0.5
+    )
+    model.turned(0.40, -0.24, -0.01, [(0.18, 0), (0.18, 0.04), (0.05, 0.08), (0.04, 0.11), (0.003, 0.13)], 'gold', 40)
 
 
 @thing
-def cushions(f):
-    def cushion(z, turn, name, s):
-        with f.at(0, 0, z, turn, s):
+def cushions(model):
+    def cushion(z, turn, name, size):
+        with model.at(0, 0, z, turn, size):
             n = 22
             grid = [[((i / n * 2 - 1), (j / n * 2 - 1)) for i in range(n + 1)] for j in range(n + 1)]
             high = lambda u, v: 0.20 * ((1 - u**4) * (1 - v**4)) ** 0.5
@@ -1004,7 +1008,7 @@ def cushions(f):
                 for j in range(n):
                     for i in range(n):
                         q = [grid[j][i], grid[j][i + 1], grid[j + 1][i + 1], grid[j + 1][i]]
-                        f.mesh(
+                        model.mesh(
                             name,
                             [(*pull(u, v), sign * high(u, v)) for u, v in q],
                             [(0, 1, 2, 3) if sign > 0 else (3, 2, 1, 0)],
@@ -1012,31 +1016,31 @@ def cushions(f):
                             True,
                         )
             for a, b in (((-1, -1), (1, -1)), ((1, -1), (1, 1)), ((1, 1), (-1, 1)), ((-1, 1), (-1, -1))):
-                f.curve(
+                model.curve(
                     [pull(a[0] + (b[0] - a[0]) * t / 12, a[1] + (b[1] - a[1]) * t / 12) + (0,) for t in range(13)],
                     0.022,
                     'gold',
                 )
             for x in (-1, 1):
                 for y in (-1, 1):
-                    f.ball(0.64 * x, 0.64 * y, 0, 0.055, 'gold')
-                    f.pole((0.66 * x, 0.66 * y, 0), (0.76 * x, 0.76 * y, -0.05), 0.035, 'gold')
+                    model.ball(0.64 * x, 0.64 * y, 0, 0.055, 'gold')
+                    model.pole((0.66 * x, 0.66 * y, 0), (0.76 * x, 0.76 * y, -0.05), 0.035, 'gold')
 
     cushion(0, -28, 'tyrian', 1)
     cushion(0.38, -12, 'crimson', 0.86)
 
 
 @thing
-def wool(f):
+def wool(model):
     """A sheep, for its fleece."""
-    with f.at(0, 0, 0, -28):
+    with model.at(0, 0, 0, -28):
         for x in (-0.30, 0.26):
             for y in (-0.13, 0.13):
-                f.pole((x, y, 0), (x, y, 0.30), 0.050, 'bark')
+                model.pole((x, y, 0), (x, y, 0.30), 0.050, 'bark')
         for k in range(130):
             up = 1 - 2 * (k + 0.5) / 130
             a, ring = k * 2.4, math.sqrt(1 - up * up)
-            f.ball(
+            model.ball(
                 0.46 * ring * math.cos(a),
                 0.29 * ring * math.sin(a),
                 0.50 + 0.28 * up,
@@ -1046,59 +1050,63 @@ def wool(f):
                 0.22,
                 0.3 + 0.5 * (k % 2),
             )
-        f.ball(0.56, -0.02, 0.64, 0.145, 'bark', 1.05)
-        f.ball(0.66, -0.04, 0.57, 0.095, 'bark', 0.9)
+        model.ball(0.56, -0.02, 0.64, 0.145, 'bark', 1.05)
+        model.ball(0.66, -0.04, 0.57, 0.095, 'bark', 0.9)
         for y in (-0.13, 0.13):
-            f.pole((0.52, y, 0.70), (0.50, y * 2.0, 0.62), 0.045, 'bark')
-            f.ball(0.665, y * 0.62 - 0.02, 0.69, 0.022, 'white')
+            model.pole((0.52, y, 0.70), (0.50, y * 2.0, 0.62), 0.045, 'bark')
+            model.ball(0.665, y * 0.62 - 0.02, 0.69, 0.022, 'white')
         for k in range(7):
-            f.ball(0.50 + 0.03 * math.cos(k), 0.08 * math.sin(k * 2.1), 0.80, 0.070, 'wool', 1, 0.2)
+            model.ball(0.50 + 0.03 * math.cos(k), 0.08 * math.sin(k * 2.1), 0.80, 0.070, 'wool', 1, 0.2)
 
 
 @thing
-def wheat(f):
+def wheat(model):
     for k in range(17):
         u = (k - 8) / 8
         x, y = u * 0.50, -0.05 + 0.10 * ((k * 5) % 3 - 1)
         top = 0.62 - 0.18 * u * u + 0.05 * ((k * 7) % 3 - 1)
-        f.curve(
+        model.curve(
             [(-u * 0.22, y * 0.5, -0.70), (u * 0.05, y * 0.5, -0.12), (x * 0.8, y, top - 0.20), (x, y, top)],
             0.014,
             'straw',
         )
         for j in range(6):
             for side in (1, -1):
-                f.ball(x + side * 0.032 + u * 0.020 * j, y - 0.015, top + j * 0.050, 0.036, 'wheat', 1.5, 0.05)
-        f.ball(x + u * 0.14, y - 0.01, top + 0.32, 0.026, 'wheat', 1.9)
+                model.ball(x + side * 0.032 + u * 0.020 * j, y - 0.015, top + j * 0.050, 0.036, 'wheat', 1.5, 0.05)
+        model.ball(x + u * 0.14, y - 0.01, top + 0.32, 0.026, 'wheat', 1.9)
         for side in (-1, 0, 1):
-            f.pole((x + u * 0.13, y, top + 0.30), (x + u * 0.20 + side * 0.05, y, top + 0.46), 0.006, 'straw')
-    f.turned(0, 0, -0.18, [(0.135, 0), (0.15, 0.04), (0.135, 0.08)], 'crimson', 30)
-    f.curve([(0.08, -0.13, -0.14), (0.22, -0.2, -0.20), (0.26, -0.18, -0.34)], (0.03, 0.018), 'crimson')
+            model.pole((x + u * 0.13, y, top + 0.30), (x + u * 0.20 + side * 0.05, y, top + 0.46), 0.006, 'straw')
+    model.turned(0, 0, -0.18, [(0.135, 0), (0.15, 0.04), (0.135, 0.08)], 'crimson', 30)
+    model.curve([(0.08, -0.13, -0.14), (0.22, -0.2, -0.20), (0.26, -0.18, -0.34)], (0.03, 0.018), 'crimson')
 
 
-def bolt_of(f, x, y, z, long, r, name, end='canvas', turn=0):
+def bolt_of(model, x, y, z, long, r, name, end='canvas', turn=0):
     """A bolt of cloth on its rod."""
-    with f.at(x, y, z, turn):
-        f.pole((-long / 2, 0, r), (long / 2, 0, r), r, name)
-        f.pole((-long / 2 - 0.08, 0, r), (long / 2 + 0.08, 0, r), 0.04, 'wood')
+    with model.at(x, y, z, turn):
+        model.pole((-long / 2, 0, r), (long / 2, 0, r), r, name)
+        model.pole((-long / 2 - 0.08, 0, r), (long / 2 + 0.08, 0, r), 0.04, 'wood')
         for side in (1, -1):
-            with f.turned_by(90, 'Y', (side * long / 2, 0, r)):
+            with model.turned_by(90, 'Y', (side * long / 2, 0, r)):
                 for q in (0.78, 0.52):
-                    f.turned(side * long / 2, 0, r - 0.012 + 0.004 * q, [(r * q, 0), (r * q, 0.024)], end, 30)
-                    f.turned(side * long / 2, 0, r - 0.014, [(r * (q - 0.12), 0), (r * (q - 0.12), 0.028)], name, 30)
+                    model.turned(side * long / 2, 0, r - 0.012 + 0.004 * q, [(r * q, 0), (r * q, 0.024)], end, 30)
+                    model.turned(
+                        side * long / 2, 0, r - 0.014, [(r * (q - 0.12), 0), (r * (q - 0.12), 0.028)], name, 30
+                    )
 
 
 @thing
-def silk(f):
-    bolt_of(f, -0.02, 0.16, 0, 1.1, 0.19, 'silk', 'gold', -20)
-    bolt_of(f, 0.04, 0.10, 0.34, 1.0, 0.17, 'tyrian', 'gold', -20)
-    with f.at(0, 0, 0, -20):
+def silk(model):
+    bolt_of(model, -0.02, 0.16, 0, 1.1, 0.19, 'silk', 'gold', -20)
+    bolt_of(model, 0.04, 0.10, 0.34, 1.0, 0.17, 'tyrian', 'gold', -20)
+    with model.at(0, 0, 0, -20):
         for k in range(14):
             wave = lambda t: (-0.05 - 0.62 * t, 0.17 + 0.10 * math.sin(t * 9) * t + 0.17 * (1 - t) ** 3 - 0.14 * t)
             (a, ha), (b, hb) = wave(k / 14), wave((k + 1) / 14)
-            f.mesh('silk', [(-0.34, a, ha), (0.34, a, ha), (0.34, b, hb), (-0.34, b, hb)], [(0, 1, 2, 3)], 0.5, True)
+            model.mesh(
+                'silk', [(-0.34, a, ha), (0.34, a, ha), (0.34, b, hb), (-0.34, b, hb)], [(0, 1, 2, 3)], 0.5, True
+            )
             for x in (-0.34, 0.31):
-                f.mesh(
+                model.mesh(
                     'gold',
                     [(x, a, ha + 0.006), (x + 0.03, a, ha + 0.006), (x + 0.03, b, hb + 0.006), (x, b, hb + 0.006)],
                     [(0, 1, 2, 3)],
@@ -1108,16 +1116,16 @@ def silk(f):
 
 
 @thing
-def linen(f):
-    with f.at(0, 0, 0, -24):
-        folded(f, 0, 0, 0, 1.10, 0.74, 0.24, 'linen', 'blue', 2)
-        folded(f, 0.02, 0.01, 0.25, 1.04, 0.70, 0.22, 'canvas', 'crimson', 2)
-        folded(f, -0.02, 0, 0.48, 0.98, 0.68, 0.20, 'linen', 'blue', 2)
+def linen(model):
+    with model.at(0, 0, 0, -24):
+        folded(model, 0, 0, 0, 1.10, 0.74, 0.24, 'linen', 'blue', 2)
+        folded(model, 0.02, 0.01, 0.25, 1.04, 0.70, 0.22, 'canvas', 'crimson', 2)
+        folded(model, -0.02, 0, 0.48, 0.98, 0.68, 0.20, 'linen', 'blue', 2)
 
 
 @thing
-def dye(f):
-    f.turned(
+def dye(model):
+    model.turned(
         0,
         0,
         0,
@@ -1126,10 +1134,10 @@ def dye(f):
         56,
         0.5,
     )
-    f.turned(0, 0, 0.40, [(0.56, 0), (0.56, 0.03)], 'purple', 50)
+    model.turned(0, 0, 0.40, [(0.56, 0), (0.56, 0.03)], 'purple', 50)
     for k in range(9):
         a = k * math.tau / 9
-        f.curve(
+        model.curve(
             [
                 (0.58 * math.cos(a), 0.58 * math.sin(a), 0.47),
                 (0.62 * math.cos(a), 0.62 * math.sin(a), 0.40 - 0.05 * (k % 3)),
@@ -1138,33 +1146,33 @@ def dye(f):
             (0.030, 0.026),
             'purple',
         )
-    with f.turned_by(-30, 'Y', (0.1, 0, 0.4)):
-        f.pole((0.1, 0, 0.38), (0.1, 0, 1.0), 0.035, 'timber')
+    with model.turned_by(-30, 'Y', (0.1, 0, 0.4)):
+        model.pole((0.1, 0, 0.38), (0.1, 0, 1.0), 0.035, 'timber')
     for x, y, s in ((0.62, -0.46, 1.0), (-0.58, -0.50, 0.8)):  # the snails that give the colour
-        f.ball(x, y, 0.11 * s, 0.14 * s, 'pearl', 0.8)
-        f.turned(x + 0.02, y - 0.04, 0.16 * s, [(0.10 * s, 0), (0.05 * s, 0.09 * s), (0.004, 0.16 * s)], 'rose', 24)
+        model.ball(x, y, 0.11 * s, 0.14 * s, 'pearl', 0.8)
+        model.turned(x + 0.02, y - 0.04, 0.16 * s, [(0.10 * s, 0), (0.05 * s, 0.09 * s), (0.004, 0.16 * s)], 'rose', 24)
 
 
 @thing
-def exotic_plants(f):
-    f.turned(
+def exotic_plants(model):
+    model.turned(
         0, 0, -0.78, [(0.22, 0), (0.30, 0.28), (0.34, 0.34), (0.34, 0.40), (0.28, 0.40), (0.28, 0.36)], 'clay', 44, 0.5
     )
-    f.turned(0, 0, -0.44, [(0.28, 0), (0.28, 0.02)], 'soil', 30)
-    f.turned(0, 0, -0.62, [(0.275, 0), (0.292, 0.07)], 'gold', 44)
+    model.turned(0, 0, -0.44, [(0.28, 0), (0.28, 0.02)], 'soil', 30)
+    model.turned(0, 0, -0.62, [(0.275, 0), (0.292, 0.07)], 'gold', 44)
     for k in range(8):
-        f.turned(0.01 * k, 0, -0.42 + k * 0.085, [(0.060, 0), (0.078, 0.05), (0.060, 0.09)], 'bark', 20)
+        model.turned(0.01 * k, 0, -0.42 + k * 0.085, [(0.060, 0), (0.078, 0.05), (0.060, 0.09)], 'bark', 20)
     for k in range(11):
         a, high = k * math.tau / 11 + 0.2, 0.42 + 0.16 * (k % 2)
         path = [
             (0.08 + math.cos(a) * 0.66 * t, math.sin(a) * 0.55 * t, 0.26 + high * math.sin(t * 2.5) - 0.10 * t)
             for t in (j / 9 for j in range(10))
         ]
-        f.curve(path, (0.026, 0.008), 'leaf')
+        model.curve(path, (0.026, 0.008), 'leaf')
         for j in range(2, 10):
             x, y, z = path[j]
             for side in (1, -1):
-                f.mesh(
+                model.mesh(
                     'greens' if k % 2 else 'leaf',
                     [
                         (x, y, z),
@@ -1181,12 +1189,12 @@ def exotic_plants(f):
 
 
 @thing
-def exotic_animals(f):
+def exotic_animals(model):
     """A lion's head."""
     for ring, count, r, name in ((0.56, 20, 0.15, 'pelt'), (0.46, 18, 0.15, 'ginger'), (0.36, 15, 0.14, 'hair')):
         for k in range(count):
             a = k * math.tau / count
-            f.ball(
+            model.ball(
                 ring * math.cos(a),
                 0.16 - 0.1 * (name == 'hair'),
                 0.04 + ring * math.sin(a) * 1.04,
@@ -1196,35 +1204,35 @@ def exotic_animals(f):
                 0.25,
                 0.3 + 0.4 * (k % 2),
             )
-    f.ball(0, -0.02, 0.04, 0.36, 'wheat', 1.08, piece=0.5)
-    f.ball(0, -0.32, -0.13, 0.165, 'cream2', 0.85, piece=0.6)
+    model.ball(0, -0.02, 0.04, 0.36, 'wheat', 1.08, piece=0.5)
+    model.ball(0, -0.32, -0.13, 0.165, 'cream2', 0.85, piece=0.6)
     for side in (1, -1):
-        f.ball(side * 0.085, -0.40, -0.17, 0.092, 'cream2', 0.9, piece=0.6)
-        f.ball(side * 0.33, -0.02, 0.40, 0.095, 'wheat', 1)
-        f.ball(side * 0.33, -0.07, 0.40, 0.055, 'rose')
-        f.ball(side * 0.145, -0.315, 0.105, 0.058, 'white', 1)
-        f.ball(side * 0.140, -0.355, 0.10, 0.036, 'ink', 1.1)
-        f.ball(side * 0.132, -0.386, 0.116, 0.010, 'white')
-        f.curve(
+        model.ball(side * 0.085, -0.40, -0.17, 0.092, 'cream2', 0.9, piece=0.6)
+        model.ball(side * 0.33, -0.02, 0.40, 0.095, 'wheat', 1)
+        model.ball(side * 0.33, -0.07, 0.40, 0.055, 'rose')
+        model.ball(side * 0.145, -0.315, 0.105, 0.058, 'white', 1)
+        model.ball(side * 0.140, -0.355, 0.10, 0.036, 'ink', 1.1)
+        model.ball(side * 0.132, -0.386, 0.116, 0.010, 'white')
+        model.curve(
             [(side * 0.07, -0.33, 0.20), (side * 0.15, -0.335, 0.205), (side * 0.23, -0.28, 0.16)],
             (0.026, 0.016),
             'ginger',
         )
-        f.curve([(0, -0.475, -0.20), (side * 0.06, -0.475, -0.255), (side * 0.13, -0.44, -0.235)], 0.012, 'ink')
-    f.ball(0, -0.455, -0.055, 0.064, 'ink', 0.72)
-    f.ball(0, -0.38, -0.30, 0.075, 'cream2', 0.7)
-    f.curve([(0, -0.33, 0.14), (0, -0.42, -0.02)], (0.07, 0.06), 'wheat')
+        model.curve([(0, -0.475, -0.20), (side * 0.06, -0.475, -0.255), (side * 0.13, -0.44, -0.235)], 0.012, 'ink')
+    model.ball(0, -0.455, -0.055, 0.064, 'ink', 0.72)
+    model.ball(0, -0.38, -0.30, 0.075, 'cream2', 0.7)
+    model.curve([(0, -0.33, 0.14), (0, -0.42, -0.02)], (0.07, 0.06), 'wheat')
 
 
 @thing
-def amber(f):
-    f.ball(0, 0, 0.36, 0.44, 'amber', 0.92, 0.14)
-    f.ball(0.42, -0.26, 0.14, 0.17, 'amber', 0.9, 0.16)
-    f.ball(-0.44, -0.22, 0.11, 0.13, 'honey', 0.9, 0.16)
-    f.ball(-0.10, -0.385, 0.50, 0.075, 'honey', 0.8)
-    f.ball(0.04, -0.43, 0.36, 0.034, 'ink', 1.2)
-    f.ball(0.04, -0.435, 0.42, 0.022, 'ink')  # an ant, caught long ago
-    f.ball(0.04, -0.425, 0.29, 0.028, 'ink', 1.3)
+def amber(model):
+    model.ball(0, 0, 0.36, 0.44, 'amber', 0.92, 0.14)
+    model.ball(0.42, -0.26, 0.14, 0.17, 'amber', 0.9, 0.16)
+    model.ball(-0.44, -0.22, 0.11, 0.13, 'honey', 0.9, 0.16)
+    model.ball(-0.10, -0.385, 0.50, 0.075, 'honey', 0.8)
+    model.ball(0.04, -0.43, 0.36, 0.034, 'ink', 1.2)
+    model.ball(0.04, -0.435, 0.42, 0.022, 'ink')  # an ant, caught long ago
+    model.ball(0.04, -0.425, 0.29, 0.028, 'ink', 1.3)
     for z in (0.32, 0.36, 0.40):
         for side in (1, -1):
-            f.pole((0.04, -0.43, z), (0.04 + side * 0.075, -0.425, z - 0.03), 0.006, 'ink')
+            model.pole((0.04, -0.43, z), (0.04 + side * 0.075, -0.425, z - 0.03), 0.006, 'ink')

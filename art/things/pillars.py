@@ -59,10 +59,10 @@ class Column(God):
 
 
 def foot(rings):
-    def make(f):
+    def make(model):
         for k in range(rings):
             out = 0.545 - 0.11 * k / max(3, rings)
-            f.turned(
+            model.turned(
                 0,
                 0,
                 k * 0.10,
@@ -71,30 +71,30 @@ def foot(rings):
                 80,
                 0.3 + 0.5 * (k % 2),
             )
-        f.ring_(rings * 0.10, 0.452, 0.085, 'gold')
-        f.shaft(rings * 0.10 + 0.06, rings * 0.10 + 0.5)
+        model.ring_(rings * 0.10, 0.452, 0.085, 'gold')
+        model.shaft(rings * 0.10 + 0.06, rings * 0.10 + 0.5)
 
     return make
 
 
-def middle(f):
-    f.shaft(-1, 2)
+def middle(model):
+    model.shaft(-1, 2)
 
 
 def capital(dye):
-    def make(f):
-        f.shaft(-0.5, 0.10)
-        f.ring_(0.075, R + 0.025, 0.035, 'gold')
-        f.turned(0, 0, 0.11, [(R + 0.005, 0), (R + 0.005, 0.46)], 'dye' + dye, 80, 0.5)
-        f.ring_(0.565, R + 0.025, 0.035, 'gold')
+    def make(model):
+        model.shaft(-0.5, 0.10)
+        model.ring_(0.075, R + 0.025, 0.035, 'gold')
+        model.turned(0, 0, 0.11, [(R + 0.005, 0), (R + 0.005, 0.46)], 'dye' + dye, 80, 0.5)
+        model.ring_(0.565, R + 0.025, 0.035, 'gold')
         for k in range(24):  # eggs under the scrolls
             a = k * math.tau / 24
-            f.ball(0.425 * math.cos(a), 0.425 * math.sin(a), 0.640, 0.044, 'column', 1.1, piece=0.7)
-        f.turned(0, 0, 0.60, [(R, 0), (R + 0.01, 0.05), (R + 0.04, 0.12)], 'column', 72, 0.4)
-        f.box(0, 0, 0.70, 0.92, 0.80, 0.075, 'column', 0, 0.5)
+            model.ball(0.425 * math.cos(a), 0.425 * math.sin(a), 0.640, 0.044, 'column', 1.1, piece=0.7)
+        model.turned(0, 0, 0.60, [(R, 0), (R + 0.01, 0.05), (R + 0.04, 0.12)], 'column', 72, 0.4)
+        model.box(0, 0, 0.70, 0.92, 0.80, 0.075, 'column', 0, 0.5)
         for side in (1, -1):  # the scrolls
-            with f.turned_by(90, 'X', (side * 0.425, 0, 0.675)):
-                f.turned(side * 0.425, 0, 0.24, [(0.125, 0), (0.125, 0.86)], 'column', 48, 0.4)
+            with model.turned_by(90, 'X', (side * 0.425, 0, 0.675)):
+                model.turned(side * 0.425, 0, 0.24, [(0.125, 0), (0.125, 0.86)], 'column', 48, 0.4)
             spiral = [
                 (
                     side * (0.425 + (0.112 - 0.0047 * k) * math.cos(0.9 - k * 0.52 if side > 0 else 0.9 - k * 0.52)),
@@ -103,11 +103,11 @@ def capital(dye):
                 )
                 for k in range(22)
             ]
-            f.curve(spiral, (0.022, 0.012), 'column')
-            f.ball(side * 0.425, -0.44, 0.675, 0.030, 'gold')
-        f.box(0, 0, 0.775, 1.02, 0.98, 0.035, 'column', -0.015, 0.5)
-        f.box(0, 0, 0.81, 1.08, 1.04, 0.055, 'column', 0, 0.8)
-        f.box(0, -0.525, 0.822, 1.06, 0.012, 0.022, 'gold')
+            model.curve(spiral, (0.022, 0.012), 'column')
+            model.ball(side * 0.425, -0.44, 0.675, 0.030, 'gold')
+        model.box(0, 0, 0.775, 1.02, 0.98, 0.035, 'column', -0.015, 0.5)
+        model.box(0, 0, 0.81, 1.08, 1.04, 0.055, 'column', 0, 0.8)
+        model.box(0, -0.525, 0.822, 1.06, 0.012, 0.022, 'gold')
 
     return make
 

@@ -10,12 +10,12 @@ from still import NEAR, SIDE, Still, Thing, round_balls
 METAL = 'silver'
 
 
-def clay_of(f, field, low, high, step=0.013):
+def clay_of(model, field, low, high, step=0.013):
     points, quads = clay.skin_of(field, low, high, step)
-    f.mesh(METAL, [Vector(p) for p in points.astype(float)], quads.tolist(), 0.5, True)
+    model.mesh(METAL, [Vector(p) for p in points.astype(float)], quads.tolist(), 0.5, True)
 
 
-def beast(f, parts, legs, k=0.07, low=(-0.55, -0.3, 0.08), high=(0.6, 0.3, 1.05)):
+def beast(model, parts, legs, k=0.07, low=(-0.55, -0.3, 0.08), high=(0.6, 0.3, 1.05)):
     """Soft solids that melt into one body: (points, radii) of ropes; legs melt less."""
 
     def field(p):
@@ -26,18 +26,18 @@ def beast(f, parts, legs, k=0.07, low=(-0.55, -0.3, 0.08), high=(0.6, 0.3, 1.05)
             body = clay.join(body, clay.tube(p, clay.bend(points, 8), radii), k * 0.6)
         return body
 
-    clay_of(f, field, low, high)
+    clay_of(model, field, low, high)
 
 
 def mirrored(*limbs):
     return [([(x, side * y, z) for x, y, z in points], radii) for points, radii in limbs for side in (1, -1)]
 
 
-def horse(f):
+def horse(model):
     """It rears."""
-    with f.at(0, 0, 0, 160):
+    with model.at(0, 0, 0, 160):
         beast(
-            f,
+            model,
             [
                 ([(-0.20, 0, 0.40), (-0.08, 0, 0.46), (0.08, 0, 0.60)], [0.135, 0.125, 0.12]),
                 ([(0.08, 0, 0.62), (0.17, 0, 0.80), (0.24, 0, 0.90)], [0.11, 0.075, 0.062]),
@@ -54,10 +54,10 @@ def horse(f):
         )
 
 
-def wolf(f):
-    with f.at(0, 0, 0, 155):
+def wolf(model):
+    with model.at(0, 0, 0, 155):
         beast(
-            f,
+            model,
             [
                 ([(-0.30, 0, 0.44), (-0.05, 0, 0.43), (0.20, 0, 0.46)], [0.105, 0.095, 0.125]),
                 ([(0.20, 0, 0.50), (0.32, 0, 0.60)], [0.10, 0.085]),
@@ -76,11 +76,11 @@ def wolf(f):
         )
 
 
-def fox(f):
+def fox(model):
     """It sits, its brush about its feet."""
-    with f.at(0, 0, 0, -60):
+    with model.at(0, 0, 0, -60):
         beast(
-            f,
+            model,
             [
                 ([(-0.10, 0, 0.24), (-0.02, 0, 0.38), (0.06, 0, 0.54)], [0.165, 0.135, 0.085]),
                 ([(0.08, 0, 0.64), (0.17, 0, 0.62), (0.27, 0, 0.58)], [0.105, 0.055, 0.022]),
@@ -101,30 +101,30 @@ def fox(f):
         )
 
 
-def eagle_(f):
-    eagle(f, 0, 0, 0.24, 0.82, METAL)
-    f.ball(0, 0, 0.14, 0.12, METAL, 0.8)
+def eagle_(model):
+    eagle(model, 0, 0, 0.24, 0.82, METAL)
+    model.ball(0, 0, 0.14, 0.12, METAL, 0.8)
 
 
-def laurel(f):
-    with f.at(0, 0, 0.58):
-        wreath(f, 0.36, METAL, 11, 1.25, 0.5)
-    f.box(0, 0, 0.10, 0.16, 0.12, 0.10, METAL)
+def laurel(model):
+    with model.at(0, 0, 0.58):
+        wreath(model, 0.36, METAL, 11, 1.25, 0.5)
+    model.box(0, 0, 0.10, 0.16, 0.12, 0.10, METAL)
 
 
-def ship(f):
-    with f.at(0, 0, 0.18, -24, 0.52):
-        f.ship(0, 0)
+def ship(model):
+    with model.at(0, 0, 0.18, -24, 0.52):
+        model.ship(0, 0)
 
 
-def helmet(f):
-    f.turned(
+def helmet(model):
+    model.turned(
         0, 0, 0.20, [(0.27, 0), (0.28, 0.05), (0.27, 0.18), (0.21, 0.32), (0.10, 0.42), (0.004, 0.46)], METAL, 60, 0.5
     )
-    f.turned(0, 0, 0.19, [(0.295, 0), (0.30, 0.03), (0.295, 0.065)], METAL, 60)
-    f.box(0, -0.27, 0.10, 0.06, 0.06, 0.26, METAL, 0.008)
+    model.turned(0, 0, 0.19, [(0.295, 0), (0.30, 0.03), (0.295, 0.065)], METAL, 60)
+    model.box(0, -0.27, 0.10, 0.06, 0.06, 0.26, METAL, 0.008)
     for side in (1, -1):
-        f.curve(
+        model.curve(
             [
                 (side * 0.25, 0, 0.42),
                 (side * 0.37, 0, 0.44),
@@ -135,13 +135,13 @@ def helmet(f):
             (0.062, 0.012),
             METAL,
         )
-        with f.turned_by(side * 10, 'X'):
-            f.box(side * 0.20, -0.14, 0.02, 0.10, 0.05, 0.22, METAL, 0.015)
+        with model.turned_by(side * 10, 'X'):
+            model.box(side * 0.20, -0.14, 0.02, 0.10, 0.05, 0.22, METAL, 0.015)
 
 
-def shield(f):
-    with f.turned_by(80, 'X', (0, 0, 0.50)):
-        f.turned(
+def shield(model):
+    with model.turned_by(80, 'X', (0, 0, 0.50)):
+        model.turned(
             0,
             0,
             0.47,
@@ -162,10 +162,10 @@ def shield(f):
         )
         for k in range(12):
             a = k * math.tau / 12
-            f.ball(0.35 * math.cos(a), 0.35 * math.sin(a), 0.53, 0.020, METAL)
+            model.ball(0.35 * math.cos(a), 0.35 * math.sin(a), 0.53, 0.020, METAL)
         for k in range(6):
             a = k * math.tau / 6 + 0.2
-            f.curve(
+            model.curve(
                 [
                     (0.17 * math.cos(a), 0.17 * math.sin(a), 0.555),
                     (0.25 * math.cos(a + 0.25), 0.25 * math.sin(a + 0.25), 0.54),
@@ -174,34 +174,36 @@ def shield(f):
                 (0.018, 0.010),
                 METAL,
             )
-    f.box(0, 0.02, 0.10, 0.22, 0.14, 0.10, METAL)
+    model.box(0, 0.02, 0.10, 0.22, 0.14, 0.10, METAL)
 
 
 def letter(strokes):
     """Cut from a thick plate, with serifs."""
 
-    def draw(f):
+    def draw(model):
         at = lambda p: ((p[0] - 0.5) * 0.56, 0, 0.16 + p[1] * 0.66)
         for a, b in strokes:
-            f.pole(at(a), at(b), 0.058, METAL, 24)
-            f.ball(*at(a), 0.058, METAL)
-            f.ball(*at(b), 0.058, METAL)
+            model.pole(at(a), at(b), 0.058, METAL, 24)
+            model.ball(*at(a), 0.058, METAL)
+            model.ball(*at(b), 0.058, METAL)
 
     return draw
 
 
-def sea_god(f):
-    with f.at(0, 0, 0.10, -90, 0.82):
-        gods.Neptune(f)
+def sea_god(model):
+    with model.at(0, 0, 0.10, -90, 0.82):
+        gods.Neptune(model)
 
 
-def torch_bearer(f):
-    with f.at(0, 0, 0.10, -90, 0.82):
-        right, left = f.body('white', cloak='white', sash='white', right=(60, 112), left=(16, 60))
-        f.face('hair', long=True)
-        f.pole(right - Vector((0, 0, 0.10)), right + Vector((0, 0, 0.14)), 0.018, 'wood')
-        f.turned(right.x, right.y, right.z + 0.13, [(0.02, 0), (0.045, 0.04), (0.03, 0.05)], 'gold')
-        f.turned(right.x, right.y, right.z + 0.17, [(0.030, 0), (0.042, 0.04), (0.022, 0.10), (0.002, 0.17)], 'silver')
+def torch_bearer(model):
+    with model.at(0, 0, 0.10, -90, 0.82):
+        right, left = model.body('white', cloak='white', sash='white', right=(60, 112), left=(16, 60))
+        model.face('hair', long=True)
+        model.pole(right - Vector((0, 0, 0.10)), right + Vector((0, 0, 0.14)), 0.018, 'wood')
+        model.turned(right.x, right.y, right.z + 0.13, [(0.02, 0), (0.045, 0.04), (0.03, 0.05)], 'gold')
+        model.turned(
+            right.x, right.y, right.z + 0.17, [(0.030, 0), (0.042, 0.04), (0.022, 0.10), (0.002, 0.17)], 'silver'
+        )
 
 
 bow = lambda x, low, high, out: [
@@ -225,9 +227,10 @@ SHAPES = {
     'forum-pillar_statue_BarbHelm-{}': helmet,
     'forum-pillar_statue_Shield-{}': shield,
     'forum-pillar_statue_Fox-{}': fox,
-    'forum-pillar_statue_Triangle_{}': lambda f: pillar.triangle(f, METAL),
+    'forum-pillar_statue_Triangle_{}': lambda model: pillar.triangle(model, METAL),
     **{
-        'Forum-Pillar_Topper_World_{}_%02d' % (k + 1): shape or (lambda f, cast_=pillar.world(k + 1): cast_(f, METAL))
+        'Forum-Pillar_Topper_World_{}_%02d' % (k + 1): shape
+        or (lambda model, cast_=pillar.world(k + 1): cast_(model, METAL))
         for k, shape in enumerate((None, laurel, eagle_, horse, ship, wolf, sea_god, torch_bearer, None, None))
     },
 }

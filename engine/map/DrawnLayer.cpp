@@ -55,7 +55,7 @@ void DrawnLayer::upload(MapLayer& layer)
     if (!m_isStill) return;
     if (m_triangles.empty())
         for (quint32 first = 0; first < layer.corners.size(); first += 4)
-            for (const quint32 corner : {0, 1, 2, 2, 1, 3}) m_triangles.push_back(first + corner);
+            for (const quint32 corner : kTrianglesOfQuad) m_triangles.push_back(first + corner);
     layer.corners = std::vector<Corner>();
     layer.triangles = std::vector<quint32>();
 }

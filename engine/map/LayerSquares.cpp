@@ -7,41 +7,61 @@
 #include <limits>
 
 namespace engine {
+namespace {
+
+/// The area of the screen that some corners take up, in pixels.
+class ScreenArea {
+public:
+    void add(const QVector4D& projected)
+    {
+        constexpr float kLeastDepth = 0.001f;
+        if (projected.w() < kLeastDepth) {  // behind the camera: the area could be anywhere
+            m_left = m_top = -kEverywhere;
+            m_right = m_bottom = kEverywhere;
+            return;
+        }
+        const float x = projected.x() / projected.w();
+        const float y = projected.y() / projected.w();
+        m_left = std::min(m_left, x);
+        m_right = std::max(m_right, x);
+        m_top = std::min(m_top, y);
+        m_bottom = std::max(m_bottom, y);
+    }
+
+    QRect squares() const
+    {
+        // One pixel more on each side, since the graphics card may round differently.
+        return {MapSight::squareOf({m_left - 1, m_top - 1}), MapSight::squareOf({m_right + 1, m_bottom + 1})};
+    }
+
+private:
+    static constexpr float kEverywhere = std::numeric_limits<float>::max();
+    float m_left = kEverywhere;
+    float m_right = -kEverywhere;
+    float m_top = kEverywhere;
+    float m_bottom = -kEverywhere;
+};
+
+}
 
 void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D offsetRight, QVector3D offsetUp)
 {
-    constexpr float kEverywhere = std::numeric_limits<float>::max();
     const QRect& visibleSquares = sight.squares;
     const bool areQuads = layer.triangles.empty();
-    const size_t sides = areQuads ? 4 : 3;
+    const size_t numCorners = areQuads ? 4 : 3;  // of each
     m_fingerprints.assign(size_t(visibleSquares.width()) * size_t(visibleSquares.height()), {});
-    m_boxes.resize((areQuads ? layer.corners.size() : layer.triangles.size()) / sides);
+    m_boxes.resize((areQuads ? layer.corners.size() : layer.triangles.size()) / numCorners);
     for (size_t i = 0; i < m_boxes.size(); ++i) {
         Fingerprint fingerprint;
-        float left = kEverywhere;
-        float right = -kEverywhere;
-        float top = kEverywhere;
-        float bottom = -kEverywhere;
-        for (size_t k = i * sides; k < (i + 1) * sides; ++k) {
-            const Corner& corner = layer.corners[areQuads ? k : layer.triangles[k]];
+        ScreenArea area;
+        for (size_t index = i * numCorners; index < (i + 1) * numCorners; ++index) {
+            const Corner& corner = layer.corners[areQuads ? index : layer.triangles[index]];
             fingerprint.add(corner);
             const QVector3D position =
                 QVector3D(corner.x, corner.y, corner.z) + offsetRight * corner.right + offsetUp * corner.up;
-            const QVector4D projected = sight.matrix * QVector4D(position, 1);
-            if (projected.w() < .001f) {  // behind the camera
-                left = top = -kEverywhere;
-                right = bottom = kEverywhere;
-            }
-            const float x = projected.x() / projected.w();
-            const float y = projected.y() / projected.w();
-            left = std::min(left, x);
-            right = std::max(right, x);
-            top = std::min(top, y);
-            bottom = std::max(bottom, y);
+            area.add(sight.matrix * QVector4D(position, 1));
         }
-        // One pixel more on each side, since the graphics card may round differently.
-        const QRect box = QRect(MapSight::squareOf({left - 1, top - 1}), MapSight::squareOf({right + 1, bottom + 1})) &
-                          visibleSquares;
+        const QRect box = area.squares() & visibleSquares;
         m_boxes[i] = box;
         for (int y = box.top(); y <= box.bottom(); ++y)
             for (int x = box.left(); x <= box.right(); ++x)
@@ -56,7 +76,7 @@ std::vector<quint32> LayerSquares::within(const QRect& squares, const std::vecto
     for (size_t i = 0; i < m_boxes.size(); ++i) {
         if (!m_boxes[i].intersects(squares)) continue;
         if (triangles.empty())
-            for (const quint32 corner : {0, 1, 2, 2, 1, 3}) found.push_back(quint32(4 * i) + corner);
+            for (const quint32 corner : kTrianglesOfQuad) found.push_back(quint32(4 * i) + corner);
         else found.insert(found.end(), triangles.begin() + qsizetype(3 * i), triangles.begin() + qsizetype(3 * i + 3));
     }
     return found;

@@ -11,6 +11,9 @@ namespace engine {
 class MapLayer;
 struct MapSight;
 
+/// The corners of the two triangles that make a quad.
+inline constexpr quint32 kTrianglesOfQuad[] = {0, 1, 2, 2, 1, 3};
+
 /// Sorts a layer's triangles by the squares of the map, and finds the squares in which the layer has changed.
 class LayerSquares {
 public:

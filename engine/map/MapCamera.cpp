@@ -1,5 +1,7 @@
 #include "engine/map/MapCamera.h"
 
+#include <QPolygonF>
+
 #include <algorithm>
 #include <cmath>
 
@@ -91,15 +93,11 @@ QPointF MapCamera::toGround(QPointF pixel, const Pose& pose) const
 
 QRectF MapCamera::visibleGround(double margin) const
 {
-    const double w = m_screen.width() + margin;
-    const double h = m_screen.height() + margin;
-    const QPointF corners[] = {toGround({-margin, -margin}), toGround({w, -margin}), toGround({w, h}),
-                               toGround({-margin, h})};
-    QRectF box(corners[0], QSizeF());
-    for (const QPointF& p : corners)
-        box = QRectF(QPointF(std::min(box.left(), p.x()), std::min(box.top(), p.y())),
-                     QPointF(std::max(box.right(), p.x()), std::max(box.bottom(), p.y())));
-    return box;
+    const double right = m_screen.width() + margin;
+    const double bottom = m_screen.height() + margin;
+    const QPolygonF corners({toGround({-margin, -margin}), toGround({right, -margin}), toGround({right, bottom}),
+                             toGround({-margin, bottom})});
+    return corners.boundingRect();
 }
 
 QRectF MapCamera::visiblePlane() const
@@ -115,12 +113,13 @@ Pose MapCamera::limited(Pose pose) const
 {
     pose.zoom = std::clamp(pose.zoom, farthest, std::max(farthest, nearest));
     if (!bounds.isNull()) {
-        const QSizeF half = holdsEdges ? m_screen / pose.zoom / 2 : QSizeF(0, 0);
+        const QSizeF margin = holdsEdges ? m_screen / pose.zoom / 2 : QSizeF(0, 0);
         const auto clampOrCentre = [](double value, double low, double high) {
             return low > high ? (low + high) / 2 : std::clamp(value, low, high);
         };
-        pose.target = {clampOrCentre(pose.target.x(), bounds.left() + half.width(), bounds.right() - half.width()),
-                       clampOrCentre(pose.target.y(), bounds.top() + half.height(), bounds.bottom() - half.height())};
+        pose.target = {
+            clampOrCentre(pose.target.x(), bounds.left() + margin.width(), bounds.right() - margin.width()),
+            clampOrCentre(pose.target.y(), bounds.top() + margin.height(), bounds.bottom() - margin.height())};
     }
     if (tiltFor) pose.tilt = tiltFor(pose.zoom);
     return pose;
@@ -162,6 +161,7 @@ void MapCamera::flyTo(const Pose& pose)
     const double greaterHeight = std::max(heightBefore, heightAfter);
     // The camera rises until both ends of the way are visible; on a short way it doesn't rise.
     const double rise = std::max(0., distance * .8 - greaterHeight) / m_screen.height();
+    // grows with the change of the zoom and with the distance
     const double effort = std::abs(std::log(heightAfter / heightBefore)) + distance / greaterHeight / 2;
     const double seconds = std::clamp(kShortestFlight + .25 * effort, kShortestFlight, kLongestFlight);
     m_flight = {.from = m_now, .rise = rise, .seconds = seconds};

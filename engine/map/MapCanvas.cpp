@@ -166,7 +166,7 @@ void MapCanvas::step()
     const std::chrono::milliseconds pace = currentPace();
     if (isMoving || pace.count() == 0) moveObjects();
     // an object may have started to move
-    else if (!m_nextStep.isActive() || m_nextStep.remainingTime() > pace.count()) stepIn(pace);
+    else if (!m_nextStep.isActive() || m_nextStep.remainingTime() > pace.count()) moveObjectsAfter(pace);
     const double seconds = std::min(m_cameraClock.nsecsElapsed() / 1e9, 0.1);
     m_cameraClock.restart();
     m_wasMoving =
@@ -200,17 +200,17 @@ void MapCanvas::moveObjects()
     const bool changed = layersChanged();
     if (changed) update();
     const std::chrono::milliseconds minPause = std::max(pace, kFrame);
-    constexpr double kNoClip = 1e6;
     if (changed && pace.count() == 0) askForFrame();
-    else if (changed || changesAfter != changesBefore) stepIn(minPause);
-    else if (nextClip < kNoClip) stepIn(std::max(minPause, std::chrono::milliseconds(int(std::ceil(nextClip * 1000)))));
+    else if (changed || changesAfter != changesBefore) moveObjectsAfter(minPause);
+    else if (std::isfinite(nextClip))
+        moveObjectsAfter(std::max(minPause, std::chrono::milliseconds(int(std::ceil(nextClip * 1000)))));
     m_stepMs = m_clock.nsecsElapsed() / 1e6;
 }
 
-void MapCanvas::stepIn(std::chrono::milliseconds time)
+void MapCanvas::moveObjectsAfter(std::chrono::milliseconds pause)
 {
     m_asksForFrame = false;
-    m_nextStep.start(time);
+    m_nextStep.start(pause);
 }
 
 // Called by a timer, since an item that is already dirty doesn't request another frame.
@@ -242,7 +242,8 @@ QSGNode* MapCanvas::updatePaintNode(QSGNode* oldNode, UpdatePaintNodeData*)
 void MapCanvas::handleTouch(int fingers, QPointF centre, double spread, quint64 time)
 {
     MapCamera& camera = moveCamera();
-    if (fingers && !m_touch.fingers) {
+    if (!fingers) return endTouch(centre, time);
+    if (!m_touch.fingers) {
         m_touch = {.fingers = fingers,
                    .isTaken = fingers == 1 && takesDrag && takesDrag(centre),
                    .start = centre,
@@ -253,24 +254,27 @@ void MapCanvas::handleTouch(int fingers, QPointF centre, double spread, quint64 
         Q_EMIT pressed(centre);
         return;
     }
-    if (!fingers) {
-        const Touch touch = std::exchange(m_touch, {});
-        if (!touch.fingers) return;
-        if (!touch.isDragging) Q_EMIT tapped(centre);
-        else if (touch.isTaken) Q_EMIT dropped(centre);
-        else if (time - touch.time < kLongestRest) camera.fling(touch.speed);
-        return;
-    }
     const double slack = QGuiApplication::styleHints()->startDragDistance();
     m_touch.isDragging |= fingers > 1 || (centre - m_touch.start).manhattanLength() > slack;
     if (!m_touch.isDragging) return;
-    if (m_touch.isTaken) {
-        Q_EMIT dragged(centre);
-        return;
-    }
+    if (m_touch.isTaken) Q_EMIT dragged(centre);
+    else moveMap(fingers, centre, spread, time);
+}
+
+void MapCanvas::endTouch(QPointF centre, quint64 time)
+{
+    const Touch touch = std::exchange(m_touch, {});
+    if (!touch.fingers) return;
+    if (!touch.isDragging) Q_EMIT tapped(centre);
+    else if (touch.isTaken) Q_EMIT dropped(centre);
+    else if (time - touch.time < kLongestRest) m_camera.fling(touch.speed);
+}
+
+void MapCanvas::moveMap(int fingers, QPointF centre, double spread, quint64 time)
+{
     if (fingers == m_touch.fingers) {
-        camera.drag(m_touch.last, centre);
-        if (spread > 0 && m_touch.spread > 0) camera.zoomBy(spread / m_touch.spread, centre, false);
+        m_camera.drag(m_touch.last, centre);
+        if (spread > 0 && m_touch.spread > 0) m_camera.zoomBy(spread / m_touch.spread, centre, false);
         const double seconds = std::max(1., double(time - m_touch.time)) / 1000;
         m_touch.speed = (m_touch.speed + (centre - m_touch.last) / seconds) / 2;
     } else {

@@ -108,11 +108,13 @@ private:
     void step();
     void moveObjects();
     std::chrono::milliseconds currentPace() const;
-    void stepIn(std::chrono::milliseconds time);
+    void moveObjectsAfter(std::chrono::milliseconds pause);
     void askForFrame();
     bool layersChanged();
     void placePins();
     void handleTouch(int fingers, QPointF centre, double spread, quint64 time);
+    void endTouch(QPointF centre, quint64 time);
+    void moveMap(int fingers, QPointF centre, double spread, quint64 time);
 
     std::vector<std::unique_ptr<MapLayer>> m_layers;
     std::vector<MapScene*> m_scenes;  // the scenes among m_layers

@@ -132,9 +132,11 @@ void MapScene::sort()
     if (m_unsorted.empty()) return;
     std::erase_if(m_order, [this](const Rank& rank) { return m_orders[rank.id] != Sorted; });
     std::vector<Rank> moved;
-    for (quint32 id : m_unsorted)
-        if (std::exchange(m_orders[id], m_orders[id] == Moved ? Sorted : Free) == Moved)
-            moved.push_back({m_looks[id].depth, m_looks[id].x, id});
+    for (const quint32 id : m_unsorted) {
+        const bool isMoved = m_orders[id] == Moved;  // otherwise it was removed
+        m_orders[id] = isMoved ? Sorted : Free;
+        if (isMoved) moved.push_back({m_looks[id].depth, m_looks[id].x, id});
+    }
     m_unsorted.clear();
     std::sort(moved.begin(), moved.end());
     m_merged.resize(m_order.size() + moved.size());
@@ -200,7 +202,8 @@ void MapScene::prepare(const MapCamera& camera)
         m_mustDraw = true;
     }
     if (!view.isNull()) view.adjust(-1, -1, 1, 1);
-    if (!m_mustDraw && (m_view.isNull() || (!view.isNull() && m_view.contains(view)))) return;
+    const bool hasAllSprites = m_view.isNull() || (!view.isNull() && m_view.contains(view));
+    if (!m_mustDraw && hasAllSprites) return;
     // the camera moves over an unchanged map: include a larger area, to avoid the same work in the next frames
     if (!m_mustDraw) view.adjust(-view.width() / 4, -view.height() / 4, view.width() / 4, view.height() / 4);
     visible(view);

@@ -39,6 +39,24 @@ int largestTexture()
 
 QPoint point(const QJsonValue& pair) { return {pair[0].toInt(), pair[1].toInt()}; }
 
+/// Draws a square of the map with the name of the missing picture.
+void drawStandIn(QImage& page, const QRectF& area, const QString& name)
+{
+    QPainter painter(&page);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setBrush(QColor(255, 0, 200, 170));
+    painter.setPen(QPen(Qt::white, 2));
+    const QPointF middle = area.center();
+    painter.drawPolygon(QPolygonF({{middle.x(), area.top()},
+                                   {area.right(), middle.y()},
+                                   {middle.x(), area.bottom()},
+                                   {area.left(), middle.y()}}));
+    QFont font;
+    font.setPixelSize(11);
+    painter.setFont(font);
+    painter.drawText(area, Qt::AlignCenter | Qt::TextWrapAnywhere, name);
+}
+
 }
 
 SpriteSheets::SpriteSheets() : m_textures(std::make_shared<Textures>()), m_shared(m_textures) {}
@@ -66,17 +84,17 @@ bool SpriteSheets::load(const QString& index)
     const QJsonObject collections = sheet["collections"].toObject();
     for (auto collection = collections.begin(); collection != collections.end(); ++collection) {
         const QJsonObject entries = collection.value().toObject();
-        for (auto it = entries.begin(); it != entries.end(); ++it) {
-            const QJsonValue read = it.value();
-            Entry& entry = m_entries[collection.key() + '/' + it.key()];
-            entry = {read["block"].toInt(),
-                     QRect(point(read["at"]), QSize(read["at"][2].toInt(), read["at"][3].toInt())),
-                     point(read["pivot"]),
-                     read["size"].toInt(),
-                     read["pixelsPerUnit"].toDouble(1),
-                     read["flat"].toBool(),
-                     {}};
-            const QJsonObject points = read["points"].toObject();
+        for (auto picture = entries.begin(); picture != entries.end(); ++picture) {
+            const QJsonValue json = picture.value();
+            Entry& entry = m_entries[collection.key() + '/' + picture.key()];
+            entry = {.block = json["block"].toInt(),
+                     .area = QRect(point(json["at"]), QSize(json["at"][2].toInt(), json["at"][3].toInt())),
+                     .pivot = point(json["pivot"]),
+                     .tiles = json["size"].toInt(),
+                     .perUnit = json["pixelsPerUnit"].toDouble(1),
+                     .isFlat = json["flat"].toBool(),
+                     .points = {}};
+            const QJsonObject points = json["points"].toObject();
             for (auto pair = points.begin(); pair != points.end(); ++pair)
                 entry.points[pair.key()] = QPointF(pair.value()[0].toDouble(), pair.value()[1].toDouble());
         }
@@ -140,7 +158,7 @@ const SpriteSheets::Block& SpriteSheets::loadBlock(int number)
 
 PicturePtr SpriteSheets::picture(const QString& key)
 {
-    if (const auto known = m_pictures.constFind(key); known != m_pictures.constEnd()) return *known;
+    if (const auto cached = m_pictures.constFind(key); cached != m_pictures.constEnd()) return *cached;
     const auto entry = m_entries.constFind(key);
     if (entry == m_entries.constEnd()) return nullptr;
     return m_pictures[key] = std::make_shared<const Picture>(cut(key.section('/', 1), *entry, loadBlock(entry->block)));
@@ -170,8 +188,8 @@ std::vector<PicturePtr> SpriteSheets::frames(const QString& collection, const QS
 std::vector<PicturePtr> SpriteSheets::sides(const QString& collection, const QString& name)
 {
     std::vector<PicturePtr> found;
-    for (QString side = name + "_v0"; has(collection, side); side = name + QString("_v%1").arg(found.size()))
-        found.push_back(find(collection, side));
+    const auto nameOfSide = [&](size_t side) { return name + QString("_v%1").arg(side); };
+    while (has(collection, nameOfSide(found.size()))) found.push_back(find(collection, nameOfSide(found.size())));
     return found.empty() ? std::vector{find(collection, name)} : found;
 }
 
@@ -191,18 +209,7 @@ PicturePtr SpriteSheets::standIn(const QString& name)
     // if the page is full, further names share the last cell
     const int cell = std::min(int(m_standIns.size()) - 1, kColumns * kSize / kHeight - 1);
     const QRectF area(cell % kColumns * kWidth, cell / kColumns * kHeight, kWidth, kHeight);
-    const QRectF inner = area.adjusted(2, 2, -2, -2);
-    QPainter painter(m_standInPage.get());
-    painter.setRenderHint(QPainter::Antialiasing);
-    painter.setBrush(QColor(255, 0, 200, 170));
-    painter.setPen(QPen(Qt::white, 2));
-    const double x = inner.center().x();
-    const double y = inner.center().y();
-    painter.drawPolygon(QPolygonF({{x, inner.top()}, {inner.right(), y}, {x, inner.bottom()}, {inner.left(), y}}));
-    QFont font;
-    font.setPixelSize(11);
-    painter.setFont(font);
-    painter.drawText(inner, Qt::AlignCenter | Qt::TextWrapAnywhere, name);
+    drawStandIn(*m_standInPage, area.adjusted(2, 2, -2, -2), name);
     ++(*m_textures)[m_standInTexture]->edition;
 
     const auto digits = QRegularExpression("(\\d)x\\d").match(name);

@@ -244,7 +244,8 @@ void SubPnlBarracks::SwapCohorts(int from, int to)
 {
     const Legion* legion = this->legion();
     const int count = legion && legion->formations ? int(legion->formations->size()) : 0;
-    if (from == to || from < 0 || to < 0 || from >= count || to >= count) return;
+    const auto exists = [count](int index) { return index >= 0 && index < count; };
+    if (from == to || !exists(from) || !exists(to)) return;
     SwapCohortsParams request;
     request.thisShardID = client.game.PlayingShardID;
     request.legionID = m_legionID;

@@ -74,8 +74,8 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
                          m_battles.currentSetupLegion().cityTargetPrize == CityAttackPrizeTypes::ImperialPoints;
     if (wasRaid && result.imperialReward < 1 && !hasRoomForImperialPoints(client))
         return Loc::General::key_AtImperialPointCap();
-    if (isVictory && (wasInvasion || wasHut) && isFirstReport && roomForCoins(client.user) < 1)
-        return Loc::General::key_AtCoinCap();
+    const bool paysCoins = isVictory && (wasInvasion || wasHut);
+    if (paysCoins && isFirstReport && roomForCoins(client.user) < 1) return Loc::General::key_AtCoinCap();
     if (wasInvasion && isVictory && result.gloryReward < 1) return key_GloryForTheLast();
     if (!rewards.items.empty()) return {};
     const auto& armies = client.things.places.invasions;
@@ -100,24 +100,57 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
     return hints.empty() ? Loc::General::key_None() : hints;
 }
 
-void PnlBattleMap::ShowBattleResult()
+/// Hides the controls of the battle, and closes panels that would cover the result.
+void PnlBattleMap::putAwayControls()
 {
-    const DoBattle_ReturnData& result = *m_battles.result();
-    // The player's first battles, lessons of the guide, always end as a victory.
-    const bool victory = result.attackerWins || isTutorialBattle();
     for (const char* name : {"PnlSettings", "BehaviourTooltipFloat"})
-        if (auto* panel = canvas.find(name)) panel->FadeAwayAndDestroyPanel();  // it would cover the result
+        if (auto* panel = canvas.find(name)) panel->FadeAwayAndDestroyPanel();
     canvas.SetCinematicModeOn(false);
     m_troops.select({});
     m_powers.DeselectTacticalPowers();
     onSelectionChanged();
     m_view->showsDeploymentArea = false;
     m_bonus.clear();
+    m_main.tween("opacity", 0, .3);
+}
+
+/// Returns what the player has paid, after a title; empty for a report.
+std::string PnlBattleMap::priceOfBattle() const
+{
+    if (m_battles.reportID() >= 0) return {};
+    const int coins = wasBrokenOff(m_battles) ? m_battles.price().min : m_battles.getCurrentCost();
+    std::string price;
+    for (const auto& [commodity, amount] :
+         {std::pair(Commodities::fakeCoin, coins), {Commodities::fakeImperialPoints, m_battles.attackIPCost()}})
+        if (amount > 0)
+            price += "   <b>−" + FormatNumberToStringWithCommas(amount) + "</b> " +
+                     ui::GetRichTextCommodityString(commodity);
+    return price.empty() ? price : Loc::Tooltips::key_BattleUIBattleCostTitle() + price;
+}
+
+void PnlBattleMap::setUpResultButtons()
+{
+    const Button back(m_end, "center/imgBarBottom/btnReturn");
+    back.setText(Loc::Battles::key_Return());
+    back.setHint(Loc::Tooltips::key_BattleUICloseBattleTitle());
+    back.onClick([this] { m_battles.leave(); });
+    back.focus(Qt::TabFocusReason);  // so that Enter leaves the battle
+    const Button again(m_end, "center/imgBarBottom/btnReplay");
+    again.show(m_battles.reportID() >= 0);
+    again.setText(Loc::Battles::key_Replay());
+    again.onClick([this] { openBattleReport(client, m_battles.reportID(), client.scenes.battle().cameFromShard); });
+}
+
+void PnlBattleMap::ShowBattleResult()
+{
+    const DoBattle_ReturnData& result = *m_battles.result();
+    // The player's first battles, lessons of the guide, always end as a victory.
+    const bool victory = result.attackerWins || isTutorialBattle();
+    putAwayControls();
     canvas.audio.PlaySoundEffect(victory ? engine::SoundEffectTypes::SuccessfulBattle
                                          : engine::SoundEffectTypes::FailedBattle);
 
     using namespace Loc::Battles;
-    m_main.tween("opacity", 0, .3);
     m_end.show();
     m_end.set("victory", victory);
     const Item centre(m_end, "center");
@@ -140,15 +173,8 @@ void PnlBattleMap::ShowBattleResult()
     m_end.set("emptyText", Loc::General::key_None());
 
     const BattleRewards rewards = rewardsOf(result);
-    std::string cost;
     const bool wasFought = !wasBrokenOff(m_battles);
-    for (const auto& [commodity, amount] :
-         {std::pair(Commodities::fakeCoin, wasFought ? m_battles.getCurrentCost() : m_battles.price().min),
-          {Commodities::fakeImperialPoints, m_battles.attackIPCost()}})
-        if (amount > 0 && m_battles.reportID() < 0)
-            cost += "   <b>−" + FormatNumberToStringWithCommas(amount) + "</b> " +
-                    ui::GetRichTextCommodityString(commodity);
-    rewardsPanel.set("cost", cost.empty() ? Text() : Text(Loc::Tooltips::key_BattleUIBattleCostTitle() + cost));
+    rewardsPanel.set("cost", Text(priceOfBattle()));
     auto fallen = wasFought ? lossesOf(m_battles.map.attackerResults) : std::vector<BattleEndEntry>();
     auto defeated = wasFought ? lossesOf(m_battles.map.defenderResults) : std::vector<BattleEndEntry>();
     if (m_battles.isDefence()) std::swap(fallen, defeated);  // the attacker's losses are shown as the player's own
@@ -177,13 +203,5 @@ void PnlBattleMap::ShowBattleResult()
     showEntries(rewardsPanel, rewards.items, rewardsDelay + .1);
     showEntries(attackers, fallen, rewardsDelay + .3);
     showEntries(defenders, defeated, rewardsDelay + .5);
-    const Button back(centre, "imgBarBottom/btnReturn");
-    back.setText(key_Return());
-    back.setHint(Loc::Tooltips::key_BattleUICloseBattleTitle());
-    back.onClick([this] { m_battles.leave(); });
-    back.focus(Qt::TabFocusReason);  // so that Enter leaves the battle
-    const Button again(centre, "imgBarBottom/btnReplay");
-    again.show(m_battles.reportID() >= 0);
-    again.setText(key_Replay());
-    again.onClick([this] { openBattleReport(client, m_battles.reportID(), client.scenes.battle().cameFromShard); });
+    setUpResultButtons();
 }

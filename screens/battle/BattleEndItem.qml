@@ -33,13 +33,13 @@ Item {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 78
         visible: entry.amount
-        width: amount.implicitWidth + 24
+        width: figure.implicitWidth + 24
         height: 34
         radius: 17
         color: Style.dusk
         border { width: Style.hair; color: Style.bronze }
         Strong {
-            id: amount
+            id: figure
             anchors.centerIn: parent
             markup: entry.amount
             color: Style.ivory

@@ -52,8 +52,8 @@ void PnlBattleMap::tap(QPointF pixel)
         return;
     }
     const bool isOnEnemy = m_view->defenderAt(pixel) || m_view->buildingAt(pixel);
-    if (point && !isOnEnemy && m_troops.TroopCardSelected() && m_battles.CanPlaceTroop())
-        return PlaceTroopAtPoint(*point);
+    const bool hasTroops = m_troops.TroopCardSelected() && m_battles.CanPlaceTroop();
+    if (point && !isOnEnemy && hasTroops) return PlaceTroopAtPoint(*point);
     showRangeOfDefender(pixel);
 }
 

@@ -369,15 +369,16 @@ void PnlBattleMap::UpdateRetreatButton()
     if ((m_state != Setup && m_state != ViewingBattle) ||
         m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport)
         return;
-    const int wait = m_state == Setup ? 100 : int(std::ceil(100 * m_battles.currentBattle()->retreatButtonFill()));
-    if (std::exchange(m_retreatWait, wait) == wait) return;
+    const float partLeft = m_state == Setup ? 1 : m_battles.currentBattle()->retreatButtonFill();
+    const int percentLeft = int(std::ceil(100 * partLeft));
+    if (std::exchange(m_retreatWait, percentLeft) == percentLeft) return;
     using namespace Loc::Tooltips;
-    m_retreat.set("remainingWait", wait / 100.);
-    if (m_retreat.get() && m_retreat.get()->isEnabled() == (wait == 0)) return;
-    m_retreat.enable(wait == 0);
+    m_retreat.set("remainingWait", percentLeft / 100.);
+    if (m_retreat.get() && m_retreat.get()->isEnabled() == (percentLeft == 0)) return;
+    m_retreat.enable(percentLeft == 0);
     m_retreat.setHint(key_BattleUIReturnButtonTitle(),
-                      wait == 0 ? key_BattleUIRetreatActiveBody() : key_BattleUIRetreatInactiveBody());
-    if (wait == 0) m_retreat.punch(.15, .3);
+                      percentLeft == 0 ? key_BattleUIRetreatActiveBody() : key_BattleUIRetreatInactiveBody());
+    if (percentLeft == 0) m_retreat.punch(.15, .3);
 }
 
 void PnlBattleMap::PressRetreat()

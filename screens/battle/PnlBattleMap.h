@@ -46,10 +46,10 @@ private:
 
     // ---- Input on the field
     void tap(QPointF pixel);
-    void HandlePowerPlace(QPointF at, bool wasOnEnemy);
-    void PlaceTroopAtPoint(QPointF at);
+    void HandlePowerPlace(QPointF point, bool wasOnEnemy);
+    void PlaceTroopAtPoint(QPointF point);
     bool isOccupied(const CohortPlacementGroup& card, QPoint cell) const;
-    bool hitsNothing(eTacticalPowers power, QPointF at) const;
+    bool hitsNothing(eTacticalPowers power, QPointF point) const;
     void showRangeOfDefender(QPointF pixel);
     void onSelectionChanged();
     void updatePreview();
@@ -58,6 +58,9 @@ private:
     void UpdateTacticalPointsText();
 
     void ShowBattleResult();
+    void putAwayControls();
+    std::string priceOfBattle() const;
+    void setUpResultButtons();
     std::string explainMissingRewards(const BattleRewards& rewards, bool isVictory, bool hasBeatenSome) const;
 
     ClientBattles& m_battles;
@@ -96,8 +99,8 @@ private:
     std::string m_note;
     int m_shownPoints = -1;
     int m_shownCost = -1;
-    int m_retreatWait = -1;
-    int m_numFlying = 0;  // bonus points on their way to the counter
+    int m_retreatWait = -1;  // percent
+    int m_numFlying = 0;     // bonus points on their way to the counter
     bool m_isResultShown = false;
     bool m_wasRequestingLock = false;
     bool m_hasBegun = false;

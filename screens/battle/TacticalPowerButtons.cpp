@@ -79,7 +79,9 @@ TacticalPowerButtons::Power TacticalPowerButtons::make(const ui::Group& parent, 
         button.setSprite(ui::GetTacticalPowerCategorySprite(entry.category));
         // The menu already opens when the pointer is over it.
         button.on("hoveredChanged()", [this, entry, button] {
-            if (button.value("hovered").toBool() && m_selected == none && canPay(entry) && m_open != entry) {
+            const bool isHovered = button.value("hovered").toBool();
+            const bool isOpen = m_open == entry;
+            if (isHovered && !isOpen && m_selected == none && canPay(entry)) {
                 unfold(entry, button);
                 m_wasOpenedByHover = true;
             }

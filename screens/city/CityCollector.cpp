@@ -152,8 +152,7 @@ void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, 
     const auto flyTo = [&](PlayerID player, int count) {
         const auto forum = shard.getBuildingPtr(shard.findForum(player));
         if (!forum || !forum->exists()) return;
-        const double middle = getBuildingSize(forum->Type()) / 2. - .5;
-        const QPointF centre = worldOf(forum->X() + middle, forum->Y() + middle) + QPointF(0, kTileHeight / 2);
+        const QPointF centre = middleOfGround({forum->X(), forum->Y()}, getBuildingSize(forum->Type()));
         const QPointF to = m_view.mapToScene(m_view.camera().toScreen(centre));
         m_canvas.flights().FlyCommodityToForum(count, commodity, from, to);
         m_view.life().PlayForumParticle(centre, 1.2);  // seconds until the first sprite arrives

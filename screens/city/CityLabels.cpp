@@ -96,7 +96,7 @@ bool CityLabels::isInTheWay(const ui::ForumSealCanvas& name) const
     const QRectF area = plate->mapRectToItem(&m_map, QRectF(0, 0, plate->width(), plate->height()))
                             .adjusted(-radius, -radius, radius, radius);
     return std::ranges::any_of(m_map.bubbles().places(false),
-                               [&](const auto& sign) { return area.contains(m_map.camera().toScreen(sign.at)); });
+                               [&](const auto& sign) { return area.contains(m_map.camera().toScreen(sign.middle)); });
 }
 
 void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now)
@@ -159,8 +159,8 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
     auto shown = std::find_if(m_countdowns.begin(), m_countdowns.end(),
                               [&](const Countdown& countdown) { return countdown.tile == tile; });
     constexpr int kSquare = 9;  // tiles; a site this large is flat, and a label above it would lie on its neighbours
-    const int height = site.yWidth < kSquare ? 16 + 32 * site.yWidth : 0;
-    QPointF position = worldOf(tile.x, tile.y) + QPointF(32 * (site.xWidth - 1), height);
+    const int height = site.yWidth < kSquare ? kTileHeight / 2 + kTileHeight * site.yWidth : 0;
+    QPointF position = worldOf(tile.x, tile.y) + QPointF(kTileWidth / 2 * (site.xWidth - 1), height);
     if (site.commodityValue > 0) {  // place the label above the bubble: the goods can still be collected
         const double bubbleHeight = m_map.camera().toGround(m_map.bubblePixel(tile)).y();
         position.setY(std::max(position.y(), bubbleHeight + 1.6 * m_map.bubbles().radius()));

@@ -252,8 +252,8 @@ bool CityLegions::tap(QPointF pixel)
         return true;
     }
     const IPoint tile = tileOf(m_map.camera().toGround(pixel));
-    if (!army && selectedLegion() && Shard::isOnMap(tile.x, tile.y) && !m_map.tile(tile).buildingID)
-        explainWhyItStays();
+    const bool isFreeGround = Shard::isOnMap(tile.x, tile.y) && !m_map.tile(tile).buildingID;
+    if (!army && selectedLegion() && isFreeGround) explainWhyItStays();
     const bool wasSelected = m_selected;
     RemoveCharacterControls();
     return wasSelected;
@@ -307,54 +307,58 @@ void CityLegions::leaveCity(int entityID)
 
 // ---- Battles and repairs
 
-/// Shows the time left over each army that fights or repairs its fort.
-void CityLegions::updateBadges()
+/// Called once a second: shows the time left over each army that fights or repairs its fort.
+void CityLegions::refreshCountdowns(const Shard& shard, int64_t tick)
 {
-    const int64_t tick = m_client.gameTick.getCurrentGameTick();
-    const Shard& shard = *m_client.shards.playingShard();
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
     const auto& settings = m_client.user.gameSettingsData;
     const int battleDuration =
         settings ? settings->BattleDurationInSeconds : GameSettingsDataCore().BattleDurationInSeconds;
-    const bool isNextSecond = std::exchange(m_lastSecond, tick / 1000) != tick / 1000;
-    if (isNextSecond) {
-        struct Countdown {
-            std::string text;
-            double progress;  // from 0 to 1
-        };
-        std::map<int, Countdown> countdowns;  // by entity ID
-        for (const EntityFigure& figure : m_entities.figures()) {
-            const auto entity = shard.getEPtr(figure.id);
-            if (!entity) continue;
-            constexpr int kCycle = 10;  // seconds between two updates; the clock counts them
-            const int64_t sinceUpdate = std::clamp<int64_t>((tick - shard.gameTick()) / 1000, 0, kCycle);
-            const int64_t locked = entity->E1_BattleLockedClock() * kCycle - sinceUpdate;
-            const Legion* legion = myLegion(figure.id);
-            const bool isRepairing = legion && legion->legionFortPlans && legion->legionFortPlans->repairing;
-            const int64_t repair = isRepairing ? (legion->legionFortPlans->repairEndTime - now) / 1s : 0;
-            if (entity->E1_BattleLockedClock() != 0 && locked > 0)
-                countdowns[figure.id] = {ui::GetRichTextIconString("IcnMilitary", true) + " " +
-                                             FormatTimeFromSeconds(locked),
-                                         1 - std::min(1., double(locked) / std::max(1, battleDuration))};
-            else if (repair > 0)
-                countdowns[figure.id] = {ui::GetRichTextIconString("IcnFort", true) + " " +
-                                             FormatTimeFromSeconds(repair),
-                                         battle::repairProgress(&*legion->legionFortPlans, now)};
+    struct Countdown {
+        std::string text;
+        double progress;  // from 0 to 1
+    };
+    std::map<int, Countdown> countdowns;  // by entity ID
+    for (const EntityFigure& figure : m_entities.figures()) {
+        const auto entity = shard.getEPtr(figure.id);
+        if (!entity) continue;
+        constexpr int kCycle = 10;  // seconds between two updates; the clock counts them
+        const int64_t sinceUpdate = std::clamp<int64_t>((tick - shard.gameTick()) / 1000, 0, kCycle);
+        const int64_t locked = entity->E1_BattleLockedClock() * kCycle - sinceUpdate;
+        const Legion* legion = myLegion(figure.id);
+        const bool isRepairing = legion && legion->legionFortPlans && legion->legionFortPlans->repairing;
+        const int64_t repair = isRepairing ? (legion->legionFortPlans->repairEndTime - now) / 1s : 0;
+        if (entity->E1_BattleLockedClock() != 0 && locked > 0)
+            countdowns[figure.id] = {ui::GetRichTextIconString("IcnMilitary", true) + " " +
+                                         FormatTimeFromSeconds(locked),
+                                     1 - std::min(1., double(locked) / std::max(1, battleDuration))};
+        else if (repair > 0)
+            countdowns[figure.id] = {ui::GetRichTextIconString("IcnFort", true) + " " + FormatTimeFromSeconds(repair),
+                                     battle::repairProgress(&*legion->legionFortPlans, now)};
+    }
+    std::erase_if(m_badges, [&](const auto& entry) {
+        const bool isOver = !countdowns.contains(entry.first);
+        if (isOver) entry.second.pin->remove();
+        return isOver;
+    });
+    for (const auto& [id, countdown] : countdowns) {
+        Badge& badge = m_badges[id];
+        if (!badge.pin) {
+            badge = {m_map.pin({}), {}};
+            badge.label = ui::WorldSpaceLabel(badge.pin);
         }
-        std::erase_if(m_badges, [&](const auto& entry) {
-            const bool isOver = !countdowns.contains(entry.first);
-            if (isOver) entry.second.pin->remove();
-            return isOver;
-        });
-        for (const auto& [id, countdown] : countdowns) {
-            Badge& badge = m_badges[id];
-            if (!badge.pin) {
-                badge = {m_map.pin({}), {}};
-                badge.label = ui::WorldSpaceLabel(badge.pin);
-            }
-            badge.label.SetText(countdown.text);
-            badge.label.SetFill(countdown.progress);
-        }
+        badge.label.SetText(countdown.text);
+        badge.label.SetFill(countdown.progress);
+    }
+}
+
+/// Moves the badges along with their armies.
+void CityLegions::updateBadges()
+{
+    const int64_t tick = m_client.gameTick.getCurrentGameTick();
+    const Shard& shard = *m_client.shards.playingShard();
+    if (std::exchange(m_lastSecond, tick / 1000) != tick / 1000) {
+        refreshCountdowns(shard, tick);
         if (m_selected) m_targets = targetsOf(m_selected);  // the time to attack a city can end between two updates
         if (auto* mode = m_canvas.modes.as<ChooseTargetMode>()) mode->refresh();
     }

@@ -95,6 +95,7 @@ private:
     void explainWhyItStays() const;
     void watchMarch();
     void updateBadges();
+    void refreshCountdowns(const Shard& shard, int64_t tick);
     void showGoal(const Shard& shard);
 
     ui::UICanvasManager& m_canvas;

@@ -265,10 +265,10 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
     auto [title, body] = tipOf(action.function);
     if (action.function == upgrade && m_missingForUpgrade > 0)
         body = fill(Loc::General::key_PageSomeMissing(), {std::to_string(m_missingForUpgrade)});
-    const auto closeThen = [this](Action then) {
-        return [this, then = std::move(then)] {
+    const auto closeThen = [this](Action nextStep) {
+        return [this, nextStep = std::move(nextStep)] {
             TryToDestroy();
-            then();
+            nextStep();
         };
     };
     const IPoint tile = m_tile;
@@ -336,6 +336,40 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
     }
 }
 
+void PnlBuildingRadialUI::addRoadButtons(const ClearableTile& road, const std::string& refusal)
+{
+    add({delete_, "IcnSpade", refusal}, Tips::key_RoadUIRemoveOneTitle(), Tips::key_RoadUIRemoveOneBody(),
+        [this] { DeleteConfirmed(); });
+    add({multiDeleteRoad, "IcnSpadeDouble", refusal}, Tips::key_RoadUIRemoveManyTitle(),
+        Tips::key_RoadUIRemoveManyBody(), [this] {
+            canvas.modes.begin<DrawRoadsMode>(m_map, DrawRoadsMode::Task::Remove);
+            SetupButtonsForPlacement();
+        });
+    m_ring.setTitle(Loc::General::key_RemoveRoad(), "-" + std::to_string(road.commandPoints) +
+                                                        ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
+}
+
+/// Describes the ruin, if it is one, the price of clearing it, and the goods that the player gets.
+std::string PnlBuildingRadialUI::describeClearing(const ClearableTile& clearable) const
+{
+    using namespace Loc::General;
+    using ui::GetRichTextCommodityString;
+    std::string details;
+    if (clearable.ruinOf != buildingTypes::Empty) details = getBuildingName(clearable.ruinOf);
+    if (clearable.ruinLevel > 0) details += ", " + key_Level() + " " + std::to_string(clearable.ruinLevel);
+    if (!clearable.destroyer.empty())
+        details += "\n" + Key_DestroyedBy() + " " + ui::escaped(clearable.destroyer).toStdString();
+    details += (details.empty() ? "-" : "\n-") + std::to_string(clearable.commandPoints) +
+               GetRichTextCommodityString(Commodities::fakeCommandPoints);
+    const ClearableTile stored = withRoomFor(clearable, *shard(), client.user);
+    for (const auto& [goods, found, kept] : {std::tuple(Commodities::Wood, clearable.wood, stored.wood),
+                                             std::tuple(Commodities::Stone, clearable.stone, stored.stone)})
+        if (found > 0)
+            details += "  +" + std::to_string(kept) + GetRichTextCommodityString(goods) +
+                       (kept < found ? " (" + key_Full() + ")" : "");
+    return details;
+}
+
 void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
 {
     if (!shard() || (m_purpose == Purpose::tile && tile == m_tile)) return;
@@ -352,35 +386,12 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     const std::string refusal =
         points < clearable.commandPoints ? missingPoints(clearable.commandPoints, points) : std::string();
     if (isRoad) {
-        add({delete_, "IcnSpade", refusal}, Tips::key_RoadUIRemoveOneTitle(), Tips::key_RoadUIRemoveOneBody(),
-            [this] { DeleteConfirmed(); });
-        add({multiDeleteRoad, "IcnSpadeDouble", refusal}, Tips::key_RoadUIRemoveManyTitle(),
-            Tips::key_RoadUIRemoveManyBody(), [this] {
-                canvas.modes.begin<DrawRoadsMode>(m_map, DrawRoadsMode::Task::Remove);
-                SetupButtonsForPlacement();
-            });
-        m_ring.setTitle(key_RemoveRoad(), "-" + std::to_string(clearable.commandPoints) +
-                                              ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
+        addRoadButtons(clearable, refusal);
         show();
         return makeRoom();
     }
 
     const std::string heading = clearable.kind == RoadRuinOrScrub::scrub ? key_RemoveScrub() : key_RemoveRubble();
-    std::string details;
-    if (clearable.ruinOf != buildingTypes::Empty) details = getBuildingName(clearable.ruinOf);
-    if (clearable.ruinLevel > 0) details += ", " + key_Level() + " " + std::to_string(clearable.ruinLevel);
-    if (!clearable.destroyer.empty())
-        details += "\n" + Key_DestroyedBy() + " " + ui::escaped(clearable.destroyer).toStdString();
-    using ui::GetRichTextCommodityString;
-    details += (details.empty() ? "-" : "\n-") + std::to_string(clearable.commandPoints) +
-               GetRichTextCommodityString(Commodities::fakeCommandPoints);
-    const ClearableTile stored = withRoomFor(clearable, *shard(), client.user);
-    for (const auto& [goods, found, kept] : {std::tuple(Commodities::Wood, clearable.wood, stored.wood),
-                                             std::tuple(Commodities::Stone, clearable.stone, stored.stone)})
-        if (found > 0)
-            details += "  +" + std::to_string(kept) + GetRichTextCommodityString(goods) +
-                       (kept < found ? " (" + key_Full() + ")" : "");
-
     add({delete_, "IcnSpade", refusal}, heading, {}, [this, clearable] { ClearScrub(clearable); });
     const auto spare = clearable.kind == RoadRuinOrScrub::ruin
                            ? client.user.vault.getCloseVaultedBuildingAvailable(
@@ -401,7 +412,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
             map.collector().ClearScrub(tile, clearable, request);
         });
     }
-    m_ring.setTitle(heading, details);
+    m_ring.setTitle(heading, describeClearing(clearable));
     show();
     makeRoom();
     client.guide().happened(GuideEvent::BuildingSelected, tile);
@@ -534,7 +545,7 @@ bool PnlBuildingRadialUI::covers(const QRectF& area) const
 QPointF PnlBuildingRadialUI::middle() const
 {
     const int top = m_purpose == Purpose::tile ? m_tile.y - (m_size - 1) : m_tile.y;
-    return worldOf(m_tile.x + m_size / 2. - 1, top + m_size / 2. - 1) + QPointF(0, 8 * m_size);
+    return middleOfGround({m_tile.x, top}, m_size) + QPointF(0, 8 * m_size);
 }
 
 /// Returns half the building's width, in units of the canvas.
@@ -559,7 +570,8 @@ void PnlBuildingRadialUI::follow()
             m_ring.show(ButtonPair{kRadiusForRoads});
         }
         ring.set("radius", 0);
-        return m_ring.setPlace({root.get()->width() / 2, root.get()->height() - 190});
+        constexpr double kAboveBottom = 190;
+        return m_ring.setPlace({root.get()->width() / 2, root.get()->height() - kAboveBottom});
     }
 
     const double halfBuilding = halfWidth();
@@ -591,7 +603,8 @@ void PnlBuildingRadialUI::followCarried()
 
     constexpr double kHalfButton = 48;
     constexpr double kGap = 14;
-    const double radius = std::max(96., std::max(-keptFree.left(), keptFree.right()) + kGap + kHalfButton);
+    constexpr double kNarrowest = 96;
+    const double radius = std::max(kNarrowest, std::max(-keptFree.left(), keptFree.right()) + kGap + kHalfButton);
     const double reach = radius + kHalfButton + ring.value("margin").toDouble();
     const double rightEdge = root.get()->width() - ring.value("mapButtonsWidth").toDouble();
     const int side = int(centre.x() < reach) - int(centre.x() > rightEdge - reach);

@@ -49,6 +49,8 @@ private:
     void addPage(const RingAction& action);
     void show();
     void makeRoom();
+    void addRoadButtons(const ClearableTile& road, const std::string& refusal);
+    std::string describeClearing(const ClearableTile& clearable) const;
     QPointF middle() const;
     double halfWidth() const;
     void follow();

@@ -41,7 +41,7 @@ struct CoverageMode : ui::MapMode {
 void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID player)
 {
     const auto draw = [&layer](int x, int y, int size, double radius) {
-        if (radius > 0) layCircle(layer, worldOf(x + size / 2. - 1, y + size / 2. - 1), radius + size / 2., kBlueTint);
+        if (radius > 0) layCircle(layer, middleOfGround({x, y}, size), radius + size / 2., kBlueTint);
     };
     for (int id = 1; id < shard.buildingScanEnd(); ++id)
         if (const auto building = shard.getBuildingPtr(id);
@@ -54,6 +54,18 @@ void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID pl
             draw(legion->E2_X(), legion->E2_Y(), 1, legion->BlockingRadius());
 }
 
+}
+
+/// Colours the tiles that a service reaches, and those just out of its reach.
+void PnlCoverage::markRange(CityMapView& map, const ServiceRange& range)
+{
+    for (const auto& [tiles, colour] :
+         {std::pair(&range.inRangeTiles, kInRange), std::pair(&range.outOfRangeTiles, kOutOfRange)})
+        for (const IPoint tile : *tiles) {
+            m_marks.push_back(map.groundMarks().add(map.picture({SpriteCollection::Terrain, "playerRegionGridFilled"}),
+                                                    worldOf(tile.x, tile.y), 1));
+            m_marks.back().setTint(colour);
+        }
 }
 
 void PnlCoverage::Init(int buildingID)
@@ -83,13 +95,7 @@ void PnlCoverage::Init(int buildingID)
         reached = houses.houseIDs;
         missed = houses.outOfRangeHouseIDs;
         root.set("nearText", Loc::General::key_PageReachesHouse());
-        for (const auto& [tiles, colour] :
-             {std::pair(&houses.range.inRangeTiles, kInRange), std::pair(&houses.range.outOfRangeTiles, kOutOfRange)})
-            for (const IPoint tile : *tiles) {
-                m_marks.push_back(map.groundMarks().add(
-                    map.picture({SpriteCollection::Terrain, "playerRegionGridFilled"}), worldOf(tile.x, tile.y), 1));
-                m_marks.back().setTint(colour);
-            }
+        markRange(map, houses.range);
     } else {
         root.set("nearText", Loc::General::key_PageNoLegion());
         root.set("nearColour", kBlueTint);

@@ -454,6 +454,17 @@ static void explainItaly(ui::UICanvasManager& canvas, bool isInPassing)
                              {Loc::General::key_Cancel()}}});
 }
 
+/// Explains land that the player can't use: the mainland to newcomers, the newcomers' island to all others.
+static void explainForeignLand(ui::UICanvasManager& canvas, int province, bool isPlaceThere)
+{
+    const EmpireVillages& empire = canvas.client.empire;
+    if (canvas.client.game.isOnFeedInWorld()) {
+        if (province >= 0 && !empire.isActiveProvince(province)) explainItaly(canvas, isPlaceThere);
+    } else if (!isPlaceThere && empire.map() && province == empire.map()->feedInProvinceID) {
+        ui::ShowNote(canvas, Loc::EmpireMap::key_NewcomersIsland());
+    }
+}
+
 void EmpireMap::tap(QPointF pixel)
 {
     if (m_canvas.IsInCinematicMode()) return;
@@ -461,12 +472,7 @@ void EmpireMap::tap(QPointF pixel)
     const ui::ways::Empire& ways = m_canvas.to<ui::ways::Empire>();
     const PlaceLook* place = placeAt(pixel);
     const int province = m_view->ground().provinceAt(m_view->camera().toGround(pixel));
-    const EmpireVillages& empire = m_canvas.client.empire;
-    if (m_canvas.client.game.isOnFeedInWorld()) {
-        if (province >= 0 && !empire.isActiveProvince(province)) explainItaly(m_canvas, place != nullptr);
-    } else if (!place && empire.map() && province == empire.map()->feedInProvinceID) {
-        ui::ShowNote(m_canvas, Loc::EmpireMap::key_NewcomersIsland());
-    }
+    explainForeignLand(m_canvas, province, place != nullptr);
     const TravellerLook* traveller = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture());
     const auto* ring = m_canvas.find<PnlEmpireLegion>();
     const bool isSecondTap = traveller && ring && !ring->isPanelClosing() && ring->selected() == traveller->ID;

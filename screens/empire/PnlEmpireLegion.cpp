@@ -79,6 +79,42 @@ bool hasGates(int64_t shardID)
     return ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
 }
 
+/// What to know before a march to a place.
+struct Advice {
+    std::string note = {};   // what the legion finds there
+    std::string doubt = {};  // why the march may achieve nothing; the player has to confirm it then
+};
+
+Advice adviseFriend(const Client& client, int64_t targetShardID, int secondsOfMarch)
+{
+    using namespace Loc::EmpireMap;
+    const Places& places = client.things.places;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    if (ShardIdentifier::isClaimableShard(targetShardID) && places.ownerOf(targetShardID) < 1) {
+        std::string note = key_NobodyToHelp();
+        if (whyNoClaim(client, targetShardID).empty()) note += " " + key_ClaimAsEnemy();
+        return {note, places.areBarbariansAt(targetShardID, now) ? std::string() : note};
+    }
+    const int64_t secondsToStrike = secondsUntilStrike(client.user, targetShardID, now);
+    if (secondsToStrike > 0 && secondsToStrike < secondsOfMarch)
+        return {fill(key_LegionComesTooLate(), {FormatTimeFromSeconds(secondsToStrike, kInSentence)})};
+    const bool areBarbariansThere =
+        secondsToStrike > 0 || !describeBarbariansDeparture(places, targetShardID, now).empty();
+    return areBarbariansThere ? Advice{key_BarbariansHoldItThere()} : Advice();
+}
+
+Advice adviseEnemy(const Client& client, int64_t targetShardID, int secondsOfMarch)
+{
+    if (const std::string useless = whyMarchIsUseless(client, targetShardID, secondsOfMarch); !useless.empty()) {
+        const std::string options = explainEnemyOptions(client, targetShardID);
+        return {useless, options.empty() ? useless : useless + "\n" + options};
+    }
+    if (!ShardIdentifier::isClaimableShard(targetShardID)) return {};
+    if (!whyNoClaim(client, targetShardID).empty()) return {explainEnemyOptions(client, targetShardID)};
+    const bool isFree = client.things.places.ownerOf(targetShardID) < 1;
+    return isFree && hasGates(targetShardID) ? Advice{Loc::EmpireMap::key_ClaimBeforeEntering()} : Advice();
+}
+
 bool areOnTheWayOut(const MoveableSpriteData& collectors)
 {
     return collectors.objectSubType == toInt(ExplorerStates::Collect);
@@ -461,35 +497,15 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
         ShardIdentifier::isSacredSpaceShard(targetShardID) ? Loc::EmpireMap::key_OnlyAsEnemy() : whyNoMarch(request);
     request.asFriend = false;
     question.enemyReason = plan.canBeHostile ? whyNoMarch(request) : Loc::EmpireMap::key_OnlyAsFriend();
-    const std::string uselessNote =
-        plan.canBeHostile ? whyMarchIsUseless(client, targetShardID, plan.seconds) : std::string();
-    question.enemyNote = plan.canBeHostile ? uselessNote : question.enemyReason;
-    const bool isClaimable = ShardIdentifier::isClaimableShard(targetShardID);
-    const bool canClaim = isClaimable && whyNoClaim(client, targetShardID).empty();
-    const bool isFree = isClaimable && client.things.places.ownerOf(targetShardID) < 1;
-    if (question.enemyNote.empty() && isClaimable && !canClaim)
-        question.enemyNote = explainEnemyOptions(client, targetShardID);
-    else if (question.enemyNote.empty() && isFree && hasGates(targetShardID))
-        question.enemyNote = Loc::EmpireMap::key_ClaimBeforeEntering();
-    const DateTime now = client.serverClock.getCurrentSystemTime();
-    const int64_t secondsToStrike = secondsUntilStrike(client.user, targetShardID, now);
-    const std::string noAllyNote =
-        Loc::EmpireMap::key_NobodyToHelp() + (canClaim ? " " + Loc::EmpireMap::key_ClaimAsEnemy() : std::string());
-    if (isFree) question.friendNote = noAllyNote;
-    else if (secondsToStrike > 0 && secondsToStrike < plan.seconds)
-        question.friendNote =
-            fill(Loc::EmpireMap::key_LegionComesTooLate(), {FormatTimeFromSeconds(secondsToStrike, kInSentence)});
-    else if (secondsToStrike > 0 || !describeBarbariansDeparture(client.things.places, targetShardID, now).empty())
-        question.friendNote = Loc::EmpireMap::key_BarbariansHoldItThere();
-    const bool needsNoFriend = isFree && !client.things.places.areBarbariansAt(targetShardID, now);
-    const std::string friendDoubt = needsNoFriend ? noAllyNote : std::string();
-    std::string enemyDoubt = uselessNote;
-    if (!uselessNote.empty())
-        if (const std::string options = explainEnemyOptions(client, targetShardID); !options.empty())
-            enemyDoubt += "\n" + options;
+
+    const Advice forFriend = adviseFriend(client, targetShardID, plan.seconds);
+    const Advice forEnemy =
+        plan.canBeHostile ? adviseEnemy(client, targetShardID, plan.seconds) : Advice{question.enemyReason};
+    question.friendNote = forFriend.note;
+    question.enemyNote = forEnemy.note;
     const auto onChosen = [=, this](bool asFriend) {
         const auto startMarch = [=, this] { march(targetShardID, asFriend); };
-        const std::string& doubt = asFriend ? friendDoubt : enemyDoubt;
+        const std::string& doubt = asFriend ? forFriend.doubt : forEnemy.doubt;
         if (doubt.empty()) startMarch();
         else askIfUseless(doubt, startMarch);
     };

@@ -109,14 +109,38 @@ void writeStronghold(SettlementPage& page, const EmpireVillages& empire, const V
     using enum strongholdState;
     strongholdState state = empire.DominatedStronghold(place) ? dominated : lawless;
     if (page.isPacified) state = pacified;
-    page.standing = GetStrongholdStateNOSTATUSString(state, false);
+    constexpr bool kColoured = false;
+    page.standing = GetStrongholdStateNOSTATUSString(state, kColoured);
     page.nextRaid = place.status().strongholdNextInvasion;
     if (page.isPacified) page.hint = key_StrongholdUnderEmpireControl();
     else if (page.nextRaid > now) page.hint = key_TimeUntilNextRaid();
     else page.hint = std::string();
 }
 
-/// Lists the goods that collectors can fetch, and how many of them the selected city has.
+void addYield(SettlementPage& page, const std::string& sprite, const std::string& name, const std::string& value)
+{
+    SettlementYield& yield = page.yields.emplace_back();
+    yield.sprite = sprite;
+    yield.name = name;
+    yield.value = value;
+}
+
+/// Tells how many of these goods the selected city has, and how many more it can store.
+void writeStock(SettlementPage& page, const Client& client, Commodities commodity)
+{
+    const auto* stock = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
+                                                                                    client.shards.playingShard());
+    if (!stock || !stock->validData) return;
+    const double level = stock->getCommodityLevel(commodity);
+    const int capacity = int(stock->getCommodityCap(commodity));
+    page.freeStorage = std::max(0, capacity - int(level));
+    if (capacity < 1) page.whyNotStored = explainNoStorage(commodity);
+    else if (page.freeStorage < 1) page.whyNotStored = key_StorageFull();
+    const std::string amounts = ShortenValString(level, true) + " / " + ShortenValString(capacity, true);
+    addYield(page, "IcnForum", key_InForum(), capacity < 1 ? key_NoStorage() : amounts);
+}
+
+/// Lists the goods that collectors can fetch, and those that the selected city has already.
 void writeGoods(SettlementPage& page, Client& client, Commodities commodity, const std::string& ifEmpty)
 {
     if (toInt(commodity) <= 0) {
@@ -125,26 +149,10 @@ void writeGoods(SettlementPage& page, Client& client, Commodities commodity, con
     }
     page.goods = ui::GetComIcon(commodity);
     const int cargoSize = getCargoSizes(commodity);
-    page.yields.push_back({{}, "IcnCargo", key_Cargos(), std::to_string(std::max(0, page.cargoes))});
-    page.yields.push_back({{},
-                           page.goods,
-                           getCommodityNameLocalized(commodity),
-                           ShortenValString(double(page.cargoes) * cargoSize, true)});
-    if (const auto* stock = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
-                                                                                        client.shards.playingShard());
-        stock && stock->validData) {
-        const int capacity = int(stock->getCommodityCap(commodity));
-        page.freeStorage = std::max(0, capacity - int(stock->getCommodityLevel(commodity)));
-        if (capacity < 1) page.whyNotStored = explainNoStorage(commodity);
-        else if (capacity - int(stock->getCommodityLevel(commodity)) < 1) page.whyNotStored = key_StorageFull();
-        else page.whyNotStored = std::string();
-        page.yields.push_back({{},
-                               "IcnForum",
-                               key_InForum(),
-                               capacity < 1 ? key_NoStorage()
-                                            : ShortenValString(stock->getCommodityLevel(commodity), true) + " / " +
-                                                  ShortenValString(capacity, true)});
-    }
+    addYield(page, "IcnCargo", key_Cargos(), std::to_string(std::max(0, page.cargoes)));
+    addYield(page, page.goods, getCommodityNameLocalized(commodity),
+             ShortenValString(double(page.cargoes) * cargoSize, true));
+    writeStock(page, client, commodity);
     if (page.lockedBy > 0) page.hint = key_DominateStrongholdBeforeTaxCollectorsSendable();
     else if (page.cargoes < 1) page.hint = ifEmpty;
 }
@@ -289,6 +297,42 @@ void writeControl(SettlementPage& page, const Client& client, const CommonMapSha
     }
 }
 
+void writeVillage(SettlementPage& page, Client& client, const SettlementMapData& village)
+{
+    const EmpireVillages& empire = client.empire;
+    const Commodities goods = village.CommodityType();
+    page.kind = "village";
+    if (toInt(goods) > 0) page.title = fill(key_VillageOfGoods(), {getCommodityNameLocalized(goods)});
+    else if (toInt(goods) < 0) page.title = key_Unexplored();
+    else page.title = key_EmptyVillage();
+    if (const int level = villageLevel(village); level > 0) page.level = key_Level() + " " + std::to_string(level);
+    page.name = withoutMarkup(village.cityName);
+    page.picture = "places/" + villagePicture(village);
+    writeHouse(page, empire.GetHouseGod(village));
+    page.lockedBy = lockingStronghold(client.things.places, *empire.map(), village.shardID);
+    page.cargoes = village.status().cargoes;
+    writeGoods(page, client, goods, key_VillageReplenishing());
+    writeControl(page, client, village);
+}
+
+void writeSacredSpace(SettlementPage& page, const Client& client, const VillageMapData& place)
+{
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    page.title = Loc::EmpireMap::key_SacredSpace();
+    page.freeLanes = std::clamp(kLanesOfASacredSpace - place.numPlayersCanExit() - place.activePlayerCount(), 0,
+                                kLanesOfASacredSpace);
+    page.lanesText = "/ " + std::to_string(kLanesOfASacredSpace) + "  " + key_AvailableLanes();
+    page.opens = place.status().strongholdNextInvasion;
+    const bool isOpen = page.opens <= now;
+    page.hint = isOpen ? key_SacredSpacesDescription() : key_SacredSpaceAvailableIn();
+    const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
+    if (isOpen && !legion) page.hint += " " + key_CityHasNoLegion();
+    if (!isOpen || !legion) return;
+    page.needsLegion = page.freeLanes > 0 && legion->destShard != place.shardID;
+    const auto mover = client.empire.movers.find(EmpireMovers::createID(MMVO::LEGION, legion->legionID));
+    page.legionWaits = mover && mover->standsAt(place.shardID, now);
+}
+
 }
 
 std::string describeBarbariansDeparture(const Places& places, int64_t shardID, DateTime now)
@@ -308,20 +352,8 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
 {
     SettlementPage page;
     const EmpireVillages& empire = client.empire;
-    if (const SettlementMapData* place = empire.GetSettlementMapDataFromShardID(shardID)) {
-        page.kind = "village";
-        const Commodities goods = place->CommodityType();
-        if (toInt(goods) > 0) page.title = fill(key_VillageOfGoods(), {getCommodityNameLocalized(goods)});
-        else if (toInt(goods) < 0) page.title = key_Unexplored();
-        else page.title = key_EmptyVillage();
-        if (const int level = villageLevel(*place); level > 0) page.level = key_Level() + " " + std::to_string(level);
-        page.name = withoutMarkup(place->cityName);
-        page.picture = "places/" + villagePicture(*place);
-        writeHouse(page, empire.GetHouseGod(*place));
-        page.lockedBy = lockingStronghold(client.things.places, *empire.map(), place->shardID);
-        page.cargoes = place->status().cargoes;
-        writeGoods(page, client, goods, key_VillageReplenishing());
-        writeControl(page, client, *place);
+    if (const SettlementMapData* village = empire.GetSettlementMapDataFromShardID(shardID)) {
+        writeVillage(page, client, *village);
         return page;
     }
     const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID);
@@ -331,45 +363,31 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
     page.picture = "places/" + placePicture(empire, *place);
     writeHouse(page, empire.GetHouseGod(*place));
     page.lockedBy = lockingStronghold(client.things.places, *empire.map(), place->shardID);
-    const bool canEnter = place->canBeEntered();
+    std::string enter;
     if (page.kind == "city") {
         writeCity(page, client, *place);
-        if (canEnter) page.enter = key_ViewCity();
-        return page;
-    }
-    if (page.kind == "capital") {
+        enter = key_ViewCity();
+    } else if (page.kind == "capital") {
         const PolygonData* province = empire.map()->provinceData.find(place->ProvinceID);
         page.title = withoutMarkup(place->capitalName.empty() ? place->cityName : place->capitalName);
         page.note = key_CapitalOf();
         page.name = province ? province->regionName : std::string();
     } else if (page.kind == "stronghold") {
         writeStronghold(page, empire, *place, client.serverClock.getCurrentSystemTime());
-        if (canEnter) page.enter = key_ViewStronghold();
+        enter = key_ViewStronghold();
     } else if (page.kind == "sacred") {
-        page.title = Loc::EmpireMap::key_SacredSpace();
-        page.freeLanes = std::clamp(kLanesOfASacredSpace - place->numPlayersCanExit() - place->activePlayerCount(), 0,
-                                    kLanesOfASacredSpace);
-        page.lanesText = "/ " + std::to_string(kLanesOfASacredSpace) + "  " + key_AvailableLanes();
-        page.opens = place->status().strongholdNextInvasion;
-        const bool isOpen = page.opens <= client.serverClock.getCurrentSystemTime();
-        page.hint = isOpen ? key_SacredSpacesDescription() : key_SacredSpaceAvailableIn();
-        const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
-        if (isOpen && !legion) page.hint += " " + key_CityHasNoLegion();
-        page.needsLegion = isOpen && page.freeLanes > 0 && legion && legion->destShard != place->shardID;
-        const auto mover =
-            legion ? empire.movers.find(EmpireMovers::createID(MMVO::LEGION, legion->legionID)) : std::nullopt;
-        page.legionWaits =
-            isOpen && mover && mover->standsAt(place->shardID, client.serverClock.getCurrentSystemTime());
-        if (canEnter) page.enter = key_ViewSacredSpace();
-        return page;
+        writeSacredSpace(page, client, *place);
+        enter = key_ViewSacredSpace();
     } else if (page.kind == "town") {
         page.title = fill(key_TownOfGoods(), {getCommodityNameLocalized(place->CommodityType())});
         page.cargoes = place->status().cargoes;
         writeGoods(page, client, place->CommodityType(),
                    page.cargoes < 0 ? key_ThisTownIsNotProducingResources() : key_TownReplenishing());
-        if (canEnter) page.enter = key_ViewTown();
+        enter = key_ViewTown();
     }
-    writeControl(page, client, *place);
+    if (place->canBeEntered()) page.enter = enter;
+    const bool canBeClaimed = page.kind != "city" && page.kind != "sacred";
+    if (canBeClaimed) writeControl(page, client, *place);
     return page;
 }
 

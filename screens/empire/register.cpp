@@ -53,31 +53,27 @@ static std::optional<Crowd> findCrowd(const Client& client, int64_t moverID)
 }
 
 /// Fills the display with the parts that always lie over the map.
-static void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& places)
+static void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& empireWays)
 {
     ui::ways::Hud& display = canvas.to<ui::ways::Hud>();
     display.Searchbar = [&canvas](const ui::Item& parent) { canvas.openIn<PnlEmpireSearchbar>(parent); };
     display.CitySelector = [&canvas](const ui::Item& parent) { canvas.openIn<PnlEmpireCitySelector>(parent); };
-    display.Legend = [&canvas, &places](const ui::Item& parent) {
-        places.OpenEmpireMapLegendPanel = [&canvas, &places, parent] {
+    display.Legend = [&canvas, &empireWays](const ui::Item& parent) {
+        empireWays.OpenEmpireMapLegendPanel = [&canvas, &empireWays, parent] {
             if (auto* legend = canvas.findOpen<BehaviourPnlEmpireLegend>()) return legend->FadeAwayAndDestroyPanel();
-            places.OpenEmpireCityPanel(0);  // closes the panel of a place, whose way out the legend would cover
+            empireWays.OpenEmpireCityPanel(0);  // closes the panel of a place, whose way out the legend would cover
             canvas.openIn<BehaviourPnlEmpireLegend>(parent);
         };
     };
 }
 
-void register_empire(ui::UICanvasManager& canvas)
+/// Opens the panels of places and travellers, one at a time.
+static void providePanels(ui::UICanvasManager& canvas, ui::ways::Empire& empireWays, EmpireMap* map)
 {
-    auto* map = new EmpireMap(canvas);  // owned by the canvas
-    SceneUpdater& scenes = canvas.client.scenes;
-    scenes.provide(SceneKind::Empire, [map, &canvas] { return std::make_unique<SceneEmpire>(*map, canvas); });
-
-    ui::ways::Empire& places = canvas.to<ui::ways::Empire>();
-    places.CloseEmpireMapLegendPanel = [&canvas] {
+    empireWays.CloseEmpireMapLegendPanel = [&canvas] {
         if (auto* legend = canvas.find<BehaviourPnlEmpireLegend>()) legend->FadeAwayAndDestroyPanel();
     };
-    places.OpenEmpireCityPanel = [&canvas, &places, map](int64_t shardID) {
+    empireWays.OpenEmpireCityPanel = [&canvas, &empireWays, map](int64_t shardID) {
         auto* panel = canvas.findOpen<PnlEmpireCity>();
         if (auto* ring = canvas.find<PnlEmpireLegion>()) ring->FadeAwayAndDestroyPanel();
         if (auto* marker = canvas.find<PnlInvasionMarker>()) marker->FadeAwayAndDestroyPanel();
@@ -85,13 +81,13 @@ void register_empire(ui::UICanvasManager& canvas)
             if (panel) panel->OnCustomClose();
             return;
         }
-        places.CloseEmpireMapLegendPanel();  // it would cover the panel's way out
+        empireWays.CloseEmpireMapLegendPanel();  // it would cover the panel's way out
         map->select(shardID);
         map->keepPlaceVisible(shardID);
         if (panel) panel->SetSelected(shardID);
         else canvas.open<PnlEmpireCity>(shardID);
     };
-    places.OpenEmpireLegionPanel = [&canvas](int64_t moverID) {
+    empireWays.OpenEmpireLegionPanel = [&canvas](int64_t moverID) {
         if (auto* panel = canvas.findOpen<PnlEmpireCity>()) panel->OnCustomClose();
         if (auto* marker = canvas.find<PnlInvasionMarker>()) marker->FadeAwayAndDestroyPanel();
         auto* ring = canvas.find<PnlEmpireLegion>();
@@ -101,8 +97,17 @@ void register_empire(ui::UICanvasManager& canvas)
             return void(canvas.open<PnlEmpireDockingUI>(crowd->shardID, crowd->isHostile));
         if (!isOpen) canvas.open<PnlEmpireLegion>(moverID);  // a second tap closes the ring
     };
+}
 
-    places.CommandLegionOnMap = [&canvas, &scenes, map](int32_t legionID) {
+void register_empire(ui::UICanvasManager& canvas)
+{
+    auto* map = new EmpireMap(canvas);  // owned by the canvas
+    SceneUpdater& scenes = canvas.client.scenes;
+    scenes.provide(SceneKind::Empire, [map, &canvas] { return std::make_unique<SceneEmpire>(*map, canvas); });
+
+    ui::ways::Empire& empireWays = canvas.to<ui::ways::Empire>();
+    providePanels(canvas, empireWays, map);
+    empireWays.CommandLegionOnMap = [&canvas, &scenes, map](int32_t legionID) {
         const auto command = [&canvas, moverID = EmpireMovers::createID(MMVO::LEGION, legionID)] {
             if (canvas.client.empire.movers.find(moverID)) canvas.open<PnlEmpireLegion>(moverID);
         };
@@ -111,21 +116,21 @@ void register_empire(ui::UICanvasManager& canvas)
         scenes.OpenEmpireMap();
     };
 
-    places.OpenEmpireCitySelectorToFound = [&canvas, &scenes, map](int32_t cityID) {
+    empireWays.OpenEmpireCitySelectorToFound = [&canvas, &scenes, map](int32_t cityID) {
         const HomeOffer offer = offerFor(canvas.client, cityID);
         if (offer.cityID < 0) return;
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
         if (offer.isMove()) canvas.client.game.focusedShardID = offer.currentShardID;
         chooseHome(canvas, *map, offer);
     };
-    places.OpenJoinCityPanel = [&canvas](int64_t shardID) {
+    empireWays.OpenJoinCityPanel = [&canvas](int64_t shardID) {
         const HomeOffer offer = currentOffer(canvas);
         if (offer.cityID < 0) return;
         if (auto* panel = canvas.find<PnlEmpireCity>()) panel->OnCustomClose();
         canvas.open<PnlJoinCity>(shardID, offer);
     };
 
-    fillDisplay(canvas, places);
+    fillDisplay(canvas, empireWays);
     ui::ways::Scenes& ways = canvas.to<ui::ways::Scenes>();
     ways.OpenEmpireMap = [&scenes] { scenes.OpenEmpireMap(); };
     ways.ShowOnEmpireMap = [&canvas, &scenes, map](int64_t shardID) {

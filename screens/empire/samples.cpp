@@ -62,6 +62,48 @@ void hireCollectors(Client& client)
     client.game.PlayingShardID = city->ShardID;
 }
 
+/// Adds an invasion and its marker, a raid, legions without a house, and a ship.
+void addForeigners(const Client& client, EmpireChanges& changes)
+{
+    int legionID = int(changes.legions.size());
+    ClientInvasionMarkerInfo& marker = changes.invasionMarkersInfo.emplace_back();
+    marker.invasionMarkerID = marker.enemyType = kInvaders;
+    marker.numWaves = 4;
+    marker.currentWave = 1;
+    marker.secondsUntilWave = 40'000;
+    marker.secondsWaveOff = 151'200;
+    for (const bool isRaid : {true, false}) {
+        constexpr int32_t kNoMarker = 255;  // the raid comes from a stronghold
+        const int32_t numArmies = isRaid ? 3 : 8;
+        ClientInvasionData& army = changes.invasions.emplace_back();
+        army.InvasionID = numArmies;
+        army.InvasionMarker = isRaid ? kNoMarker : kInvaders;
+        army.EnemyType = EmpireEnemyTypes(kInvaders);
+        army.NumberArmies = army.StartingNumberArmies = numArmies;
+        army.Strength = numArmies;
+        army.State = InvasionStates::Waiting;
+        army.DestShard = findPlace(client, ShardIdentifier::isResourceShard);
+        army.StartDate = army.EndDate = client.serverClock.getCurrentSystemTime() - 1min;
+    }
+    for (const int64_t userID : {77, 78, 79}) {  // without a house
+        Legion& legion = changes.legions.emplace_back();
+        legion.legionID = ++legionID;
+        legion.UserID = userID;
+        legion.hostile = true;
+        legion.startShard = legion.destShard = findPlace(client, ShardIdentifier::isSacredSpaceShard);
+        legion.fortHealthPercent = legion.healthPercent = 70;
+    }
+    TradeShipment& ship = changes.tradeShipments.emplace_back();
+    ship.ShipmentID = 1;
+    ship.TradeType = EmpireTradeTypes::FromNodeToCity;
+    ship.CommodityType = Commodities::Wood;
+    ship.Amount = 40;
+    ship.SourceShardID = findPlace(client, ShardIdentifier::isCapitalShard);
+    ship.DestShardID = findPlace(client, ShardIdentifier::isPlayerShard);
+    ship.StartDate = client.serverClock.getCurrentSystemTime() - 30min;
+    ship.ArrivalDate = ship.StartDate + 1h;
+}
+
 /// Shows the whole empire, shared by all houses, with travellers on every road.
 bool showEmpire(ui::UICanvasManager& canvas)
 {
@@ -121,42 +163,7 @@ bool showEmpire(ui::UICanvasManager& canvas)
     }
     for (const Legion& legion : changes.legions)
         if (legion.UserID == client.user.userID) client.user.legions.setLocalUserLegion(legion);
-    ClientInvasionMarkerInfo& marker = changes.invasionMarkersInfo.emplace_back();
-    marker.invasionMarkerID = marker.enemyType = kInvaders;
-    marker.numWaves = 4;
-    marker.currentWave = 1;
-    marker.secondsUntilWave = 40'000;
-    marker.secondsWaveOff = 151'200;
-    for (const bool isRaid : {true, false}) {
-        constexpr int32_t kNoMarker = 255;  // the raid comes from a stronghold
-        const int32_t numArmies = isRaid ? 3 : 8;
-        ClientInvasionData& army = changes.invasions.emplace_back();
-        army.InvasionID = numArmies;
-        army.InvasionMarker = isRaid ? kNoMarker : kInvaders;
-        army.EnemyType = EmpireEnemyTypes(kInvaders);
-        army.NumberArmies = army.StartingNumberArmies = numArmies;
-        army.Strength = numArmies;
-        army.State = InvasionStates::Waiting;
-        army.DestShard = findPlace(client, ShardIdentifier::isResourceShard);
-        army.StartDate = army.EndDate = client.serverClock.getCurrentSystemTime() - 1min;
-    }
-    for (const int64_t userID : {77, 78, 79}) {  // without a house
-        Legion& legion = changes.legions.emplace_back();
-        legion.legionID = ++legions;
-        legion.UserID = userID;
-        legion.hostile = true;
-        legion.startShard = legion.destShard = findPlace(client, ShardIdentifier::isSacredSpaceShard);
-        legion.fortHealthPercent = legion.healthPercent = 70;
-    }
-    TradeShipment& ship = changes.tradeShipments.emplace_back();
-    ship.ShipmentID = 1;
-    ship.TradeType = EmpireTradeTypes::FromNodeToCity;
-    ship.CommodityType = Commodities::Wood;
-    ship.Amount = 40;
-    ship.SourceShardID = findPlace(client, ShardIdentifier::isCapitalShard);
-    ship.DestShardID = findPlace(client, ShardIdentifier::isPlayerShard);
-    ship.StartDate = client.serverClock.getCurrentSystemTime() - 30min;
-    ship.ArrivalDate = ship.StartDate + 1h;
+    addForeigners(client, changes);
     client.empire.setEmpireMapData(status, changes);
     hireCollectors(client);
     client.scenes.OpenEmpireMap();

@@ -177,19 +177,28 @@ public:
 private:
     void checkWorld()
     {
-        const bool isInWorld = m_client.user.userID > 0;
-        const bool hasEnded = m_client.user.isWorldEnded;
-        constexpr bool kHasExit = false;
-        if (isInWorld && hasEnded && m_userOfRunningWorld == m_client.user.userID) showWorldEnd(m_canvas, kHasExit);
-        if (isInWorld && !hasEnded && isOnMap() && !m_client.game.isOnFeedInWorld()) checkEpoch();
-        if (isInWorld && !hasEnded) checkRound();
-        if (isInWorld && !hasEnded && isOnMap()) checkOffice();
-        if (isInWorld) checkAurei();
-        m_userOfRunningWorld = isInWorld && !hasEnded ? m_client.user.userID : 0;
-        if (!isInWorld || m_visitor == accountAndWorld() || !m_client.user.cities.getUserShardIDs().empty()) return;
+        const int64_t userID = m_client.user.userID;  // below 1 outside of all worlds
+        const int64_t userOfRunningWorld = m_client.user.isWorldEnded ? 0 : userID;
+        const int64_t previousUser = std::exchange(m_userOfRunningWorld, userOfRunningWorld);
+        if (userID <= 0) return;
+        if (userOfRunningWorld > 0) {
+            if (isOnMap() && !m_client.game.isOnFeedInWorld()) checkEpoch();
+            checkRound();
+            if (isOnMap()) checkOffice();
+        } else if (previousUser == userID) {
+            constexpr bool kHasExit = false;
+            showWorldEnd(m_canvas, kHasExit);
+        }
+        checkAurei();
+        const bool isHomeless = m_client.user.cities.getUserShardIDs().empty();
+        if (isHomeless && m_visitor != accountAndWorld()) rememberLostRegions();
+    }
+
+    /// Regions of lost cities aren't new to a player who comes without a city.
+    void rememberLostRegions()
+    {
         m_visitor = accountAndWorld();
         m_knownRegions.clear();
-        // regions of lost cities aren't new to the player
         for (const PlayerCityData& lost : m_client.user.cities.getLostCityInfo())
             m_knownRegions.insert(regionOf(ShardIdentifier::getType(lost.lostShardID)));
     }

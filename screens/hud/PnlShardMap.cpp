@@ -71,6 +71,7 @@ void show(const ui::Button& button, bool isShown) { button.set("shown", isShown)
 void PnlShardMap::Init()
 {
     setUpButtons();
+    setUpEvents();
     setUpPlaces();
     setUpZoom();
     m_counters.SetupTopBarItems([this](InfoType type) { OpenInfo(type); }, m_btnResources);
@@ -136,7 +137,11 @@ void PnlShardMap::setUpButtons()
         ShouldShowInfoBox(false);
         if (!hadFigures) CloseResources();
     });
+}
 
+/// Sets up what a tap on the epoch or on an event does.
+void PnlShardMap::setUpEvents()
+{
     Button(m_epochBanner).setHint(Loc::General::key_Epoch(), Loc::Epochs::key_BannerHint());
     const ways::Epochs& epochs = canvas.to<ways::Epochs>();
     const Action openEpoch = [this, &epochs] {
@@ -149,25 +154,29 @@ void PnlShardMap::setUpButtons()
         showEpoch();
         epochs.OpenLastEpochBeforeWorldEndPanel({});
     });
-    m_battleTimer.onClick([this] {
-        const Shard* shard = this->shard();
-        const IPoint fight = shard ? findFight(client.user, *shard, client.gameTick.getCurrentGameTick()) : IPoint();
-        if (!fight.isEmpty()) return canvas.to<ways::City>().LookAt(fight.x, fight.y);
-        const int64_t attacked = findAttackElsewhere(client.user, shard ? shard->ShardID : 0);
-        if (attacked > 0) return client.scenes.OpenShardScene(attacked, /*fromLogin=*/false);
-        if (const Legion* legion = findOwnAttackElsewhere(client.user, shard ? shard->ShardID : 0)) {
-            ui::GoToLegion(canvas, legion->legionID);
-            return;
-        }
-        const DateTime now = client.serverClock.getCurrentSystemTime();
-        const int64_t threatened = findThreatenedPlace(client.user, now);
-        const int64_t besieged = findBesiegedPlace(client.user, now);
-        if (const int64_t place = threatened > 0 ? threatened : besieged; place > 0)
-            canvas.to<ways::Scenes>().ShowOnEmpireMap(place);
-    });
+    m_battleTimer.onClick([this] { goToAttack(); });
     const Button learnMore(m_worldEnd, "btn");
     if (epochs.OpenWorldEndPanel) learnMore.setText(Loc::General::key_LearnMore());
-    learnMore.onClick([&epochs] { epochs.OpenWorldEndPanel(true); });
+    learnMore.onClick([&epochs] { epochs.OpenWorldEndPanel(/*canBeClosed=*/true); });
+}
+
+/// Shows the attack that the display tells about: the most urgent one first, as in showEvents().
+void PnlShardMap::goToAttack()
+{
+    const Shard* shard = this->shard();
+    const IPoint fight = shard ? findFight(client.user, *shard, client.gameTick.getCurrentGameTick()) : IPoint();
+    if (!fight.isEmpty()) return canvas.to<ways::City>().LookAt(fight.x, fight.y);
+    const int64_t attacked = findAttackElsewhere(client.user, shard ? shard->ShardID : 0);
+    if (attacked > 0) return client.scenes.OpenShardScene(attacked, /*fromLogin=*/false);
+    if (const Legion* legion = findOwnAttackElsewhere(client.user, shard ? shard->ShardID : 0)) {
+        ui::GoToLegion(canvas, legion->legionID);
+        return;
+    }
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const int64_t threatened = findThreatenedPlace(client.user, now);
+    const int64_t besieged = findBesiegedPlace(client.user, now);
+    if (const int64_t place = threatened > 0 ? threatened : besieged; place > 0)
+        canvas.to<ways::Scenes>().ShowOnEmpireMap(place);
 }
 
 /// Fills the places that belong to other families.
@@ -265,6 +274,7 @@ void PnlShardMap::updateTimers()
     reportMail();
     setCityName();
     showEvents();
+    announceEvents();
     reportLosses();
     reportGains();
     showEpoch();
@@ -373,16 +383,23 @@ void PnlShardMap::showEvents()
         reportPlace(findBesiegedPlace(user, client.serverClock.getCurrentSystemTime()), key_LegionsNearPlace(),
                     key_HoldYourPlace());
     }
-    for (const std::string& news :
-         m_watchedPlaces.describeNews(user, client.empire, client.serverClock.getCurrentSystemTime()))
-        canvas.news.tell(Text::fromStdString(news));
-    const auto ownResources = shard ? GetMyUserShardResources(user, *shard) : std::nullopt;
-    const bool isAttacked = ownResources && ownResources->SR5_Under_Attack_Timeout() > 0;
-    if (std::exchange(m_attackedIn, isAttacked ? shownID : 0) == shownID && ownResources && !isAttacked)
-        canvas.news.tell(key_AttackIsOver());
     m_battleTimer.set("markup", Text::fromStdString(attack));
     m_battleTimer.setHint(Text::fromStdString(explanation));
     m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());
+}
+
+/// Announces what has happened to the player's places, and the end of an attack on the city on show.
+void PnlShardMap::announceEvents()
+{
+    for (const std::string& news :
+         m_watchedPlaces.describeNews(client.user, client.empire, client.serverClock.getCurrentSystemTime()))
+        canvas.news.tell(Text::fromStdString(news));
+    const Shard* shard = this->shard();
+    const int64_t shownID = shard ? shard->ShardID : 0;
+    const auto ownResources = shard ? GetMyUserShardResources(client.user, *shard) : std::nullopt;
+    const bool isAttacked = ownResources && ownResources->SR5_Under_Attack_Timeout() > 0;
+    if (std::exchange(m_attackedIn, isAttacked ? shownID : 0) == shownID && ownResources && !isAttacked)
+        canvas.news.tell(Loc::Battles::key_AttackIsOver());
 }
 
 /// Opens the report when the player was robbed or has lost a place or a legion's fort. After an absence only the last

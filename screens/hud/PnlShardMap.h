@@ -43,6 +43,8 @@ public:
 
 private:
     void setUpButtons();
+    void setUpEvents();
+    void goToAttack();
     void setUpPlaces() const;
     void setUpZoom();
     void followCamera();
@@ -58,6 +60,7 @@ private:
     bool isNewReport(Topic kind, int64_t id) const;
     void setCityName() const;
     void showEvents();
+    void announceEvents();
     void showEpoch() const;
     void ShouldShowInfoBox(bool isShown);
     bool isStoreOpen() const { return root.value("storeOpen").toBool(); }

@@ -26,8 +26,9 @@ struct Kind {
 
 Kind stronghold(strongholdState state)
 {
-    return {ui::Text("places/stronghold_") + ui::Text(nameOf(state)), GetStrongholdStateNOSTATUSString(state, false),
-            ShardType::BARB_STRONGHOLD_2_INNER, state};
+    constexpr bool kColoured = false;
+    return {ui::Text("places/stronghold_") + ui::Text(nameOf(state)),
+            GetStrongholdStateNOSTATUSString(state, kColoured), ShardType::BARB_STRONGHOLD_2_INNER, state};
 }
 
 }

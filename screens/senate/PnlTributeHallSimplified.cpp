@@ -225,7 +225,7 @@ void PnlTributeHallSimplified::showCities()
     m_target.set("sprite", ui::GetComIcon(commodity));
     QVariantList cities;
     int chosen = -1;
-    std::string note;  // a warning: there is one turn a day, and the forum may not have room for all of the tribute
+    std::string warning;  // there is one turn a day, and the forum may not have room for all of the tribute
     const int32_t amount = settings.TributeHall_Slot_CurrentAmount[size_t(m_slot)];
     m_target.set("amount", ShortenValString(amount, true));
     for (const int64_t shardID : client.user.cities.getUserShardIDs()) {
@@ -239,7 +239,7 @@ void PnlTributeHallSimplified::showCities()
         const double level = isKnown ? stock->commodities[index] : 0;
         const double cap = isKnown ? stock->caps[index] : 0;
         if (shardID == m_targetShard && isKnown && level < cap && cap - level < amount)
-            note = fill(key_RestIsLost(), {ShortenValString(std::floor(cap - level), true)});
+            warning = fill(key_RestIsLost(), {ShortenValString(std::floor(cap - level), true)});
         cities << QVariantMap{
             {"name", place ? ui::escaped(place->cityName) : Text()},
             {"picture", ui::cityPicture(place ? place->cityLevelBand() : 0)},
@@ -249,7 +249,7 @@ void PnlTributeHallSimplified::showCities()
     }
     if (m_target.value("cities").toList() != cities) m_target.set("cities", cities);
     m_target.set("chosen", chosen);
-    m_target.set("note", note);
+    m_target.set("note", warning);
     TributeHall_CollectCommodityParams request;
     request.slot = m_slot;
     request.thisShardID = m_targetShard;

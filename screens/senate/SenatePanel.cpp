@@ -93,10 +93,9 @@ void SenatePanel::ShowPanel(ui::SenatePanelType type)
     m_curPanelType = type;
     const auto watch = [this, change = ++m_changes](BehaviourPanel& panel) {
         panel.onClose(whileOpen([this, change] {
-            if (change == m_changes) {
-                m_curPanelType = none;
-                UpdateOnce();
-            }
+            if (change != m_changes) return;  // another panel has been opened meanwhile
+            m_curPanelType = none;
+            UpdateOnce();
         }));
     };
     m_hall->select(-1);
@@ -213,13 +212,14 @@ QVariantList SenatePanel::costs() const
         const int increase = SenateStructure::GetSenatePointDayCost(seat->y);
         if (increase > 0)
             hint += "\n\n" + fill(key_InnerChamberIncrementorExplaination(), {ShortenValString(increase, true)});
-        const SenateEmpireData* circle = client.things.senate.find(seat->nodeID);
-        add(key_SeatCost(), seatCost(seat->y, circle ? circle->daysInCircle : 0), hint);
+        const SenateEmpireData* ownData = client.things.senate.find(seat->nodeID);
+        add(key_SeatCost(), seatCost(seat->y, ownData ? ownData->daysInCircle : 0), hint);
     }
     const int multiplier = SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
     if (multiplier > 1) add(key_GodsMultiplier(), "× " + QString::number(multiplier), key_GodsMultiplierInfo());
     const int perDay = GetSenatePointsPerDay(client.things.senate, client.user);
-    add(key_HourlySpend(), perHour(perDay), {}, true);
+    constexpr bool kIsTotal = true;
+    add(key_HourlySpend(), perHour(perDay), {}, kIsTotal);
     if (perDay <= 0) return lines;
     const int64_t hours = countPaidHours(client.things.senate, client.user, client.serverClock.getCurrentSystemTime());
     lines << QVariantMap{

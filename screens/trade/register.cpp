@@ -74,7 +74,7 @@ void register_trade(ui::UICanvasManager& canvas)
     });
     add(std::type_identity<SubPnlDonateUpgradeResourceSelect>(), upgrade, key_Upgrade(), "IcnUpgrade",
         [&client](const Building& building) {
-            if (isInOwnTown(client)) return isBuildingDonationUpgradeable(building.Type(), true);
+            if (isInOwnTown(client)) return isBuildingDonationUpgradeable(building.Type());
             if (!isCityCentreDonationUpgradeBuilding(building.Type()) || !isAvailableHere(client, building.Type()))
                 return false;
             return !isWharf(building.Type()) || isWharfUnlocked(*homeCity(client), building);

@@ -4,7 +4,7 @@ import QtQuick
 // this way.
 Loader {
     id: late
-    default property alias part: late.sourceComponent
+    default property alias content: late.sourceComponent
     active: visible
     onLoaded: active = true
 }

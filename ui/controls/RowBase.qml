@@ -16,8 +16,8 @@ Tappable {
     property bool isOwn             // belongs to the player; pulse() highlights it
     property string reason          // why it can't be chosen; shown instead of the note
     property real textMargin: 84    // room before the texts
-    property alias before: before.data
-    default property alias ending: end.data
+    property alias before: before.data  // items before the texts: a picture or a seal
+    default property alias ending: end.data  // items beside the figure
     readonly property Item list: ListView.view ?? GridView.view
 
     function pulse() { ground.pulse() }

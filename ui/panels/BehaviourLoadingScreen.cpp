@@ -45,16 +45,16 @@ void BehaviourLoadingScreen::Show(bool shouldShow, Action then, bool instant)
         root.show();
     }
     fader().setBlocksInput(shouldShow);
-    const auto done = [this, then = std::move(then)] {
+    const auto finish = [this, then = std::move(then)] {
         root.show(m_isShown);
         if (then) then();
         Q_EMIT canvas.panelsChanged();  // news may have waited for the map
     };
     constexpr double kFadeSeconds = 0.25;
-    if (!instant) return root.tween("opacity", shouldShow ? 1 : 0, kFadeSeconds, done, QEasingCurve::OutCubic);
+    if (!instant) return root.tween("opacity", shouldShow ? 1 : 0, kFadeSeconds, finish, QEasingCurve::OutCubic);
     root.stopTween("opacity");
     root.set("opacity", shouldShow ? 1 : 0);
-    done();
+    finish();
 }
 
 }

@@ -41,7 +41,9 @@ void BehaviourTooltipFloat::showAtBottom(const Text& text)
 void BehaviourTooltipFloat::showNews(const Text& text)
 {
     constexpr double kSeconds = 8;  // longer than other messages, since the player doesn't expect it
-    ActivateAsFloatToolTip(text, false, true, kSeconds);
+    constexpr bool kIsBad = false;
+    constexpr bool kInMiddleOfScreen = true;
+    ActivateAsFloatToolTip(text, kIsBad, kInMiddleOfScreen, kSeconds);
     m_news = text;
     m_sinceNews.start();
 }

@@ -3,9 +3,9 @@
 #include "model/rules/Contacts.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
+#include "world/storage/OperatorFiles.h"
 
 #include <algorithm>
-#include <fstream>
 #include <set>
 
 using enum ErrorCodes;
@@ -14,24 +14,14 @@ namespace {
 
 constexpr int kMaxNews = 200;  // clients load older ones section by section
 
-/// Writes a report to a file for the operator. Returns false when it can't be kept: the number of files is limited, so
-/// that players can't fill the disk.
+/// Writes a report to a file for the operator. Returns false when it can't be kept.
 bool saveForOperator(World& world, const Report& report)
 {
-    constexpr int kMaxFiles = 10'000;
     Database::Rows rows = world.database().rows("PRAGMA database_list");  // columns: number, name, file
     const std::filesystem::path database = rows.next() ? rows.text(2) : std::string();
     if (database.empty()) return true;  // the database is in memory
-    const std::filesystem::path folder = database.parent_path() / "reports";
-    std::error_code error;
-    std::filesystem::create_directories(folder, error);
-    const std::filesystem::path file = folder / (std::to_string(report.reportID) + ".json");
-    const auto numFiles = std::distance(std::filesystem::directory_iterator(folder, error), {});
-    if (numFiles >= kMaxFiles && !std::filesystem::exists(file, error)) return false;
-    std::ofstream page(file);
-    page << toJson(report) << '\n';
-    page.close();
-    return bool(page);
+    const std::string name = std::to_string(report.reportID) + ".json";
+    return writeForOperator(database.parent_path() / "reports" / name, toJson(report) + "\n");
 }
 
 bool isSection(ReportSections section)

@@ -15,10 +15,6 @@
 #include <charconv>
 #include <thread>
 
-#ifdef __GLIBC__
-#include <malloc.h>
-#endif
-
 using namespace std::chrono_literals;
 
 namespace {
@@ -29,17 +25,6 @@ constexpr int64_t kCyclesUntilIdle = 6;   // cycles: a city that isn't asked for
 constexpr size_t kMaxIdleAwake = 30;      // awake cities that no player watches, each over a megabyte
 constexpr size_t kMaxRestedAtOnce = 4;    // each is written whole, which delays all calls
 constexpr int64_t kMaxCyclesBehind = 60;  // cycles: resting cities further behind are simulated
-
-/// Returns the memory of a city that its players have left to the system, as it took some megabytes. All players wait
-/// meanwhile, so it is done for a few cities at a time.
-void returnMemory()
-{
-#ifdef __GLIBC__
-    constexpr int kCitiesAtOnce = 16;
-    static int numLeft = 0;  // in all worlds
-    if (++numLeft % kCitiesAtOnce == 0) malloc_trim(0);
-#endif
-}
 
 /// Earlier versions upgraded buildings without marking them as unlocked.
 void unlockUpgradedBuildings(Shard& shard)
@@ -458,10 +443,7 @@ void Cities::restIdleCities()
         if (entry.lastRequest <= present.updateID - kCyclesUntilIdle) idle.emplace_back(entry.lastRequest, shardID);
     std::ranges::sort(idle, std::greater());
     const size_t end = std::min(idle.size(), kMaxIdleAwake + kMaxRestedAtOnce);
-    for (size_t i = kMaxIdleAwake; i < end; ++i) {
-        rest(idle[i].second);
-        returnMemory();
-    }
+    for (size_t i = kMaxIdleAwake; i < end; ++i) rest(idle[i].second);
     m_hasAwoken = end < idle.size();  // the others follow at the next call
 }
 

@@ -11,6 +11,8 @@ public:
           publisher(database, outlines)
     {
     }
+    City(const City&) = delete;
+    ~City() { returnPages(shard.innerSpace); }
 
     Shard shard;
     ShardPublisher publisher;

@@ -12,6 +12,11 @@
 #include "model/shard/ShardFiles.h"
 #include "world/storage/StoredForm.h"
 
+#include <sys/mman.h>
+#include <unistd.h>
+
+#include <memory>
+
 using namespace ShardFiles;
 
 namespace {
@@ -37,6 +42,15 @@ Bytes asPublished(std::string_view path, Bytes stored)
     const bool isGzip = stored.size() > 2 && stored[0] == 0x1f && stored[1] == 0x8b;  // the format's first bytes
     const bool isPacked = isGzip && path.starts_with("/shards/baseimages/");
     return isPacked ? gunzip(stored, kMaxBytes).value_or(Bytes()) : std::move(stored);
+}
+
+void returnPages(Bytes& image)
+{
+    // Whole pages only, as others may be shared with neighbouring objects.
+    static const auto kPage = size_t(sysconf(_SC_PAGESIZE));
+    void* start = image.data();
+    size_t size = image.size();
+    if (std::align(kPage, kPage, start, size)) madvise(start, size / kPage * kPage, MADV_DONTNEED);
 }
 
 ShardPublisher::ShardPublisher(Database& database, std::map<int64_t, CityOutline>& outlines)

@@ -25,12 +25,16 @@ RECORD(CityOutline, Record,
 /// earlier versions.
 Bytes asPublished(std::string_view path, Bytes stored);
 
+/// Returns the memory of an image that isn't needed any more to the system. Other freed memory is kept by the process.
+void returnPages(Bytes& image);
+
 /// Writes a city's files for the clients: base images, snapshots and updates. What the database stores of a city are
 /// its differences from these files.
 class ShardPublisher {
 public:
     /// `outlines` receives the outline of each city that is saved.
     ShardPublisher(Database& database, std::map<int64_t, CityOutline>& outlines);
+    ~ShardPublisher() { returnPages(m_snapshot); }
     static void makeTables(Database& database);
 
     /// Packs the image from which publishWhole() starts when it needs a new one. May be called in another thread, as it

@@ -30,30 +30,30 @@ void BattleBrush::end()
     for (const QueuedThing& thing : m_queue) {
         const float alpha = float(thing.look.tint >> 24) / 255;
         if (hasShadows && thing.look.shadow > 0)
-            engine::addShadow(m_shadows, *thing.picture, thing.at, right, ahead, .32 * thing.look.shadow * alpha,
+            engine::addShadow(m_shadows, *thing.picture, thing.position, right, ahead, .32 * thing.look.shadow * alpha,
                               thing.look.scale);
-        engine::addPicture(m_things, *thing.picture, thing.at, thing.look.tint, thing.look.scale);
+        engine::addPicture(m_things, *thing.picture, thing.position, thing.look.tint, thing.look.scale);
     }
 }
 
-void BattleBrush::stand(const Sides& sides, QVector3D at, double facing, const Thing& look)
+void BattleBrush::stand(const Sides& sides, QVector3D position, double facing, const Thing& look)
 {
-    if (sides.empty() || !isInView(at)) return;
+    if (sides.empty() || !isInView(position)) return;
     const int count = int(sides.size());
     const int side = int(std::lround((facing - 90 + yaw) / 360 * count)) % count;
-    m_queue.push_back(
-        {QVector3D::dotProduct(at, ahead) - look.nearer, sides[size_t(side < 0 ? side + count : side)], at, look});
+    m_queue.push_back({QVector3D::dotProduct(position, ahead) - look.nearer,
+                       sides[size_t(side < 0 ? side + count : side)], position, look});
 }
 
-void BattleBrush::sign(const engine::Picture* picture, QVector3D at, QPointF offset, double size, quint32 tint)
+void BattleBrush::sign(const engine::Picture* picture, QVector3D position, QPointF offset, double size, quint32 tint)
 {
     if (!picture) return;
     for (const engine::Picture::Point& p : picture->corners)
-        signs.corners.push_back({at.x(), at.y(), at.z(), float(offset.x() + p.x * size), float(offset.y() + p.y * size),
-                                 p.u, p.v, tint, picture->texture});
+        signs.corners.push_back({position.x(), position.y(), position.z(), float(offset.x() + p.x * size),
+                                 float(offset.y() + p.y * size), p.u, p.v, tint, picture->texture});
 }
 
-void BattleBrush::countdown(QVector3D at, double seconds, double size)
+void BattleBrush::countdown(QVector3D position, double seconds, double size)
 {
     const QByteArray text = QByteArray::number(std::max(0., seconds), 'f', 1);
     // width relative to the height
@@ -64,14 +64,14 @@ void BattleBrush::countdown(QVector3D at, double seconds, double size)
     double x = -width / 2 * size;
     for (const char c : text) {
         const double advance = (c == '.' ? kPoint : kDigit) * size;
-        sign(sprites.sign(std::string("Digit/") + c), at, {x + advance / 2, 0}, size);
+        sign(sprites.sign(std::string("Digit/") + c), position, {x + advance / 2, 0}, size);
         x += advance;
     }
 }
 
-void BattleBrush::puff(QVector3D at, double size, QColor colour, double alpha, double glow)
+void BattleBrush::puff(QVector3D position, double size, QColor colour, double alpha, double glow)
 {
-    effects.facing(at, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff, tint(colour, alpha, glow));
+    effects.facing(position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff, tint(colour, alpha, glow));
 }
 
 void BattleBrush::streak(QVector3D from, QVector3D to, double width, quint32 tint)
@@ -88,40 +88,40 @@ void BattleBrush::streak(QVector3D from, QVector3D to, double width, quint32 tin
 }
 
 // Each puff depends only on the time, so that no state is kept. Smoke covers what is behind, flames add light.
-void BattleBrush::smoke(QVector3D at, double size, int seed, double density)
+void BattleBrush::smoke(QVector3D position, double size, int seed, double density)
 {
-    if (!isInView(at)) return;
+    if (!isInView(position)) return;
     const int puffs = int(16 * density);
     for (int k = 0; k < puffs; ++k) {
         const double cycles = time * (.16 + .05 * randomOf(seed + k)) + randomOf(seed + k + 40);
         const double age = cycles - std::floor(cycles);
         const float x = (randomOf(seed + k + int(cycles) * 7) - .5f) * float(size);
-        const QVector3D position =
-            at + right * (x + float(age * 1.6 * size)) + QVector3D(0, 0, float(size * (.8 + 4.2 * age)));
-        puff(position, size * (.40 + 1.05 * age), QColor(96, 88, 86), .7 * std::min(1., age * 5) * (1 - age));
+        const QVector3D middle =
+            position + right * (x + float(age * 1.6 * size)) + QVector3D(0, 0, float(size * (.8 + 4.2 * age)));
+        puff(middle, size * (.40 + 1.05 * age), QColor(96, 88, 86), .7 * std::min(1., age * 5) * (1 - age));
     }
 }
 
-void BattleBrush::fire(QVector3D at, double size, int seed)
+void BattleBrush::fire(QVector3D position, double size, int seed)
 {
-    if (!isInView(at)) return;
-    marks.flat({at.x(), at.y(), 0}, right * float(size * 2.4), ahead * float(size * 2.4), Shape::Puff,
+    if (!isInView(position)) return;
+    marks.flat({position.x(), position.y(), 0}, right * float(size * 2.4), ahead * float(size * 2.4), Shape::Puff,
                tint(QColor(255, 96, 20), .42 + .06 * std::sin(time * 9), .8));
-    smoke(at, size, seed);
+    smoke(position, size, seed);
     for (int k = 0; k < 24; ++k) {
         const double cycles = time * (1.1 + .5 * randomOf(seed + k)) + randomOf(seed + k + 9);
         const double age = cycles - std::floor(cycles);
         const float x = (randomOf(seed + k + int(cycles) * 13) - .5f) * float(size * (1.25 - age));
-        puff(at + right * x + QVector3D(0, 0, float(size * (.1 + 1.9 * age))), size * (.42 - .30 * age),
+        puff(position + right * x + QVector3D(0, 0, float(size * (.1 + 1.9 * age))), size * (.42 - .30 * age),
              QColor::fromRgbF(1, .72 - .50 * age, .26 - .22 * age), 1 - age * age, .6);
     }
 }
 
-void BattleBrush::dust(QVector3D at, QVector3D direction, double size, int seed)
+void BattleBrush::dust(QVector3D position, QVector3D direction, double size, int seed)
 {
     const double cycles = time * (1.2 + .5 * randomOf(seed)) + randomOf(seed + 3);
     const double age = cycles - std::floor(cycles);
-    puff(at - direction * float(age * 3 * size) + QVector3D(0, 0, float(size * (.2 + .8 * age))),
+    puff(position - direction * float(age * 3 * size) + QVector3D(0, 0, float(size * (.2 + .8 * age))),
          size * (.5 + 1.1 * age), QColor(186, 162, 124), .34 * std::min(1., age * 6) * (1 - age));
 }
 
@@ -164,14 +164,14 @@ void BattleBrush::banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, 
     }
 }
 
-void BattleBrush::ring(QPointF at, double radius, double thickness, QColor colour, double alpha)
+void BattleBrush::ring(QPointF position, double radius, double thickness, QColor colour, double alpha)
 {
-    marks.flat(QVector3D(at), QVector3D(float(radius), 0, 0), QVector3D(0, float(radius), 0),
+    marks.flat(QVector3D(position), QVector3D(float(radius), 0, 0), QVector3D(0, float(radius), 0),
                engine::ring(thickness / radius), tint(colour, alpha));
 }
 
-void BattleBrush::disc(QPointF at, double radius, QColor colour, double alpha)
+void BattleBrush::disc(QPointF position, double radius, QColor colour, double alpha)
 {
-    marks.flat(QVector3D(at), QVector3D(float(radius), 0, 0), QVector3D(0, float(radius), 0), Shape::Disc,
+    marks.flat(QVector3D(position), QVector3D(float(radius), 0, 0), QVector3D(0, float(radius), 0), Shape::Disc,
                tint(colour, alpha));
 }

@@ -23,7 +23,7 @@ public:
     void begin(const engine::MapCamera& camera, double seconds);
     void end();
 
-    bool isInView(QVector3D at) const { return m_inView.contains(at.toPointF()); }
+    bool isInView(QVector3D position) const { return m_inView.contains(position.toPointF()); }
 
     struct Thing {
         float scale = 1;
@@ -33,28 +33,29 @@ public:
         bool mirrored = false;
     };
     /// Adds an upright thing. `facing` is in degrees: 0 looks towards row 0, 90 towards growing x.
-    void stand(const Sides& sides, QVector3D at, double facing, const Thing& look);
-    void stand(const Sides& sides, QVector3D at, double facing = 0) { stand(sides, at, facing, Thing()); }
+    void stand(const Sides& sides, QVector3D position, double facing, const Thing& look);
+    void stand(const Sides& sides, QVector3D position, double facing = 0) { stand(sides, position, facing, Thing()); }
 
     /// Draws a sign over a point, facing the camera. Sizes are in cells.
-    void sign(const engine::Picture* picture, QVector3D at, QPointF offset, double size, quint32 tint = 0xffffffff);
+    void sign(const engine::Picture* picture, QVector3D position, QPointF offset, double size,
+              quint32 tint = 0xffffffff);
     /// Draws a number of seconds with one decimal place.
-    void countdown(QVector3D at, double seconds, double size);
+    void countdown(QVector3D position, double seconds, double size);
 
     // Shapes of smoke, fire and light
-    void puff(QVector3D at, double size, QColor colour, double alpha, double glow = 0);
+    void puff(QVector3D position, double size, QColor colour, double alpha, double glow = 0);
     /// Draws a line between two points in the air.
     void streak(QVector3D from, QVector3D to, double width, quint32 tint);
-    void fire(QVector3D at, double size, int seed);
-    void smoke(QVector3D at, double size, int seed, double density = 1);
+    void fire(QVector3D position, double size, int seed);
+    void smoke(QVector3D position, double size, int seed, double density = 1);
     /// Draws the dust of a foot or hoof. `direction` is the direction of movement.
-    void dust(QVector3D at, QVector3D direction, double size, int seed);
+    void dust(QVector3D position, QVector3D direction, double size, int seed);
     /// Draws a cohort's flag on a pole, high enough to be seen above the troops.
     void standard(QVector3D foot, double height, QColor cloth, QColor trim, int seed);
     /// A cloth that the wind runs through. Its place and size are cells on the screen, beside the foot of its pole.
     void banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, int seed);
-    void ring(QPointF at, double radius, double thickness, QColor colour, double alpha = 1);
-    void disc(QPointF at, double radius, QColor colour, double alpha);
+    void ring(QPointF position, double radius, double thickness, QColor colour, double alpha = 1);
+    void disc(QPointF position, double radius, QColor colour, double alpha);
 
     BattleSprites& sprites;
     engine::MapLayer& marks;    // flat on the ground
@@ -73,7 +74,7 @@ private:
     struct QueuedThing {
         float depth;
         const engine::Picture* picture;
-        QVector3D at;
+        QVector3D position;
         Thing look;
     };
     std::vector<QueuedThing> m_queue;

@@ -45,7 +45,8 @@ QStringList sheetsOf(const std::vector<Cohort_FormationSetup>& attackers)
     return sheets;
 }
 
-constexpr int kFirstRow = 49;  // of the attacker's deployment area
+constexpr int kFirstRow = 49;            // of the attacker's deployment area
+constexpr double kUsualHalfHeight = 15;  // of the view, in cells across the line of sight
 const QColor kGold(250, 214, 120);
 
 }
@@ -112,12 +113,12 @@ void BattleMapView::geometryChange(const QRectF& now, const QRectF& before)
 
 void BattleMapView::lookAtDeployment()
 {
-    // The zoom is measured by half the view's height in cells: 15 at first, from 4 to 22.
+    // The zoom is measured by half the view's height in cells, from 4 to 22.
     engine::MapCamera& camera = moveCamera();
     const double halfHeight = std::max(1., height()) / 2;
     camera.nearest = halfHeight / 4;
     camera.farthest = halfHeight / 22;
-    camera.jumpTo({.target = {29.5, 34.5}, .zoom = halfHeight / 15, .yaw = 135, .tilt = 45});
+    camera.jumpTo({.target = {29.5, 34.5}, .zoom = halfHeight / kUsualHalfHeight, .yaw = 135, .tilt = 45});
 }
 
 void BattleMapView::lookAtFort(double coveredPixels)
@@ -127,7 +128,7 @@ void BattleMapView::lookAtFort(double coveredPixels)
     engine::Pose pose = camera.pose();
     constexpr double kHalfHeight = 17;  // cells
     pose.zoom = std::max(1., height()) / 2 / kHalfHeight;
-    pose.target = {32, 23};
+    pose.target = {32, 23};  // the middle of the ground that a plan can use
     camera.jumpTo(pose);
     pose.target -= camera.right().toPointF() * coveredPixels / 2 / pose.zoom;
     camera.jumpTo(pose);
@@ -163,7 +164,7 @@ void BattleMapView::lookAtBothSides()
     const double ahead = std::clamp(length - kVisibleCells, 0., kMaxMove);
     engine::Pose pose = camera().wanted();
     pose.target = ahead > 0 ? kBorder + direction * (ahead / length) : kBorder;
-    const double halfHeight = 15 + ahead / 2;  // in cells across the line of sight
+    const double halfHeight = kUsualHalfHeight + ahead / 2;
     pose.zoom = std::max(1., height()) / 2 / halfHeight;
 
     // Keeps the enemy clear of the headings at the top.
@@ -252,9 +253,8 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
     for (auto& [id, formation] : m_formations) {
         formation.update(seconds);
         formation.draw(m_brush);
-        if (formation.hasFallen() && !std::exchange(formation.isReported, true) && !formation.isLeader() &&
-            !m_battle.gameOver())
-            formationFell(formation.middle());
+        if (!formation.hasFallen() || std::exchange(formation.isReported, true)) continue;
+        if (!formation.isLeader() && !m_battle.gameOver()) formationFell(formation.middle());
     }
     drawGhost();
     extras(m_brush);

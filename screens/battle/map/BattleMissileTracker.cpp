@@ -40,6 +40,22 @@ bool hasEnded(States state)
 
 }
 
+/// Leaves a mark on the ground, or an arrow in it, where a missile has landed.
+void BattleMissileTracker::leaveTrace(const TrackedMissile& landed)
+{
+    const bool isVolley = landed.type == arrowVolley;
+    if (isStone(landed.type) || isVolley)
+        m_marks.push_back({placeOf(landed.pos), /*isBlast=*/!isVolley && landed.type != missile_RabbleRock});
+    if (!isShaft(landed.type)) return;
+    constexpr float kLength = .42f;    // of the part that is still visible
+    constexpr float kSteepness = .8f;  // no shaft lies flat on the ground
+    const QVector3D end = placeOf(landed.pos);
+    const QVector3D point(end.x(), end.y(), 0);
+    QVector3D direction = end - placeOf(landed.lastPos);
+    direction.setZ(std::min(direction.z(), -kSteepness * direction.toVector2D().length()));
+    if (!direction.isNull()) m_stuck.push_back({point, point - kLength * direction.normalized()});
+}
+
 void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, double seconds, int gameTick,
                                   bool isFirstTroopPlaced)
 {
@@ -55,24 +71,9 @@ void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, doubl
         if (isDeploy(missile.flyType) && !isFirstTroopPlaced) tracked.endTick = endTick;
         tracked.isSeen = true;
     }
-    for (auto it = m_tracked.begin(); it != m_tracked.end();) {
-        const TrackedMissile& tracked = it->second;
-        if (tracked.isSeen) {
-            ++it;
-            continue;
-        }
-        if (isStone(tracked.type) || tracked.type == arrowVolley)
-            m_marks.push_back(
-                {placeOf(tracked.pos), tracked.type != arrowVolley && tracked.type != missile_RabbleRock});
-        if (isShaft(tracked.type)) {
-            const QVector3D end = placeOf(tracked.pos);
-            const QVector3D point(end.x(), end.y(), 0);
-            QVector3D direction = end - placeOf(tracked.lastPos);
-            direction.setZ(std::min(direction.z(), -.8f * direction.toVector2D().length()));
-            if (!direction.isNull()) m_stuck.push_back({point, point - .42f * direction.normalized()});
-        }
-        it = m_tracked.erase(it);
-    }
+    for (const auto& [id, tracked] : m_tracked)
+        if (!tracked.isSeen) leaveTrace(tracked);
+    std::erase_if(m_tracked, [](const auto& entry) { return !entry.second.isSeen; });
     constexpr size_t kMaxShafts = 400;
     while (m_stuck.size() > kMaxShafts) m_stuck.pop_front();
     for (Stuck& shaft : m_stuck) shaft.age += seconds;
@@ -103,7 +104,7 @@ void BattleMissileTracker::draw(BattleBrush& brush, const std::vector<FlyDisplay
         else drawPower(brush, missile);
     }
     for (const Mark& mark : m_marks) {
-        const QVector3D ground(mark.at.x(), mark.at.y(), 0);
+        const QVector3D ground(mark.position.x(), mark.position.y(), 0);
         if (!brush.isInView(ground)) continue;
         const double remaining = 1 - mark.age;
         const double size = mark.isBlast ? 1 : .35;

@@ -29,7 +29,7 @@ private:
         bool isSeen;
     };
     struct Mark {
-        QVector3D at;
+        QVector3D position;
         bool isBlast;
         double age = 0;
     };
@@ -38,6 +38,7 @@ private:
         QVector3D tail;
         double age = 0;
     };
+    void leaveTrace(const TrackedMissile& landed);
     void drawStuck(BattleBrush& brush) const;
     void drawMissile(BattleBrush& brush, const battle::FlyDisplay& missile) const;
     void drawPower(BattleBrush& brush, const battle::FlyDisplay& effect) const;

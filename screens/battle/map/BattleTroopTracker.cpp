@@ -149,7 +149,8 @@ void BattleTroopTracker::drawDust(BattleBrush& brush, const BattleTroop& troop) 
 void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool isMarked, bool isBearer) const
 {
     const QVector3D feet(troop.pos.X, troop.pos.Z, 0);
-    if (isGone() || !m_clips[m_animation] || m_clips[m_animation]->empty() || !brush.isInView(feet)) return;
+    const bool hasClip = m_clips[m_animation] && !m_clips[m_animation]->empty();
+    if (isGone() || !hasClip || !brush.isInView(feet)) return;
     const std::vector<Sides>& frames = *m_clips[m_animation];
     double alpha = troop.invisibility > 0 ? .5 : 1;
     if (m_secondsSinceDeath >= 0) alpha = std::clamp((kSecondsUntilGone - m_secondsSinceDeath) / 2, 0., 1.);

@@ -57,7 +57,8 @@ void Battlefield::add(const std::string& name, double x, double y, double scale,
 bool Battlefield::isFree(double x, double y, double distance) const
 {
     const auto isNear = [&](double otherX, double otherY) { return std::hypot(otherX - x, otherY - y) < distance; };
-    return std::ranges::none_of(m_things, [&](const Thing& thing) { return isNear(thing.at.x(), thing.at.y()); }) &&
+    return std::ranges::none_of(m_things,
+                                [&](const Thing& thing) { return isNear(thing.position.x(), thing.position.y()); }) &&
            std::ranges::none_of(m_posts, [&](QPointF post) { return isNear(post.x(), post.y()); });
 }
 
@@ -94,9 +95,9 @@ void Battlefield::addCamp()
         add("tent", x, y, 1, 180 + 24 * (randomAt(k, 7) - .5));
     }
     for (int k = 0; k < 3; ++k) {
-        const QVector3D at(float(17 + k * 15 + 3 * randomAt(k, m_seed)), float(-2 - randomAt(k, 3)), 0);
-        add("campfire", at.x(), at.y());
-        m_fires.push_back(at);
+        const QVector3D position(float(17 + k * 15 + 3 * randomAt(k, m_seed)), float(-2 - randomAt(k, 3)), 0);
+        add("campfire", position.x(), position.y());
+        m_fires.push_back(position);
     }
 }
 
@@ -169,6 +170,6 @@ void Battlefield::layGround(engine::MapLayer& meadow, engine::MapLayer& earth) c
 
 void Battlefield::draw(BattleBrush& brush) const
 {
-    for (const Thing& thing : m_things) brush.stand(*thing.sides, thing.at, thing.facing, {.scale = thing.scale});
+    for (const Thing& thing : m_things) brush.stand(*thing.sides, thing.position, thing.facing, {.scale = thing.scale});
     for (size_t i = 0; i < m_fires.size(); ++i) brush.fire(m_fires[i], .45, int(i) * 100);
 }

@@ -17,7 +17,7 @@ public:
 private:
     struct Thing {
         const Sides* sides;
-        QVector3D at;
+        QVector3D position;
         float facing = 0;
         float scale = 1;
     };

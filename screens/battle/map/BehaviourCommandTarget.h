@@ -6,19 +6,22 @@
 /// A circle on the ground: the area of a power, or the range of a defender.
 class BehaviourCommandTarget {
 public:
-    void SetupCommandTarget(QPointF at, eTacticalPowers power, double radius, QColor colour, double alpha);
-    void SetPosition(QPointF at) { m_at = at; }
+    void SetupCommandTarget(QPointF position, eTacticalPowers power, double radius, QColor colour, double alpha);
+    void SetPosition(QPointF position) { m_position = position; }
     void SetAlpha(double alpha) { m_alpha = alpha; }
-    QPointF position() const { return m_at; }
+    QPointF position() const { return m_position; }
     void Show() { m_isVisible = true; }
     void Hide() { m_isVisible = false; }
     bool isVisible() const { return m_isVisible; }
-    bool CheckIfRangeCircleIsOpenAtThisPosition(QPointF at) const { return m_isVisible && at == m_at; }
+    bool CheckIfRangeCircleIsOpenAtThisPosition(QPointF position) const
+    {
+        return m_isVisible && position == m_position;
+    }
 
     void draw(BattleBrush& brush);
 
 private:
-    QPointF m_at;
+    QPointF m_position;
     eTacticalPowers m_power = eTacticalPowers::none;
     double m_radius = 1;
     double m_alpha = 1;

@@ -13,15 +13,15 @@ constexpr double kThickness = .11;
 constexpr double kEdge = .026;
 
 /// Draws an arc around a point, facing the camera, clockwise from the top. `part` is its length, 0 to 1.
-void arc(engine::MapLayer& layer, QVector3D at, QPointF middle, double radius, double thickness, double part,
+void arc(engine::MapLayer& layer, QVector3D position, QPointF middle, double radius, double thickness, double part,
          quint32 colour)
 {
     constexpr int kSteps = 20;
     const auto corner = [&](double turn, double r) {
         const double angle = turn * 2 * M_PI;
-        return engine::Corner{at.x(),
-                              at.y(),
-                              at.z(),
+        return engine::Corner{position.x(),
+                              position.y(),
+                              position.z(),
                               float(middle.x() + std::sin(angle) * r),
                               float(middle.y() + std::cos(angle) * r),
                               0,
@@ -45,7 +45,7 @@ void HealthBar::UpdateHealth(double health01)
     m_health = health01;
 }
 
-void HealthBar::draw(BattleBrush& brush, QVector3D at, double height, double size) const
+void HealthBar::draw(BattleBrush& brush, QVector3D position, double height, double size) const
 {
     const bool isNear = brush.zoom >= readableFrom;
     const double diameter = isNear && rank > 0 ? .3 * size : 0;
@@ -56,24 +56,26 @@ void HealthBar::draw(BattleBrush& brush, QVector3D at, double height, double siz
     double left = -(width + diameter) / 2;
     if (diameter > 0) {
         const QPointF middle(left + diameter / 2, height + thickness / 2);
-        brush.sign(brush.sprites.sign("Rank/" + std::to_string(std::min(rank, 50))), at, middle, diameter);
-        if (ring1 >= 0) arc(brush.bars, at, middle, diameter * .46, .055 * size, ring1, tint(QColor(255, 214, 96)));
+        brush.sign(brush.sprites.sign("Rank/" + std::to_string(std::min(rank, 50))), position, middle, diameter);
+        if (ring1 >= 0)
+            arc(brush.bars, position, middle, diameter * .46, .055 * size, ring1, tint(QColor(255, 214, 96)));
         if (ring2 > 0)
-            arc(brush.bars, at, middle, diameter * .46 + .06 * size, .05 * size, ring2, tint(QColor(150, 220, 255)));
+            arc(brush.bars, position, middle, diameter * .46 + .06 * size, .05 * size, ring2,
+                tint(QColor(150, 220, 255)));
         left += diameter;
     }
     if (width > 0) {
         QColor full = isAttacker ? QColor(70, 214, 40) : QColor(151, 52, 255);
         if (m_health < .1) full = full.darker(200);
-        brush.bars.facing(at, QRectF(left - edge, height - edge, width + 2 * edge, thickness + 2 * edge), Shape::Line,
-                          tint(QColor(30, 18, 16), .85));
-        brush.bars.facing(at, QRectF(left, height, width * m_health, thickness), Shape::Line, tint(full));
+        brush.bars.facing(position, QRectF(left - edge, height - edge, width + 2 * edge, thickness + 2 * edge),
+                          Shape::Line, tint(QColor(30, 18, 16), .85));
+        brush.bars.facing(position, QRectF(left, height, width * m_health, thickness), Shape::Line, tint(full));
     }
     if (!icon || !isNear) return;
     const double iconSize = .3 * size;
     const double iconHeight = height + thickness + iconSize * .8;
     if (isGoodNews)
-        brush.bars.facing(at, QRectF(-iconSize / 2, iconHeight - iconSize / 2, iconSize, iconSize), Shape::Disc,
+        brush.bars.facing(position, QRectF(-iconSize / 2, iconHeight - iconSize / 2, iconSize, iconSize), Shape::Disc,
                           tint(QColor(0, 160, 0)));
-    brush.sign(brush.sprites.sign(icon), at, {0, iconHeight}, iconSize * .9);
+    brush.sign(brush.sprites.sign(icon), position, {0, iconHeight}, iconSize * .9);
 }

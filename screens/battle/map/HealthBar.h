@@ -15,7 +15,7 @@ struct HealthBar {
     /// Takes the health from 0 to 1. The bar opens at the first loss.
     void UpdateHealth(double health01);
     void update(double seconds) { m_open = m_isEnabled ? std::min(1., m_open + seconds / .5) : 0; }
-    void draw(BattleBrush& brush, QVector3D at, double height, double size = 1) const;
+    void draw(BattleBrush& brush, QVector3D position, double height, double size = 1) const;
 
     // Not used by the game yet.
     void EnableHealth() { m_isEnabled = true; }

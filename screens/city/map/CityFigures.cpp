@@ -102,8 +102,8 @@ void CityFigures::show(const std::vector<EntityFigure>& figures)
         const bool turns = before.direction != figure.direction || before.isMoving != figure.isMoving;
         if (figure.id < 0 && (isNew || turns)) updateVehicle(shown);
         shown.edition = m_edition;
-        if (!isNew && !turns && before.x == figure.x && before.y == figure.y && before.presence == figure.presence)
-            continue;
+        const bool hasMoved = before.x != figure.x || before.y != figure.y;
+        if (!isNew && !turns && !hasMoved && before.presence == figure.presence) continue;
         place(shown);
         hasChanged = true;
     }
@@ -178,6 +178,7 @@ void CityFigures::place(Shown& shown)
     if (shown.army.character) shown.army.place(shown.feet, depth);
     if (!shown.vehicle) return;
     if (figure.type == entityType::DockShip) {
+        // The city's centre, where ships have lowered their sails.
         const auto isInCity = [](float coordinate) { return coordinate >= 51 && coordinate <= 109; };
         constexpr const char* kSides[] = {"barge_D2_", "barge_D3_", "barge_D4_", "barge_D1_"};  // by direction
         const std::string side = kSides[std::clamp(toInt(figure.direction), 0, 3)];

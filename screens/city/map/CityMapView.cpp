@@ -181,25 +181,25 @@ void CityMapView::showTile(IPoint tile)
     if (!record.isShown()) return;
     if (record.completionTime > 0) m_sites.push_back(tile);
 
-    const QPointF at = worldOf(tile.x, tile.y);
-    const float depth = float(at.y());
+    const QPointF corner = worldOf(tile.x, tile.y);
+    const float depth = float(corner.y());
     const engine::PicturePtr main = picture(record.mapGraphicCollectionData);
     const bool isBridge = record.isABridge();
     const float groundDepth = isBridge ? kGroundDepth - 1 : kGroundDepth;
-    if (main->isFlat || isBridge) view.main = m_ground->add(main, at, groundDepth, subjectOf(tile));
-    else view.main = m_things->add(main, at, depth, subjectOf(tile));
+    if (main->isFlat || isBridge) view.main = m_ground->add(main, corner, groundDepth, subjectOf(tile));
+    else view.main = m_things->add(main, corner, depth, subjectOf(tile));
     if (record.isAScrub) {
         view.main.setGroup(kScrub);
         view.main.setAlpha(m_scrubFaded ? .5 : 1);
     }
-    addMovingCloth(*main, at, depth - 1, view);
-    if (const auto point = main->points.constFind("AnimPoint"); !record.animation.empty() &&
-                                                                record.overlayStatus == BuildingOverlayType::None &&
-                                                                point != main->points.constEnd())
-        m_workers.add(tile, record.animation, at + *point, depth - 5, *m_things);
+    addMovingCloth(*main, corner, depth - 1, view);
+    const auto workplace = main->points.constFind("AnimPoint");
+    const bool isAtWork = !record.animation.empty() && record.overlayStatus == BuildingOverlayType::None;
+    if (isAtWork && workplace != main->points.constEnd())
+        m_workers.add(tile, record.animation, corner + *workplace, depth - 5, *m_things);
 
     for (const SpritePiece& piece : record.pieces) {
-        QPointF position = at + QPointF(piece.x, piece.y);
+        QPointF position = corner + QPointF(piece.x, piece.y);
         if (*piece.point) {
             const auto point = main->points.constFind(piece.point);
             if (point == main->points.constEnd()) continue;
@@ -223,14 +223,14 @@ void CityMapView::showTile(IPoint tile)
 }
 
 /// Adds moving cloth over the cloth that is part of a building's picture.
-void CityMapView::addMovingCloth(const engine::Picture& picture, QPointF at, float depth, TileView& view)
+void CityMapView::addMovingCloth(const engine::Picture& picture, QPointF corner, float depth, TileView& view)
 {
     for (auto point = picture.points.begin(); point != picture.points.end(); ++point) {
         if (!point.key().startsWith("Banner_")) continue;  // such as Banner_crimson2, the second crimson banner
         const auto& frames = m_workers.frames("Idle", point.key().chopped(1) + '_');
         if (frames.empty()) continue;
-        view.pieces.push_back(m_things->add(frames.front(), at + *point, depth));
-        view.pieces.back().play(frames, kWind, std::abs(at.x() + at.y() + point->x()) / 16);
+        view.pieces.push_back(m_things->add(frames.front(), corner + *point, depth));
+        view.pieces.back().play(frames, kWind, std::abs(corner.x() + corner.y() + point->x()) / 16);
     }
 }
 
@@ -249,14 +249,15 @@ void CityMapView::addSigns(IPoint tile, const TileSpriteData& record, TileView& 
         sign({Icons, record.buildingRank >= 100 ? "100+" : std::to_string(record.buildingRank)}, {0, 0}, .55, kRanks,
              0);
 
+    const auto stateSign = [&](const char* icon) { sign({Icons, icon}, {0, 30}, .7, kStates, -1); };
     switch (record.overlayStatus) {
     case BuildingOverlayType::None: break;
     case BuildingOverlayType::Worker:  // the bubble with its last goods has the same place
-        if (record.commodityValue <= 0) sign({Icons, "RedPermitIcon"}, {0, 30}, .7, kStates, -1);
+        if (record.commodityValue <= 0) stateSign("RedPermitIcon");
         break;
-    case BuildingOverlayType::Fire: sign({Icons, "RedFireIcon"}, {0, 30}, .7, kStates, -1); break;
-    case BuildingOverlayType::Disabled: sign({Icons, "RedSleepIcon"}, {0, 30}, .7, kStates, -1); break;
-    case BuildingOverlayType::NeedsRoad: sign({Icons, "RedRoadIcon"}, {0, 30}, .7, kStates, -1); break;
+    case BuildingOverlayType::Fire: stateSign("RedFireIcon"); break;
+    case BuildingOverlayType::Disabled: stateSign("RedSleepIcon"); break;
+    case BuildingOverlayType::NeedsRoad: stateSign("RedRoadIcon"); break;
     default: break;  // missing goods are shown by a bubble
     }
 }
@@ -304,8 +305,8 @@ void CityMapView::layScenery(const Shard& shard)
 {
     m_scenery.clear();
     for (const Rock& rock : findRocks(shard)) {
-        const QPointF at = worldOf(rock.tile.x, rock.tile.y);
-        m_scenery.push_back(m_things->add(picture(getRockString(rock)), at, float(at.y())));
+        const QPointF corner = worldOf(rock.tile.x, rock.tile.y);
+        m_scenery.push_back(m_things->add(picture(getRockString(rock)), corner, float(corner.y())));
     }
     constexpr int kWoods = 30;  // tiles beyond the edge
     for (int y = -kWoods; y < kTiles + kWoods; y += 2)
@@ -316,10 +317,10 @@ void CityMapView::layScenery(const Shard& shard)
                                    engine::smoothNoise(x / 2.5, y / 2.5 + 9) * .2 + std::min(beyond, 12) * .03;
             if (density < .5 || isNearWayOut(shard, x, y)) continue;
             const TileVariant variant(x + 500, y + 500);
-            const QPointF at = worldOf(x, y) + QPointF(variant.oneToEight * 5 - 20, variant.oneToFour * 5 - 10);
+            const QPointF corner = worldOf(x, y) + QPointF(variant.oneToEight * 5 - 20, variant.oneToFour * 5 - 10);
             m_scenery.push_back(m_things->add(
                 picture({SpriteCollection::Terrain, "environment_trees_2x2_000" + std::to_string(variant.oneToEight)}),
-                at, float(at.y())));
+                corner, float(corner.y())));
         }
     layWaysOut(shard);
 }
@@ -534,7 +535,7 @@ std::vector<IPoint> CityMapView::hits(QPointF pixel)
 
 bool CityMapView::isHidden(IPoint northWest, int size)
 {
-    const QPointF middle = worldOf(northWest.x + size / 2. - 1, northWest.y + size / 2. - 1);
+    const QPointF middle = middleOfGround(northWest, size);
     return std::ranges::any_of(m_things->pick(camera(), camera().toScreen(middle)), [&](quint64 subject) {
         const IPoint offset = tileOfSubject(subject) - northWest;
         const bool isOnGround = offset.x >= 0 && offset.y >= 0 && offset.x < size && offset.y < size;
@@ -549,8 +550,8 @@ IPoint CityMapView::nearestBubble(QPointF pixel, bool isMissing) const
     const double reach = bubbleReach();
     IPoint nearest = IPoint::minusOne();
     double shortest = reach * reach;
-    for (const auto& [tile, at] : m_bubbles->places(isMissing)) {
-        const QPointF offset = camera().toScreen(at) - pixel;
+    for (const auto& [tile, middle] : m_bubbles->places(isMissing)) {
+        const QPointF offset = camera().toScreen(middle) - pixel;
         if (const double distance = QPointF::dotProduct(offset, offset); distance <= shortest) {
             shortest = distance;
             nearest = tile;
@@ -563,8 +564,8 @@ double CityMapView::bubbleReach() const { return m_bubbles->radius() * camera().
 
 bool CityMapView::hasBubbleJustVanished(QPointF pixel) const
 {
-    return std::ranges::any_of(m_bubbles->vanishedPlaces(), [&](QPointF at) {
-        return QLineF(camera().toScreen(at), pixel).length() <= bubbleReach();
+    return std::ranges::any_of(m_bubbles->vanishedPlaces(), [&](QPointF middle) {
+        return QLineF(camera().toScreen(middle), pixel).length() <= bubbleReach();
     });
 }
 

@@ -18,6 +18,11 @@ class Building;
 constexpr int kTileWidth = 64;
 constexpr int kTileHeight = 32;
 inline QPointF worldOf(double x, double y) { return {kTileWidth / 2 * (x - y), -kTileHeight / 2 * (x + y)}; }
+/// Returns the middle of a building's ground on the map.
+inline QPointF middleOfGround(IPoint northWest, int size)
+{
+    return worldOf(northWest.x + size / 2. - 1, northWest.y + size / 2. - 1);
+}
 /// Returns the tile at a point of the map; it may lie outside the map.
 IPoint tileOf(QPointF world);
 
@@ -117,7 +122,7 @@ private:
     double bubbleReach() const;
     void showTile(IPoint tile);
     void showTiles(const std::vector<IPoint>& changed);
-    void addMovingCloth(const engine::Picture& picture, QPointF at, float depth, TileView& view);
+    void addMovingCloth(const engine::Picture& picture, QPointF corner, float depth, TileView& view);
     void layScenery(const Shard& shard);
     void layWaysOut(const Shard& shard);
     void showMeadow(const std::string& cloth);

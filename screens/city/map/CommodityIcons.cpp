@@ -65,7 +65,7 @@ void CommodityIcons::show(IPoint tile, QPointF middle, const TileSpriteData& rec
         isMissing || (record.commodityValue > 0 && (record.overlayStatus == None || record.overlayStatus == Worker));
     Icon* icon = find(tile);
     if (!isShown) {
-        if (icon && icon->isVisible(m_time)) m_vanished.push_back({icon->at, m_time + kTapGraceOfHouses});
+        if (icon && icon->isVisible(m_time)) m_vanished.push_back({icon->middle, m_time + kTapGraceOfHouses});
         // An icon that was just collected is kept, so that the next goods wait until its flight has ended.
         if (icon && icon->appearsAt > m_time && record.buildingID > 0) icon->amount.clear();
         else if (icon) m_icons.erase(m_icons.begin() + (icon - m_icons.data()));
@@ -74,10 +74,11 @@ void CommodityIcons::show(IPoint tile, QPointF middle, const TileSpriteData& rec
     if (!icon) {
         icon = &m_icons.emplace_back();
         icon->tile = tile;
+        // A hash, so that neighbouring bubbles don't swing together.
         icon->rhythm = uint32_t(tile.y * ShardLayout::kMapWidth + tile.x) * 2654435761u >> 8;
     }
     if (icon->amount.empty()) icon->appearsAt = std::max(icon->appearsAt, m_time);
-    icon->at = middle;
+    icon->middle = middle;
     icon->picture =
         m_picture(GetCommodityImageCollectionSmall(isMissing ? record.missingCommodity : record.commodityType));
     icon->isMissing = isMissing;
@@ -95,7 +96,7 @@ void CommodityIcons::take(IPoint tile)
 {
     Icon* icon = find(tile);
     if (!icon) return;
-    m_vanished.push_back({icon->at, m_time + kTapGrace});
+    m_vanished.push_back({icon->middle, m_time + kTapGrace});
     icon->appearsAt = m_time + kFlight;
 }
 
@@ -119,14 +120,14 @@ std::vector<CommodityIcons::Place> CommodityIcons::places(bool isMissing) const
     std::vector<Place> places;
     if (m_layers.discs.opacity == 0) return places;
     for (const Icon& icon : m_icons)
-        if (icon.isMissing == isMissing && icon.isVisible(m_time)) places.push_back({icon.tile, icon.at});
+        if (icon.isMissing == isMissing && icon.isVisible(m_time)) places.push_back({icon.tile, icon.middle});
     return places;
 }
 
 std::vector<QPointF> CommodityIcons::vanishedPlaces() const
 {
     std::vector<QPointF> places;
-    for (const Vanished& bubble : m_vanished) places.push_back(bubble.at);
+    for (const Vanished& bubble : m_vanished) places.push_back(bubble.middle);
     return places;
 }
 
@@ -139,7 +140,7 @@ void CommodityIcons::advance(double seconds, const QRectF& view)
     if (m_layers.discs.opacity == 0) return;
     const QRectF surroundings = view.adjusted(-40, -40, 40, 40);
     for (const Icon& icon : m_icons)
-        if (surroundings.contains(icon.at) && icon.isVisible(m_time)) draw(icon);
+        if (surroundings.contains(icon.middle) && icon.isVisible(m_time)) draw(icon);
 }
 
 void CommodityIcons::draw(const Icon& icon) const
@@ -147,20 +148,19 @@ void CommodityIcons::draw(const Icon& icon) const
     const double size = sizeAtAge(m_time - icon.appearsAt);
     const double shake = (m_time - icon.refusedAt) / kShake;  // 1 = over
     const double aside = shake < 1 ? 4 * std::sin(shake * 6 * M_PI) * (1 - shake) : 0;
-    const QVector3D position(icon.at + QPointF(aside, 0));
+    const QVector3D position(icon.middle + QPointF(aside, 0));
     const auto disc = [&](double radius, Shape shape, QColor colour, double alpha, double down = 0) {
         const double r = radius * size;
         m_layers.discs.facing(position, QRectF(-r, -r - down, 2 * r, 2 * r), shape, engine::tint(colour, alpha));
     };
     disc(kRadius + 3, Shape::Puff, QColor(40, 20, 10), .8, 4);
     disc(kRadius, Shape::Disc, icon.isCollectable ? QColor(250, 243, 225) : QColor(150, 140, 130), .96);
-    disc(kRadius, engine::ring(.2),
-         icon.isMissing        ? QColor(176, 40, 34)
-         : !icon.isCollectable ? QColor(96, 86, 78)
-         : icon.isForeign      ? QColor(120, 56, 130)
-         : icon.isFull         ? QColor(62, 132, 40)
-                               : QColor(226, 146, 30),
-         1);
+    QColor rim(226, 146, 30);
+    if (icon.isFull) rim = QColor(62, 132, 40);
+    if (icon.isForeign) rim = QColor(120, 56, 130);
+    if (!icon.isCollectable) rim = QColor(96, 86, 78);
+    if (icon.isMissing) rim = QColor(176, 40, 34);
+    disc(kRadius, engine::ring(.2), rim, 1);
 
     // Each icon swings for a second and then rests, at a rhythm of its own.
     double angle = 0;

@@ -36,7 +36,7 @@ public:
 
     struct Place {
         IPoint tile;
-        QPointF at;
+        QPointF middle;
     };
     std::vector<Place> places(bool isMissing = false) const;  // of goods to collect, or of missing goods
     /// Returns where bubbles have just vanished. All houses are collected at once, so the player's next tap may still
@@ -53,7 +53,7 @@ public:
 private:
     struct Icon {
         IPoint tile;
-        QPointF at;
+        QPointF middle;
         engine::PicturePtr picture;
         std::string amount;  // empty = nothing to show
         bool isMissing = false;
@@ -67,7 +67,7 @@ private:
         uint32_t rhythm = 0;       // random, for the times at which it swings
     };
     struct Vanished {
-        QPointF at;
+        QPointF middle;
         double until;
     };
     Icon* find(IPoint tile);

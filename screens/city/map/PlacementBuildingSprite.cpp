@@ -134,7 +134,8 @@ void PlacementBuildingSprite::showPlace(IPoint northWest)
 void PlacementBuildingSprite::carry()
 {
     const QPointF position = worldOf(m_at.x, m_at.y + m_size - 1);
-    const QColor colour = !isCarried() ? QColor(Qt::transparent) : m_verdict.isValid ? QColor(Qt::white) : kInvalid;
+    QColor colour = m_verdict.isValid ? QColor(Qt::white) : kInvalid;
+    if (!isCarried()) colour = Qt::transparent;
     m_main.place(position, kInFront);
     m_main.setTint(colour);
     for (auto& [piece, offset] : m_pieces) {
@@ -163,7 +164,7 @@ void PlacementBuildingSprite::layGrid()
 
 void PlacementBuildingSprite::showCircle(IPoint northWest, int size, double radius, QColor colour)
 {
-    m_circles.push_back({worldOf(northWest.x + size / 2. - 1, northWest.y + size / 2. - 1), radius, colour});
+    m_circles.push_back({middleOfGround(northWest, size), radius, colour});
     drawShapes();
 }
 
@@ -181,7 +182,7 @@ void PlacementBuildingSprite::drawArrows()
 {
     engine::MapLayer& layer = m_map.guides();
     layer.clear();
-    const QPointF middle = worldOf(m_at.x + m_size / 2. - 1, m_at.y + m_size / 2. - 1);
+    const QPointF middle = middleOfGround(m_at, m_size);
     for (IPoint side : kSides) {
         if (!m_rules.fits || !m_rules.fits(m_at + side)) continue;
         const QPointF step = worldOf(side.x, side.y);
@@ -214,8 +215,8 @@ bool PlacementBuildingSprite::takesDragAt(QPointF pixel) const
 
 void PlacementBuildingSprite::followPointer(QPointF pixel)
 {
-    const IPoint under = tileOf(m_map.camera().toGround(pixel));
-    const int half = (m_size - 1) / 2;
-    SetMapPosition(m_rules.adjustPlace({std::clamp(under.x - half, 0, ShardLayout::kMapWidth - m_size),
-                                        std::clamp(under.y - half, 0, ShardLayout::kMapWidth - m_size)}));
+    const IPoint pointed = tileOf(m_map.camera().toGround(pixel));
+    const int toMiddle = (m_size - 1) / 2;
+    SetMapPosition(m_rules.adjustPlace({std::clamp(pointed.x - toMiddle, 0, ShardLayout::kMapWidth - m_size),
+                                        std::clamp(pointed.y - toMiddle, 0, ShardLayout::kMapWidth - m_size)}));
 }

@@ -41,10 +41,11 @@ void StreetLife::drawBursts(engine::MapLayer& layer) const
             const double age = (m_time - burst.start) / kBurst * (1 + .5 * randomOf(i + 3));
             if (age >= 1) continue;
             const double angle = 2 * M_PI * (i + randomOf(i)) / kSparks;
-            const double out = (30 + 40 * randomOf(i + 7)) * std::sqrt(age);
-            const QVector3D at(burst.at + QPointF(out * std::cos(angle), out * std::sin(angle) / 2 + 46 * age));
+            const double distance = (30 + 40 * randomOf(i + 7)) * std::sqrt(age);
+            const QVector3D middle(burst.middle +
+                                   QPointF(distance * std::cos(angle), distance * std::sin(angle) / 2 + 46 * age));
             const double size = (5 + 6 * randomOf(i + 11)) * (1 - age) + 2;
-            layer.facing(at, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
+            layer.facing(middle, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
                          engine::tint(QColor(255, 206, 74), 1 - age * age, .25));
         }
     }
@@ -55,8 +56,8 @@ void StreetLife::drawBursts(engine::MapLayer& layer) const
 void StreetLife::drawSmoke(const QRectF& area, engine::MapLayer& layer) const
 {
     for (size_t i = 0; i < m_places.hearths.size(); ++i) {
-        const auto& [at, strength] = m_places.hearths[i];
-        if (!area.contains(at)) continue;
+        const auto& [middle, strength] = m_places.hearths[i];
+        if (!area.contains(middle)) continue;
         constexpr int kPuffs = 9;
         for (int k = 0; k < kPuffs; ++k) {
             const uint32_t seed = uint32_t(i * 131 + size_t(k));
@@ -64,8 +65,8 @@ void StreetLife::drawSmoke(const QRectF& area, engine::MapLayer& layer) const
             const double age = cycles - std::floor(cycles);
             const double size = (6 + 17 * age) * strength;
             const double sway = 5 * std::sin(m_time * .7 + seed) * age;
-            const QVector3D position(float(at.x() + 16 * age * strength + sway), float(at.y() + 62 * age * strength),
-                                     0);
+            const QVector3D position(float(middle.x() + 16 * age * strength + sway),
+                                     float(middle.y() + 62 * age * strength), 0);
             const double alpha = .95 * std::min(1., age * 6) * (1 - age) * std::min(1.f, strength + .2f);
             layer.facing(position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
                          engine::tint(QColor(228, 222, 214), alpha));
@@ -75,8 +76,8 @@ void StreetLife::drawSmoke(const QRectF& area, engine::MapLayer& layer) const
 
 void StreetLife::drawLights(const QRectF& area, engine::MapLayer& layer) const
 {
-    for (const auto& [at, perSecond] : m_places.circles) {
-        if (!area.adjusted(-150, -100, 150, 100).contains(at)) continue;
+    for (const auto& [middle, perSecond] : m_places.circles) {
+        if (!area.adjusted(-150, -100, 150, 100).contains(middle)) continue;
         constexpr double kLife = 2.5;
         const double count = perSecond * kLife;
         for (uint32_t k = 0; k < uint32_t(count); ++k) {
@@ -85,9 +86,10 @@ void StreetLife::drawLights(const QRectF& area, engine::MapLayer& layer) const
             uint32_t seed = k * 374761393u + uint32_t(std::floor(cycles)) * 668265263u;  // another place in each cycle
             seed = (seed ^ seed >> 13) * 1274126177u;
             const double angle = 2 * M_PI * randomOf(seed);
-            const double out = 40 + 75 * randomOf(seed >> 5);
+            const double distance = 40 + 75 * randomOf(seed >> 5);
             const double size = 2.5 + 3 * randomOf(seed >> 9);
-            const QVector3D position(at + QPointF(out * std::cos(angle), out * std::sin(angle) / 2 + 70 * age));
+            const QVector3D position(middle +
+                                     QPointF(distance * std::cos(angle), distance * std::sin(angle) / 2 + 70 * age));
             layer.facing(position, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
                          engine::tint(QColor(170, 240, 255), std::sin(age * M_PI), .8));
         }
@@ -99,16 +101,16 @@ void StreetLife::drawGlints(const QRectF& area, engine::MapLayer& layer) const
     for (IPoint tile : m_places.water) {
         const uint32_t seed = uint32_t(tile.y * kTiles + tile.x);
         if (randomOf(seed) > .35f) continue;
-        const QPointF at =
+        const QPointF middle =
             worldOf(tile.x, tile.y) + QPointF(24 * (randomOf(seed + 7) - .5), 16 + 10 * (randomOf(seed + 9) - .5));
-        if (!area.contains(at)) continue;
+        if (!area.contains(middle)) continue;
         const double cycles = m_time * (.22 + .1 * randomOf(seed + 3)) + randomOf(seed + 5);
         const double age = cycles - std::floor(cycles);
         const double shine = std::sin(age * M_PI);
         if (shine < .15) continue;
         const float length = float(5 + 6 * randomOf(seed + 11)) * float(shine);
         const float drift = float(8 * age);
-        layer.flat(QVector3D(float(at.x()) + drift, float(at.y()), 0), {length, 0, 0}, {0, 1.1f, 0}, Shape::Puff,
-                   engine::tint(QColor(255, 255, 245), .75 * shine, .5));
+        layer.flat(QVector3D(float(middle.x()) + drift, float(middle.y()), 0), {length, 0, 0}, {0, 1.1f, 0},
+                   Shape::Puff, engine::tint(QColor(255, 255, 245), .75 * shine, .5));
     }
 }

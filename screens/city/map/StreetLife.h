@@ -12,12 +12,12 @@ public:
     struct Places {
         std::vector<IPoint> water;
         struct Hearth {
-            QPointF at;
+            QPointF middle;
             float strength;
         };
         std::vector<Hearth> hearths;
         struct Circle {
-            QPointF at;
+            QPointF middle;
             int perSecond;  // lights that rise from the circle
         };
         std::vector<Circle> circles;  // active stone circles
@@ -30,7 +30,7 @@ public:
     }
 
     /// Shows sparks over a forum after `delay` seconds, when goods arrive there.
-    void PlayForumParticle(QPointF at, double delay) { m_bursts.push_back({at, m_time + delay}); }
+    void PlayForumParticle(QPointF middle, double delay) { m_bursts.push_back({middle, m_time + delay}); }
     void stopForumParticles() { m_bursts.clear(); }
 
     /// Advances the time and draws what lies in `view`.
@@ -45,7 +45,7 @@ private:
 
     Places m_places;
     struct Burst {
-        QPointF at;
+        QPointF middle;
         double start;
     };
     std::vector<Burst> m_bursts;

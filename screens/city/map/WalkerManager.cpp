@@ -127,7 +127,7 @@ void WalkerManager::addWalker(const std::string& kind, const std::string& clips,
     walker.moveSpeed = walkerSpeed(kind, chance());
     walker.born = m_time;
     walker.lifetime = std::uniform_int_distribution(45, 59)(m_chance);
-    chooseNextDir(walker, true);
+    chooseNextDir(walker, /*canGoForwards=*/true);
     walker.from = walker.to = worldOf(start.x, start.y) + besideRoad(walker);
     walker.turn = Forward;
     face(walker);
@@ -140,7 +140,10 @@ QPointF WalkerManager::besideRoad(const Walker& walker) const
         if (walker.dir == TR) return {0, 8};
         if (walker.dir == BR) return {0, 12};
     }
-    return kBesideRoad[walker.dir][walker.turn == Right ? 1 : walker.turn == Back ? 2 : 0];
+    size_t column = 0;
+    if (walker.turn == Right) column = 1;
+    if (walker.turn == Back) column = 2;
+    return kBesideRoad[walker.dir][column];
 }
 
 void WalkerManager::chooseNextDir(Walker& walker, bool canGoForwards)
@@ -177,7 +180,7 @@ void WalkerManager::step(Walker& walker)
     walker.from = walker.to;
     walker.height = 0;
     if (!isWalkable(walker.tile + ahead)) {
-        chooseNextDir(walker, false);
+        chooseNextDir(walker, /*canGoForwards=*/false);
         face(walker);
         walker.secondsLeft = walker.duration = .05;  // a short stop before turning
         return;
@@ -187,7 +190,7 @@ void WalkerManager::step(Walker& walker)
     if (isBridge) {
         walker.turn = Forward;
         walker.backTurns = 0;
-    } else chooseNextDir(walker, true);
+    } else chooseNextDir(walker, /*canGoForwards=*/true);
     const float speed = walker.moveSpeed;
     double length = 1;  // in tiles: a left turn cuts the corner, a right one goes around it
     if (isBridge) length = 1.5;
@@ -196,7 +199,9 @@ void WalkerManager::step(Walker& walker)
     if (const IPoint beyond = walker.tile + ahead + ahead; isBridge && isWalkable(beyond)) {
         walker.tile = beyond;  // crosses the bridge in one step
         walker.duration *= 2;
-        walker.height = walker.dir == BL ? 20 : walker.dir == BR ? 10 : 2;
+        walker.height = 2;
+        if (walker.dir == BL) walker.height = 20;
+        if (walker.dir == BR) walker.height = 10;
     }
     walker.turnsAfter = !isBridge;
     walker.to = worldOf(walker.tile.x, walker.tile.y) + besideRoad(walker);

@@ -16,11 +16,12 @@
 
 #include <utility>
 
-bool BuildingMode::fits(buildingTypes type, IPoint at, int movedID) const
+bool BuildingMode::fits(buildingTypes type, IPoint northWest, int movedID) const
 {
     const Shard* shard = this->shard();
-    return shard && client.guide().allowsPlace(type, at) &&
-           testPlacement(*shard, client.user, type, at.x, at.y, movedID, isStored()) == PlacementErrors::NoError;
+    return shard && client.guide().allowsPlace(type, northWest) &&
+           testPlacement(*shard, client.user, type, northWest.x, northWest.y, movedID, isStored()) ==
+               PlacementErrors::NoError;
 }
 
 bool BuildingMode::reachesHouses(buildingTypes type)
@@ -28,25 +29,26 @@ bool BuildingMode::reachesHouses(buildingTypes type)
     return isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type);
 }
 
-PlacementBuildingSprite::Verdict BuildingMode::check(buildingTypes type, IPoint at, int movedID) const
+PlacementBuildingSprite::Verdict BuildingMode::check(buildingTypes type, IPoint northWest, int movedID) const
 {
     PlacementBuildingSprite::Verdict verdict;
     const Shard* shard = this->shard();
     if (!shard) return verdict;
-    verdict.isValid = fits(type, at, movedID) && client.user.CommandPoints() >= costTo(at);
-    verdict.triggeredBarbBuildings = getTriggerableBarbs(*shard, type, at.x, at.y);
+    verdict.isValid = fits(type, northWest, movedID) && client.user.CommandPoints() >= costTo(northWest);
+    verdict.triggeredBarbBuildings = getTriggerableBarbs(*shard, type, northWest.x, northWest.y);
     verdict.barbRange = getBarbActiveRange(*shard);
     // The resource nearby, as far as the player may use it.
     constexpr int kSight = 30;  // tiles
     const bool isTown = ShardIdentifier::isResourceShard(shard->ShardID);
     if (const logicType resource = getPrimaryResourceBuildingLogic(type); resource != logicType::Empty)
-        for (int y = at.y - kSight; y < at.y + kSight; ++y)
-            for (int x = at.x - kSight; x < at.x + kSight; ++x)
-                if (Shard::isOnMap(x, y) && shard->tile(x, y).type() == resource &&
-                    (isTown || shard->getOwnerDataXY(x, y) == map.viewer().player))
+        for (int y = northWest.y - kSight; y < northWest.y + kSight; ++y)
+            for (int x = northWest.x - kSight; x < northWest.x + kSight; ++x) {
+                if (!Shard::isOnMap(x, y) || shard->tile(x, y).type() != resource) continue;
+                if (isTown || shard->getOwnerDataXY(x, y) == map.viewer().player)
                     verdict.resourceTiles.push_back({x, y});
+            }
     if (!reachesHouses(type)) return verdict;
-    HousesOfService served = calcHousesForService(*shard, type, map.viewer().player, at);
+    HousesOfService served = calcHousesForService(*shard, type, map.viewer().player, northWest);
     verdict.suppliedHouses = std::move(served.houseIDs);
     verdict.closeOutOfRangeHouses = std::move(served.outOfRangeHouseIDs);
     verdict.inRangeTiles = std::move(served.range.inRangeTiles);
@@ -54,11 +56,11 @@ PlacementBuildingSprite::Verdict BuildingMode::check(buildingTypes type, IPoint 
     return verdict;
 }
 
-void BuildingMode::carry(const PlacementBuildingSprite::Look& look, IPoint at, int movedID)
+void BuildingMode::carry(const PlacementBuildingSprite::Look& look, IPoint northWest, int movedID)
 {
     m_movedID = movedID;
     const buildingTypes type = look.type;
-    ghost().ActivatePlacementSprite(look, at,
+    ghost().ActivatePlacementSprite(look, northWest,
                                     {[=, this](IPoint tile) { return check(type, tile, movedID); },
                                      [=, this](IPoint tile) { return fits(type, tile, movedID); },
                                      [=, this](IPoint tile) { return client.guide().adjustBuildingPlace(type, tile); }},
@@ -70,11 +72,12 @@ std::string BuildingMode::refusal() const
 {
     const Shard* shard = this->shard();
     if (!shard || !ghost().isActive()) return {};
-    const IPoint at = ghost().GetMapPosition();
+    const IPoint northWest = ghost().GetMapPosition();
     const PlacementErrors fault =
-        testPlacement(*shard, client.user, ghost().buildingType(), at.x, at.y, m_movedID, isStored());
+        testPlacement(*shard, client.user, ghost().buildingType(), northWest.x, northWest.y, m_movedID, isStored());
     if (fault != PlacementErrors::NoError) return GetPlacementErrorLocalized(fault);
-    return client.guide().allowsPlace(ghost().buildingType(), at) ? refusalOfOrder() : Loc::FTUE::key_PlaceInArea();
+    return client.guide().allowsPlace(ghost().buildingType(), northWest) ? refusalOfOrder()
+                                                                         : Loc::FTUE::key_PlaceInArea();
 }
 
 std::string BuildingMode::ringText(const std::string& refusal) const
@@ -82,16 +85,17 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     const Shard* shard = this->shard();
     if (!shard || !refusal.empty()) return refusal;
     const buildingTypes type = ghost().buildingType();
-    const IPoint at = ghost().GetMapPosition();
-    if (client.guide().adjustBuildingPlace(type, at + IPoint(1, 0)) == at)
+    const IPoint northWest = ghost().GetMapPosition();
+    if (client.guide().adjustBuildingPlace(type, northWest + IPoint(1, 0)) == northWest)
         return {};  // the guide marks this very place and shows its own text
 
     std::string text = HandMode::ringText(refusal);
     if (isServiceBuilding(type))  // the number of houses that are green
         text += (text.empty() ? "" : "\n") + withColon(Loc::General::key_BuildingsSupplied()) + " " +
                 std::to_string(ghost().numSuppliedHouses());
-    const bool lacksRoad = DoesBuildingNeedRoadRoute(type) &&
-                           getBuildingRoadStartsForWalkers(*shard, at.x, at.y, ghost().buildingSize()).empty();
+    const bool lacksRoad =
+        DoesBuildingNeedRoadRoute(type) &&
+        getBuildingRoadStartsForWalkers(*shard, northWest.x, northWest.y, ghost().buildingSize()).empty();
     if (!lacksRoad) return text;
     return (moveCost() > 0 ? text + "\n" : "") + Loc::Tooltips::key_SuburbBuildingUIRoadNotificationBody();
 }

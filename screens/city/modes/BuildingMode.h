@@ -13,15 +13,15 @@ public:
 
 protected:
     /// `movedID`: the existing building that is moved, 0 = a new one.
-    void carry(const PlacementBuildingSprite::Look& look, IPoint at, int movedID = 0);
-    bool fits(buildingTypes type, IPoint at, int movedID) const;
+    void carry(const PlacementBuildingSprite::Look& look, IPoint northWest, int movedID = 0);
+    bool fits(buildingTypes type, IPoint northWest, int movedID) const;
     static bool reachesHouses(buildingTypes type);
     virtual int costTo(IPoint) const { return 0; }
     virtual bool isStored() const { return false; }  // it comes from the vault
     virtual std::string refusalOfOrder() const = 0;
 
 private:
-    PlacementBuildingSprite::Verdict check(buildingTypes type, IPoint at, int movedID) const;
+    PlacementBuildingSprite::Verdict check(buildingTypes type, IPoint northWest, int movedID) const;
 
     int m_movedID = 0;
 };

@@ -64,14 +64,14 @@ void ChooseTargetMode::refresh()
     if (!m_legions.hasTargets()) return stepBack();
     std::vector<Target> targets;
     for (const EPtr& army : m_legions.targets().attackableEntities)
-        targets.push_back({.middle = worldOf(army.E2_X(), army.E2_Y()) + QPointF(0, kTileHeight / 2),
-                           .radius = 1.2,
-                           .height = 84,
-                           .attack = [this, army] { attack(army); }});
+        targets.push_back(
+            {.middle = middleOfGround(tileOf(army), 1), .radius = 1.2, .height = 84, .attack = [this, army] {
+                 attack(army);
+             }});
     for (const Building& building : m_legions.targets().attackableBuildings) {
-        const double halfSize = getBuildingSize(building.Type()) / 2.;
-        const QPointF ground = worldOf(building.X() + halfSize - .5, building.Y() + halfSize - .5);
-        targets.push_back({.middle = ground + QPointF(0, kTileHeight / 2),
+        const int size = getBuildingSize(building.Type());
+        const double halfSize = size / 2.;
+        targets.push_back({.middle = middleOfGround({building.X(), building.Y()}, size),
                            .radius = halfSize * 1.5,
                            .height = 44 * halfSize,
                            .attack = [this, building] { attack(building); },

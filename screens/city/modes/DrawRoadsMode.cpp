@@ -20,18 +20,21 @@
 
 #include <algorithm>
 
-bool DrawRoadsMode::isRoad(IPoint at) const { return shard() && shard()->tile(at.x, at.y).type() == logicType::Road1; }
+bool DrawRoadsMode::isRoad(IPoint tile) const
+{
+    return shard() && shard()->tile(tile.x, tile.y).type() == logicType::Road1;
+}
 
 RoadLines::Rules DrawRoadsMode::rulesOfLaying() const
 {
     const auto store = shard()->getShardResourcePtr(shard()->findForum(map.viewer().player));
     const double price = std::max(1., getBuildingStoneCost(buildingTypes::Road));
     RoadLines::Rules rules;
-    rules.isValid = [this](IPoint at) {
-        return shard() && !isRoad(at) && client.guide().allowsPlace(buildingTypes::Road, at) &&
-               testRoadPlacement(*shard(), client.user, at.x, at.y) == PlacementErrors::NoError;
+    rules.isValid = [this](IPoint tile) {
+        return shard() && !isRoad(tile) && client.guide().allowsPlace(buildingTypes::Road, tile) &&
+               testRoadPlacement(*shard(), client.user, tile.x, tile.y) == PlacementErrors::NoError;
     };
-    rules.isSettled = [this](IPoint at) { return isRoad(at); };  // a stroke may start on an existing road
+    rules.isSettled = [this](IPoint tile) { return isRoad(tile); };  // a stroke may start on an existing road
     rules.affordable = store ? int(store->getCommodity(Commodities::Stone) / price) : 0;
     return rules;
 }
@@ -40,8 +43,8 @@ RoadLines::Rules DrawRoadsMode::rulesOfRemoving() const
 {
     const bool isRome = ShardIdentifier::getType(shard()->ShardID) == ShardType::PLAYER_LEVEL_5_ROME;
     RoadLines::Rules rules;
-    rules.isValid = [this, isRome](IPoint at) { return isRoad(at) && isRoadTileDeletable(at.x, at.y, isRome); };
-    rules.isSettled = [this](IPoint at) { return !isRoad(at); };
+    rules.isValid = [this, isRome](IPoint tile) { return isRoad(tile) && isRoadTileDeletable(tile.x, tile.y, isRome); };
+    rules.isSettled = [this](IPoint tile) { return !isRoad(tile); };
     rules.affordable = int(client.user.CommandPoints()) / GameSettings::ROAD_DELETE_COST;
     return rules;
 }
@@ -50,18 +53,18 @@ bool DrawRoadsMode::begin()
 {
     if (!shard()) return false;
     RoadLines::Rules rules = isRemoving() ? rulesOfRemoving() : rulesOfLaying();
-    rules.isOwnGround = [this](IPoint at) {
-        return shard() && shard()->getOwnerDataXY(at.x, at.y) == map.viewer().player;
+    rules.isOwnGround = [this](IPoint tile) {
+        return shard() && shard()->getOwnerDataXY(tile.x, tile.y) == map.viewer().player;
     };
-    const auto picture = [this](IPoint at, const std::function<bool(IPoint)>& isDrawn) {
-        return shard() ? getRoadTileString(getPlannedRoadTile(*shard(), at, isDrawn), at.x, at.y)
+    const auto picture = [this](IPoint tile, const std::function<bool(IPoint)>& isDrawn) {
+        return shard() ? getRoadTileString(getPlannedRoadTile(*shard(), tile, isDrawn), tile.x, tile.y)
                        : SpriteCollectionStringData();
     };
     m_roads = std::make_unique<RoadPreview>(map.view(), std::move(rules), picture, isRemoving());
     m_roads->changed = [this] { Q_EMIT map.carried(); };
     if (!isRemoving())
-        m_roads->adjustPlace = [this](IPoint at) {
-            return client.guide().adjustBuildingPlace(buildingTypes::Road, at);
+        m_roads->adjustPlace = [this](IPoint tile) {
+            return client.guide().adjustBuildingPlace(buildingTypes::Road, tile);
         };
     return true;
 }

@@ -24,20 +24,20 @@ bool MoveBuildingMode::begin()
     const bool grows = m_purpose == Purpose::Upgrade;
     // Only houses outgrow their plot, and each of their levels is a type.
     const buildingTypes type = buildingTypes(toInt(building->Type()) + (grows ? 1 : 0));
-    const IPoint at(building->X(), building->Y());
-    carry({type, building->buildingUpgradeRank(), building->B1_FortDamaged()}, at, m_buildingID);
+    const IPoint northWest(building->X(), building->Y());
+    carry({type, building->buildingUpgradeRank(), building->B1_FortDamaged()}, northWest, m_buildingID);
     if ((type == buildingTypes::Fort || type == buildingTypes::Barracks) && building->B1_BlockingRadius() > 0) {
         const int size = getBuildingSize(type);
-        ghost().showCircle(at, size, building->B1_BlockingRadius() + size / 2., QColor(84, 120, 205));
+        ghost().showCircle(northWest, size, building->B1_BlockingRadius() + size / 2., QColor(84, 120, 205));
     }
     if (grows) ghost().lift();
     return true;
 }
 
-int MoveBuildingMode::costTo(IPoint at) const
+int MoveBuildingMode::costTo(IPoint northWest) const
 {
     const auto building = m_purpose == Purpose::Move ? this->building() : std::nullopt;
-    return building ? MoveBuilding::CalculateBuildingMoveCPCost(*building, at.x, at.y) : 0;
+    return building ? MoveBuilding::CalculateBuildingMoveCPCost(*building, northWest.x, northWest.y) : 0;
 }
 
 bool MoveBuildingMode::isMapKeptFree() const { return ghost().hasBeenMoved(); }
@@ -62,7 +62,8 @@ std::string MoveBuildingMode::refusalOfOrder() const { return refusalOf<MoveBuil
 bool MoveBuildingMode::confirm(OnDone onDone)
 {
     const auto building = this->building();
-    const IPoint at = ghost().GetMapPosition();
-    if (m_purpose == Purpose::Move && building && at == IPoint(building->X(), building->Y())) return putBack(onDone);
+    const IPoint northWest = ghost().GetMapPosition();
+    if (m_purpose == Purpose::Move && building && northWest == IPoint(building->X(), building->Y()))
+        return putBack(onDone);
     return send<MoveBuilding>(request(), engine::SoundEffectTypes::PlaceBuilding, std::move(onDone));
 }

@@ -21,7 +21,7 @@ public:
     bool isMapKeptFree() const override;
 
 private:
-    int costTo(IPoint at) const override;
+    int costTo(IPoint northWest) const override;
     std::string refusalOfOrder() const override;
     std::optional<Building> building() const;
     MoveBuildingParams request() const;

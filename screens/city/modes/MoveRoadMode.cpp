@@ -6,23 +6,23 @@
 #include "screens/city/CityMap.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 
-bool MoveRoadMode::fits(IPoint at) const
+bool MoveRoadMode::fits(IPoint tile) const
 {
     const Shard* shard = this->shard();
-    return at == m_from || (shard && shard->tile(at.x, at.y).type() != logicType::Road1 &&
-                            testRoadPlacement(*shard, client.user, at.x, at.y) == PlacementErrors::NoError);
+    return tile == m_from || (shard && shard->tile(tile.x, tile.y).type() != logicType::Road1 &&
+                              testRoadPlacement(*shard, client.user, tile.x, tile.y) == PlacementErrors::NoError);
 }
 
 bool MoveRoadMode::begin()
 {
     if (!shard()) return false;
-    const auto check = [this](IPoint at) {
+    const auto check = [this](IPoint tile) {
         PlacementBuildingSprite::Verdict verdict;
-        verdict.isValid = fits(at);
+        verdict.isValid = fits(tile);
         return verdict;
     };
     constexpr int kRoadPiece = -1;
-    ghost().ActivatePlacementSprite({buildingTypes::Road}, m_from, {check, [this](IPoint at) { return fits(at); }},
+    ghost().ActivatePlacementSprite({buildingTypes::Road}, m_from, {check, [this](IPoint tile) { return fits(tile); }},
                                     kRoadPiece);
     return true;
 }

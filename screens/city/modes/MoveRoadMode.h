@@ -16,7 +16,7 @@ public:
     bool confirm(OnDone onDone) override;
 
 private:
-    bool fits(IPoint at) const;
+    bool fits(IPoint tile) const;
     ManageRoadParams request() const;
 
     IPoint m_from;

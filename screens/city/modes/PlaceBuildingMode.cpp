@@ -63,7 +63,7 @@ bool PlaceBuildingMode::begin()
     const int size = getBuildingSize(m_type);
     const bool isTooFar = camera.wanted().zoom < camera.nearest * .6;  // too far to see where the building fits
     isTooFar ? view.CenterCameraToMapXY(place->x, place->y + size - 1)
-             : view.makeRoomAround(worldOf(place->x + size / 2. - 1, place->y + size / 2. - 1));
+             : view.makeRoomAround(middleOfGround(*place, size));
     return true;
 }
 
@@ -80,22 +80,22 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
     // Searches around the player's forum if nothing fits near the middle of the view.
     for (const IPoint start : {middle, forumTile(shard, player)}) {
         Merit best;
-        const auto consider = [&](IPoint at) {
-            const IPoint offset = at + IPoint((size - 1) / 2, (size - 1) / 2) - start;
+        const auto consider = [&](IPoint northWest) {
+            const IPoint offset = northWest + IPoint((size - 1) / 2, (size - 1) / 2) - start;
             const int steps = std::abs(offset.x) + std::abs(offset.y);
             // The best that this place can be; the slower checks below can only lower it.
             Merit merit{.wakesNoBarbarians = true,
                         .isNear = steps <= kNear,
-                        .served = countServed(at, inNeed),
+                        .served = countServed(northWest, inNeed),
                         .closeness = -steps};
             merit.servesNeed = merit.served.first > 0;
-            if ((place && merit <= best) || !fits(m_type, at, 0)) return false;
-            if (needsRoad && getBuildingRoadStartsForWalkers(shard, at.x, at.y, size).empty())
+            if ((place && merit <= best) || !fits(m_type, northWest, 0)) return false;
+            if (needsRoad && getBuildingRoadStartsForWalkers(shard, northWest.x, northWest.y, size).empty())
                 merit.closeness -= kCostWithoutRoad;
-            if (map.view().isHidden(at, size)) merit.closeness -= kCostOutOfSight;
-            merit.wakesNoBarbarians = getTriggerableBarbs(shard, m_type, at.x, at.y).empty();
+            if (map.view().isHidden(northWest, size)) merit.closeness -= kCostOutOfSight;
+            merit.wakesNoBarbarians = getTriggerableBarbs(shard, m_type, northWest.x, northWest.y).empty();
             if (!place || merit > best) {
-                place = at;
+                place = northWest;
                 best = merit;
             }
             return false;  // goes on searching for a better place
@@ -113,12 +113,12 @@ logicType PlaceBuildingMode::ground() const
 }
 
 /// Returns how many of the player's houses the building would reach: those in need, and all.
-std::pair<int, int> PlaceBuildingMode::countServed(IPoint at, const std::vector<int>& housesInNeed) const
+std::pair<int, int> PlaceBuildingMode::countServed(IPoint northWest, const std::vector<int>& housesInNeed) const
 {
     std::pair<int, int> served;
     if (!reachesHouses(m_type)) return served;
     const PlayerID player = map.viewer().player;
-    for (const int id : calcHousesForService(*shard(), m_type, player, at).houseIDs) {
+    for (const int id : calcHousesForService(*shard(), m_type, player, northWest).houseIDs) {
         served.first += int(std::ranges::count(housesInNeed, id));
         served.second += shard()->getBuildingPtr(id)->Player() == player;
     }
@@ -153,9 +153,9 @@ std::string PlaceBuildingMode::refusalOfOrder() const
 
 bool PlaceBuildingMode::confirm(OnDone onDone)
 {
-    const auto placed = [this, at = ghost().GetMapPosition(), onDone = std::move(onDone)](bool isDone) {
+    const auto placed = [this, northWest = ghost().GetMapPosition(), onDone = std::move(onDone)](bool isDone) {
         if (onDone) onDone(isDone);
-        if (isDone) client.guide().happened(GuideEvent::BuildingPlaced, at, toInt(m_type));
+        if (isDone) client.guide().happened(GuideEvent::BuildingPlaced, northWest, toInt(m_type));
     };
     constexpr auto kSound = engine::SoundEffectTypes::PlaceBuilding;
     return isInTown() ? send<BuildInTown>(request(), kSound, placed) : send<PlaceBuilding>(request(), kSound, placed);

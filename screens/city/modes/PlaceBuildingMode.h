@@ -25,7 +25,7 @@ private:
     PlaceBuildingParams request() const;
     std::optional<IPoint> findPlace(IPoint middle) const;
     logicType ground() const;
-    std::pair<int, int> countServed(IPoint at, const std::vector<int>& housesInNeed) const;
+    std::pair<int, int> countServed(IPoint northWest, const std::vector<int>& housesInNeed) const;
 
     buildingTypes m_type;
     int64_t m_storedID;

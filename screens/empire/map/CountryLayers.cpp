@@ -10,6 +10,7 @@
 namespace {
 
 constexpr int kBands = 16;
+constexpr quint32 kUntinted = 0xffffffff;
 constexpr double kScale = 3.5;  // map units per unit of the pictures
 
 }
@@ -36,10 +37,10 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
     while (table >> name >> x >> y >> scale) {
         const int band = std::clamp(int((GroundShapes::kHeight - y) / kBandHeight), 0, kBands - 1);
         m_bands[size_t(band)].features.push_back(
-            {&sprites.find(name),
-             {float(x), float(y), 0},
-             kScale * scale,
-             name.starts_with("wood") || name.starts_with("mountain")});  // all others lie flat on the ground
+            {.picture = &sprites.find(name),
+             .position = {float(x), float(y), 0},
+             .scale = kScale * scale,
+             .hasShadow = name.starts_with("wood") || name.starts_with("mountain")});  // all others lie flat
     }
     for (Band& band : m_bands) {
         band.shadows->write = [&band] {
@@ -50,7 +51,7 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
         };
         band.pictures->write = [&band] {
             for (const Feature& feature : band.features)
-                addPicture(*band.pictures, *feature.picture, feature.position, 0xffffffff, feature.scale);
+                addPicture(*band.pictures, *feature.picture, feature.position, kUntinted, feature.scale);
         };
     }
 }

@@ -30,15 +30,13 @@ inline void stroke(engine::MapLayer& layer, QPointF a, QPointF b, double width, 
     const QPointF toLeft =
         QPointF(-direction.y(), direction.x()) * (width / 2 / std::max(1e-6, std::hypot(direction.x(), direction.y())));
     const auto cornerAt = [&](QPointF p, float v) {
-        return engine::Corner{float(p.x()),
-                              float(p.y()),
-                              0,
-                              float(toLeft.x()) * v,
-                              float(toLeft.y()) * v,
-                              0,
-                              v,
-                              tint,
-                              quint32(engine::Shape::Line)};
+        return engine::Corner{.x = float(p.x()),
+                              .y = float(p.y()),
+                              .right = float(toLeft.x()) * v,
+                              .up = float(toLeft.y()) * v,
+                              .v = v,
+                              .tint = tint,
+                              .kind = quint32(engine::Shape::Line)};
     };
     layer.quad(cornerAt(a, 1), cornerAt(b, 1), cornerAt(a, -1), cornerAt(b, -1));
 }

@@ -108,9 +108,11 @@ void LandLayers::writeZones(MapLayer& layer, const Region& region,
         const GroundShapes::Zone& zone = m_shapes.zones()[number];
         const bool isWild = zone.provinceID < 0;
         const auto first = quint32(layer.corners.size());
-        for (const QPointF p : zone.points)
-            layer.corners.push_back(
-                cornerAt(isWild && p.x() >= GroundShapes::kWidth ? QPointF(kEnd, p.y()) : p, m_colours[number]));
+        for (const QPointF p : zone.points) {
+            // Wild land at the map's eastern rim continues to the end of the drawn world.
+            const bool isAtRim = isWild && p.x() >= GroundShapes::kWidth;
+            layer.corners.push_back(cornerAt(isAtRim ? QPointF(kEnd, p.y()) : p, m_colours[number]));
+        }
         for (const quint32 corner : zone.triangles) layer.triangles.push_back(first + corner);
     }
     if (&region != &m_regions[MapRegions::kWhole] || region.zones.empty()) return;

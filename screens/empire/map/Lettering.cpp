@@ -95,7 +95,12 @@ void Lettering::beneath(engine::MapLayer& layer, const QString& text, QPointF po
         const double middle = start + glyph.advance * height / 2;
         start += glyph.advance * height;
         for (const engine::Picture::Point& p : glyph.corners)
-            layer.corners.push_back({float(position.x()), float(position.y()), 0, float(middle + p.x * height),
-                                     float(p.y * height - down), p.u, p.v, tint});
+            layer.corners.push_back({.x = float(position.x()),
+                                     .y = float(position.y()),
+                                     .right = float(middle + p.x * height),
+                                     .up = float(p.y * height - down),
+                                     .u = p.u,
+                                     .v = p.v,
+                                     .tint = tint});
     }
 }

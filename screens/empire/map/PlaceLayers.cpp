@@ -21,6 +21,7 @@ const QVector3D kAhead(0, 1, 0);
 constexpr double kTown = 3.9;
 constexpr double kVillage = 4.3;
 constexpr double kWalker = 3.1;
+constexpr quint32 kUntinted = 0xffffffff;
 
 bool isLarge(PlaceLook::Kind kind) { return kind == PlaceLook::Capital || kind == PlaceLook::City; }
 double sizeOf(PlaceLook::Kind kind) { return isLarge(kind) ? kTown : kVillage; }
@@ -114,12 +115,12 @@ void PlaceLayers::writePlaces()
                          tint(QColor("#f4a35c"), .9));
         }
         addShadow(m_shadows, picture, position, kRight, kAhead, .24, size);
-        addPicture(pictures, picture, position, place.isGrey ? tint(QColor("#c4c1ba")) : 0xffffffff, size);
+        addPicture(pictures, picture, position, place.isGrey ? tint(QColor("#c4c1ba")) : kUntinted, size);
         if (place.isGrey) makeGrey(pictures);
         if (place.goods != Commodities::nothing) {
             constexpr double kSignHeight = 2.4;
             const QVector3D above = position + QVector3D(float(size * .95), float(size * .62), 0);
-            addPicture(m_goods, m_sprites.sign(place.goods), above, 0xffffffff, kSignHeight);
+            addPicture(m_goods, m_sprites.sign(place.goods), above, kUntinted, kSignHeight);
             if (place.isGrey) makeGrey(m_goods);
         }
         writeDot(place);
@@ -139,18 +140,18 @@ void PlaceLayers::writeNames()
             std::max(place.isMine ? goldRadiusOf(place) : 0, place.shardID == m_selected ? ringRadiusOf(place) : 0);
         const double beneath = letterSize * (ground > 0 ? .7 : 1.3);
         // The best first: below the place, above it, below to the left or right, below its armies.
-        const NameSpot spots[] = {{-ground, beneath},
-                                  {pictureHeightOf(place), 0},
-                                  {-ground, beneath, -kBesideArmy},
-                                  {-ground, beneath, kBesideArmy},
-                                  {-kBeneathArmies, letterSize * .7}};
+        const NameSpot spots[] = {{.north = -ground, .down = beneath},
+                                  {.north = pictureHeightOf(place)},
+                                  {.north = -ground, .down = beneath, .east = -kBesideArmy},
+                                  {.north = -ground, .down = beneath, .east = kBesideArmy},
+                                  {.north = -kBeneathArmies, .down = letterSize * .7}};
         const double farthest = std::min(kNameSteps[step->second], heightAt(eZoomDistances::movingObjectsAppear));
         const double halfWidth = m_names.width(place.name) * letterSize / 2;
         const NameSpot spot = findFreeSpot(spots, place.position, halfWidth, m_armies, farthest);
         const QPointF position = place.position + QPointF(spot.east, spot.north);
         MapLayer& layer = *m_nameLayers[step->second];
         m_names.beneath(layer, place.name, position, letterSize, spot.down,
-                        place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
+                        place.isMine ? tint(QColor("#ffd9a0")) : kUntinted);
         m_writtenNames.push_back(
             {&place, &layer, position, {-halfWidth, spot.down - letterSize / 2, 2 * halfWidth, letterSize}});
     }
@@ -173,15 +174,16 @@ void PlaceLayers::findRoomForNames()
         eZoomDistances distance = eZoomDistances::barbVillageSprites;
         if (place->kind == PlaceLook::Capital) distance = eZoomDistances::capitalTextsAppear;
         if (place->kind == PlaceLook::City) distance = eZoomDistances::barbTownSprites;
-        double from = heightAt(distance);
+        double maxHeight = heightAt(distance);
         for (size_t i = 0; i < halfWidths.size(); ++i) {
+            // heights of the view at which the two names just touch
             const QPointF offset = named[i]->position - place->position;
             const double beside = std::abs(offset.x()) * kWindowHeight / (halfWidth + halfWidths[i]);
             const double beneath = std::abs(offset.y()) * kTilt * kWindowHeight / kNameHeight;
-            from = std::min(from, std::max(beside, beneath));
+            maxHeight = std::min(maxHeight, std::max(beside, beneath));
         }
         halfWidths.push_back(halfWidth);
-        const auto step = std::ranges::upper_bound(kNameSteps, from);
+        const auto step = std::ranges::upper_bound(kNameSteps, maxHeight);
         m_nameStep[place->shardID] = size_t(std::max<std::ptrdiff_t>(0, step - std::begin(kNameSteps) - 1));
     }
 }
@@ -210,7 +212,7 @@ void PlaceLayers::writeDot(const PlaceLook& place)
     const QVector3D position(place.position);
     if (place.product != Commodities::nothing) {
         constexpr double kSignHeight = 22;
-        return addPicture(m_townSigns, m_sprites.sign(place.product), position, 0xffffffff, kSignHeight);
+        return addPicture(m_townSigns, m_sprites.sign(place.product), position, kUntinted, kSignHeight);
     }
     dots->facing(position, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
     dots->facing(position, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
@@ -225,7 +227,7 @@ bool PlaceLayers::animateFires(const QRectF& area, double seconds)
         constexpr double kPicturesPerSecond = 7;
         const double offset = engine::randomOf(int(place.shardID)) * kPictures;  // so that fires don't flicker together
         const int picture = int(seconds * kPicturesPerSecond + offset) % kPictures;
-        addPicture(m_fires, m_sprites.find("fire_" + std::to_string(picture)), QVector3D(place.position), 0xffffffff,
+        addPicture(m_fires, m_sprites.find("fire_" + std::to_string(picture)), QVector3D(place.position), kUntinted,
                    sizeOf(place.kind));
     }
     return !m_fires.corners.empty();
@@ -322,11 +324,11 @@ void PlaceLayers::writeFigure(const TravellerLook& traveller, double seconds)
     m_groups.flat(position, {kRadius, 0, 0}, {0, kRadius, 0}, Shape::Disc, tint(ground, .75));
     m_groups.flat(position, {kRadius, 0, 0}, {0, kRadius, 0}, engine::ring(.12), tint(QColor("#3a2018")));
     addShadow(m_walkers, picture, position, kRight, kAhead, .3, kWalker);
-    addPicture(m_walkers, picture, position, traveller.isBeaten ? tint(QColor("#a9a6a0")) : 0xffffffff, kWalker);
+    addPicture(m_walkers, picture, position, traveller.isBeaten ? tint(QColor("#a9a6a0")) : kUntinted, kWalker);
     if (traveller.load == Commodities::nothing) return;
     constexpr double kSignHeight = 1.8;
     const QVector3D besideSail = position + QVector3D(2.4f, .5f, 3.8f);
-    addPicture(m_walkers, m_sprites.sign(traveller.load), besideSail, 0xffffffff, kSignHeight);
+    addPicture(m_walkers, m_sprites.sign(traveller.load), besideSail, kUntinted, kSignHeight);
 }
 
 /// Draws the bar of a fort's health below the feet.
@@ -362,7 +364,7 @@ void PlaceLayers::writeCounts()
             constexpr double kSize = 2.1;
             const QPointF belowFeet(0, -3.3);
             m_numerals.write(m_counts, QVector3D(traveller.position), belowFeet, kSize, std::to_string(traveller.count),
-                             traveller.isGroup ? tint(QColor("#ffd27a")) : 0xffffffff);
+                             traveller.isGroup ? tint(QColor("#ffd27a")) : kUntinted);
         }
 }
 

@@ -106,9 +106,11 @@ void laySteps(MapLayer& layer)
         const double from = radius - depth / 2;
         const double middle = from + .7 * depth;
         const double to = from + depth;
+        // a shadow on the lower step, the marble of this one, and its edge
+        const QColor marble(250, 244, 232, 200);
         Round::band(layer, from - .2, from, -halfAngle, halfAngle, QColor(120, 80, 40, 0), QColor(120, 80, 40, 80));
-        Round::band(layer, from, middle, -halfAngle, halfAngle, QColor(255, 254, 249, 224), QColor(250, 244, 232, 200));
-        Round::band(layer, middle, to, -halfAngle, halfAngle, QColor(250, 244, 232, 200), QColor(239, 228, 205, 200));
+        Round::band(layer, from, middle, -halfAngle, halfAngle, QColor(255, 254, 249, 224), marble);
+        Round::band(layer, middle, to, -halfAngle, halfAngle, marble, QColor(239, 228, 205, 200));
         Round::arc(layer, from + .06, -halfAngle, halfAngle, .12, "#c4a677");
         Round::arc(layer, from + .145, -halfAngle, halfAngle, .05, "#fffdf4");
         for (const double end : {-halfAngle, halfAngle})
@@ -122,16 +124,21 @@ void laySteps(MapLayer& layer)
 
 void layCircle(MapLayer& layer)
 {
-    Round::band(layer, 0, 4.1, 0, kRound, "#9c3a74", "#72204f");
-    Round::band(layer, 4.1, 6.95, 0, kRound, "#72204f", "#4a1233");
-    Round::arc(layer, 6.95, 0, kRound, .34, "#ad8348");
-    Round::arc(layer, 7.08, 0, kRound, .08, "#ecd39c");
-    Round::arc(layer, 6.74, 0, kRound, .06, "#ecd39c");
+    constexpr double kMiddle = 4.1;  // distance at which the carpet has its middle colour
+    constexpr double kRim = 6.95;
+    Round::band(layer, 0, kMiddle, 0, kRound, "#9c3a74", "#72204f");
+    Round::band(layer, kMiddle, kRim, 0, kRound, "#72204f", "#4a1233");
+    Round::arc(layer, kRim, 0, kRound, .34, "#ad8348");
+    Round::arc(layer, kRim + .13, 0, kRound, .08, "#ecd39c");
+    Round::arc(layer, kRim - .21, 0, kRound, .06, "#ecd39c");
     for (const QPointF medallion : kMedallions) {
         const QVector3D position(medallion);
-        layer.flat(position, {5.7f, 0, 0}, {0, 5.7f, 0}, Shape::Disc, tint(QColor(114, 32, 79, 24)));
-        layer.flat(position, {5.7f, 0, 0}, {0, 5.7f, 0}, engine::ring(.06), tint(QColor(201, 166, 106, 176)));
-        layer.flat(position, {4.95f, 0, 0}, {0, 4.95f, 0}, engine::ring(.016), tint(QColor(176, 138, 76, 192)));
+        constexpr float kRadius = 5.7f;
+        constexpr float kInnerRadius = 4.95f;
+        layer.flat(position, {kRadius, 0, 0}, {0, kRadius, 0}, Shape::Disc, tint(QColor(114, 32, 79, 24)));
+        layer.flat(position, {kRadius, 0, 0}, {0, kRadius, 0}, engine::ring(.06), tint(QColor(201, 166, 106, 176)));
+        layer.flat(position, {kInnerRadius, 0, 0}, {0, kInnerRadius, 0}, engine::ring(.016),
+                   tint(QColor(176, 138, 76, 192)));
     }
 }
 
@@ -254,20 +261,21 @@ void layTrees(engine::MapCanvas& canvas)
 
 namespace Round {
 
-void band(MapLayer& layer, double from, double to, double begin, double end, QColor inner, QColor outer)
+void band(MapLayer& layer, double innerRadius, double outerRadius, double firstAngle, double lastAngle, QColor inner,
+          QColor outer)
 {
-    const int pieces = std::max(1, int(std::ceil((end - begin) / kPiece)));
+    const int pieces = std::max(1, int(std::ceil((lastAngle - firstAngle) / kPiece)));
     for (int piece = 0; piece < pieces; ++piece) {
-        const double angle = begin + (end - begin) * piece / pieces;
-        const double nextAngle = begin + (end - begin) * (piece + 1) / pieces;
-        layer.quad(corner(onRound(from, angle), inner), corner(onRound(from, nextAngle), inner),
-                   corner(onRound(to, angle), outer), corner(onRound(to, nextAngle), outer));
+        const double angle = firstAngle + (lastAngle - firstAngle) * piece / pieces;
+        const double nextAngle = firstAngle + (lastAngle - firstAngle) * (piece + 1) / pieces;
+        layer.quad(corner(onRound(innerRadius, angle), inner), corner(onRound(innerRadius, nextAngle), inner),
+                   corner(onRound(outerRadius, angle), outer), corner(onRound(outerRadius, nextAngle), outer));
     }
 }
 
-void arc(MapLayer& layer, double radius, double begin, double end, double width, QColor colour)
+void arc(MapLayer& layer, double radius, double firstAngle, double lastAngle, double width, QColor colour)
 {
-    const int pieces = std::max(1, int(std::ceil((end - begin) / kPiece)));
+    const int pieces = std::max(1, int(std::ceil((lastAngle - firstAngle) / kPiece)));
     const auto cornerAt = [&](double angle, double side) {
         engine::Corner edge = corner(onRound(radius + side * width / 2, angle), colour);
         edge.v = float(side);
@@ -275,8 +283,8 @@ void arc(MapLayer& layer, double radius, double begin, double end, double width,
         return edge;
     };
     for (int piece = 0; piece < pieces; ++piece) {
-        const double angle = begin + (end - begin) * piece / pieces;
-        const double nextAngle = begin + (end - begin) * (piece + 1) / pieces;
+        const double angle = firstAngle + (lastAngle - firstAngle) * piece / pieces;
+        const double nextAngle = firstAngle + (lastAngle - firstAngle) * (piece + 1) / pieces;
         layer.quad(cornerAt(angle, -1), cornerAt(nextAngle, -1), cornerAt(angle, 1), cornerAt(nextAngle, 1));
     }
 }

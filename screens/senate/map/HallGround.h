@@ -16,9 +16,10 @@ constexpr QPointF kMedallions[] = {{-20.4, -.2}, {20.4, -.2}};
 namespace Round {
 
 /// Draws a band between two radii, whose colour changes from the inner to the outer edge.
-void band(engine::MapLayer& layer, double from, double to, double begin, double end, QColor inner, QColor outer);
+void band(engine::MapLayer& layer, double innerRadius, double outerRadius, double firstAngle, double lastAngle,
+          QColor inner, QColor outer);
 /// Draws a line along an arc.
-void arc(engine::MapLayer& layer, double radius, double begin, double end, double width, QColor colour);
+void arc(engine::MapLayer& layer, double radius, double firstAngle, double lastAngle, double width, QColor colour);
 /// Draws a disc whose colour changes from top to bottom.
 void disc(engine::MapLayer& layer, QPointF center, double radius, QColor above, QColor below);
 

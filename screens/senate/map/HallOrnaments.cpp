@@ -91,31 +91,32 @@ bool HallOrnaments::show(SenateGods ruling)
     constexpr double kWreathSize = 8.2;
     for (const QPointF medallion : kMedallions) put(kWreath, medallion, kWreathSize);
     const int god = toInt(ruling);
-    int hanging = 0;
+    int numHung = 0;
     for (int banner = 0; banner < kGods; ++banner) {
         if (banner == god) continue;
         // Three banners hang on each side of the niche, in every other gap between two columns.
-        const double gap = 2 * hanging - (hanging < 3 ? 5.5 : 4.5);
+        const double gap = 2 * numHung - (numHung < 3 ? 5.5 : 4.5);
         put(kCloths + banner, {gap * kBetweenColumns, 9.6}, 3.7);
-        ++hanging;
+        ++numHung;
     }
     if (god < 0 || god >= kGods) return true;
     // An arch with a rim of bronze, in the colour of the god's house
     for (const auto& [rim, colour] : {std::pair(.18, QColor("#ad8348")), {0., m_dyes[size_t(god)]}}) {
-        const double halfWidth = 3 + rim;
-        const double top = kBackWall + 1.4;
+        constexpr double kHalfWidth = 3;
+        const double halfWidth = kHalfWidth + rim;
+        const double archFoot = kBackWall + 1.4;
         const auto corner = [&](double x, double y) {
             return engine::Corner{.x = float(x), .y = float(y), .tint = tint(colour)};
         };
-        m_niche->quad(corner(-halfWidth, top), corner(halfWidth, top), corner(-halfWidth, kBackWall),
+        m_niche->quad(corner(-halfWidth, archFoot), corner(halfWidth, archFoot), corner(-halfWidth, kBackWall),
                       corner(halfWidth, kBackWall));
         constexpr int kPieces = 48;
         const auto onArch = [&](int piece) {
             return corner(-halfWidth * std::cos(M_PI * piece / kPieces),
-                          top + halfWidth * std::sin(M_PI * piece / kPieces));
+                          archFoot + halfWidth * std::sin(M_PI * piece / kPieces));
         };
         for (int piece = 0; piece < kPieces; ++piece)
-            m_niche->quad(corner(0, top), corner(0, top), onArch(piece), onArch(piece + 1));
+            m_niche->quad(corner(0, archFoot), corner(0, archFoot), onArch(piece), onArch(piece + 1));
     }
     constexpr double kGodHeight = 6;
     put(god, {0, kBackWall - 1 + kGodHeight / 2}, kGodHeight);  // the feet stand before the wall

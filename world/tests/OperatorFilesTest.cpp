@@ -1,0 +1,57 @@
+#include "world/storage/OperatorFiles.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <fstream>
+#include <iterator>
+
+using namespace std::chrono_literals;
+
+namespace {
+
+/// However much players send, the latest is kept, and the files stay few.
+struct OperatorFilesTest : testing::Test {
+    const std::filesystem::path folder =
+        std::filesystem::path(testing::TempDir()) / ("operator-" + std::to_string(getpid()));
+
+    void SetUp() override { std::filesystem::create_directories(folder); }
+    void TearDown() override { std::filesystem::remove_all(folder); }
+
+    /// Returns the texts of the files with these names; nothing for a missing one.
+    std::vector<std::string> read(const std::vector<std::string>& names) const
+    {
+        std::vector<std::string> texts;
+        for (const std::string& name : names) {
+            std::ifstream file(folder / name);
+            texts.emplace_back(std::istreambuf_iterator(file), std::istreambuf_iterator<char>());
+        }
+        return texts;
+    }
+};
+
+TEST_F(OperatorFilesTest, newMessagesReplaceTheOldestFullFile)
+{
+    for (const char* text : {"One. ", "Two. ", "Three. ", "Four. ", "Five. ", "Six. "})
+        EXPECT_TRUE(appendForOperator(folder / "feedback.txt", text, 6, 3)) << text;
+    EXPECT_EQ(read({"feedback.txt", "feedback-1.txt", "feedback-2.txt", "feedback-3.txt"}),
+              (std::vector<std::string>{"Six. ", "Four. Five. ", "Three. ", ""}));
+}
+
+TEST_F(OperatorFilesTest, aNewReportReplacesTheOldestFile)
+{
+    const auto makeOlder = [&](const char* name, std::chrono::seconds age) {
+        std::filesystem::last_write_time(folder / name, std::filesystem::file_time_type::clock::now() - age);
+    };
+    for (const char* name : {"7.json", "8.json", "9.json"}) EXPECT_TRUE(writeForOperator(folder / name, name, 3));
+    makeOlder("7.json", 1min);
+    makeOlder("8.json", 3min);
+    makeOlder("9.json", 2min);
+    EXPECT_TRUE(writeForOperator(folder / "7.json", "again", 3)) << "the same report needs no room";
+    EXPECT_TRUE(writeForOperator(folder / "3.json", "an old battle", 3));
+    EXPECT_EQ(read({"3.json", "7.json", "8.json", "9.json"}),
+              (std::vector<std::string>{"an old battle", "again", "", "9.json"}));
+}
+
+}
