@@ -497,7 +497,7 @@ void World::updateLastSeen(Citizen& citizen) const
 {
     citizen.lastSeen = m_now;
     citizen.restedWhenSeen = clock.calendar.rested;
-    if (citizen.plotKeptUntil != DateTime::maximum()) citizen.plotKeptUntil = m_now + kLongestIdleness;
+    if (citizen.plotKeptUntil != DateTime::maximum()) citizen.plotKeptUntil = m_now + kLongestIdlenessOfGuests;
 }
 
 int64_t World::secondsAway(const Citizen& citizen) const

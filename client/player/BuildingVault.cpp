@@ -116,8 +116,14 @@ void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
     m_hasChanged |= !isNewCity && hasLost;
 }
 
-/// After a lost answer it is unknown whether a building has entered or left the vault.
-void BuildingVault::onReply(const CommonReturnData& reply) { m_hasChanged |= isAnswerLost(reply); }
+void BuildingVault::onReply(const CommonReturnData& reply)
+{
+    // An order that was lost and repeated has a lower number than later ones, and yet the newest list. No other reply
+    // sets the user ID, so its number is that of the newest answer.
+    const bool isLate = !m_user.isNewer(m_user.userID, reply.unique);
+    // After a lost answer it is unknown whether a building has entered or left the vault.
+    m_hasChanged |= isLate || isAnswerLost(reply);
+}
 
 void BuildingVault::update()
 {

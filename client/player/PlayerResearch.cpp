@@ -51,9 +51,17 @@ int32_t PlayerResearch::GetNumResearchesCompletedPlusQueue(int indexInQueue) con
 void PlayerResearch::cancelResearch(int64_t queueID, Researches research, const Lifetime& owner,
                                     std::function<void()> cancelled)
 {
-    m_deeds.act<CancelResearch>({.queueID = queueID, .researchType = research}, owner, [cancelled](const auto& reply) {
-        if (reply.Success && cancelled) cancelled();
-    });
+    const auto finish = [this, before = m_user.researches, queueID, research, watch = owner.watch(),
+                         cancelled](const ResearchCancel_ReturnData& reply) {
+        if (!reply.Success) return;
+        // While the answer was late, update() has completed the research that the server had cancelled.
+        if (queueID < 0 && getResearchLevel(research) > ::getResearchLevel(before, research)) {
+            m_user.researches = before;
+            m_user.hasChanged();
+        }
+        if (cancelled && !watch.isOver()) cancelled();
+    };
+    m_deeds.act<CancelResearch>({.queueID = queueID, .researchType = research}, m_lifetime, finish);
 }
 
 bool PlayerResearch::Research_SwapQueueLocations(int first, int second)

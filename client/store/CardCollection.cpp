@@ -64,8 +64,9 @@ void CardCollection::update()
 
 void CardCollection::ask(ProfileCommands command)
 {
-    m_user.context.accounts.profileCall(command, m_lifetime, [this](const AccountAnswer& answer) {
-        if (answer.success && m_orders == 0) takeOver(answer);  // otherwise the answer may be older than an order
+    m_user.context.accounts.profileCall(command, m_lifetime, [this, before = m_numOrders](const AccountAnswer& answer) {
+        const bool isOlderThanOrder = m_orders > 0 || m_numOrders != before;
+        if (answer.success && !isOlderThanOrder) takeOver(answer);
         else m_isUnsure |= answer.success || answer.error_code == toInt(AccountError::Unreachable);
         changed();
     });
@@ -98,6 +99,7 @@ void CardCollection::sendOrder(ProfileCommands command, std::string argument, st
                                std::function<void()> undo, Then then)
 {
     ++m_orders;
+    ++m_numOrders;
     changed();
     m_user.context.accounts.profileCall(
         command, m_lifetime,
@@ -105,9 +107,10 @@ void CardCollection::sendOrder(ProfileCommands command, std::string argument, st
             --m_orders;
             if (!answer.success) {
                 if (undo) undo();
-                m_isUnsure |= answer.error_code == toInt(AccountError::Unreachable);
-                const bool isRefusedPurchase =
-                    command == ProfileCommands::BuyCardPack && answer.error_code != toInt(AccountError::Unreachable);
+                m_isUnsure = true;
+                const bool isRefused = answer.error_code != toInt(AccountError::Unreachable);
+                if (isRefused) m_asked = 0;  // the account has changed on another machine: ask at once
+                const bool isRefusedPurchase = command == ProfileCommands::BuyCardPack && isRefused;
                 m_user.context.showError(ErrorCodes(answer.error_code),
                                          isRefusedPurchase ? Loc::Error::key_PurchaseFailed() : wordsOf(answer));
             }
@@ -154,12 +157,16 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
 {
     if (GetCardCount(card) < 1) return false;
     PlayCardParams request{.token = m_user.context.calls.accountToken, .cardType = card, .playMode = mode};
+    ++m_orders;
+    ++m_numOrders;
     const bool isSent = m_deeds.act<::PlayCard>(
         request, m_lifetime, [this, card, watch = owner.watch(), then](const PlayCard_ReturnData& reply) {
+            --m_orders;
             if (reply.Success) {
                 if (reply.inPlayAccountCards) m_user.accountCards = *reply.inPlayAccountCards;
             } else if (reply.cardPlayed > Cards::None) {
                 add({toInt(card)}, 1);
+                m_isUnsure |= reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD);
             } else {
                 m_isUnsure = true;  // the card may have been played or not
             }
@@ -169,6 +176,8 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
     if (isSent) {
         add({toInt(card)}, -1);
         changed();
+    } else {
+        --m_orders;
     }
     return isSent;
 }

@@ -89,6 +89,7 @@ private:
     std::vector<DateTime> m_dailyCards = std::vector<DateTime>(kNumDailySlots);
     int64_t m_accountClock = 0;  // difference of the account server's clock to the game's, in milliseconds
     int m_orders = 0;            // orders without an answer yet
+    int m_numOrders = 0;         // orders so far
     int64_t m_asked = 0;         // time of the last refresh
     bool m_isUnsure = false;     // an answer was lost
     Lifetime m_lifetime;

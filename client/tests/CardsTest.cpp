@@ -271,6 +271,48 @@ TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
     EXPECT_EQ(cards.GetCardCount(kAnyCard), 1);
 }
 
+/// The player has used cards and packs on another machine. This one learns of it with the first refusal.
+TEST_F(CardsTest, aRefusedOrderUpdatesTheCards)
+{
+    const std::function<void()> orders[] = {[this] { cards.SellCards({toInt(kAnyCard)}); }, [this] { play(kAnyCard); },
+                                            [this] { cards.OpenCardPack(kAnyPack, 1); }};
+    for (const auto& order : orders) {
+        Account record = account();
+        addTo(record.goods.packs, kAnyPack, 1);
+        world.accounts.save(record);
+        give(kAnyCard, 1);
+        ASSERT_TRUE(cards.GetCardCount(kAnyCard) == 1 && cards.getNumCardPacks(kAnyPack) == 1);
+        record = account();
+        record.goods.cards.clear();
+        record.goods.packs.clear();
+        world.accounts.save(record);
+        errors.clear();
+        order();
+        frames();
+        EXPECT_EQ(errors.size(), 1u);
+        clock.now += 11'000;
+        frames();
+        EXPECT_EQ(cards.totalCards(), 0);
+        EXPECT_EQ(cards.getNumCardPacks(kAnyPack), 0);
+    }
+}
+
+/// The list was made before the card was played, and arrives after it.
+TEST_F(CardsTest, anOlderListDoesntBringAPlayedCardBack)
+{
+    give(kAnyCard, 1);
+    const int32_t held = cards.GetCardCount(kAnyCard);
+    http.isSlow = true;  // the account server's answers, but not the world's
+    cards.refresh();
+    EXPECT_TRUE(play(kAnyCard)) << testing::PrintToString(errors);
+    http.isSlow = false;
+    frames();
+    clock.now += 11'000;
+    frames();
+    EXPECT_EQ(cards.GetCardCount(kAnyCard), held - 1);
+    EXPECT_EQ(countOf(account().goods.cards, toInt(kAnyCard)), held - 1);
+}
+
 TEST_F(CardsTest, theNewestBalanceCountsWhenAnswersPassEachOther)
 {
     give(kAnyCard, 3);

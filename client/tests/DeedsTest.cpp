@@ -9,6 +9,7 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Wharves.h"
 #include "model/records/LegionCalls.h"
+#include "model/records/SessionCalls.h"
 
 #include <gtest/gtest.h>
 
@@ -291,6 +292,31 @@ TEST(Deeds, aRepeatedOrderIsSentOnce)
     EXPECT_EQ(citizen.relocationFund, before + 30);
     EXPECT_EQ(game.client.user.relocationFund, before + 30);
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "its answer has arrived";
+}
+
+/// An order was lost on its way, and repeated after a later one: the server's newest list has the lower number.
+TEST(Deeds, aLateOrderUpdatesTheVault)
+{
+    GameWithWell game;
+    Client& client = game.client;
+    client.game.PlayingShardID = game.world.cityID();
+    game.anna.update();
+    int32_t number = 0;
+    client.ask(GetTransientItemListParams{}, Lifetime::forever(),
+               [&](const GetTransientItemList_ReturnData& reply) { number = reply.unique; });
+    game.anna.update();
+    ASSERT_GT(number, 1);
+    for (const int32_t answer : {number, number - 1}) {
+        GetTransientItemList_ReturnData reply;
+        reply.unique = answer;
+        reply.transientItems.emplace(size_t(answer == number));  // the order has emptied the vault
+        client.calls.onEveryReply("", reply);
+        client.user.takePossessions(reply);
+    }
+    EXPECT_EQ(client.user.transientItems.size(), 1u);
+    game.clock.now += 31'000;
+    game.anna.update();
+    EXPECT_TRUE(client.user.transientItems.empty());
 }
 
 /// The first answer arrives after the second one.

@@ -108,6 +108,19 @@ TEST_F(MailTest, ALetterWhoseAnswerWasLostIsSentOnce)
     EXPECT_EQ(bruno.inbox().size(), 1u);
 }
 
+/// Both answers have the same text, because both letters asked for the same.
+TEST_F(MailTest, equalAnswersToTwoLettersBothArrive)
+{
+    for (const char* question : {"Wood?", "Stone?"})
+        ASSERT_EQ(bruno.write(letterTo({"Anna"}, "Help", question)), kAccepted);
+    for (const MailItem* question : anna.inbox()) {
+        SendMailParams answer = letterTo({"Bruno"}, "Re: Help", "Yes");
+        answer.parentMailID = question->mailID;
+        EXPECT_EQ(anna.write(answer), kAccepted);
+    }
+    EXPECT_EQ(bruno.inbox().size(), 2u);
+}
+
 TEST_F(MailTest, InvalidLettersAreRefusedByClientAndServer)
 {
     SendMailParams toAlliance = letterTo({});

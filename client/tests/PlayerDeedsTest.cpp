@@ -48,6 +48,30 @@ TEST_F(PlayerDeedsTest, anOutdatedResearchOrderUpdatesTheQueue)
     EXPECT_TRUE(client.user.researchQueue.empty());
 }
 
+/// The answer arrives after the research would have ended.
+TEST_F(PlayerDeedsTest, aCancelledResearchIsntCompletedWhileItsAnswerIsLate)
+{
+    client.game.PlayingShardID = world.cityID();
+    constexpr Researches kResearch = Researches::Pottery_Production;
+    for (Player* player : bothRecords(citizen(), client)) {
+        player->currentResearch = kResearch;
+        player->researchEndTime = world.now() + 15s;
+    }
+    anna.http.holdsCalls = true;
+    client.research.cancelResearch(-1, kResearch, Lifetime::forever(), {});
+    for (int tick = 0; tick < 4; ++tick) {
+        anna.update();
+        world.tick();
+        clock.now += 10'000;
+    }
+    anna.update();
+    anna.http.holdsCalls = false;
+    anna.update();
+    EXPECT_EQ(client.user.currentResearch, Researches::NONE);
+    EXPECT_EQ(getResearchLevel(citizen().researches, kResearch), 0);
+    EXPECT_EQ(client.research.getResearchLevel(kResearch), 0);
+}
+
 TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
 {
     client.game.PlayingShardID = world.cityID();

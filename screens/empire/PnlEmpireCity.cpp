@@ -83,7 +83,8 @@ void PnlEmpireCity::Init(int64_t shardID)
     });
     m_heading.on("copied()", [this] {
         QGuiApplication::clipboard()->setText(QString::number(m_shardID));
-        ui::ShowNote(canvas, key_IDCopied(), true);
+        constexpr bool kInMiddleOfScreen = true;
+        ui::ShowNote(canvas, key_IDCopied(), kInMiddleOfScreen);
     });
     m_viewOwner.onClick([this] { goTo(m_page.ownerShardID); });
     m_viewAttacker.onClick([this] { goTo(m_page.attackerShardID); });
@@ -290,7 +291,7 @@ void PnlEmpireCity::march() const
     if (EmpireMap* map = EmpireMap::of(canvas)) map->sendLegion(m_shardID);
 }
 
-/// Uses the values of the order, as the player may have selected another placeID or cityID since.
+/// Uses the values of the order, as the player may have selected another place or city since.
 void PnlEmpireCity::onCaptured(int64_t placeID, int64_t cityID) const
 {
     updateHostility(client, placeID, cityID);

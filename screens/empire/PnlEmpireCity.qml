@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The page of a markedPoint, beside it on the empire map. The rest of the map can still be used.
+// The page of a place, beside it on the empire map. The rest of the map can still be used.
 PanelFrame {
     id: panel
 

@@ -499,8 +499,10 @@ std::string PnlAlliance::leaveWarning() const
 {
     const Alliance& ownAlliance = *client.alliance.UserAlliance();
     if (membersOf(ownAlliance).size() == 1) return key_LeaveAsLastMessage();
+    constexpr bool kLeavesAlliance = true;
     const bool hasHouse = client.alliance.getUserHouse() != SenateGods::none;
-    return key_LeaveAllianceMessage() + officeLossWarning(ownAlliance, *client.alliance.myMembership(), true) +
+    return key_LeaveAllianceMessage() +
+           officeLossWarning(ownAlliance, *client.alliance.myMembership(), kLeavesAlliance) +
            (hasHouse ? " " + key_PrizesTakeAWeek() : std::string());
 }
 
@@ -543,12 +545,13 @@ void PnlAlliance::addResignOptions(std::vector<FootButton>& buttons)
                                    alliance().ChangeHouseMemberStatus(allianceID, StandDownAsDux, lifetime, refresh);
                                });
                            }});
+    constexpr bool kLeavesAlliance = false;
     buttons.push_back(
         {key_LeaveHouseButton(), [=, this] {
              ask({.heading = key_RemoveAllianceFromHouseHeading(),
                   .before = key_RemoveYourAllianceFromHouseMessage1() +
-                            officeLossWarning(*alliance().UserAlliance(), *alliance().myMembership(), false) + " " +
-                            key_PrizesTakeAWeek(),
+                            officeLossWarning(*alliance().UserAlliance(), *alliance().myMembership(), kLeavesAlliance) +
+                            " " + key_PrizesTakeAWeek(),
                   .after = key_RemoveYourAllianceFromHouseMessage2(),
                   .action = [=, this] { alliance().joinHouse(-1, lifetime, refresh); }});
          }});

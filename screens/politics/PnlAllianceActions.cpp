@@ -135,37 +135,38 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
         person = personCell(client, *princeps);
         person->rank = princeps->rank;
     }
-    const auto change = [this, id = managed->AllianceID](AllianceHouseActions status) {
+    const auto changeStatus = [this, id = managed->AllianceID](AllianceHouseActions status) {
         return [=, this] { alliance().ChangeHouseMemberStatus(id, status, lifetime, refreshAction()); };
     };
     const bool isDeputy = managed->alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy;
-    HouseMemberStatusChangeParams promotion;
-    promotion.targetAllianceID = managed->AllianceID;
-    promotion.status = isDeputy ? DemoteToMember : PromoteToDeputy;
-    const Popup office = isDeputy ? Popup{.heading = key_DemoteAllianceToHouseMemberHeading(),
-                                          .before = Text(withColon(key_YouAreAboutToDemote())),
-                                          .after = key_DemotePrincepsToHouseMemberBody2(),
-                                          .person = person,
-                                          .name = person ? Text() : row.name,
-                                          .action = change(DemoteToMember)}
-                                  : Popup{.heading = key_PromoteAllianceToHouseDuxDeputyHeading(),
-                                          .before = Text(withColon(key_YouAreAboutToPromote())),
-                                          .after = key_PromotePrincepsToHouseDeputyBody2(),
-                                          .person = person,
-                                          .name = person ? Text() : row.name,
-                                          .isBad = false,
-                                          .action = change(PromoteToDeputy)};
-    const Popup eviction{.heading = key_RemoveAllianceFromHouseHeading(),
-                         .before = Text(withColon(key_YouAreAboutToRemoveThisAllianceFromYourHouse())),
-                         .after = key_RemoveAnotherAllianceFromHouseMessage2(),
-                         .name = row.name,
-                         .note = Text(withColon(key_AllianceRank()) + " " + row.rank),
-                         .action = change(Evicted)};
-    m_options.SetupPanel(row.name,
-                         {{.text = isDeputy ? key_Demote() : key_Promote(),
-                           .action = [this, office] { ask(office); },
-                           .reason = client.explain<HouseMemberStatusChange>(promotion)},
-                          {.text = key_Evict(), .action = [this, eviction] { ask(eviction); }, .isBad = true}});
+    HouseMemberStatusChangeParams officeChange;
+    officeChange.targetAllianceID = managed->AllianceID;
+    officeChange.status = isDeputy ? DemoteToMember : PromoteToDeputy;
+    const Popup officeQuestion = isDeputy ? Popup{.heading = key_DemoteAllianceToHouseMemberHeading(),
+                                                  .before = Text(withColon(key_YouAreAboutToDemote())),
+                                                  .after = key_DemotePrincepsToHouseMemberBody2(),
+                                                  .person = person,
+                                                  .name = person ? Text() : row.name,
+                                                  .action = changeStatus(DemoteToMember)}
+                                          : Popup{.heading = key_PromoteAllianceToHouseDuxDeputyHeading(),
+                                                  .before = Text(withColon(key_YouAreAboutToPromote())),
+                                                  .after = key_PromotePrincepsToHouseDeputyBody2(),
+                                                  .person = person,
+                                                  .name = person ? Text() : row.name,
+                                                  .isBad = false,
+                                                  .action = changeStatus(PromoteToDeputy)};
+    const Popup evictionQuestion{.heading = key_RemoveAllianceFromHouseHeading(),
+                                 .before = Text(withColon(key_YouAreAboutToRemoveThisAllianceFromYourHouse())),
+                                 .after = key_RemoveAnotherAllianceFromHouseMessage2(),
+                                 .name = row.name,
+                                 .note = Text(withColon(key_AllianceRank()) + " " + row.rank),
+                                 .action = changeStatus(Evicted)};
+    m_options.SetupPanel(
+        row.name,
+        {{.text = isDeputy ? key_Demote() : key_Promote(),
+          .action = [this, officeQuestion] { ask(officeQuestion); },
+          .reason = client.explain<HouseMemberStatusChange>(officeChange)},
+         {.text = key_Evict(), .action = [this, evictionQuestion] { ask(evictionQuestion); }, .isBad = true}});
     m_options.open(m_house);
 }
 

@@ -45,6 +45,7 @@ void SenateTutorialPanel::setExamples()
     constexpr double kSenatePoints = 10'000'000;
     const int seatPrice = GetSenatePointRowCost(kRing);
     const int dailyCost = kGodsMultiplier * (seatPrice + GetSenatePointDayCost(kRing));
+    constexpr bool kIsTotal = true;
     const auto line = [](const std::string& name, const Text& value, bool isTotal = false) {
         return QVariantMap{{"name", Text(name)}, {"value", value}, {"total", isTotal}};
     };
@@ -54,7 +55,7 @@ void SenateTutorialPanel::setExamples()
                          {"points", Text(ShortenValString(kSenatePoints, true))},
                          {"costs", QVariantList{line(key_SeatCost(), seatCost(kRing, 1)),
                                                 line(key_GodsMultiplier(), "× " + QString::number(kGodsMultiplier)),
-                                                line(key_HourlySpend(), perHour(dailyCost), true)}}});
+                                                line(key_HourlySpend(), perHour(dailyCost), kIsTotal)}}});
     QVariantList prices;
     // the outermost row of each chamber, and the emperor's seat
     for (const int row : {41, 17, 5, 0}) prices << perHour(GetSenatePointRowCost(row));

@@ -110,9 +110,11 @@ private:
     Worlds& m_worlds;
     std::vector<Route> m_routes;
 
-    RateLimiter m_wrongPasswords{5, 50s};      // by password and sender, so that a stranger can't lock out the owner
-    RateLimiter m_passwordChecks{300, 1h};     // by sender, for all accounts; known devices don't count
-    RateLimiter m_newAccounts{100, 1h};        // by sender, which may be a whole school
+    RateLimiter m_wrongPasswords{5, 50s};   // by password and sender, so that a stranger can't lock out the owner
+    RateLimiter m_passwordChecks{300, 1h};  // by sender, for all accounts; known devices don't count
+    // By sender, which may be a whole school. Within kLongestIdlenessOfGuests these are at most 800 guests, and the
+    // homeland has 1,088 plots.
+    RateLimiter m_newAccounts{200, 24h};
     RateLimiter m_requestedLetters{20, 1h};    // by sender
     RateLimiter m_messagesToOperator{20, 1h};  // by sender
     RateLimiter m_unknownCodes{10, 10min};     // by account

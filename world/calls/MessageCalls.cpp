@@ -69,8 +69,8 @@ std::optional<MailItem> findSent(World& world, const Citizen& sender, const Mail
     constexpr int kNumCompared = 20;
     for (const MailItem& sent : world.letters.newest(sender.userID, kNumCompared))
         if ((sent.flags & toInt(MailFlags::SentMail)) && sent.title == letter.title && sent.body == letter.body &&
-            sent.messageType == letter.messageType && sent.ccUserIDs == letter.ccUserIDs &&
-            sent.dateSent + kResendWindow >= world.now())
+            sent.parentMailID == letter.parentMailID && sent.messageType == letter.messageType &&
+            sent.ccUserIDs == letter.ccUserIDs && sent.dateSent + kResendWindow >= world.now())
             return sent;
     return std::nullopt;
 }

@@ -185,7 +185,7 @@ void removeIdleGuest(World& world, Citizen& citizen)
 {
     const auto account = world.accounts.find(citizen.accountID);
     if (!account || !account->name.empty()) citizen.plotKeptUntil = DateTime::maximum();
-    else if (hasEmptyCity(world)) citizen.plotKeptUntil = world.now() + 24h;
+    else if (!isShortOfPlots(world)) citizen.plotKeptUntil = world.now() + 24h;
     else leaveWorld(world, citizen.accountID);
 }
 

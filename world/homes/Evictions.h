@@ -26,6 +26,8 @@ void recordActivity(World& world, Citizen& citizen);
 
 /// Absent players keep their plots for a month, even if others need them.
 constexpr auto kLongestIdleness = 30 * 24h;
+/// Guests who have never done anything keep theirs for three days.
+constexpr auto kLongestIdlenessOfGuests = 3 * 24h;
 
 /// Frees plots on the newcomers' island, which has no evictions. Once every city there is inhabited, players absent for
 /// a month lose their plots. They get another one when they return.

@@ -75,6 +75,17 @@ bool hasEmptyCity(const World& world)
                                [&](int64_t shardID) { return countResidents(world, shardID) == 0; });
 }
 
+bool isShortOfPlots(const World& world)
+{
+    int numPlots = 0;
+    int numTaken = 0;
+    for (const int64_t shardID : listHomeland(world)) {
+        numPlots += countPlots(shardID);
+        numTaken += countResidents(world, shardID);
+    }
+    return 4 * (numPlots - numTaken) < numPlots;
+}
+
 World* mainlandOf(const World& island)
 {
     const auto& worlds = island.worlds.all();

@@ -20,6 +20,8 @@ bool hasFreePlot(const World& world);
 bool hasRoomForNewcomers(const World& world);
 /// Returns whether there is a city without residents.
 bool hasEmptyCity(const World& world);
+/// Returns whether less than a quarter of the homeland's plots is free.
+bool isShortOfPlots(const World& world);
 
 /// Returns the world to which newcomers of this island move.
 World* mainlandOf(const World& island);

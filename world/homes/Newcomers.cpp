@@ -171,7 +171,7 @@ Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accoun
     Citizen& citizen = addPlayerWithoutHome(world, name, accountID);
     if (!world.plan.isIsland()) {
         citizen.safeUntil = world.now() + kFirstPeace;
-        if (accountID) citizen.plotKeptUntil = world.now() + kLongestIdleness;
+        if (accountID) citizen.plotKeptUntil = world.now() + kLongestIdlenessOfGuests;
     }
     if (world.plan.firstProvinceLevel > 1) {
         riseTo(citizen, world.settings().SenateEntryRank + 10);

@@ -133,17 +133,17 @@ TEST_F(AccountsTest, limitsNewAccountsOfASender)
     family.sender = "198.51.100.2";
     const auto countCreated = [&](Visitor& visitor) {
         int count = 0;
-        for (int i = 0; i < 150; ++i) {
+        for (int i = 0; i < 250; ++i) {
             visitor.ask<ProfileResponse>("POST", kCreate, R"({"type":"guest"})");
             count += visitor.lastStatus == 200;
         }
         return count;
     };
-    EXPECT_EQ(countCreated(crowd), 100);
+    EXPECT_EQ(countCreated(crowd), 200);
     create(crowd, "Another");
     EXPECT_EQ(crowd.lastStatus, 429);
     EXPECT_TRUE(create(family, "Livia").success);
-    EXPECT_EQ(countCreated(local), 150) << "without forwarded addresses all players seem to come from this machine";
+    EXPECT_EQ(countCreated(local), 250) << "without forwarded addresses all players seem to come from this machine";
 }
 
 TEST_F(AccountsTest, aGuestWhoChoosesATakenNameStaysAGuest)

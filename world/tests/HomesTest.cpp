@@ -53,7 +53,7 @@ TEST_F(HomesTest, tellsAPlayerWithoutACityThatAllAreFull)
     EXPECT_EQ(anna.logIn("Anna", "secret").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
 }
 
-/// Guests who have only looked around lose their plots after a month, once every city is inhabited.
+/// Guests who have only looked around lose their plots after three days, once most plots are taken.
 TEST_F(HomesTest, idleGuestsMakeRoom)
 {
     const auto enterAsGuest = [&](const std::string& guestID) {
@@ -70,20 +70,22 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
     idle.call(GetInitialShardInfoParams{.thisShardID = home});
     ASSERT_TRUE(active.call(SendShardChatParams{.thisShardID = home, .body = "Salve"}).Success);
     const auto livesThere = [&](const Visitor& visitor) { return world.places.livesIn(visitor.userID, home); };
-    const auto passAMonth = [&] {
+    const auto passThreeDays = [&] {
         for (const Visitor& visitor : {idle, active, named}) {
             DateTime& end = world.citizens.find(visitor.userID)->plotKeptUntil;
-            if (end != DateTime::maximum()) end -= 30 * 24h;
+            if (end != DateTime::maximum()) end -= 3 * 24h;
         }
         world.tick();
     };
-    passAMonth();
-    EXPECT_TRUE(livesThere(idle)) << "there are empty cities";
+    passThreeDays();
+    EXPECT_TRUE(livesThere(idle)) << "there are enough free plots";
 
-    fillCities(world, listPlaces(world, ShardIdentifier::isPlayerShard), 1);
+    std::vector<int64_t> cities = listCities(world, ProvinceZones::region1Homeland);
+    cities.pop_back();
+    fillCities(world, cities, 13);
     world.catchUp(world.now() + 40 * 24h);
     EXPECT_TRUE(livesThere(idle)) << "an absence of the server doesn't count";
-    passAMonth();
+    passThreeDays();
     EXPECT_FALSE(livesThere(idle));
     EXPECT_TRUE(livesThere(active));
     EXPECT_TRUE(livesThere(named));
