@@ -194,7 +194,9 @@ protected:
 int guardsOfCircle(const Shard& land, const Building& circle)
 {
     using namespace ShardIdentifier;
-    constexpr int kFirstArmy = 800, kArmiesPerLevel = 4, kStrongholdLevels = 3;
+    constexpr int kFirstArmy = 800;
+    constexpr int kArmiesPerLevel = 4;
+    constexpr int kStrongholdLevels = 3;
     int level = 0;
     if (isResourceShard(land.ShardID)) {
         level = 2 * kStrongholdLevels + std::clamp(land.provinceLevel, 1, 4) - 1;

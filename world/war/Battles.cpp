@@ -291,7 +291,8 @@ Report_Battle describeBattle(const battle::BattleSetup& setup, const battle::SBa
                          .defenderCards = setup.defenderCards,
                          .slowmodeCount = setup.slowmodeCount,
                          .ftueBattle = setup.ftueBattle};
-    const auto attackers = battle.getAttackerResults(), defenders = battle.getDefenderResults();
+    const auto attackers = battle.getAttackerResults();
+    const auto defenders = battle.getDefenderResults();
     report.startingAttackers = countTroops(attackers, true);
     report.endingAttackers = countTroops(attackers, false);
     report.startingDefenders = countTroops(defenders, true);

@@ -9,14 +9,16 @@
 constexpr int kSecondsOfALock = 300;  // real seconds in which no other player can attack the enemy
 
 /// Values of Attack::targetType.
-constexpr int kLegionOnTile = 2, kBuildingOnTile = 3;
+constexpr int kLegionOnTile = 2;
+constexpr int kBuildingOnTile = 3;
 /// Who attacks, and where.
 struct Attack {
     World& world;
     Citizen& attacker;
     int64_t shardID = -1;
     int legionID = 0;
-    int x = 0, y = 0;
+    int x = 0;
+    int y = 0;
     int targetType = -1;               // kLegionOnTile or kBuildingOnTile
     const BattleLock* lock = nullptr;  // set once the battle has begun
 };
