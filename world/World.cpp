@@ -182,7 +182,12 @@ void World::bringUpToDate(Citizen& citizen)
     if (isPerson(citizen)) recordActivity(*this, citizen);
     citizen.currentEpoch = settings().currentEpoch;
     if (!hasEnded()) clock.run(citizen, m_now + kClientClockLead);
-    for (Legion& legion : citizen.legions) battle::makeMissingFort(legion);  // new ones and those of earlier versions
+    for (Legion& legion : citizen.legions) {
+        battle::makeMissingFort(legion);  // new ones and those of earlier versions
+        // Clients' clocks run on between two cycles. A legion that arrives before the next one may have arrived there,
+        // and takes orders.
+        if (legion.arrivalTime <= m_now + kCycle) legion.arrivalTime = std::min(legion.arrivalTime, m_now);
+    }
     growPoints(citizen);
     updatePointLimits(citizen);
 }

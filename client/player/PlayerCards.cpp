@@ -43,7 +43,9 @@ void PlayerCards::onReply(const CommonReturnData& reply)
 {
     // The answer about cards also contains the research queue, which the server has refused as outdated.
     const bool isQueueUnknown = reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES);
-    m_areOutdated |= reply.cardChanges || isQueueUnknown || isAnswerLost(reply);
+    // See BuildingVault: the newest research queue can have a lower number than later answers.
+    const bool isLate = !m_user.isNewer(m_user.userID, reply.unique);
+    m_areOutdated |= reply.cardChanges || isQueueUnknown || isLate || isAnswerLost(reply);
 }
 
 void PlayerCards::update()

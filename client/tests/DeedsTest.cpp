@@ -9,6 +9,7 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Wharves.h"
 #include "model/records/LegionCalls.h"
+#include "model/records/ResearchCalls.h"
 #include "model/records/SessionCalls.h"
 
 #include <gtest/gtest.h>
@@ -294,8 +295,8 @@ TEST(Deeds, aRepeatedOrderIsSentOnce)
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "its answer has arrived";
 }
 
-/// An order was lost on its way, and repeated after a later one: the server's newest list has the lower number.
-TEST(Deeds, aLateOrderUpdatesTheVault)
+/// An order was lost on its way, and repeated after a later one: the server's newest data has the lower number.
+TEST(Deeds, aLateOrderUpdatesVaultAndResearch)
 {
     GameWithWell game;
     Client& client = game.client;
@@ -312,11 +313,17 @@ TEST(Deeds, aLateOrderUpdatesTheVault)
         reply.transientItems.emplace(size_t(answer == number));  // the order has emptied the vault
         client.calls.onEveryReply("", reply);
         client.user.takePossessions(reply);
+        ResearchCancel_ReturnData research;
+        research.unique = answer;
+        research.currentResearch = answer == number ? Researches::Fish_Production : Researches::NONE;
+        client.user.takeOver(research);
     }
     EXPECT_EQ(client.user.transientItems.size(), 1u);
+    EXPECT_EQ(client.user.currentResearch, Researches::Fish_Production);
     game.clock.now += 31'000;
     game.anna.update();
     EXPECT_TRUE(client.user.transientItems.empty());
+    EXPECT_EQ(client.user.currentResearch, Researches::NONE);
 }
 
 /// The first answer arrives after the second one.

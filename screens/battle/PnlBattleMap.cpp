@@ -42,7 +42,7 @@ PnlBattleMap::~PnlBattleMap()
     if (m_view) m_view->deleteLater();
 }
 
-void PnlBattleMap::Init()
+void PnlBattleMap::setUpField()
 {
     QQuickItem* background = canvas.behind();
     m_view = new BattleMapView(m_battles.map, m_battles.currentArmy(),
@@ -60,7 +60,18 @@ void PnlBattleMap::Init()
     onClose([this] {
         if (m_view) m_view->setVisible(false);
     });
+    auto& ways = canvas.to<ui::ways::Battle>();
+    ways.PinOn = [map = m_view](double x, double y) { return map ? Item(map->pin({x, y})) : Item(); };
+    ways.LookAt = [map = m_view](double x, double y) {
+        if (!map) return;
+        engine::Pose pose = map->camera().wanted();
+        pose.target = {x, y};
+        map->moveCamera().glideTo(pose);
+    };
+}
 
+void PnlBattleMap::setUpControls()
+{
     using namespace Loc::Tooltips;
     const Button left(m_turning, "btnRotateCameraLeft");
     const Button right(m_turning, "btnRotateCameraRight");
@@ -90,20 +101,18 @@ void PnlBattleMap::Init()
         if (m_powers.tacPowerSelected() != eTacticalPowers::none) m_troops.select({});
         onSelectionChanged();
     };
+}
+
+void PnlBattleMap::Init()
+{
+    setUpField();
+    setUpControls();
     m_troops.AddCohortCards();
     m_powers.AddPowerButtons();
     const auto applySettings = [this] { m_view->SetShadow(canvas.settings.flag("Quality", true)); };
     onNews({Topic::Settings}, applySettings);
     onNews({Topic::Tutorial}, [this] { showControls(); });
     applySettings();
-    auto& ways = canvas.to<ui::ways::Battle>();
-    ways.PinOn = [map = m_view](double x, double y) { return map ? Item(map->pin({x, y})) : Item(); };
-    ways.LookAt = [map = m_view](double x, double y) {
-        if (!map) return;
-        engine::Pose pose = map->camera().wanted();
-        pose.target = {x, y};
-        map->moveCamera().glideTo(pose);
-    };
     client.guide().happened(GuideEvent::BattleOpened);
     m_clock.start();
     frame();

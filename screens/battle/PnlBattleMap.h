@@ -25,6 +25,8 @@ public:
     BattleMapView& view() { return *m_view; }
 
 private:
+    void setUpField();
+    void setUpControls();
     void frame();
     void updateControls();
     void onStateChanged(BattleMapState state);

@@ -5,7 +5,7 @@ import Rome
 Fader {
     id: page
 
-    property real neededHeight: 5000  // height that the view needs; by default all there is
+    property real neededHeight: 5000  // height that the view needs; by default more than any window has
     property bool parchment
 
     anchors.fill: parent

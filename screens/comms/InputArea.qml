@@ -9,7 +9,7 @@ Flickable {
     property alias text: field.text
     property string placeholderText
     property int maxLength: 1000    // longest text, in characters
-    property string quote           // the line above a quotation, which is cut when new text needs its room
+    property string quoteLine       // the line above a quotation, which is cut when new text needs its room
     signal textEdited
     function focusOn() { field.forceActiveFocus() }
 
@@ -35,10 +35,11 @@ Flickable {
         // Too long a text loses the end of its quotation. Without one, it loses the end of what was typed or pasted; the
         // text before it and after it stays.
         onTextChanged: {
-            const quoteStart = area.quote ? text.indexOf(area.quote) : -1
+            const quoteStart = area.quoteLine ? text.indexOf(area.quoteLine) : -1
             const excess = length - area.maxLength
             const isQuoteCut = quoteStart >= 0 && quoteStart <= area.maxLength
-            const end = isQuoteCut || cursorPosition < excess ? length : cursorPosition
+            const cutsAtEnd = isQuoteCut || cursorPosition < excess
+            const end = cutsAtEnd ? length : cursorPosition
             if (excess > 0) remove(startOfLetter(end - excess), end)  // calls this handler again
             else area.textEdited()
         }

@@ -72,7 +72,7 @@ CommsPage {
     }
     InputArea {
         objectName: "inpMessage"
-        quote: "-".repeat(45)  // as PnlReadMail begins a quotation
+        quoteLine: "-".repeat(45)  // as PnlReadMail begins a quotation
         anchors {
             top: address.bottom
             topMargin: 16

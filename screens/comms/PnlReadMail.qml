@@ -66,9 +66,9 @@ CommsPage {
             visible: page.hasManyRecipients
             height: visible ? Math.min(names.implicitHeight, 108) : 0  // three lines; more of them scroll
             spacing: 12
-            Label { id: heads; objectName: "txtCC"; color: Style.inkSoft }
+            Label { id: toLabel; objectName: "txtCC"; color: Style.inkSoft }
             Scroll {
-                width: letter.width - heads.width - 12 - 60
+                width: letter.width - toLabel.width - 12 - 60
                 height: parent.height
                 Label {
                     id: names

@@ -76,7 +76,7 @@ void fillReports(Client& client)
     client.reports.importCategoryChanges(hasNews);
 }
 
-PnlReports& show(ui::UICanvasManager& canvas, ReportTypes type)
+PnlReports& openReport(ui::UICanvasManager& canvas, ReportTypes type)
 {
     fillReports(canvas.client);
     auto& panel = canvas.open<PnlReports>();
@@ -213,17 +213,17 @@ void samples_comms(ui::Samples& samples)
         canvas.open<PnlBottomMessage>().ShowMessage("The servers close for maintenance in 10 Minutes", 5);
     });
     using enum ReportTypes;
-    samples.add("PnlReports, battle", [](auto& canvas) { show(canvas, Battle_Win_Attack_Vs_BarbarianHut); });
-    samples.add("PnlReports, goods", [](auto& canvas) { show(canvas, Tax_Collecter_Returned); });
-    samples.add("PnlReports, a place lost", [](auto& canvas) { show(canvas, Village_Claim_Defend_Fail); });
-    samples.add("PnlReports, card", [](auto& canvas) { show(canvas, Cards_Card_Expired); });
-    samples.add("PnlReports, research", [](auto& canvas) { show(canvas, Research_Complete); });
-    samples.add("PnlReports, words", [](auto& canvas) { show(canvas, Senate_Attacked); });
+    samples.add("PnlReports, battle", [](auto& canvas) { openReport(canvas, Battle_Win_Attack_Vs_BarbarianHut); });
+    samples.add("PnlReports, goods", [](auto& canvas) { openReport(canvas, Tax_Collecter_Returned); });
+    samples.add("PnlReports, a place lost", [](auto& canvas) { openReport(canvas, Village_Claim_Defend_Fail); });
+    samples.add("PnlReports, card", [](auto& canvas) { openReport(canvas, Cards_Card_Expired); });
+    samples.add("PnlReports, research", [](auto& canvas) { openReport(canvas, Research_Complete); });
+    samples.add("PnlReports, words", [](auto& canvas) { openReport(canvas, Senate_Attacked); });
     samples.add("PnlReports, forward", [](ui::UICanvasManager& canvas) {
-        show(canvas, Battle_Win_Attack_Vs_Legion);
+        openReport(canvas, Battle_Win_Attack_Vs_Legion);
         ui::Button(ui::Item(&canvas.find("BehaviourSubPnlReportView")->fader()), "btnSend").press();
     });
     samples.add("PnlReports, section", [](ui::UICanvasManager& canvas) {
-        ui::Button(&show(canvas, Battle_Win_Attack_Vs_Legion).fader(), "mainPanel/Content/btnBack").press();
+        ui::Button(&openReport(canvas, Battle_Win_Attack_Vs_Legion).fader(), "mainPanel/Content/btnBack").press();
     });
 }

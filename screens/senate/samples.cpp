@@ -37,7 +37,9 @@ void fillHall(Client& client, int ownSeat)
     int64_t userID = 9'000;
     std::map<int64_t, std::string> names;
     for (const SenateNode& seat : SenateStructure::getAllUseableNodes()) {
-        if ((seat.nodeID * 7919 % 101) > (seat.isInCircle() ? 95 : 78) || seat.nodeID == ownSeat) continue;
+        const int lot = seat.nodeID * 7919 % 101;  // leaves some seats free, always the same ones
+        const int percentTaken = seat.isInCircle() ? 95 : 78;
+        if (lot > percentTaken || seat.nodeID == ownSeat) continue;
         SenateEmpireData& held = senate.seats.emplace_back();
         held.userID = ++userID;
         held.nodeID = seat.nodeID;
@@ -90,9 +92,10 @@ void fillShelves(Client& client)
     settings.TributeHall_LastReset = now - 50'000s;
     settings.TributeHall_NextReset = now + 36'400s;
     client.user.tribute.nextCollectionTime = now - 1min;
-    client.things.tributeVotes[0].assign(50, 0);
-    for (size_t commodity = 0; commodity < 50; ++commodity)
-        client.things.tributeVotes[0][commodity] = commodity * 7 % 23;
+    constexpr int32_t kCommodities = 50;
+    client.things.tributeVotes[0].clear();
+    for (int32_t commodity = 0; commodity < kCommodities; ++commodity)
+        client.things.tributeVotes[0].push_back(commodity * 7 % 23);  // any number of votes
 }
 
 void openHall(ui::UICanvasManager& canvas, int ownSeat = kOwnSeat)

@@ -42,6 +42,9 @@ constexpr ShopPage kPages[] = {{"Shop", Loc::General::key_Shop},
                                {"CardPacks", Loc::General::key_CardPacks},
                                {"Cards", Loc::General::key_DailyCards}};
 
+/// Returns the text of a sign with a number. Without a text there is no sign.
+Text bubbleText(int count) { return count ? Text::number(count) : Text(); }
+
 std::string countdownText(int seconds, int parts)
 {
     return FormatTimeFromSeconds(seconds,
@@ -116,8 +119,8 @@ void PnlStorefront::setUpTabs()
 {
     const int ready = client.cardCollection.GetNumFinishedDailyCards();
     const int packs = client.cardCollection.numUnopenedPacks();
-    GetToggleButtonFromSide("Cards").setBubble(ready ? Text(std::to_string(ready)) : Text());
-    GetToggleButtonFromSide("CardPacks").setBubble(packs ? Text(std::to_string(packs)) : Text());
+    GetToggleButtonFromSide("Cards").setBubble(bubbleText(ready));
+    GetToggleButtonFromSide("CardPacks").setBubble(bubbleText(packs));
     const auto showBay = [this](Bay bay) { return [this, bay] { root.set("shownBay", int(bay)); }; };
     m_tabs.Setup({{.text = client.user.IsGuestAccount ? key_RegisterSectionHeading() : key_RedeemCodeHeading(),
                    .action =
@@ -125,12 +128,8 @@ void PnlStorefront::setUpTabs()
                            root.set("shownBay", int(registration));
                            if (auto* form = canvas.find<StorefrontRegisterPanel>()) form->focusOnCode();
                        }},
-                  {.text = key_DailyCardsSectionHeading(),
-                   .action = showBay(dailyCards),
-                   .bubble = ready ? Text(std::to_string(ready)) : Text()},
-                  {.text = key_CardPacksSectionHeading(),
-                   .action = showBay(cardPacks),
-                   .bubble = packs ? Text(std::to_string(packs)) : Text()},
+                  {.text = key_DailyCardsSectionHeading(), .action = showBay(dailyCards), .bubble = bubbleText(ready)},
+                  {.text = key_CardPacksSectionHeading(), .action = showBay(cardPacks), .bubble = bubbleText(packs)},
                   {.text = key_VavurodSectionHeading(), .action = showBay(aurei)},
                   {.text = key_InviteAFriend(), .action = showBay(inviteAFriend)}});
     m_tabs.SetTabPressed(root.value("shownBay").toInt());

@@ -17,6 +17,11 @@ using enum BuildingPanelFunctions;
 
 namespace {
 
+// building IDs
+constexpr int kFirstWharf = 910;
+constexpr int kOpenedBuilding = 930;
+constexpr int kFirstDock = 940;
+
 /// Puts a building of the whole city on the map; the next update removes it.
 Building placeBuilding(Shard& shard, int id, buildingTypes type, int x, int y, int rank)
 {
@@ -32,28 +37,31 @@ Building placeBuilding(Shard& shard, int id, buildingTypes type, int x, int y, i
     return building;
 }
 
-/// Adds five wharves with different stocks.
+/// Adds five wharves with different stocks, in two rows.
 void addWharves(Shard& shard)
 {
     using enum buildingTypes;
-    int id = 910;
+    int index = 0;
     for (const auto& [type, tenths] : {std::pair(Wharf_Wood, 14'000),
                                        {Wharf_Fish, 3'200},
                                        {Wharf_Wine, 840},
                                        {Wharf_Pottery, 0},
                                        {Wharf_Marble, 640}}) {
-        placeBuilding(shard, id, type, 66 + (id - 910) / 2 * 2, id % 2 ? 60 : 58, 8).set_storedCommodities(tenths);
-        ++id;
+        const int x = 66 + index / 2 * 2;
+        const int y = index % 2 ? 60 : 58;
+        placeBuilding(shard, kFirstWharf + index, type, x, y, /*rank=*/8).set_storedCommodities(tenths);
+        ++index;
     }
 }
 
 /// Adds four docks, from one with two berths to one that isn't open yet.
 void addDocks(Shard& shard)
 {
-    int id = 940;
+    int id = kFirstDock;
     for (const auto& [x, y, rank] : {std::tuple(58, 58, 42), {96, 58, 20}, {58, 96, 12}, {96, 96, 0}})
         placeBuilding(shard, id++, buildingTypes::Docks, x, y, rank);
-    shard.getBuildingPtr(941)->set_B5_Dock_NextImport_Available_Tick(shard.gameTick() + 1'520'000);
+    Building secondDock = *shard.getBuildingPtr(kFirstDock + 1);
+    secondDock.set_B5_Dock_NextImport_Available_Tick(shard.gameTick() + 1'520'000);
 }
 
 /// Returns the ID of a capital that sells the goods of the wharves.
@@ -72,7 +80,7 @@ void openPage(ui::UICanvasManager& canvas, BuildingPanelFunctions page, building
     Shard* shard = canvas.client.shards.playingShard();
     if (!shard) return;
     addWharves(*shard);
-    Building building = placeBuilding(*shard, 930, type, 66, 98, rank);
+    Building building = placeBuilding(*shard, kOpenedBuilding, type, 66, 98, rank);
     building.set_storedCommodities(tenths);
     if (type == buildingTypes::ExplorersCamp || type == buildingTypes::Barracks)
         building.set_Player(shard->findPlayer(canvas.client.user.userID));
@@ -95,15 +103,16 @@ void samples_trade(ui::Samples& samples)
                 [](UICanvasManager& canvas) { openPage(canvas, resourceSelect, buildingTypes::Wharf_Wine, 8, 9'000); });
     samples.add("SubPnlWharfResourceSelect, led by others", [](UICanvasManager& canvas) {
         Shard& city = *canvas.client.shards.playingShard();
-        int slot = 4;
+        constexpr int kLeader = 5;  // the first of three citizens
+        int slot = kLeader;
         for (const char* name : {"Livia", "Marcus", "Tullia"}) {
-            ++slot;
             placeBuilding(city, slot, buildingTypes::Forum_1, 8 * slot, 20, 0);
             ShardResources citizen = *city.getShardResourcePtr(slot);
             citizen.set_SR8_UserID(900 + slot);
             citizen.set_SR80_Username(name);
-            citizen.set_SR1_Status_IsLeader(slot == 5);
-            citizen.set_SR1_Status_IsDeputy(slot > 5);
+            citizen.set_SR1_Status_IsLeader(slot == kLeader);
+            citizen.set_SR1_Status_IsDeputy(slot > kLeader);
+            ++slot;
         }
         openPage(canvas, resourceSelect, buildingTypes::Wharf_Wine, 8);
     });

@@ -57,11 +57,11 @@ Advice Lessons::attack(IPoint goal, const std::string& text)
     const AttackableItems targets =
         getAttackableItems(*city(), *legion, /*ignoreDeadLegion=*/true, /*attackCityMode=*/false);
     const auto building = buildingOn(*city(), goal);
-    const bool isInReach =
-        std::ranges::any_of(targets.attackableEntities,
-                            [goal](const EPtr& entity) { return tileOf(entity) == goal; }) ||
-        (building && std::ranges::count(targets.attackableBuildings, building->buildingID, &Building::buildingID));
-    if (!isInReach) return march(goal, text);
+    const bool isArmyInReach =
+        std::ranges::any_of(targets.attackableEntities, [goal](const EPtr& entity) { return tileOf(entity) == goal; });
+    const bool isBuildingInReach =
+        building && std::ranges::count(targets.attackableBuildings, building->buildingID, &Building::buildingID);
+    if (!isArmyInReach && !isBuildingInReach) return march(goal, text);
     const bool hasMarched = m_state == TutorialStates::Fight_Battle_Hut;
     return pressLegionButton("IcnMilitary", hasMarched ? key_UseYourLegionToAttackTheBarbarianHut() : text,
                              key_PressAttackButton());
@@ -93,6 +93,7 @@ std::optional<IPoint> Lessons::findTileBeside(IPoint goal)
     if (m_marchPlan.from == from && m_marchPlan.goal == goal && m_marchPlan.tile) return m_marchPlan.tile;
     m_marchPlan = {from, goal, {}};
     constexpr int kDistance = 4;
+    // the open side in each quarter of the city, in the order of Dircs from NE on
     std::vector<IPoint> offsets{{0, kDistance}, {-kDistance, 0}, {0, -kDistance}, {kDistance, 0}};
     const int sector = toInt(FindForumSector(*city(), *forum())) - toInt(Dircs::NE);
     if (sector >= 0 && sector < int(offsets.size())) std::ranges::rotate(offsets, offsets.begin() + sector);
@@ -123,9 +124,8 @@ Advice Lessons::TASKGoToBarracksAndRefreshTroops()
         advice.keepVisible = control("SubPnlBarracks", "cohorts");
         return advice;
     }
-    return legion()
-               ? pressLegionButton("IcnBarracks", key_SelectYourLegionToRechargeYourArmy(), key_PressTheLegionButton())
-               : Advice();
+    if (!legion()) return {};
+    return pressLegionButton("IcnBarracks", key_SelectYourLegionToRechargeYourArmy(), key_PressTheLegionButton());
 }
 
 Advice Lessons::TASKRankUp()

@@ -204,8 +204,8 @@ void pnlFTUE::findClearCorner(Advice& advice) const
     const QRectF target =
         areaOf(advice.control)
             .adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South), roomFor(Dircs::West), roomFor(Dircs::North));
-    const QRectF keptVisible = areaOf(advice.keepVisible);
-    const auto isClear = [&](Dircs corner, bool isNarrow, bool keepsVisible) {
+    const QRectF relatedArea = areaOf(advice.keepVisible);
+    const auto isClear = [&](Dircs corner, bool isNarrow, bool sparesRelated) {
         const bool isTop = corner == Dircs::NE || corner == Dircs::NW;
         const bool isRight = corner == Dircs::NE || corner == Dircs::SE;
         double x = kMargin;
@@ -221,14 +221,14 @@ void pnlFTUE::findClearCorner(Advice& advice) const
         const QRectF slab(x, isTop ? kTopMargin + kHeadHeight : canvasSize.height() - height - kMargin, width, height);
         const QRectF head(isRight ? slab.right() - kHeadWidth : x, slab.y() - kHeadHeight, kHeadWidth, kHeadHeight);
         return std::ranges::none_of(std::array{slab, head}, [&](const QRectF& area) {
-            return area.intersects(target) || (keepsVisible && area.intersects(keptVisible));
+            return area.intersects(target) || (sparesRelated && area.intersects(relatedArea));
         });
     };
     const Dircs corners[] = {advice.corner, Dircs::South, Dircs::NE, Dircs::NW, Dircs::SW, Dircs::SE};
-    for (const bool keepsVisible : {true, false})
+    for (const bool sparesRelated : {true, false})
         for (const bool isNarrow : {advice.isNarrow, true})
             for (const Dircs corner : corners)
-                if (isClear(corner, isNarrow, keepsVisible)) {
+                if (isClear(corner, isNarrow, sparesRelated)) {
                     advice.corner = corner;
                     advice.isNarrow = isNarrow;
                     return;

@@ -229,6 +229,20 @@ TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
     EXPECT_LT(legionOf(anna).currentShard, 1);
 }
 
+// The world advances every ten seconds, but the countdown in the client runs on.
+TEST_F(LegionTest, takesAnOrderInTheSecondOfItsArrival)
+{
+    const int64_t ownPlace = world.places.ownedBy(shardID).front();
+    for (const auto& [secondsLeft, hasArrived] : {std::pair(1, true), {10, true}, {11, false}}) {
+        standBefore(anna, ownPlace, false);
+        Legion& legion = legionOf(anna);
+        legion.startShard = shardID;
+        legion.arrivalTime = world.now() + secondsLeft * 1s;
+        const auto sent = anna.call(MoveLegionParams{.legionID = legion.legionID, .targetShardID = shardID});
+        EXPECT_EQ(sent.Success, hasArrived) << secondsLeft;
+    }
+}
+
 TEST_F(LegionTest, aRecalledLegionKeepsItsSide)
 {
     const int64_t foreignCity = findForeignCity(world);

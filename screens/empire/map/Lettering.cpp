@@ -77,10 +77,10 @@ void Lettering::along(engine::MapLayer& layer, const QString& text, QPointF midd
         start += glyph.advance * height + gap;
         const double slope = (curve(fraction + step) - curve(fraction - step)) / (2 * step * fullWidth);
         const QPointF position = middle + ahead * (centre - fullWidth / 2) + up * curve(fraction);
-        const QPointF x = (ahead + up * slope) / std::hypot(1, slope) * height;
-        const QPointF y(-x.y(), x.x());
+        const QPointF xAxis = (ahead + up * slope) / std::hypot(1, slope) * height;
+        const QPointF yAxis(-xAxis.y(), xAxis.x());
         for (const engine::Picture::Point& p : glyph.corners) {
-            const QPointF corner = position + x * p.x + y * p.y;
+            const QPointF corner = position + xAxis * p.x + yAxis * p.y;
             layer.corners.push_back({.x = float(corner.x()), .y = float(corner.y()), .u = p.u, .v = p.v});
         }
     }
