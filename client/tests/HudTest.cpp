@@ -10,6 +10,8 @@
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
 #include "model/city/CityHistory.h"
+#include "model/empire/EmpireFile.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 
@@ -102,6 +104,20 @@ TEST_F(HudTest, pointsKeepGrowingAfterAReplyWithoutThem)
     gift.imperialPointsCap = 100;
     user().takeOver(gift);
     EXPECT_DOUBLE_EQ(user().ImperialPoints(), 15);
+}
+
+TEST_F(HudTest, aNewEpochRaisesTheLimitOfCommandPoints)
+{
+    user().gameSettingsData.emplace();
+    const double before = user().commandPointCap = getCommandPointCap(user());
+    user().commandPointBase = before;
+    EmpireStatus file{.currentEpoch = 2};
+    file.numRoundsPerEpoch = {6, 6};
+    client.empireFiles.arrived(file, EmpireChanges());
+    citizen().currentEpoch = 2;
+    EXPECT_GT(user().commandPointCap, before);
+    EXPECT_EQ(user().commandPointCap, getCommandPointCap(citizen()));
+    EXPECT_DOUBLE_EQ(user().CommandPoints(), before) << "the points only grow from now on";
 }
 
 TEST_F(HudTest, eachMapOffersWhatCanBeDoneThere)
