@@ -125,9 +125,9 @@ void BehaviourCheatPanel::GiveAllCards()
     answer.command = ProfileCommands::GetCards;
     for (const CardDefinitionData& card : getAllCards())
         if (card.available) {
-            const auto at = size_t(toInt(card.cardType));
-            if (answer.cards.size() <= at) answer.cards.resize(at + 1);
-            answer.cards[at] = 1;
+            const auto index = size_t(toInt(card.cardType));
+            if (answer.cards.size() <= index) answer.cards.resize(index + 1);
+            answer.cards[index] = 1;
         }
     client.cardCollection.takeOver(answer);
 }
