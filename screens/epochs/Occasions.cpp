@@ -318,8 +318,9 @@ private:
         for (const int64_t shardID : user.cities.getUserShardIDs())
             regions.insert(regionOf(ShardIdentifier::getType(shardID)));
         const ProvinceZones region = regionOf(ShardIdentifier::getType(city->ShardID));
-        const bool isNew =
-            std::exchange(m_visitor, accountAndWorld()) == accountAndWorld() && !m_knownRegions.contains(region);
+        const bool areRegionsKnown = m_visitor == accountAndWorld();
+        const bool isNew = areRegionsKnown && !m_knownRegions.contains(region);
+        m_visitor = accountAndWorld();
         m_knownRegions = std::move(regions);
         if (isNew) welcomeToRegion(m_canvas, region);
     }
