@@ -8,11 +8,11 @@
 // The filled world stays in FOLDER for the next run, which plays in a copy. At the end the server is killed several
 // times, to check that nothing it has confirmed is lost.
 
+#include "model/rules/EconomyEnums.h"
+#include "model/rules/EmpireMapEnums.h"
 #include "tools/load/Crowd.h"
 #include "tools/load/Filling.h"
 #include "tools/load/Strangers.h"
-#include "model/rules/EconomyEnums.h"
-#include "model/rules/EmpireMapEnums.h"
 #include "world/storage/Database.h"
 
 #include <QCoreApplication>
@@ -73,13 +73,15 @@ void sendCollectors(Database& database)
 {
     constexpr int64_t kPlayersForEach = 50;  // one of them has collectors
     DateTime now;
-    if (Database::Rows worlds = database.rows("SELECT MAX(now) FROM worlds"); worlds.next()) now.ticks = worlds.number(0);
-    database.run("UPDATE citizens SET citizen = json_set(citizen, '$.explorers', json_array(json_object("
-                 " 'ExplorersID', number, 'UserID', userID, 'ShardID', json_extract(citizen, '$.cityData[0].thisShardID'),"
-                 " 'State', ?, 'CommodityType', ?, 'AmountRemaining', 10, 'EndDate', ?)))"
-                 " WHERE accountID > 0 AND number % ? = 0",
-                 int64_t{toInt(ExplorerStates::Return)}, int64_t{toInt(Commodities::Wood)}, (now + 1h).toText(),
-                 kPlayersForEach);
+    if (Database::Rows worlds = database.rows("SELECT MAX(now) FROM worlds"); worlds.next())
+        now.ticks = worlds.number(0);
+    database.run(
+        "UPDATE citizens SET citizen = json_set(citizen, '$.explorers', json_array(json_object("
+        " 'ExplorersID', number, 'UserID', userID, 'ShardID', json_extract(citizen, '$.cityData[0].thisShardID'),"
+        " 'State', ?, 'CommodityType', ?, 'AmountRemaining', 10, 'EndDate', ?)))"
+        " WHERE accountID > 0 AND number % ? = 0",
+        int64_t{toInt(ExplorerStates::Return)}, int64_t{toInt(Commodities::Wood)}, (now + 1h).toText(),
+        kPlayersForEach);
 }
 
 void printMeasurements(const char* when, const Measurements& measurements, int players, double seconds, qint64 server,
@@ -109,7 +111,8 @@ int main(int argc, char** argv)
     const int players = number(2, 500);
     const int people = number(3, 10'000);
     const std::filesystem::path filled = argc > 4 ? argv[4] : std::filesystem::temp_directory_path() / "pomerium-load";
-    std::vector<Guest> guests = fill(filled, people, people * 3 / 100);
+    const int alliances = people * 3 / 100;
+    std::vector<Guest> guests = fill(filled, people, alliances);
     const std::filesystem::path folder = filled.string() + "-played";
     std::filesystem::remove_all(folder);
     std::filesystem::copy(filled, folder);
@@ -161,12 +164,12 @@ int main(int argc, char** argv)
     };
     ping();
 
-    const auto play = [&](const char* when, int time) {
+    const auto play = [&](const char* when, int duration) {
         const double busy = processorSeconds(server.processId());
         measurements = {};
-        QTimer::singleShot(time * 1000, &application, &QCoreApplication::quit);
+        QTimer::singleShot(duration * 1000, &application, &QCoreApplication::quit);
         QCoreApplication::exec();
-        printMeasurements(when, measurements, players, time, server.processId(),
+        printMeasurements(when, measurements, players, duration, server.processId(),
                           processorSeconds(server.processId()) - busy);
     };
     if (isAfterNight) {
