@@ -87,7 +87,7 @@ void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const
     if (open) panel.punch();
 }
 
-void ShowError(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen, double seconds)
+void ShowError(UICanvasManager& canvas, const Text& text, NotePlace place, double seconds)
 {
     if (const Action openResearch = researchLinkAction(canvas, text))
         return void(CreateQuestionPanel(
@@ -95,12 +95,14 @@ void ShowError(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen,
             {.message = text,
              .answers = {{.text = Loc::General::key_ViewResearches(), .action = openResearch, .costsNothing = true},
                          {Loc::General::key_Cancel()}}}));
-    canvas.openOnce<BehaviourTooltipFloat>().ActivateAsFloatToolTip(text, true, inMiddleOfScreen, seconds);
+    canvas.openOnce<BehaviourTooltipFloat>().ActivateAsFloatToolTip(text, true, place == NotePlace::MiddleOfScreen,
+                                                                    seconds);
 }
 
-void ShowNote(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen, double seconds)
+void ShowNote(UICanvasManager& canvas, const Text& text, NotePlace place, double seconds)
 {
-    canvas.openOnce<BehaviourTooltipFloat>().ActivateAsFloatToolTip(text, false, inMiddleOfScreen, seconds);
+    canvas.openOnce<BehaviourTooltipFloat>().ActivateAsFloatToolTip(text, false, place == NotePlace::MiddleOfScreen,
+                                                                    seconds);
 }
 
 void ShowGameFeedbackPanel(UICanvasManager& canvas)

@@ -57,11 +57,13 @@ void CreateProfileResponseErrorPanel(UICanvasManager& canvas, const ProfileRespo
 void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const Text& message, const Text& counter,
                              Action next, bool closes);
 
-/// Shows a short message at the pointer or in the middle of the screen for some seconds. A new one replaces it. A text
-/// with a link to a research stays, with a button that opens the link.
-void ShowError(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen = false, double seconds = 5);
+enum class NotePlace { Pointer, MiddleOfScreen };
+
+/// Shows a short message for some seconds. A new one replaces it. A text with a link to a research stays, with a
+/// button that opens the link.
+void ShowError(UICanvasManager& canvas, const Text& text, NotePlace place = NotePlace::Pointer, double seconds = 5);
 /// Shows a short message with good news in the same way.
-void ShowNote(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen = false, double seconds = 5);
+void ShowNote(UICanvasManager& canvas, const Text& text, NotePlace place = NotePlace::Pointer, double seconds = 5);
 
 /// Asks whether the player likes the game, and if not, offers a page for feedback.
 void ShowGameFeedbackPanel(UICanvasManager& canvas);

@@ -25,7 +25,7 @@ void openPlayerMenu(UICanvasManager& canvas, const Item& tapped, const Text& nam
     std::vector<SmallOptionsPanel::Option> options;
     if (userID > 0 && profile.OpenOtherPlayerInfoPanel)
         options.push_back({.text = key_Profile(),
-                           .action = [&profile, userID] { profile.OpenOtherPlayerInfoPanel(userID, {}, false); },
+                           .action = [&profile, userID] { profile.OpenPlayer(userID); },
                            .sprite = "IcnRegister"});
     if (comms.OpenCommunicationsPanel)
         options.push_back(

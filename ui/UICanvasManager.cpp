@@ -106,8 +106,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         else ShowError(*this, escaped(text.empty() ? explainRefusal(code) : text));
     };
     client.announce = [this](const std::string& text) {
-        constexpr bool kInMiddleOfScreen = true;
-        ShowError(*this, escaped(text), kInMiddleOfScreen, kAnnouncementSeconds);
+        ShowError(*this, escaped(text), ui::NotePlace::MiddleOfScreen, kAnnouncementSeconds);
     };
     client.showMessage = [this](const std::string& heading, const std::string& text, std::function<void()> closed) {
         if (closed) CreateInformationPanel(*this, heading, text, std::move(closed));

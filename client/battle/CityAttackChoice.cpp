@@ -170,7 +170,7 @@ bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice
                              .targetUserID = choice.targetUserID,
                              .prize = battle::prizeOf(choice.type, choice.houseBand, choice.commodity)};
     const auto onReply = [&client, watch = owner.watch(), then = std::move(then)](const AttackCity_ReturnData& reply) {
-        if (reply.Success) client.scenes.OpenShardScene(reply.thisShardID, false);
+        if (reply.Success) client.scenes.OpenShardScene(reply.thisShardID);
         if (!watch.isOver()) then(reply);
     };
     // The answer must be handled even if `owner` has ended.

@@ -43,7 +43,7 @@ public:
 
     void OpenLoginScene(bool force = false);
     /// Shows a city. Another one than the current is loaded first, behind the loading screen.
-    void OpenShardScene(int64_t newShardID, bool fromLogin);
+    void OpenShardScene(int64_t newShardID, bool fromLogin = false);
     void OpenShardScene(bool fromLogin = false);
     /// Loads the city anew at the next switch, even if it is the current one, because the player has just captured it.
     void ForceShardToChange() { m_forceNextShardToChange = true; }

@@ -94,7 +94,7 @@ TEST_F(ScenesTest, stayHiddenWhenThePlayerIsLeaving)
         log.push_back(isShown ? "cover" : "uncover");
         afterCovering = then;
     };
-    scenes.OpenShardScene(1, false);
+    scenes.OpenShardScene(int64_t{1});
     anna.client.notices.changed(Topic::CityShown);
     anna.update();
     EXPECT_EQ(log.back(), "cover");

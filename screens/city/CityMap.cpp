@@ -449,7 +449,7 @@ void CityMap::explainIdleTap(IPoint hit, bool canBuildInTown)
     const bool closesRing = m_canvas.findOpen<PnlBuildingRadialUI>();  // closing the ring is effect enough
     if (closesRing) return;
     if (isWithoutLegionAtTreasure())
-        ui::ShowNote(m_canvas, Loc::Battles::key_TreasureAllAround(), /*inMiddleOfScreen=*/true, /*seconds=*/10);
+        ui::ShowNote(m_canvas, Loc::Battles::key_TreasureAllAround(), ui::NotePlace::MiddleOfScreen, /*seconds=*/10);
     if (!ShardIdentifier::isPlayerShard(shard()->ShardID)) return;
     const logicType type = shard()->tile(hit.x, hit.y).type();
     const bool isOwnGround = shard()->getOwnerDataXY(hit.x, hit.y) == m_viewer.player;

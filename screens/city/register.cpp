@@ -34,7 +34,7 @@ static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID
         const Shard* shard = client.shards.playingShard();
         return client.scenes.IsInShardScene() && shard && shard->ShardID == shardID;
     };
-    if (!isThere()) client.scenes.OpenShardScene(shardID, /*fromLogin=*/false);
+    if (!isThere()) client.scenes.OpenShardScene(shardID);
     const auto moveCamera = [&client, &map, isThere, find] {
         if (!isThere()) return;
         if (const IPoint tile = find(*client.shards.playingShard()); tile.x > 0)

@@ -96,8 +96,7 @@ void CapitalTrade::changeState()
         std::string news = key_CapitalTradeUnlockedToAllPlayers();
         if (reply.state == TradeNodeAccessStates::House) news = key_CapitalTradeLimitedToHouseMembers();
         if (reply.state == TradeNodeAccessStates::Blocked) news = key_CapitalTradeBlockedEntirely();
-        constexpr bool kInMiddleOfScreen = true;
-        ui::ShowNote(m_canvas, news, kInMiddleOfScreen);
+        ui::ShowNote(m_canvas, news, ui::NotePlace::MiddleOfScreen);
         show(m_shardID);
     }));
 }

@@ -83,8 +83,7 @@ void PnlEmpireCity::Init(int64_t shardID)
     });
     m_heading.on("copied()", [this] {
         QGuiApplication::clipboard()->setText(QString::number(m_shardID));
-        constexpr bool kInMiddleOfScreen = true;
-        ui::ShowNote(canvas, key_IDCopied(), kInMiddleOfScreen);
+        ui::ShowNote(canvas, key_IDCopied(), ui::NotePlace::MiddleOfScreen);
     });
     m_viewOwner.onClick([this] { goTo(m_page.ownerShardID); });
     m_viewAttacker.onClick([this] { goTo(m_page.attackerShardID); });
@@ -375,7 +374,7 @@ void PnlEmpireCity::enter()
     const bool isNewcomersIsland = island > 0 && int32_t(island) == int32_t(m_shardID);
     const int64_t target = isNewcomersIsland ? client.game.FeedInHomeShardID : m_shardID;
     OnCustomClose();
-    client.scenes.OpenShardScene(target, false);
+    client.scenes.OpenShardScene(target);
 }
 
 void PnlEmpireCity::showHelp() const

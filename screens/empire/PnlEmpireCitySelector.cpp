@@ -87,7 +87,7 @@ void PnlEmpireCitySelector::Refresh()
 void PnlEmpireCitySelector::choose(int64_t shardID) const
 {
     if (canvas.modes.as<ChooseHomeMode>()) canvas.modes.end();
-    if (!client.scenes.IsInEmpireScene()) return client.scenes.OpenShardScene(shardID, false);
+    if (!client.scenes.IsInEmpireScene()) return client.scenes.OpenShardScene(shardID);
     if (shardID != client.game.PlayingShardID) client.scenes.changeShard(shardID);
     const int64_t island = client.game.FakeRazuzivShardID;
     if (EmpireMap* map = EmpireMap::of(canvas)) map->show(island > 0 ? island : shardID);

@@ -36,7 +36,7 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     m_info.setText(key_Info());
     m_info.onClick([this] {
         if (const auto army = client.empire.movers.find(m_chosen.id))
-            canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(army->userID, {}, false);
+            canvas.to<ui::ways::Profile>().OpenPlayer(army->userID);
     });
     m_orders.setText(Loc::EmpireMap::key_GiveOrders());
     m_orders.onClick([this] {

@@ -531,6 +531,6 @@ void PnlEmpireLegion::march(int64_t targetShardID, bool asFriend) const
         if (!reply.Success) return;
         if (reply.entityID <= 0) return canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::DispatchLegion);
         showLegionInside(canvas.client, reply);
-        canvas.client.scenes.OpenShardScene(reply.newShardID, false);
+        canvas.client.scenes.OpenShardScene(reply.newShardID);
     });
 }

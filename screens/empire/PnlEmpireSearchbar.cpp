@@ -61,8 +61,7 @@ void PnlEmpireSearchbar::show(const QString& text)
 
 void PnlEmpireSearchbar::choose(const EmpireMapSearchResult& result) const
 {
-    if (result.sResultType == SearchResultType::user)
-        return canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(result.iD, {}, false);
+    if (result.sResultType == SearchResultType::user) return canvas.to<ui::ways::Profile>().OpenPlayer(result.iD);
     EmpireMap* map = EmpireMap::of(canvas);
     if (!map) return;
     if (result.sResultType == SearchResultType::province) map->showProvince({double(result.x), double(result.y)});

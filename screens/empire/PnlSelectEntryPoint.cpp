@@ -97,7 +97,7 @@ void PnlSelectEntryPoint::send()
         showLegionInside(client, reply);
         Bytes record = reply.legionMarkerEPtr.value_or(Bytes());
         const auto& showCity = canvas.to<ui::ways::Scenes>().ShowCity;
-        if (record.empty() || !showCity) return client.scenes.OpenShardScene(reply.newShardID, false);
+        if (record.empty() || !showCity) return client.scenes.OpenShardScene(reply.newShardID);
         const EPtr marker(record);  // where the legion stands now
         showCity(reply.newShardID, marker.E2_X(), marker.E2_Y());
     }));

@@ -109,7 +109,7 @@ void PnlShardMap::setUpButtons()
     });
     setUp(m_btnHome, "MainUISuburbButton", [this] {
         const std::vector<int64_t> cities = client.user.cities.getUserShardIDs();
-        if (!cities.empty()) client.scenes.OpenShardScene(cities.front(), /*fromLogin=*/false);
+        if (!cities.empty()) client.scenes.OpenShardScene(cities.front());
     });
     setUpWay(m_btnResearch, "MainUIResearchButton", [this] { canvas.to<ways::Profile>().OpenResearchPanel(); });
     setUpWay(m_btnCards, "MainUICardsButton",
@@ -167,7 +167,7 @@ void PnlShardMap::goToAttack()
     const IPoint fight = shard ? findFight(client.user, *shard, client.gameTick.getCurrentGameTick()) : IPoint();
     if (!fight.isEmpty()) return canvas.to<ways::City>().LookAt(fight.x, fight.y);
     const int64_t attacked = findAttackElsewhere(client.user, shard ? shard->ShardID : 0);
-    if (attacked > 0) return client.scenes.OpenShardScene(attacked, /*fromLogin=*/false);
+    if (attacked > 0) return client.scenes.OpenShardScene(attacked);
     if (const Legion* legion = findOwnAttackElsewhere(client.user, shard ? shard->ShardID : 0)) {
         ui::GoToLegion(canvas, legion->legionID);
         return;

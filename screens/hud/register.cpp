@@ -21,6 +21,6 @@ void register_hud(ui::UICanvasManager& canvas)
         if (auto* panel = canvas.find<PnlShardMap>()) panel->forgetPlace(shardID);
     };
     canvas.to<ui::ways::Scenes>().OpenShardScene = [&client = canvas.client] {
-        client.scenes.OpenShardScene(client.game.FocusedShardID(), /*fromLogin=*/false);
+        client.scenes.OpenShardScene(client.game.FocusedShardID());
     };
 }

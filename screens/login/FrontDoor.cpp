@@ -42,7 +42,7 @@ FrontDoor::FrontDoor(ui::UICanvasManager& canvas)
             ui::ShowError(m_canvas,
                           version.connectionError() ? Loc::Error::key_ProblemsConnectingToGameServers()
                                                     : Loc::Error::key_ClientVersionOutOfSyncPleaseUpdate(),
-                          /*inMiddleOfScreen=*/true);
+                          ui::NotePlace::MiddleOfScreen);
         });
     });
 }

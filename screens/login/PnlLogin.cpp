@@ -166,7 +166,7 @@ void PnlLogin::checkVersion(Action onAccepted)
                                                     version.hasNoAnswerYet()
                                                         ? Loc::Error::key_FailedToGetVersionFile()
                                                         : Loc::Error::key_ClientVersionOutOfSyncPleaseUpdate(),
-                                                    /*inMiddleOfScreen=*/true);
+                                                    ui::NotePlace::MiddleOfScreen);
                                   }));
 }
 

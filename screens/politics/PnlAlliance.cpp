@@ -28,7 +28,6 @@ using enum AllianceHouseActions;
 namespace {
 
 constexpr double kSecondsBetweenRefreshes = 10;
-constexpr bool kInMiddleOfScreen = true;
 
 QVariantMap figure(const std::string& value, const std::string& name)
 {
@@ -289,7 +288,8 @@ void PnlAlliance::fill()
     const Alliance* ownAlliance = alliance().UserAlliance();
     if (const bool isMember = ownAlliance != nullptr; std::exchange(m_isMember, isMember) != isMember) {
         m_views.forget();  // they contain views that the player may no longer open
-        if (!isMember && concernsOwnAlliance()) ui::ShowError(canvas, key_NoLongerMember(), kInMiddleOfScreen);
+        if (!isMember && concernsOwnAlliance())
+            ui::ShowError(canvas, key_NoLongerMember(), ui::NotePlace::MiddleOfScreen);
     }
     if (!ownAlliance && concernsOwnAlliance()) return replaceView({showAllAlliances});
     switch (m_views.shown()->type) {

@@ -67,10 +67,7 @@ void PnlAlliance::JoinShownHouse()
          .action = send});
 }
 
-void PnlAlliance::openProfile(int64_t userID) const
-{
-    canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false);
-}
+void PnlAlliance::openProfile(int64_t userID) const { canvas.to<ui::ways::Profile>().OpenPlayer(userID); }
 
 void PnlAlliance::openMember(const MemberRow& member)
 {

@@ -224,7 +224,4 @@ void PnlCityLeaderVoting::decide(CityLeaderActions action, int slot, int64_t use
     });
 }
 
-void PnlCityLeaderVoting::openProfile(int64_t userID) const
-{
-    canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false);
-}
+void PnlCityLeaderVoting::openProfile(int64_t userID) const { canvas.to<ui::ways::Profile>().OpenPlayer(userID); }

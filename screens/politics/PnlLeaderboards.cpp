@@ -89,7 +89,7 @@ void PnlLeaderboards::openProfile(size_t index) const
 {
     if (m_board.leaderboardType == Alpha_Glory || index >= m_board.entries.size()) return;
     const int64_t userID = m_board.entries[index].userID;
-    if (userID > 0) canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false);
+    if (userID > 0) canvas.to<ui::ways::Profile>().OpenPlayer(userID);
 }
 
 void PnlLeaderboards::JumpToUserID(int64_t userID)

@@ -32,7 +32,7 @@ void SenateAntechamberPanel::Init()
                                   {"time", Text(key_TimeInChamber())},
                                   {"none", Text(key_NoPlayersInAntechamber())}});
     m_rows.onTap([this](const AntechamberRow& row) {
-        if (!row.isOwn) canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(row.id, {}, false);
+        if (!row.isOwn) canvas.to<ui::ways::Profile>().OpenPlayer(row.id);
     });
     m_btnHelp.onClick([this] {
         if (auto* panel = canvas.find<SenatePanel>()) panel->ShowSenateTutorialPanel();

@@ -168,9 +168,8 @@ void SenatePanel::reportSeatChange()
     if (seatBefore < 0 || isOwnAction) return;
     using namespace Loc::Reports;
     const auto report = [this](const std::string& news) {
-        constexpr bool kInMiddleOfScreen = true;
         constexpr double kSeconds = 8;
-        ui::ShowError(canvas, Text(news), kInMiddleOfScreen, kSeconds);
+        ui::ShowError(canvas, Text(news), ui::NotePlace::MiddleOfScreen, kSeconds);
     };
     if (seat == seatBefore) {
         if (isAttacked)

@@ -32,8 +32,6 @@ using enum SenateActions;
 
 namespace {
 
-constexpr bool kInMiddleOfScreen = true;
-
 /// Congratulates the player on the first seat, on entering the circle, and on the emperor's seat.
 void celebrate(ui::UICanvasManager& canvas, const SenateNode* before, const SenateNode* now)
 {
@@ -47,7 +45,7 @@ void celebrate(ui::UICanvasManager& canvas, const SenateNode* before, const Sena
     if (text.empty()) return;
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::RankUp);
     constexpr double kSeconds = 8;
-    ui::ShowNote(canvas, text, kInMiddleOfScreen, kSeconds);
+    ui::ShowNote(canvas, text, ui::NotePlace::MiddleOfScreen, kSeconds);
 }
 
 /// Returns why the player can't reach the seat. `ownSeat` is a node's ID or a special value such as
@@ -98,7 +96,7 @@ void showPowers(ui::UICanvasManager& canvas, int nodeID)
     ui::ShowNote(canvas,
                  line(key_TargetsTotalPower(), held ? held->power : 0) + "\n" +
                      line(key_YourDynamicPower(), canvas.client.senate.GetActiveGodPower()),
-                 kInMiddleOfScreen);
+                 ui::NotePlace::MiddleOfScreen);
 }
 
 }

@@ -189,7 +189,7 @@ void StorefrontRegisterPanel::confirm()
         if (!guest) {  // without the guest's ID this would be a new account, and the city would remain with the guest
             m_confirm.setSent(false);
             check();
-            return ui::ShowError(canvas, Loc::Error::key_KeyringIsLocked(), /*inMiddleOfScreen=*/true);
+            return ui::ShowError(canvas, Loc::Error::key_KeyringIsLocked(), ui::NotePlace::MiddleOfScreen);
         }
         LinkGuestData account;
         account.device_id = *guest;

@@ -162,7 +162,7 @@ void pnlFTUE::refuse()
     constexpr int kIgnoredAfterChange = 1'000;
     if (m_sinceChange.elapsed() <= kIgnoredAfterChange || !m_advice->hasTarget()) return;
     constexpr double kSeconds = 2.5;  // short, since the message covers what the player should tap
-    ui::ShowNote(canvas, key_FirstTheAdvisor(), /*inMiddleOfScreen=*/false, kSeconds);
+    ui::ShowNote(canvas, key_FirstTheAdvisor(), ui::NotePlace::Pointer, kSeconds);
     m_hasRefused = true;
 }
 

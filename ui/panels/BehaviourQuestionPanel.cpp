@@ -138,8 +138,7 @@ void BehaviourQuestionPanel::resendEmail()
     ResendEmailVerification(client, m_address.text().toStdString(), lifetime, [this](const EmailResent& outcome) {
         m_untilResend = kSecondsBetweenEmails;
         updateResend();
-        constexpr bool kInMiddleOfScreen = true;
-        if (!outcome.refusal.empty()) ShowError(canvas, escaped(outcome.refusal), kInMiddleOfScreen);
+        if (!outcome.refusal.empty()) ShowError(canvas, escaped(outcome.refusal), ui::NotePlace::MiddleOfScreen);
         if (outcome.isVerifiedAlready) verified();
     });
 }

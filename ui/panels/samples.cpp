@@ -53,6 +53,7 @@ void samples_ui(ui::Samples& samples)
         // the panel doesn't close by itself
         QTimer::singleShot(1000, &cover, [&cover] { cover.FadeAwayAndDestroyPanel(); });
     });
-    samples.add("Toast", [](UICanvasManager& canvas) { ShowError(canvas, "Too little stone", true); });
+    samples.add("Toast",
+                [](UICanvasManager& canvas) { ShowError(canvas, "Too little stone", ui::NotePlace::MiddleOfScreen); });
     samples.add("Performance", [](UICanvasManager& canvas) { canvas.open<BehaviourPerformanceLogPanel>(); });
 }

@@ -408,7 +408,7 @@ TEST(Panels, CoveredNewsIsShownAgain)
     message->FadeAwayAndDestroyPanel();
     EXPECT_EQ(shown(), "The hut has fallen.");
 
-    ui::ShowNote(desk.canvas, "Too little stone", true, .01);
+    ui::ShowNote(desk.canvas, "Too little stone", ui::NotePlace::MiddleOfScreen, .01);
     EXPECT_EQ(shown(), "Too little stone");
     EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == "The hut has fallen."; }));
 
@@ -421,7 +421,7 @@ TEST(Panels, CoveredNewsIsShownAgain)
 TEST(Panels, NewsWaitsForARefusal)
 {
     Desk desk;
-    ui::ShowError(desk.canvas, "Enemies hold your legion.", true, .05);
+    ui::ShowError(desk.canvas, "Enemies hold your legion.", ui::NotePlace::MiddleOfScreen, .05);
     const ui::Item words(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
     const auto shown = [&] { return words.value("markup").toString(); };
     desk.canvas.news.tell("A new hut.");

@@ -14,7 +14,8 @@ namespace {
 constexpr auto kTimeToReconsider = 7 * 24h;
 
 /// Stored as executionAt of requests that aren't due at any time.
-constexpr int64_t kUnconfirmed = DateTime::maximum().ticks, kCancelled = kUnconfirmed + 1;
+constexpr int64_t kUnconfirmed = DateTime::maximum().ticks;
+constexpr int64_t kCancelled = kUnconfirmed + 1;
 
 }
 

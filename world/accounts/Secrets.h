@@ -15,7 +15,8 @@ Bytes hashToken(std::string_view token);
 
 /// The stored form of a password.
 struct PasswordHash {
-    Bytes salt, hash;
+    Bytes salt;
+    Bytes hash;
 };
 Bytes randomSalt();
 /// Takes about 25 ms on purpose, which slows down guessing.

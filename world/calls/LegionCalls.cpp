@@ -14,7 +14,9 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kHome = -1, kLeave = -2;  // values of `atX` that are no tiles
+// Values of `atX` that are no tiles.
+constexpr int kHome = -1;
+constexpr int kLeave = -2;
 
 void move(CallTable& calls, World& world, Citizen& citizen, const MoveLegionParams& request,
           MoveLegion_ReturnData& reply)

@@ -145,7 +145,8 @@ std::vector<std::string> findNames(World& world, const Citizen& searcher, const 
     if (countCharacters(filter) < kMinCharacters || countCharacters(filter) > GameSettings::MAX_USERNAME_LENGTH)
         return {};
     const std::string searched = inSmallLetters(filter);
-    std::vector<std::string> first, others;
+    std::vector<std::string> first;
+    std::vector<std::string> others;
     world.citizens.forEach([&](const Citizen& other) {
         if (other.userID == searcher.userID) return;
         const size_t at = inSmallLetters(other.userName).find(searched);

@@ -17,7 +17,9 @@ constexpr const char* kNames[] = {
     "Via Appia",          "Vestal Friends",     "Masons of Carrara",    "The Long Aqueduct",    "Eagles of Capua",
     "Amphora and Anchor", "Friends of Saturn",  "Lampbearers of Cumae", "The Golden Milestone", "Oak and Laurel",
     "Capitoline Company", "Bakers of Pompeii",  "The Quiet Neighbours", "Fishermen of Baiae"};
-constexpr int kNumWithSenators = 15, kNumInJupitersHouse = 2, kSenatorsPerAlliance = 3;
+constexpr int kNumWithSenators = 15;
+constexpr int kNumInJupitersHouse = 2;
+constexpr int kSenatorsPerAlliance = 3;
 
 int sizeOf(int alliance) { return alliance < kNumWithSenators ? 5 + alliance % 4 : 5; }
 
@@ -109,7 +111,8 @@ void foundAlliances(World& world)
 {
     if (world.alliances.lastAllianceID > 0 || world.simulatedCitizens.number == 0) return;
     // The highest ranks lead the cities. They are assigned first, so that most cities have an alliance.
-    std::vector<const Citizen*> residents, senators;
+    std::vector<const Citizen*> residents;
+    std::vector<const Citizen*> senators;
     for (const int64_t userID : world.citizens.simulatedIDs())
         if (const Citizen* citizen = world.citizens.read(userID))
             (citizen->cityData[0].thisShardID > 0 ? residents : senators).push_back(citizen);

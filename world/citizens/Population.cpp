@@ -25,7 +25,8 @@ constexpr int kCompanionsOfAFounder = 3;
 
 /// Ranks of a city's residents. The first is high enough to lead the city, the last too low to vote.
 constexpr int kResidentsRanks[kResidentsOfACity] = {34, 27, 21, 12};
-constexpr int kLowestSenator = 40, kHighestSenator = 200;
+constexpr int kLowestSenator = 40;
+constexpr int kHighestSenator = 200;
 
 /// The place of a city's first, second … resident. The places between them are left to players.
 constexpr int placeOf(int resident) { return 2 + resident * 2; }
@@ -35,7 +36,10 @@ constexpr int placeOf(int resident) { return 2 + resident * 2; }
 std::vector<int64_t> chooseCities(const World& world)
 {
     struct Choice {
-        int provinceLevel, fewerVillages, distance;  // the smallest is the best
+        // The smallest choice is the best, compared in this order.
+        int provinceLevel;
+        int fewerVillages;
+        int distance;
         int64_t shardID;
         auto operator<=>(const Choice&) const = default;
     };
@@ -90,7 +94,8 @@ void addResident(World& world, int64_t cityShardID, int place, int rank)
 
 int wealthOf(const Citizen& citizen)
 {
-    constexpr int kLowestTownRank = 20, kLowestVillaRank = 30;
+    constexpr int kLowestTownRank = 20;
+    constexpr int kLowestVillaRank = 30;
     if (citizen.rank < kLowestTownRank) return 1;
     return citizen.rank < kLowestVillaRank ? 2 : 3;
 }

@@ -21,14 +21,16 @@
 
 namespace {
 
-constexpr auto kPeace = 7 * 24h, kTimeBetweenRaids = 3 * 24h;
+constexpr auto kPeace = 7 * 24h;
+constexpr auto kTimeBetweenRaids = 3 * 24h;
 constexpr const char* kWasRaided = "was raided";
 
 /// Returns whether the ranks differ by at most a fifth of the player's. For players above `kHighest` the
 /// raider needs at least the rank `kStrongest` instead.
 bool isFairOpponent(int raidersRank, int personsRank)
 {
-    constexpr int kHighest = 250, kStrongest = 180;
+    constexpr int kHighest = 250;
+    constexpr int kStrongest = 180;
     return personsRank > kHighest ? raidersRank >= kStrongest : std::abs(raidersRank - personsRank) * 5 <= personsRank;
 }
 
@@ -71,7 +73,8 @@ CityAttackPrizeTypes choosePrize(World& world, const Citizen& raider, const Citi
 /// Creates a legion with as many and as good troops as the raider's rank allows.
 Legion& muster(Citizen& raider, int64_t target, DateTime now)
 {
-    constexpr int kRanksOfACohort = 15, kMaxCohorts = 15;
+    constexpr int kRanksOfACohort = 15;
+    constexpr int kMaxCohorts = 15;
     Legion& legion = enlist(raider, -1);
     fitCohorts(legion, std::min(2 + raider.rank / kRanksOfACohort, kMaxCohorts) - 1);
     int number = 0;

@@ -9,7 +9,8 @@
 /// to one at which players have a chance. A resident who has been there for a week extends the suburb.
 void riseInRank(Turn& turn)
 {
-    constexpr int kHighestResident = 40, kHighestSenator = 200;
+    constexpr int kHighestResident = 40;
+    constexpr int kHighestSenator = 200;
     Citizen& citizen = turn.citizen;
     const bool isResident = citizen.cityData[0].thisShardID > 0;
     if (citizen.rank >= (isResident ? kHighestResident : kHighestSenator)) return;

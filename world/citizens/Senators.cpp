@@ -14,7 +14,8 @@
 
 namespace {
 
-constexpr size_t kNumWaiting = 8, kNumInUpperChamber = 6;
+constexpr size_t kNumWaiting = 8;
+constexpr size_t kNumInUpperChamber = 6;
 constexpr int kNumRowsForNewcomers = 2;  // the last ones
 constexpr int kEntryRow = SenateStructure::SENATE_MAX_HEIGHT - 1;
 

@@ -11,7 +11,7 @@ void addInvasions(World& world, EmpireChanges& changes)
     ClientInvasionMarkerInfo& info = changes.invasionMarkersInfo.emplace_back();
     info.invasionMarkerID = info.enemyType = plans.marker;
     info.secondsUntilWave = isPending ? int32_t((plans.nextWave - world.now()) / 1s) : -1;
-    info.secondsWaveOff = kSecondsBetweenWaves;
+    info.secondsWaveOff = kTimeBetweenWaves / 1s;
     info.numWaves = kWavesOfAPeople;
     info.currentWave = plans.wave + 1;  // the next one
 }

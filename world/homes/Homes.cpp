@@ -61,7 +61,8 @@ bool hasRoomForNewcomers(const World& world)
     const World* mainland = world.plan.isIsland() ? mainlandOf(world) : &world;
     if (!mainland) return hasFreePlot(world);
     const World* island = world.worlds.find(WorldPlan::islandOf(mainland->plan).worldID);
-    int waiting = 0, free = 0;
+    int waiting = 0;
+    int free = 0;
     if (island)
         for (const int64_t shardID : listHomeland(*island)) waiting += countResidents(*island, shardID);
     for (const int64_t shardID : listHomeland(*mainland))

@@ -60,7 +60,9 @@ public:
 
 private:
     struct KeptRecord {
-        std::function<void()> read, save, undo;
+        std::function<void()> read;
+        std::function<void()> save;
+        std::function<void()> undo;
     };
     /// The record itself has the number 0, the entries of its list follow from 1.
     void readRows(const char* name, const std::function<bool(std::string_view text, bool isEntry)>& use);

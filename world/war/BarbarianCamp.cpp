@@ -26,10 +26,11 @@ namespace {
 constexpr auto kTimeUntilReturn = 5min;
 constexpr auto kTimeUntilReturnToSuburb = 10min;  // longer, as the player needs time for the other camps
 constexpr auto kPeace = 1h;                       // after the last camp of a suburb, or any in a town
-constexpr int kLevelsOfAProvince = 8;             // by which the guards of stone circles grow with each province level
+constexpr int kLootLevelsPerProvince = 8;         // of the guards of stone circles
+constexpr int kRanksPerCampLevel = 8;
 
 /// The level up to which camps grow, so that a legion that keeps up with the player's rank can beat them.
-int strongestCamp(int playerRank) { return 1 + playerRank / 8; }
+int strongestCamp(int playerRank) { return 1 + playerRank / kRanksPerCampLevel; }
 
 /// Returns how long a beaten camp stays away from the land of `player`; PlayerID::Nobody = common land.
 std::chrono::seconds timeAway(const Shard& shard, PlayerID player)
@@ -54,9 +55,9 @@ bool isAt(const auto& record, int64_t shardID, const Building& hut)
 /// Returns the army that the attacker has fought in this camp before, or nullptr. New occupants have a new army ID.
 const CampArmy* findKnownArmy(const Attack& attack, const Building& hut, int armyMapID)
 {
-    return findWhere(attack.attacker.campArmies, [&](const CampArmy& known) {
-        const auto left = isAt(known, attack.shardID, hut) ? FromArray(known.army) : std::nullopt;
-        return left && left->armyMapID == armyMapID;
+    return findWhere(attack.attacker.campArmies, [&](const CampArmy& record) {
+        const auto army = isAt(record, attack.shardID, hut) ? FromArray(record.army) : std::nullopt;
+        return army && army->armyMapID == armyMapID;
     });
 }
 
@@ -66,7 +67,8 @@ int levelOf(const Building& camp)
                                       : toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
 }
 
-/// Returns the loot of a camp. The treasures of a sacred space bring more than a hut, the greater one most.
+/// Returns the loot of a camp. The treasures of a sacred space bring more than a hut, and the greater treasure
+/// brings the most.
 Spoils spoilsOf(const Building& camp)
 {
     if (!isTreasureHut(camp.Type())) return {.level = levelOf(camp)};
@@ -94,16 +96,16 @@ public:
             return destroy(attack, *attackers.legion, reply);
         }
         const DateTime now = attack.world.now();
-        const bool hasFoughtThem = findKnownArmy(attack, m_hut, survivors.armyMapID);
+        const bool hasFoughtOccupants = findKnownArmy(attack, m_hut, survivors.armyMapID);
         // Defeats by earlier occupants of the camp don't raise the price of fighting the new ones.
         std::erase_if(attacker.lostAttacks, [&](const LostAttack& lost) {
-            return forgottenAt(lost.time) <= now || (!hasFoughtThem && isAt(lost, attack.shardID, m_hut));
+            return forgottenAt(lost.time) <= now || (!hasFoughtOccupants && isAt(lost, attack.shardID, m_hut));
         });
         // An attack without placed troops was only a look, and doesn't raise the next price.
         if (std::ranges::any_of(report.tacticals, isPlacement, &TacticalSetup::powerType))
             attacker.lostAttacks.push_back(
                 LostAttack{.shardID = attack.shardID, .buildingID = m_hut.buildingID, .time = now});
-        std::erase_if(attacker.campArmies, [&](const CampArmy& known) { return isAt(known, attack.shardID, m_hut); });
+        std::erase_if(attacker.campArmies, [&](const CampArmy& record) { return isAt(record, attack.shardID, m_hut); });
         attacker.campArmies.push_back(
             CampArmy{.shardID = attack.shardID, .buildingID = m_hut.buildingID, .army = ToArray(survivors)});
     }
@@ -183,7 +185,7 @@ protected:
         const Shard& land = attack.world.city(attack.shardID)->shard;
         // The greater circle counts as if it lay one province further out.
         const int province = std::max(land.provinceLevel, 1) + (m_hut.IsGreaterStoneCircle() ? 1 : 0);
-        takeCoinsAndPrestige(attack, {.level = province * kLevelsOfAProvince}, reply);
+        takeCoinsAndPrestige(attack, {.level = province * kLootLevelsPerProvince}, reply);
         reply.defeatedBuildingID = m_hut.buildingID;
         silenceCircle(attack.world, attack.shardID, m_hut.buildingID);
     }
@@ -194,7 +196,9 @@ protected:
 int guardsOfCircle(const Shard& land, const Building& circle)
 {
     using namespace ShardIdentifier;
-    constexpr int kFirstArmy = 800, kArmiesPerLevel = 4, kStrongholdLevels = 3;
+    constexpr int kFirstArmy = 800;
+    constexpr int kArmiesPerLevel = 4;
+    constexpr int kStrongholdLevels = 3;
     int level = 0;
     if (isResourceShard(land.ShardID)) {
         level = 2 * kStrongholdLevels + std::clamp(land.provinceLevel, 1, 4) - 1;
@@ -240,8 +244,8 @@ ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, s
     defender = defenderOf(*building);
     defender->setupID = armyID;
     defender->army = ToArray(*fullArmy);
-    if (const CampArmy* known = findKnownArmy(attack, *building, fullArmy->armyMapID)) {
-        defender->army = known->army;
+    if (const CampArmy* weakenedArmy = findKnownArmy(attack, *building, fullArmy->armyMapID)) {
+        defender->army = weakenedArmy->army;
         defender->defeatCount = countDefeats(attack, *attackers.legion, *building);
     }
     return kAccepted;
@@ -275,6 +279,6 @@ void forgetCampArmies(World& world, int64_t shardID, int32_t buildingID)
     const auto isGone = [=](const CampArmy& army) {
         return army.shardID == shardID && (buildingID < 1 || army.buildingID == buildingID);
     };
-    const auto hasMetThem = [&](const Citizen& citizen) { return std::ranges::any_of(citizen.campArmies, isGone); };
-    for (Citizen* citizen : world.citizens.findAll(hasMetThem)) std::erase_if(citizen->campArmies, isGone);
+    const auto hasFoughtThere = [&](const Citizen& citizen) { return std::ranges::any_of(citizen.campArmies, isGone); };
+    for (Citizen* citizen : world.citizens.findAll(hasFoughtThere)) std::erase_if(citizen->campArmies, isGone);
 }

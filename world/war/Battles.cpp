@@ -29,6 +29,8 @@ using enum ErrorCodes;
 
 namespace {
 
+constexpr int kAttackerWon = 1;  // a value of SBattles::gameOver()
+
 /// The kinds of defenders in a city. A new kind has to be added here.
 constexpr FindDefender kFindInCity[] = {findBarbarianCamp, findGuidesBand, findLegionInCity, findFortInCity};
 
@@ -42,8 +44,8 @@ ErrorCodes prepareWatch(const Attack& attack, Attackers& attackers)
     attackers.watch = generateCityWatchLegion(attack.shardID, getCityWatchLevels(city->shard), attackers.research);
     if (!attackers.watch) return ERROR_CODE_PRE_BATTLE__NO_CITY_WATCH;
     attackers.legion = &*attackers.watch;
-    const int64_t last = slot->SR5_LastCityWatchUsage();
-    return last > 0 && last + GameSettings::CITY_WATCH_REUSE_TIME > city->shard.gameTick()
+    const int64_t lastUse = slot->SR5_LastCityWatchUsage();
+    return lastUse > 0 && lastUse + GameSettings::CITY_WATCH_REUSE_TIME > city->shard.gameTick()
                ? ERROR_CODE_PRE_BATTLE__CITY_WATCH_NOT_READY
                : kAccepted;
 }
@@ -134,7 +136,8 @@ Attack attackOf(World& world, Citizen& citizen, const BattleLock& lock)
     return {world, citizen, lock.shardID, lock.legionID, lock.targetX, lock.targetY, lock.targetType, &lock};
 }
 
-/// Unlocks both sides. After a lesson, which has no time limit, the enemy may be locked by another player's battle.
+/// Unlocks both sides. After a lesson, which has no time limit, the lock may have run out and the enemy may be locked
+/// by another player's battle.
 void release(const Attack& attack, const Attackers& attackers, Defender& defender)
 {
     const BattleLock& lock = *attack.lock;
@@ -178,8 +181,8 @@ int32_t checksumOf(const Bytes& army)
 bool isLesson(const Attack& attack, const Defender& defender)
 {
     const Citizen& citizen = attack.attacker;
-    const bool isGuides = defender.type == BattleCostTypes::BarbArmy || defender.type == BattleCostTypes::BarbHut;
-    return isGuides && attack.shardID == citizen.cityData.front().thisShardID &&
+    const bool isGuidesKind = defender.type == BattleCostTypes::BarbArmy || defender.type == BattleCostTypes::BarbHut;
+    return isGuidesKind && attack.shardID == citizen.cityData.front().thisShardID &&
            (citizen.tutorialState == TutorialStates::Fight_Battle ||
             citizen.tutorialState == TutorialStates::Fight_Battle_Hut);
 }
@@ -273,11 +276,12 @@ BattleLock createLock(const Attack& attack, const Attackers& attackers, const De
     return lock;
 }
 
-std::vector<ReportTroopData> countTroops(const std::vector<battle::BattleResults>& results, bool isBefore)
+std::vector<ReportTroopData> countTroops(const std::vector<battle::BattleResults>& results,
+                                         int battle::BattleResults::*count)
 {
     std::vector<ReportTroopData> troops;
     for (const battle::BattleResults& row : results)
-        troops.push_back({.troopType = row.troopType, .count = isBefore ? row.starting : row.ending});
+        troops.push_back({.troopType = row.troopType, .count = row.*count});
     return troops;
 }
 
@@ -291,11 +295,12 @@ Report_Battle describeBattle(const battle::BattleSetup& setup, const battle::SBa
                          .defenderCards = setup.defenderCards,
                          .slowmodeCount = setup.slowmodeCount,
                          .ftueBattle = setup.ftueBattle};
-    const auto attackers = battle.getAttackerResults(), defenders = battle.getDefenderResults();
-    report.startingAttackers = countTroops(attackers, true);
-    report.endingAttackers = countTroops(attackers, false);
-    report.startingDefenders = countTroops(defenders, true);
-    report.endingDefenders = countTroops(defenders, false);
+    const auto attackers = battle.getAttackerResults();
+    const auto defenders = battle.getDefenderResults();
+    report.startingAttackers = countTroops(attackers, &battle::BattleResults::starting);
+    report.endingAttackers = countTroops(attackers, &battle::BattleResults::ending);
+    report.startingDefenders = countTroops(defenders, &battle::BattleResults::starting);
+    report.endingDefenders = countTroops(defenders, &battle::BattleResults::ending);
     report.attackingRace = eRace::Roman;
     report.defendingRace = defenders.empty() ? eRace::Germanic : getRace(defenders.front().troopType);
     return report;
@@ -406,12 +411,12 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
         if (getTacticalPowerCost(input.powerType) > 0 &&
             !isTacticalPowerResearchAvailable(setup.attackersResearch, input.powerType))
             return ERROR_CODE_DO_BATTLE__TACTICAL_POWER_NOT_RESEACHED;
-    const bool isBesideTheRules = world.worlds.isCarryingOut();
-    const auto fought = isBesideTheRules ? world.fights.find(citizen.userID, setup) : fight(setup);
+    const bool canRepeatRequest = world.worlds.isCarryingOut();
+    const auto fought = canRepeatRequest ? world.fights.find(citizen.userID, setup) : fight(setup);
     if (!fought) throw NotReady();
     const Fights::Battle battle = *fought;
     if (!battle) return ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;
-    reply.attackerWins = battle->gameOver() == 1;
+    reply.attackerWins = battle->gameOver() == kAttackerWon;
 
     // Points gained during the battle pay for its tactical powers, but can't be kept.
     int tacticalPoints = -battle->bonusTacticalPoints();

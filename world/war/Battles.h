@@ -19,10 +19,10 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
 /// While a request is carried out, another thread fights the battle, see NotReady.
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply);
 
-/// Whatever has to wait for the end of a battle looks again after this time.
+/// A deadline that comes during a battle is postponed by this time, again and again until the battle is over.
 constexpr std::chrono::minutes kTimeToFinish{1};
 
-/// Returns whether the legion has begun a battle that isn't over, or is locked by another player's one.
+/// Returns whether the legion has begun a battle that isn't over, or is locked by another player's battle.
 bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now);
 
 /// Returns whether the player has begun a battle that ends at a set time. A lesson doesn't count.

@@ -85,7 +85,7 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
         (*info.houseBrackets)[size_t(bracket)] = !housesOf(city, player, bracket).empty();
     const std::vector<IPoint> road = getCityEntryExitRoadTiles(*city.getBuildingPtr(city.findForum(player)));
     info.hasArch = std::ranges::all_of(
-        road, [&](IPoint at) { return Shard::isOnMap(at.x, at.y) && city.tile(at.x, at.y).isRoad(); });
+        road, [&](IPoint tile) { return Shard::isOnMap(tile.x, tile.y) && city.tile(tile.x, tile.y).isRoad(); });
     return info;
 }
 
@@ -143,9 +143,9 @@ int gloryOf(World& world, const Shard& city, const Citizen& attacker, const Citi
     return place && ranks > 0 ? int(int64_t{place->glory} * target.rank / ranks) : 0;
 }
 
-/// `noRoom` is the part for which the attacker had no room.
-void reportToBoth(World& world, Citizen& attacker, Citizen& target, int64_t shardID, ReportTypes gained,
-                  ReportTypes lost, int data1, int data2 = 0, int noRoom = 0)
+/// Reports what the attacker has taken from the target. `excess` is the part for which the attacker had no room.
+void reportToBoth(World& world, Citizen& attacker, Citizen& target, int64_t shardID, ReportTypes attackersReport,
+                  ReportTypes targetsReport, int data1, int data2 = 0, int excess = 0)
 {
     const auto writeTo = [&](Citizen& reader, const Citizen& other, ReportTypes type) {
         Report report;
@@ -155,11 +155,11 @@ void reportToBoth(World& world, Citizen& attacker, Citizen& target, int64_t shar
         report.otherUsername = other.userName;
         report.reportData1 = data1;
         report.reportData2 = data2;
-        if (&reader == &attacker) report.reportData3 = noRoom;
+        if (&reader == &attacker) report.reportData3 = excess;
         world.reports.write(reader, report, world.now());
     };
-    writeTo(attacker, target, gained);
-    writeTo(target, attacker, lost);
+    writeTo(attacker, target, attackersReport);
+    writeTo(target, attacker, targetsReport);
 }
 
 /// Gives glory to the attacker's house, or to the attacker's city if there is no house.
@@ -186,7 +186,7 @@ void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& ta
         getCityAttackImperialPoints(getResearchLevel(attacker.researches, Researches::CityAttack_ImperialPointRaid));
     const double wanted = std::floor(target.imperialPoints() * share / 100 * percent / 100);
     const double room = std::max(0.0, std::floor(attacker.imperialPointsCap - attacker.imperialPointsBase));
-    const double taken = std::min(wanted, room);  // the rest stays with the target
+    const double taken = std::min(wanted, room);  // what has no room stays with the target
     target.spendImperialPoints(taken);
     target.haveOthersTaken |= taken > 0;
     attacker.imperialPointsBase += taken;
@@ -258,21 +258,21 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
                  ReportTypes::CityAttack_Captured_BuildingLost, toInt(type));
 }
 
-/// Gives the target's place to the attacker, who leaves the legion's home for it.
+/// Gives the target's plot to the attacker, who leaves the legion's home for it. A plot has the ID of its forum.
 void takePlace(World& world, City& city, Citizen& attacker, Legion& legion, Citizen& target, Report_Battle& report,
                DoBattle_ReturnData& reply)
 {
     const int64_t shardID = city.shard.ShardID;
-    const int place = city.shard.findForum(city.shard.findPlayer(target.userID));
-    const int home = slotOfCity(attacker, legion.homeShard);
-    const int lost = slotOfCity(target, shardID);
-    if (home < 0 || lost < 0 || place < 1) return;
+    const int forumID = city.shard.findForum(city.shard.findPlayer(target.userID));
+    const int attackersSlot = slotOfCity(attacker, legion.homeShard);
+    const int targetsSlot = slotOfCity(target, shardID);
+    if (attackersSlot < 0 || targetsSlot < 0 || forumID < 1) return;
     endCityAttack(world, attacker, legion);
     legion.OccupyRazeAttackCooldownEndTime = world.now() + int64_t{world.settings().CityAttackCooldownInHours} * 1h;
-    loseCity(world, target, lost, CityLostReasons::Captured);
-    leaveCity(world, attacker, home);
-    attacker.cityData[size_t(home)].LastMove = world.now();
-    moveIn(world, attacker, city, place, home);
+    loseCity(world, target, targetsSlot, CityLostReasons::Captured);
+    leaveCity(world, attacker, attackersSlot);
+    attacker.cityData[size_t(attackersSlot)].LastMove = world.now();
+    moveIn(world, attacker, city, forumID, attackersSlot);
     reply.userShardEntries = listHomes(world, attacker);
     reply.cityData = attacker.cityData;
     reply.transientItems = attacker.transientItems;
@@ -352,8 +352,9 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
 
     Shard& shard = city->shard;
     const PlayerID player = shard.findPlayer(target->userID);
-    const int markerID =
-        placeMarker(shard, getCityEntryExitLocation(*shard.getBuildingPtr(shard.findForum(player)), false), kEnemy);
+    const int markerID = placeMarker(
+        shard, getCityEntryExitLocation(*shard.getBuildingPtr(shard.findForum(player)), /*archLocation=*/false),
+        kEnemy);
     auto marker = shard.getEPtr(markerID);
     if (!marker || !markerID) return ERROR_CODE_PRE_ATTACK_CITY__CANT_ATTACK_CITY;
     marker->set_E4_LegionOrArmyID(legion->legionID);
@@ -380,6 +381,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
 
 // ---- During the attack
 
+/// Returns the slot of the resident whom the legion attacks, also for changes of its deadlines.
 static std::optional<ShardResources> slotUnderAttack(const Shard& city, const Legion& attacker)
 {
     const PlayerID target{int16_t(attacker.cityPlayerTarget)};
@@ -424,10 +426,10 @@ void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citi
             endCityAttack(world, owner, *beaten);
         return;
     }
-    const bool isForum = buildingID > 0 &&
-                         toInt(city->shard.getBuildingPtr(buildingID)->Player()) == legion.cityPlayerTarget &&
-                         ::isForum(city->shard.getBuildingPtr(buildingID)->Type());
-    if (reply.attackerWins && !isForum) return;
+    const auto building = buildingID > 0 ? city->shard.getBuildingPtr(buildingID) : std::nullopt;
+    const bool isTargetsForum =
+        building && toInt(building->Player()) == legion.cityPlayerTarget && isForum(building->Type());
+    if (reply.attackerWins && !isTargetsForum) return;
     if (reply.attackerWins) takePrize(world, *city, attacker, legion, owner, report, reply);
     endCityAttack(world, attacker, legion);
     reply.kickFromShard = !reply.userShardEntries;  // a player who has taken the place stays
@@ -504,7 +506,7 @@ void endCityAttacks(World& world, Citizen& citizen)
             breakOff(world, citizen, *legion, MoreReportTypes::CityAttack_TimeIsUp, 0);
         } else {
             std::erase_if(citizen.cityAttacks,
-                          [&](const CityAttackUnderWay& gone) { return gone.legionID == attack.legionID; });
+                          [&](const CityAttackUnderWay& underWay) { return underWay.legionID == attack.legionID; });
         }
     }
 }

@@ -1,6 +1,7 @@
 #include "world/war/Defender.h"
 
 #include <algorithm>
+#include <cstdint>
 
 void lockLegion(World& world, Legion& legion, DateTime until)
 {
@@ -14,6 +15,6 @@ void lockLegion(World& world, Legion& legion, DateTime until)
 uint8_t clockUntil(const World& world, DateTime until)
 {
     using TenSeconds = std::chrono::duration<int64_t, std::ratio<10>>;
-    const int64_t left = std::chrono::ceil<TenSeconds>(until - world.now()).count();
-    return uint8_t(std::clamp<int64_t>(left, 0, 255));
+    const int64_t remaining = std::chrono::ceil<TenSeconds>(until - world.now()).count();
+    return uint8_t(std::clamp<int64_t>(remaining, 0, UINT8_MAX));
 }

@@ -9,14 +9,16 @@
 constexpr int kSecondsOfALock = 300;  // real seconds in which no other player can attack the enemy
 
 /// Values of Attack::targetType.
-constexpr int kLegionOnTile = 2, kBuildingOnTile = 3;
+constexpr int kLegionOnTile = 2;
+constexpr int kBuildingOnTile = 3;
 /// Who attacks, and where.
 struct Attack {
     World& world;
     Citizen& attacker;
     int64_t shardID = -1;
     int legionID = 0;
-    int x = 0, y = 0;
+    int x = 0;
+    int y = 0;
     int targetType = -1;               // kLegionOnTile or kBuildingOnTile
     const BattleLock* lock = nullptr;  // set once the battle has begun
 };
@@ -37,7 +39,7 @@ public:
     int64_t id = 0;                                   // of the building or marker
     int32_t entityID = -1;                            // of the marker, if there is one
 
-    // What the attacker sees, and the battle is fought against
+    // The defending side of the battle, which the attacker sees before
     Bytes army;               // in the form of the calls
     int32_t setupID = -1;     // of the battle map
     int32_t defeatCount = 0;  // recent defeats of this attacker
@@ -48,8 +50,8 @@ public:
 
     /// Called when the attack begins.
     virtual void begin(const Attack&) {}
-    /// Locks both sides until then: no other player can attack them, and legions can't move. A time in the past unlocks
-    /// them.
+    /// Locks both sides until that time: no other player can attack them, and legions can't move. A time in the past
+    /// unlocks them.
     virtual void lockUntil(const Attack& attack, const Attackers& attackers, DateTime until) = 0;
 
     /// Called after the battle. `reply` names the winner. The consequences are added to it and to the report.
@@ -60,7 +62,7 @@ public:
 /// Returns until when a defeat raises the price of the next attack on the same enemy.
 inline DateTime forgottenAt(DateTime defeat) { return defeat + GameSettings::PVP_DEFEAT_RESET_TIME_HOURS * 1h; }
 
-/// Locks a legion until then, and shows it on the map where the legion stands.
+/// Locks a legion until that time, and shows it on the map where the legion stands.
 void lockLegion(World& world, Legion& legion, DateTime until);
 /// Returns the remaining time as buildings and markers store it, in units of ten seconds.
 uint8_t clockUntil(const World& world, DateTime until);

@@ -7,29 +7,30 @@ using namespace std::chrono_literals;
 
 Fights::Battle fight(const battle::BattleSetup& setup)
 {
-    constexpr int kTicksBeyondTheEnd = 60 * 60;  // the longest time for an end after the battle's own time
+    constexpr int kMaxOvertime = 60 * 60;  // ticks; a minute for a battle that isn't decided in its own time
     auto battle = battle::setUpBattle(setup).battle;
-    const int mostTicks = setup.battleTicks + kTicksBeyondTheEnd;
-    for (int tick = 0; battle && tick < mostTicks && !battle->gameOver(); ++tick) battle->update();
+    const int maxTicks = setup.battleTicks + kMaxOvertime;
+    for (int tick = 0; battle && tick < maxTicks && !battle->gameOver(); ++tick) battle->update();
     return battle;
 }
 
-bool Fights::Fight::isOver() const { return end.wait_for(0s) == std::future_status::ready; }
+bool Fights::Fight::isOver() const { return result.wait_for(0s) == std::future_status::ready; }
 
 std::optional<Fights::Battle> Fights::find(int64_t userID, const battle::BattleSetup& setup)
 {
     const auto now = std::chrono::steady_clock::now();
-    const auto begun = m_fights.find(userID);
-    if (begun != m_fights.end()) {
-        begun->second.asked = now;
-        if (!begun->second.isOver()) return {};
+    const auto entry = m_fights.find(userID);
+    if (entry != m_fights.end()) {
+        entry->second.lastAsked = now;
+        if (!entry->second.isOver()) return {};
         // The battle is kept, as the request may have to be repeated for another reason.
-        if (begun->second.setup == setup) return begun->second.end.get();
+        if (entry->second.setup == setup) return entry->second.result.get();
     }
     constexpr auto kTimeToFetch = 30s;  // after that the player has disconnected
-    std::erase_if(m_fights,
-                  [&](const auto& entry) { return entry.second.isOver() && now - entry.second.asked > kTimeToFetch; });
-    const auto numRunning = std::ranges::count_if(m_fights, [](const auto& entry) { return !entry.second.isOver(); });
+    std::erase_if(m_fights, [&](const auto& fight) {
+        return fight.second.isOver() && now - fight.second.lastAsked > kTimeToFetch;
+    });
+    const auto numRunning = std::ranges::count_if(m_fights, [](const auto& fight) { return !fight.second.isOver(); });
     if (numRunning < std::max(1u, std::thread::hardware_concurrency()))
         m_fights[userID] = {setup, std::async(std::launch::async, [setup] { return fight(setup); }).share(), now};
     return {};

@@ -19,8 +19,8 @@ public:
 private:
     struct Fight {
         battle::BattleSetup setup;
-        std::shared_future<Battle> end;
-        std::chrono::steady_clock::time_point asked;  // when find() was last called for the player
+        std::shared_future<Battle> result;
+        std::chrono::steady_clock::time_point lastAsked;  // when find() was last called for the player
         bool isOver() const;
     };
     std::map<int64_t, Fight> m_fights;  // by player

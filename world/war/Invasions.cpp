@@ -22,7 +22,14 @@ constexpr auto kWeek = 7 * 24h;
 
 // In the homeland armies are as weak as its residents.
 constexpr int kArmiesInHomeland = 8;
-int strengthInHomeland(int rank) { return 2 + rank / 10; }
+int strengthInHomeland(int highestRank) { return 2 + highestRank / 10; }
+
+/// Returns whether the place is a stronghold whose next raid has a time.
+bool hasPlannedRaid(const Place& place)
+{
+    return isBarbarianStrongholdShard(place.shardID) && place.state != strongholdState::pacified &&
+           place.strongholdNextInvasion > DateTime::minimum();
+}
 
 bool isDominated(const Place& stronghold) { return toInt(stronghold.state) >= toInt(strongholdState::dominated); }
 
@@ -53,13 +60,14 @@ void setStrength(const World& world, ClientInvasionData& army)
     const int level = world.map.getProvinceLevel(getXYID(army.DestShard));
     constexpr ShardType kStrongholds[] = {ShardType::BARB_STRONGHOLD_2_INNER, ShardType::BARB_STRONGHOLD_3_OUTER,
                                           ShardType::BARB_STRONGHOLD_4_FURTHEST};
-    if (level < 2) {
+    constexpr int kFirstLevelWithStrongholds = 2;
+    if (level < kFirstLevelWithStrongholds) {
         army.NumberArmies = kArmiesInHomeland;
         army.Strength = strengthInHomeland(highestRankIn(world, world.places.ownerOf(army.DestShard)));
     } else {
-        const ShardType type = kStrongholds[std::clamp(level - 2, 0, 2)];
-        const Invasion force =
-            GetInvasionNumArmiesAndStrengthFromShardID(createIdentifier(1, 1, 1, type, SYSTEM_TYPE_LIVE));
+        const ShardType type = kStrongholds[std::clamp(level - kFirstLevelWithStrongholds, 0, 2)];
+        const Invasion force = GetInvasionNumArmiesAndStrengthFromShardID(
+            createIdentifier(1, 1, 1, type, SYSTEM_TYPE_LIVE));  // only the type counts
         army.NumberArmies = force.numberOfArmies;
         army.Strength = force.armyStrength;
     }
@@ -75,20 +83,21 @@ EmpireEnemyTypes peopleOf(const MapDefinition& map, int province)
     return EmpireEnemyTypes::enemyType0;
 }
 
-void sendArmy(World& world, int64_t stronghold, int32_t marker, int64_t target, std::chrono::seconds journey)
+/// Sends an army from a stronghold, or from an invasion marker beyond the border (`strongholdID` -1).
+void sendArmy(World& world, int64_t strongholdID, int32_t marker, int64_t targetID, std::chrono::seconds journey)
 {
     ClientInvasionData army;
     army.InvasionID = ++world.barbarians.lastArmy;
     army.InvasionMarker = marker;
-    army.SourceShard = stronghold;
-    army.DestShard = target;
+    army.SourceShard = strongholdID;
+    army.DestShard = targetID;
     army.StartDate = world.now();
     army.EndDate = world.now() + journey;
     army.State = marker == kNoInvasionMarker ? InvasionStates::Moving : InvasionStates::MovingFromInvasionMarker;
-    army.EnemyType = marker == kNoInvasionMarker ? peopleOf(world.map, world.map.getProvinceID(getXYID(target)))
+    army.EnemyType = marker == kNoInvasionMarker ? peopleOf(world.map, world.map.getProvinceID(getXYID(targetID)))
                                                  : EmpireEnemyTypes(marker);
     setStrength(world, army);
-    if (const City* land = stronghold > 0 ? world.city(stronghold) : nullptr) {
+    if (const City* land = strongholdID > 0 ? world.city(strongholdID) : nullptr) {
         constexpr int kCircles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // silent ones send no armies
         const int burning = kCircles - GetNumStoneCirclesInactive(land->shard);
         army.StartingNumberArmies = army.NumberArmies = std::max(1, army.NumberArmies * burning / kCircles);
@@ -105,22 +114,22 @@ DateTime nextStep(const ClientInvasionData& army)
     return std::max(army.EndDate + pause, army.battleLock);
 }
 
-ReportTypes reportOfLoss(int64_t place, bool isRaid)
+ReportTypes reportOfLoss(int64_t shardID, bool isRaid)
 {
     using enum ReportTypes;
-    if (isCapitalShard(place)) return isRaid ? Raid_Reclaimed_Capital : Invasion_Reclaimed_Capital;
-    if (isBarbarianStrongholdShard(place)) return isRaid ? Raid_Reclaimed_Stronghold : Invasion_Reclaimed_Stronghold;
-    if (isResourceShard(place)) return isRaid ? Raid_Reclaimed_Town : Invasion_Reclaimed_Town;
+    if (isCapitalShard(shardID)) return isRaid ? Raid_Reclaimed_Capital : Invasion_Reclaimed_Capital;
+    if (isBarbarianStrongholdShard(shardID)) return isRaid ? Raid_Reclaimed_Stronghold : Invasion_Reclaimed_Stronghold;
+    if (isResourceShard(shardID)) return isRaid ? Raid_Reclaimed_Town : Invasion_Reclaimed_Town;
     return isRaid ? Raid_Reclaimed_Village : Invasion_Reclaimed_Village;
 }
 
 /// Reports the arrival while there is still time to send a legion.
-void reportArrival(World& world, int64_t place)
+void reportArrival(World& world, int64_t shardID)
 {
-    const ReportTypes news =
-        isResourceShard(place) ? ReportTypes::Town_Has_Barbs : typeOf(MoreReportTypes::Place_Has_Barbs);
-    for (const int64_t userID : listPersonsIn(world, world.places.ownerOf(place)))
-        reportToResident(world, *world.citizens.find(userID), place, news, place, {});
+    const ReportTypes type =
+        isResourceShard(shardID) ? ReportTypes::Town_Has_Barbs : typeOf(MoreReportTypes::Place_Has_Barbs);
+    for (const int64_t userID : listPersonsIn(world, world.places.ownerOf(shardID)))
+        reportToResident(world, *world.citizens.find(userID), shardID, type, shardID, {});
 }
 
 /// Players can't defend a place while the server doesn't run.
@@ -129,16 +138,19 @@ bool canDefend(World& world, int64_t cityShardID)
     return world.now() > world.clock.calendar.runsSince || listPersonsIn(world, cityShardID).empty();
 }
 
-void reportDefended(World& world, const Place& place, int lost, const std::vector<int64_t>& informed = {})
+/// Reports to the residents of the city that owns the place that it has been held, for `lostPoints` of its imperial
+/// points. Players in `informed` know it already.
+void reportDefended(World& world, const Place& place, int lostPoints, const std::vector<int64_t>& informed = {})
 {
     Report facts;
-    facts.reportData1 = place.captureIPs + lost;
-    facts.reportData2 = lost;
+    facts.reportData1 = place.captureIPs + lostPoints;
+    facts.reportData2 = lostPoints;
     facts.mapY = 0;  // no attacker has lost points
     for (const int64_t userID : listPersonsIn(world, place.ownerShardID))
         if (std::ranges::find(informed, userID) == informed.end())
             reportToResident(world, *world.citizens.find(userID), place.ownerShardID,
-                             reportOfClaim(place.shardID, false, false), place.shardID, facts);
+                             reportOfClaim(place.shardID, /*isAttacker=*/false, /*isTaken=*/false), place.shardID,
+                             facts);
 }
 
 /// Takes points from a place that no legion guards, and the place itself with the last one.
@@ -238,9 +250,7 @@ DateTime nextRaid(const World& world)
 {
     DateTime next = DateTime::maximum();
     for (const Place& place : world.places.places)
-        if (isBarbarianStrongholdShard(place.shardID) && place.state != strongholdState::pacified &&
-            place.strongholdNextInvasion > DateTime::minimum())
-            next = std::min(next, place.strongholdNextInvasion);
+        if (hasPlannedRaid(place)) next = std::min(next, place.strongholdNextInvasion);
     return next;
 }
 
@@ -248,9 +258,7 @@ void sendRaids(World& world)
 {
     for (size_t i = 0; i < world.places.places.size(); ++i) {
         Place& place = world.places.places[i];
-        if (!isBarbarianStrongholdShard(place.shardID) || place.state == strongholdState::pacified ||
-            place.strongholdNextInvasion == DateTime::minimum() || place.strongholdNextInvasion > world.now())
-            continue;
+        if (!hasPlannedRaid(place) || place.strongholdNextInvasion > world.now()) continue;
         place.strongholdNextInvasion = world.now() + kWeek * (isDominated(place) ? 2 : 1);
         showNextRaid(world, place);
         const int province = world.map.getProvinceID(getXYID(place.shardID));
@@ -276,12 +284,12 @@ void planRaids(World& world)
     }
 }
 
-void planNextRaid(World& world, Place& stronghold, strongholdState before)
+void planNextRaid(World& world, Place& stronghold, strongholdState formerState)
 {
     DateTime& next = stronghold.strongholdNextInvasion;
-    const bool isHalved = isDominated(stronghold) && before != strongholdState::dominated;
-    if (next <= world.now()) next = world.now() + kWeek;  // no raid was planned meanwhile
-    else if (isHalved) next += next - world.now();
+    const bool hasLostStrength = isDominated(stronghold) && formerState != strongholdState::dominated;
+    if (next <= world.now()) next = world.now() + kWeek;   // no raid was planned meanwhile
+    else if (hasLostStrength) next += next - world.now();  // it raids half as often
     showNextRaid(world, stronghold);
 }
 
@@ -289,9 +297,10 @@ void showNextRaid(World& world, const Place& stronghold)
 {
     City* land = world.city(stronghold.shardID);
     if (!land) return;
-    const int64_t left = std::max<int64_t>(0, (stronghold.strongholdNextInvasion - world.now()) / 1ms);
+    const int64_t remaining = std::max<int64_t>(0, (stronghold.strongholdNextInvasion - world.now()) / 1ms);
     for (Building circle : getStoneCircles(land->shard))
-        if (circle.IsGreaterStoneCircle()) circle.set_B5_NextStoneCircleInvasionTime(land->shard.gameTick() + left);
+        if (circle.IsGreaterStoneCircle())
+            circle.set_B5_NextStoneCircleInvasionTime(land->shard.gameTick() + remaining);
 }
 
 // ---- Peoples from beyond the border
@@ -322,7 +331,7 @@ void announcePeople(World& world)
     ++plans.weeks;
     plans.marker = choosePeople(world);
     plans.wave = -1;
-    plans.nextWave = plans.marker < 0 ? DateTime::maximum() : world.now() + kSecondsBetweenWaves / 2 * 1s;
+    plans.nextWave = plans.marker < 0 ? DateTime::maximum() : world.now() + kTimeBetweenWaves / 2;
 }
 
 DateTime nextWave(const World& world) { return world.barbarians.nextWave; }
@@ -331,7 +340,7 @@ void sendWave(World& world)
 {
     BarbarianPlans& plans = world.barbarians;
     const bool isLast = ++plans.wave >= kWavesOfAPeople - 1;
-    plans.nextWave = isLast ? DateTime::maximum() : world.now() + kSecondsBetweenWaves * 1s;
+    plans.nextWave = isLast ? DateTime::maximum() : world.now() + kTimeBetweenWaves;
     for (const InvasionMarkerData& marker : world.map.invasionMarkers) {
         if (marker.invasionMarker != plans.marker) continue;
         const std::vector<int64_t> targets = listTargets(world, marker.targets);

@@ -3,6 +3,7 @@
 #include "base/Record.h"
 #include "model/rules/EmpireMapEnums.h"
 
+#include <chrono>
 #include <cstdint>
 
 class World;
@@ -31,7 +32,7 @@ RECORD(BarbarianPlans, Record,
 
 constexpr int32_t kNoInvasionMarker = 255;  // for a raid of a stronghold
 constexpr int kWavesOfAPeople = 4;
-constexpr int kSecondsBetweenWaves = 42 * 3600;
+constexpr std::chrono::hours kTimeBetweenWaves{42};
 
 /// When an army next arrives, attacks or goes home.
 DateTime nextInvasionStep(const World& world);
@@ -43,7 +44,7 @@ void sendRaids(World& world);
 /// Plans raids for strongholds without one, spread over a week.
 void planRaids(World& world);
 /// Plans the next raid anew after the stronghold has lost strength or regained it.
-void planNextRaid(World& world, Place& stronghold, strongholdState before);
+void planNextRaid(World& world, Place& stronghold, strongholdState formerState);
 /// Shows the time of the next raid at the stronghold's greater circle.
 void showNextRaid(World& world, const Place& stronghold);
 

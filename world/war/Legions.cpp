@@ -16,10 +16,13 @@ constexpr int kLegionIDsPerPlayer = 100;  // IDs that each player has for legion
 constexpr int kNumLegionNames = 10;
 constexpr int kMaxCohorts = 15;
 constexpr int kMarkerHPs = 100;
+constexpr int kBlockingRadius = 3;        // until the owner's researches are applied
+constexpr int kSetupIDsPerLegion = 100;   // IDs that each legion has for cohorts
+constexpr int kMaxDistanceOfMarker = 11;  // in tiles from where it is wanted
 
 }
 
-int setUpMarker(Shard& shard, IPoint at, PlayerID owner)
+int setUpMarker(Shard& shard, IPoint tile, PlayerID owner)
 {
     for (int slot = 1; slot < ShardLayout::kNumEntities; ++slot) {
         EPtr marker = *shard.getEPtr(slot);
@@ -29,11 +32,11 @@ int setUpMarker(Shard& shard, IPoint at, PlayerID owner)
         marker.set_E1_State(eStates::onMap);
         marker.set_E2_Player(owner);
         marker.set_E1_StrengthBand(1);
-        marker.set_E1_level(3);
-        marker.set_E2_X(int16_t(at.x));
-        marker.set_E2_Y(int16_t(at.y));
-        marker.set_E2_TargetX(int16_t(at.x));
-        marker.set_E2_TargetY(int16_t(at.y));
+        marker.set_E1_level(kBlockingRadius);
+        marker.set_E2_X(int16_t(tile.x));
+        marker.set_E2_Y(int16_t(tile.y));
+        marker.set_E2_TargetX(int16_t(tile.x));
+        marker.set_E2_TargetY(int16_t(tile.y));
         marker.set_E3_HPs(kMarkerHPs);
         marker.set_E3_Max_HPs(kMarkerHPs);
         marker.set_E1_FortHealthPercent(100);
@@ -48,12 +51,12 @@ int setUpMarker(Shard& shard, IPoint at, PlayerID owner)
 
 int placeMarker(Shard& shard, IPoint near, PlayerID owner)
 {
-    std::optional<IPoint> at;
-    for (int range = 0; range < 12 && !at; ++range)
-        forEachTileAround(near, range, [&](IPoint tile) {
-            if (!at && isMapLocationValidForLegionPlacement(shard, tile.x, tile.y)) at = tile;
+    std::optional<IPoint> freeTile;
+    for (int distance = 0; distance <= kMaxDistanceOfMarker && !freeTile; ++distance)
+        forEachTileAround(near, distance, [&](IPoint tile) {
+            if (!freeTile && isMapLocationValidForLegionPlacement(shard, tile.x, tile.y)) freeTile = tile;
         });
-    return at ? setUpMarker(shard, *at, owner) : 0;
+    return freeTile ? setUpMarker(shard, *freeTile, owner) : 0;
 }
 
 void fitCohorts(Legion& legion, int barracksRank)
@@ -62,14 +65,15 @@ void fitCohorts(Legion& legion, int barracksRank)
     const auto wanted = size_t(std::clamp(barracksRank + 1, 1, kMaxCohorts));
     while (legion.formations->size() < wanted)
         legion.formations->push_back(
-            {.setupID = int64_t{legion.legionID} * 100 + int64_t(legion.formations->size()) + 1,
+            {.setupID = int64_t{legion.legionID} * kSetupIDsPerLegion + int64_t(legion.formations->size()) + 1,
              .legionID = legion.legionID});
     legion.maxCohorts = static_cast<int32_t>(legion.formations->size());
 }
 
-int32_t legionIDOf(const Citizen& citizen, int32_t before)
+int32_t legionIDOf(const Citizen& citizen, int32_t formerID)
 {
-    return static_cast<int32_t>(citizen.userID & 0xFFFFFF) * kLegionIDsPerPlayer + before % kLegionIDsPerPlayer;
+    constexpr int64_t kUsedBits = 0xFFFFFF;  // of the user ID, so that the legion's ID fits into 32 bits
+    return static_cast<int32_t>(citizen.userID & kUsedBits) * kLegionIDsPerPlayer + formerID % kLegionIDsPerPlayer;
 }
 
 Legion& enlist(Citizen& citizen, int64_t homeShardID)
@@ -132,10 +136,12 @@ void leadOut(World& world, Legion& legion)
     legion.cancelled = false;
 }
 
-/// Places a legion without a marker before its barracks.
-static void placeBeforeBarracks(const Citizen& citizen, Legion& legion, Shard& shard, const Building& barracks)
+IPoint tileBesideBarracks(const Building& barracks) { return {barracks.X() + 2, barracks.Y() + 2}; }
+
+/// Places a legion without a marker beside its barracks.
+static void placeBesideBarracks(const Citizen& citizen, Legion& legion, Shard& shard, const Building& barracks)
 {
-    const int markerID = placeMarker(shard, {barracks.X() + 2, barracks.Y() + 2}, barracks.Player());
+    const int markerID = placeMarker(shard, tileBesideBarracks(barracks), barracks.Player());
     if (!markerID) return;
     shard.getEPtr(markerID)->set_E4_LegionOrArmyID(legion.legionID);
     legion.homeShard = legion.currentShard = legion.activeShard = shard.ShardID;
@@ -150,8 +156,8 @@ void raiseMissingLegions(Citizen& citizen, Shard& shard)
         if (building.Type() != buildingTypes::Barracks || building.isConstructing(shard.gameTick())) continue;
         if (Legion* legion = findLegion(citizen, building.B4_LegionID())) {
             fitCohorts(*legion, building.buildingUpgradeRank());
-            if (legion->homeShard <= 0) placeBeforeBarracks(citizen, *legion, shard, building);
-        } else if (const int markerID = placeMarker(shard, {building.X() + 2, building.Y() + 2}, building.Player())) {
+            if (legion->homeShard <= 0) placeBesideBarracks(citizen, *legion, shard, building);
+        } else if (const int markerID = placeMarker(shard, tileBesideBarracks(building), building.Player())) {
             raiseLegion(citizen, shard, *shard.getBuildingPtr(building.buildingID), markerID);
         }
     }
@@ -164,17 +170,17 @@ void leadInWaitingLegions(const World& world, Citizen& citizen, Shard& shard)
             building.Type() == buildingTypes::Barracks ? findLegion(citizen, building.B4_LegionID()) : nullptr;
         if (legion && legion->homeShard == shard.ShardID && legion->destShard == shard.ShardID &&
             legion->currentShard <= 0 && legion->arrivalTime <= world.now())
-            placeBeforeBarracks(citizen, *legion, shard, building);
+            placeBesideBarracks(citizen, *legion, shard, building);
     }
 }
 
-void showLegionsIn(World& world, Shard& place)
+void showLegionsIn(World& world, Shard& shard)
 {
-    for (const Legion& known : world.places.legions) {
-        if (known.currentShard != place.ShardID) continue;
-        const Citizen* owner = world.citizens.read(known.UserID);
-        const Legion* legion = owner ? findLegion(*owner, known.legionID) : nullptr;
-        if (legion && legion->currentShard == place.ShardID) updateLegionMarker(place, *legion, owner->researches);
+    for (const Legion& copy : world.places.legions) {  // as the empire map last showed them
+        if (copy.currentShard != shard.ShardID) continue;
+        const Citizen* owner = world.citizens.read(copy.UserID);
+        const Legion* legion = owner ? findLegion(*owner, copy.legionID) : nullptr;
+        if (legion && legion->currentShard == shard.ShardID) updateLegionMarker(shard, *legion, owner->researches);
     }
 }
 

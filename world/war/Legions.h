@@ -9,16 +9,18 @@ class World;
 // Players' legions. They are stored with their owners, their markers with the maps on which they stand.
 
 /// Adds a legion's marker on this tile. Returns its ID, 0 when there are too many.
-int setUpMarker(Shard& shard, IPoint at, PlayerID owner);
+int setUpMarker(Shard& shard, IPoint tile, PlayerID owner);
 /// Adds a marker on the nearest free tile. Returns 0 also when there is none.
 int placeMarker(Shard& shard, IPoint near, PlayerID owner);
 
-/// Returns the ID for this player's legion that had the ID `before` in another world.
-int32_t legionIDOf(const Citizen& citizen, int32_t before);
+/// Returns the ID for this player's legion that had the ID `formerID` in another world.
+int32_t legionIDOf(const Citizen& citizen, int32_t formerID);
 /// Adds a legion without a marker, for a city that isn't founded yet.
 Legion& enlist(Citizen& citizen, int64_t homeShardID);
 /// Gives a barracks its legion, with a marker: one that was enlisted before, or a new one.
 Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int markerID);
+/// Returns the tile from which a legion leaves its barracks.
+IPoint tileBesideBarracks(const Building& barracks);
 /// Gives new barracks their legions.
 void raiseMissingLegions(Citizen& citizen, Shard& shard);
 /// Leads in legions that wait outside the city, after their barracks were taken from the vault.
@@ -31,6 +33,6 @@ void fitCohorts(Legion& legion, int barracksRank);
 void leadOut(World& world, Legion& legion);
 
 /// Updates the legions' markers in a place that awakes, as their owners' researches may have changed.
-void showLegionsIn(World& world, Shard& place);
+void showLegionsIn(World& world, Shard& shard);
 /// Shows a legion's strength on the map on which it stands.
 void updateMarker(World& world, const Citizen& citizen, int legionID);

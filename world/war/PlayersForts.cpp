@@ -21,7 +21,8 @@ using enum ErrorCodes;
 namespace {
 
 constexpr auto kTimeUntilRepair = 5min;  // after a battle
-constexpr auto kPauseAfterDefeat = 1h;   // after a lost attack before a place
+constexpr auto kPauseAfterDefeat = 1h;   // after a lost attack before a place of the empire map
+constexpr int32_t kNoBuilding = -1;      // when the enemy is a legion
 
 bool isRecent(const PlayerBattle& battle, DateTime now) { return forgottenAt(battle.time) > now; }
 
@@ -120,12 +121,12 @@ public:
 
 private:
     /// Starts the owner's defensive cards, which wait for the first attack.
-    static void beginCards(std::vector<InPlayAccountCard>& all, World& world, Citizen& owner)
+    static void beginCards(std::vector<InPlayAccountCard>& accountCards, World& world, Citizen& owner)
     {
-        for (const InPlayAccountCard& waiting : getCardsToActivate(all, world.now())) {
+        for (const InPlayAccountCard& waiting : getCardsToActivate(accountCards, world.now())) {
             const CardDefinitionData* definition = getCardDefinition(waiting.cardType);
             const int seconds = definition ? definition->iEffectValue : 0;  // the cards differ only in their duration
-            for (InPlayAccountCard& card : all)
+            for (InPlayAccountCard& card : accountCards)
                 if (card.cardType == waiting.cardType && card.endTime == waiting.endTime)
                     card.endTime = world.now() + seconds * 1s;
             reportCard(world, owner, ReportTypes::Cards_Card_Defensive_triggered, waiting.cardType, -1, world.now(),
@@ -227,7 +228,7 @@ ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, st
         return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (attackers.watch && marker->E1_FriendToCity()) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (isCityAttackOver(city, *legion)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    return muster(attack, *owner, legion, -1, defender);
+    return muster(attack, *owner, legion, kNoBuilding, defender);
 }
 
 ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
@@ -268,7 +269,7 @@ ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attacker
     if (!isAlive(*target)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
     if (attacker.hostile == target->hostile) return ERROR_CODE_PRE_BATTLE__LEGIONS_ARENT_HOSTILE;
     if (attacker.battleAttackCooldown > now) return ERROR_CODE_PRE_BATTLE__IN_ATTACK_COOLDOWN;
-    return muster(attack, *owner, target, -1, defender);
+    return muster(attack, *owner, target, kNoBuilding, defender);
 }
 
 std::unique_ptr<Defender> recallPlayer(const Attack& attack)
@@ -288,5 +289,5 @@ std::unique_ptr<Defender> recallPlayer(const Attack& attack)
                                  attacker->cityPlayerTarget == toInt(building->Player());
     if (!legion && !isStillAttacked) return {};
     return std::make_unique<PlayersFort>(attack.world, *owner, legion, lock.shardID,
-                                         isLegion ? -1 : int32_t(lock.defenderID));
+                                         isLegion ? kNoBuilding : int32_t(lock.defenderID));
 }

@@ -24,8 +24,8 @@ bool isClosed(const Place& place)
 /// Closes a sacred space after a visit to its last lane, and sets the time of its opening.
 void close(World& world, Place& space)
 {
-    constexpr int kSoonest = SACRED_SPACES_RESPAWN_TIMER_MINIMUM_HOURS,
-                  kLatest = SACRED_SPACES_RESPAWN_TIMER_HOMELAND_HOURS;
+    constexpr int kSoonest = SACRED_SPACES_RESPAWN_TIMER_MINIMUM_HOURS;
+    constexpr int kLatest = SACRED_SPACES_RESPAWN_TIMER_HOMELAND_HOURS;
     const int hours = kSoonest + int(nextGenerator(world.chance)() % (kLatest - kSoonest + 1));
     std::ranges::fill(space.lanes, kWalkedLane);
     space.strongholdNextInvasion = world.now() + hours * 1h;
@@ -53,7 +53,7 @@ void leaveLane(World& world, int64_t shardID, const Legion& legion)
     const auto lane = std::ranges::find(space.lanes, legion.legionID);
     if (lane == space.lanes.end()) return;
     *lane = kWalkedLane;
-    if (countLanes(space, true) == kLanesOfASacredSpace) close(world, space);
+    if (countLanes(space, /*walked=*/true) == kLanesOfASacredSpace) close(world, space);
     if (Citizen* owner = world.citizens.find(legion.UserID)) {
         owner->lastSacredSpaceExit = world.now();
         owner->sacredSpaceExpiryDate = {};

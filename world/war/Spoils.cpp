@@ -53,11 +53,11 @@ void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle
             chosen = wood;
         const Commodities goods = *chosen;
         found.erase(chosen);
+        // The better the barbarians, the nearer to the most that the player can get.
         const int percent = std::min<int>(100, 30 + 2 * spoils.level + int(random() % 10));
         const int full = std::max(1, caps[size_t(toInt(goods))] * percent / 100);
-        const double before = slot->getCommodity(goods);
         const int stored = int(std::min(roomFor(city, citizen, goods), double(full)));
-        slot->setCommodity(goods, before + stored);
+        slot->setCommodity(goods, slot->getCommodity(goods) + stored);
         reply.randomRewardTypes->push_back(goods);
         reply.randomRewardAmounts->push_back(stored);
         reply.randomRewardFullAmounts->push_back(full);

@@ -5,8 +5,8 @@
 // The loot from beaten barbarians. What has no room is lost.
 
 struct Spoils {
-    int level = 1;  // of the hut, or the army's strength
-    size_t kinds = 2;
+    int level = 1;        // of the hut, or the army's strength
+    size_t kinds = 2;     // of goods
     int times = 1;        // multiplies a hut's coins and prestige
     bool isArmy = false;  // armies carry less than huts hold
 };

@@ -24,10 +24,10 @@ void silenceCircle(World& world, int64_t shardID, int buildingID)
     Place& place = world.places.at(shardID);
     place.circlesWake = world.now() + GameSettings::STRONGHOLD_RESPAWN_TIMER * 1ms;
     if (!isBarbarianStrongholdShard(shardID)) return;
-    const strongholdState before = place.state;
+    const strongholdState formerState = place.state;
     if (isStrongholdPacified(shard)) place.state = strongholdState::pacified;
     else if (isGreaterStoneCircle(circle, shardID)) place.state = strongholdState::dominated;
-    planNextRaid(world, place, before);
+    planNextRaid(world, place, formerState);
 }
 
 DateTime nextCircleWaking(const World& world)
@@ -42,14 +42,14 @@ void wakeCircles(World& world)
     for (Place& place : world.places.places) {
         if (place.circlesWake > world.now()) continue;
         place.circlesWake = DateTime::maximum();
-        const strongholdState before = std::exchange(place.state, {});
+        const strongholdState formerState = std::exchange(place.state, {});
         City* land = world.city(place.shardID);
         if (!land) continue;
         for (Building circle : getStoneCircles(land->shard)) circle.set_B1_StoneCircleInactive(false);
         land->shard.variables().set_VAR5_GreaterStoneCircleActivationTime(0);
         if (!isBarbarianStrongholdShard(place.shardID)) continue;
-        planNextRaid(world, place, before);
-        if (place.ownerShardID > 0 && toInt(before) >= toInt(strongholdState::dominated))
+        planNextRaid(world, place, formerState);
+        if (place.ownerShardID > 0 && toInt(formerState) >= toInt(strongholdState::dominated))
             reportToResidents(world, place.ownerShardID, typeOf(MoreReportTypes::Stronghold_Lawless), place.shardID);
     }
 }

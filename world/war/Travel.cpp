@@ -20,12 +20,13 @@ namespace {
 IPoint gateOfStronghold(StrongholdEntryPoint side)
 {
     using enum StrongholdEntryPoint;
-    int turns = 0;
-    if (side == East) turns = 1;
-    if (side == South) turns = 2;
-    if (side == West) turns = 3;
-    const Plot road = Quarter(turns)({74, 14, 1, 1});
-    return {road.x, road.y};
+    constexpr Plot kNorthernGate{.x = 74, .y = 14, .width = 1, .height = 1};
+    int quarterTurns = 0;
+    if (side == East) quarterTurns = 1;
+    if (side == South) quarterTurns = 2;
+    if (side == West) quarterTurns = 3;
+    const Plot gate = Quarter(quarterTurns)(kNorthernGate);
+    return {gate.x, gate.y};
 }
 
 /// Returns the tile where a legion enters a place.
@@ -34,14 +35,14 @@ IPoint gateOf(const Shard& shard, const Citizen& citizen, const Legion& legion, 
     using namespace GameSettings;
     for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(citizen.userID)))
         if (building.Type() == buildingTypes::Barracks && building.B4_LegionID() == legion.legionID)
-            return {building.X() + 2, building.Y() + 2};
+            return tileBesideBarracks(building);
     if (const IPoint forum = shard.findForumXYForUserID(citizen.userID); !forum.isEmpty()) return forum + IPoint(1, 1);
     if (!isResourceShard(shard.ShardID)) return gateOfStronghold(StrongholdEntryPoint(entry));
     if (entry == toInt(TownEntryPoint::outpost))
         return {RESOURCE_SHARD_OUTPOST_ENTRY_POINT_X, RESOURCE_SHARD_OUTPOST_ENTRY_POINT_Y};
-    const bool wasHere = legion.markerShardID == shard.ShardID && legion.markerX > 0;
-    return wasHere ? IPoint(legion.markerX, legion.markerY)
-                   : IPoint(RESOURCE_SHARD_ENTRY_POINT_X, RESOURCE_SHARD_ENTRY_POINT_Y);
+    const bool hasStoodHere = legion.markerShardID == shard.ShardID && legion.markerX > 0;
+    return hasStoodHere ? IPoint(legion.markerX, legion.markerY)
+                        : IPoint(RESOURCE_SHARD_ENTRY_POINT_X, RESOURCE_SHARD_ENTRY_POINT_Y);
 }
 
 }
@@ -94,7 +95,7 @@ void admitReturningLegions(World& world, Citizen& citizen)
     for (Legion& legion : citizen.legions) {
         if (!isComingHome(legion) || legion.arrivalTime > world.now()) continue;
         legion.CounterAttackReturnHomeTime = {};
-        MoveLegion_ReturnData entered;  // without a free tile the legion waits outside
-        enterPlace(world, citizen, legion, toInt(StrongholdEntryPoint::North), entered);
+        MoveLegion_ReturnData reply;  // without a free tile the legion waits outside
+        enterPlace(world, citizen, legion, toInt(StrongholdEntryPoint::North), reply);
     }
 }

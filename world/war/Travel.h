@@ -10,7 +10,7 @@
 /// Leads a legion into the place before which it stands. `entry` is the side, see MoveLegion.
 ErrorCodes enterPlace(World& world, Citizen& citizen, Legion& legion, int entry, MoveLegion_ReturnData& reply);
 
-/// Record whether a legion was hostile at the place that it left. If it is recalled, it is hostile there again.
+/// Remembers whether a legion was hostile at the place that it left. If it is recalled, it is hostile there again.
 void recordHostility(Citizen& owner, const Legion& legion, bool wasHostile);
 bool wasHostile(const Citizen& owner, const Legion& legion);
 

@@ -457,7 +457,7 @@ void PnlFortPlanning::SaveFort()
         m_save.setSent(false);
         UpdateInfo();
         if (refusal == kAccepted)
-            return ui::ShowNote(canvas, Loc::Battles::key_FortIsSaved(), /*inMiddleOfScreen=*/true);
+            return ui::ShowNote(canvas, Loc::Battles::key_FortIsSaved(), ui::NotePlace::MiddleOfScreen);
         if (refusal == ErrorCodes::ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED) askToReload();
     };
     m_isSaving = m_plans.ApplyPlan(lifetime, onAnswer);

@@ -162,7 +162,7 @@ void SendLegionMode::askToConfirm(IPoint goal, IPoint wish)
 {
     constexpr double kReadingTime = 8;  // seconds
     const auto warn = [this](const std::string& text) {
-        ui::ShowError(m_legions.canvas(), text, /*inMiddleOfScreen=*/true, kReadingTime);
+        ui::ShowError(m_legions.canvas(), text, ui::NotePlace::MiddleOfScreen, kReadingTime);
     };
     if (isOnAnotherLane(wish)) warn(Loc::Battles::key_LaneOfOthers());
     else if (isAtHutOfOthers(goal) || isAtHutOfOthers(wish)) warn(Loc::Error::key_HutOfOthers());
