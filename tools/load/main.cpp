@@ -113,7 +113,8 @@ int main(int argc, char** argv)
     const int players = numberArgument(2, 500);
     const int people = numberArgument(3, 10'000);
     const std::filesystem::path filled = argc > 4 ? argv[4] : std::filesystem::temp_directory_path() / "pomerium-load";
-    std::vector<Guest> guests = fill(filled, people, people * 3 / 100);
+    const int alliances = people * 3 / 100;
+    std::vector<Guest> guests = fill(filled, people, alliances);
     const std::filesystem::path folder = filled.string() + "-played";
     std::filesystem::remove_all(folder);
     std::filesystem::copy(filled, folder);
@@ -166,12 +167,12 @@ int main(int argc, char** argv)
     };
     ping();
 
-    const auto play = [&](const char* when, int time) {
+    const auto play = [&](const char* when, int duration) {
         const double busy = processorSeconds(server.processId());
         measurements = {};
-        QTimer::singleShot(time * 1000, &application, &QCoreApplication::quit);
+        QTimer::singleShot(duration * 1000, &application, &QCoreApplication::quit);
         QCoreApplication::exec();
-        printMeasurements(when, measurements, players, time, server.processId(),
+        printMeasurements(when, measurements, players, duration, server.processId(),
                           processorSeconds(server.processId()) - busy);
     };
     if (isAfterNight) {
