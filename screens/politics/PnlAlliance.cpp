@@ -63,7 +63,8 @@ void PnlAlliance::Init()
     root.on("ruleChosen(int)", [this](int rule) {
         constexpr AllianceHouseActions kRules[] = {SetAllianceApplyOnly, SetAllianceOpen, SetAllianceClosed};
         if (rule < 0 || rule >= int(std::size(kRules))) return;
-        alliance().changeAllianceMemberStatus(0, kRules[rule], lifetime, refreshAction());
+        constexpr int64_t kNoMember = 0;  // the rule is for the alliance
+        alliance().changeAllianceMemberStatus(kNoMember, kRules[rule], lifetime, refreshAction());
     });
     root.on("buttonTapped()", [this] { pressMainButton(); });
     root.on("findTapped()", [this] { ShowPanel({showAllAlliances}); });
