@@ -30,7 +30,7 @@ TRAFFIC["cargo"], TRAFFIC["fire"] = (
     painted("crate"),
     '<image xlink:href="../HouseGloryScreen/Flame2.png" width="64" height="64"/>',
 )
-NEAR = {**ALL, **GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}
+PAINTED = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}
 
 
 EDGE = "#4a2c14"  # of brass
@@ -187,11 +187,11 @@ def research(name):
     if name in RESEARCH:
         return RESEARCH[name]
     if name.startswith("Senate_Politics_"):
-        return badge(niche(name[16:].lower()), "senate", BLUE)
+        return badge(niche(name.removeprefix("Senate_Politics_").lower()), "senate", BLUE)
     if name.startswith("Senate_God_"):
         return badge(niche(name.split("_")[2].lower()), *DEEDS[name.split("_")[3]])
     word, deed = name.split("_", 1)
-    return badge(NEAR[WORDS.get(word, word.lower())], *DEEDS[deed])
+    return badge(PAINTED[WORDS.get(word, word.lower())], *DEEDS[deed])
 
 
 def rising(picture):
