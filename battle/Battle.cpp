@@ -12,6 +12,10 @@ namespace battle {
 
 namespace {
 
+// The versions of the world from which on the changed rules apply.
+constexpr int kChargeOverridesShieldsVersion = 1110;
+constexpr int kArcherDamageVersion = 1111;
+
 // Barbarians are led by the chief of their race.
 eTroopType captainOf(const BattleSetup& setup)
 {
@@ -36,8 +40,8 @@ void applyWorldSettings(BattleSetup& setup, const GameSettingsDataCore& settings
 {
     setup.battleTicks = settings.BattleDurationInSeconds * kTicksPerSecond;
     setup.inactivityTicks = settings.BattleInactivityDurationInSeconds * kTicksPerSecond;
-    setup.FIXUP_ChargeOverridesShields = settings.clientServerSyncValue > 1109;
-    setup.FIXUP_ArcherDamage = settings.clientServerSyncValue > 1110;
+    setup.FIXUP_ChargeOverridesShields = settings.clientServerSyncValue >= kChargeOverridesShieldsVersion;
+    setup.FIXUP_ArcherDamage = settings.clientServerSyncValue >= kArcherDamageVersion;
 }
 
 BattleOrError setUpBattle(const BattleSetup& setup)
@@ -107,9 +111,9 @@ std::optional<TacticalSetup> SBattles::addClientSideEvent(TacticalSetup input)
     if (gameOver() != 0 || (input.powerType == eTacticalPowers::retreatFromBattle && !canRetreat()))
         return std::nullopt;
     if (!battle.inputCheck.refuse(input).empty()) return std::nullopt;
-    const bool countdown = gameTick() < 1;
-    input.triggerTick = countdown ? 0 : gameTick() + 1;
-    if (countdown) battle.entityManager.processEvent(input);
+    const bool isCountdown = gameTick() < 1;
+    input.triggerTick = isCountdown ? 0 : gameTick() + 1;
+    if (isCountdown) battle.entityManager.processEvent(input);
     else battle.entityManager.queueEvent(input);
     battle.recorded.push_back(input);
     return input;
@@ -141,11 +145,16 @@ bool SBattles::isPlaced(int formation) const
 bool SBattles::IsPointInDeploymentArea(int x, int y) { return x >= 0 && x <= kMapSize && y > BattleMapCutoffPoint(); }
 
 // Positions up to one cell outside of the map are rounded into its first column or row.
-bool SBattles::BoundsCheck(int x, int y) { return x >= -999 && x <= 63'999 && y >= -999 && y <= 63'999; }
+bool SBattles::BoundsCheck(int x, int y)
+{
+    constexpr int kFirst = 1 - kInputUnits;
+    constexpr int kLast = kMapSize * kInputUnits - 1;
+    return x >= kFirst && x <= kLast && y >= kFirst && y <= kLast;
+}
 
 bool SBattles::BoundsAndLogicCheck(int x, int y) const
 {
-    return BoundsCheck(x, y) && !m_simulation->gameMap.isRockLogic(x / 1000, y / 1000);
+    return BoundsCheck(x, y) && !m_simulation->gameMap.isRockLogic(x / kInputUnits, y / kInputUnits);
 }
 
 bool SBattles::CanPlaceAttackerHere(eTroopType troopType, int x, int y, int numToPlace) const

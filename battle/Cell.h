@@ -6,6 +6,7 @@ namespace battle {
 
 constexpr int kMapSize = 64;  // cells along each edge of a battlefield
 constexpr int kMapCells = kMapSize * kMapSize;
+constexpr int kInputUnits = 1000;  // inputs contain thousandths of a cell
 
 /// Column and row. Row 0 is the defender's end.
 using Cell = IPoint;

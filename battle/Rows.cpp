@@ -1,5 +1,6 @@
 #include "battle/Rows.h"
 
+#include "battle/Cell.h"
 #include "model/rules/TacticalPowers.h"
 
 #include <algorithm>
@@ -10,19 +11,23 @@ void placeAll(SBattles& battle, int cohorts, double points, bool isCaptainInFron
 {
     constexpr int kLongestRow = 9;
     constexpr int kSpacing = 6;
+    constexpr int kRowDistance = 4;
     constexpr int kFirstRow = 52;
-    constexpr int kMiddle = 32;
-    constexpr int kBehind = 60;
+    constexpr int kMiddleColumn = 32;
+    constexpr int kRowBehindCohorts = 60;
     const int width = std::min(cohorts + 1, kLongestRow);
     double spent = 0;
     for (int cohort = -1; cohort < cohorts; ++cohort) {
-        TacticalSetup place{.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort)};
-        spent += getTacticalPowerCost(place.powerType);
+        TacticalSetup placement{.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort)};
+        spent += getTacticalPowerCost(placement.powerType);
         if (spent > points + battle.bonusTacticalPoints()) return;  // placements earn points, too
-        const int number = cohort + 1;
-        place.x = (kMiddle + kSpacing * (number % width) - kSpacing * (width - 1) / 2) * 1000;
-        place.y = (cohort < 0 && !isCaptainInFront ? kBehind : kFirstRow + 4 * (number / width)) * 1000;
-        battle.addClientSideEvent(place);
+        // The captain has position 0.
+        const int position = cohort + 1;
+        placement.x = (kMiddleColumn + kSpacing * (position % width) - kSpacing * (width - 1) / 2) * kInputUnits;
+        placement.y =
+            (cohort < 0 && !isCaptainInFront ? kRowBehindCohorts : kFirstRow + kRowDistance * (position / width)) *
+            kInputUnits;
+        battle.addClientSideEvent(placement);
     }
 }
 

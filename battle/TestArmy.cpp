@@ -31,7 +31,8 @@ constexpr TestArmy::Map kMaps[] = {{0, "Hut A", MapSetupTypes::Hut, 0, eRace::Ge
                                    {22, "Hut A", MapSetupTypes::Hut, 0, eRace::ItalianPirates},
                                    {23, "Hut B", MapSetupTypes::Hut, 1, eRace::ItalianPirates}};
 
-constexpr const char* kReady[] = {
+// In the form of exportData()
+constexpr const char* kReadyArmies[] = {
     ":1,1,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,2,0,0,0,0,1,0,4,0,0,0,0,0,3,2,0,0,0,1,8,2,5,",
     ":1,6,6,0,0,0,0,0,0,0,0,0,0,0,0,0,0,3,0,0,0,0,1,0,5,0,0,0,0,0,4,3,0,0,1,1,10,0,6,",
     ":2,2,2,0,0,0,0,0,0,0,0,0,0,0,0,0,0,4,1,0,0,0,3,0,6,0,0,0,0,0,5,4,0,0,1,2,15,0,7,",
@@ -130,8 +131,8 @@ std::array<int32_t, 21> TestArmy::getResearchRanks(int rank)
                                                           {18, TacticalPower_Heal},
                                                           {19, TacticalPower_Sabotage}};
     std::array<int32_t, 21> levels{};
-    for (const auto& [at, research] : kResearches)
-        levels[size_t(at)] = std::clamp(getResearchRankAtRank(research, rank), 0, kHighestLevel);
+    for (const auto& [index, research] : kResearches)
+        levels[size_t(index)] = std::clamp(getResearchRankAtRank(research, rank), 0, kHighestLevel);
     return levels;
 }
 
@@ -161,10 +162,10 @@ std::optional<ShardArmy_Army> TestArmy::enemy() const
 std::span<const TestArmy> readyArmies()
 {
     static const std::vector<TestArmy> kArmies = [] {
-        std::vector<TestArmy> read;
-        for (const char* text : kReady)
-            if (!read.emplace_back().importData(text, true)) read.pop_back();
-        return read;
+        std::vector<TestArmy> armies;
+        for (const char* text : kReadyArmies)
+            if (!armies.emplace_back().importData(text, true)) armies.pop_back();
+        return armies;
     }();
     return kArmies;
 }

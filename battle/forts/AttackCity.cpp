@@ -14,8 +14,8 @@ namespace battle {
 CityAttack conditionsFor(const Player& player, const Legion& legion, const Moment& moment)
 {
     CityAttack attack;
-    const MapDefinitionData* place = moment.map.getMapDataShard(legion.destShard);
-    attack.provinceLevel = place ? place->provinceLevel : 0;
+    const MapDefinitionData* city = moment.map.getMapDataShard(legion.destShard);
+    attack.provinceLevel = city ? city->provinceLevel : 0;
     attack.researches = player.researches;
     attack.homeCityType = toInt(ShardIdentifier::getType(legion.homeShard));
     const auto home = std::ranges::find(player.cityData, legion.homeShard, &PlayerCityData::thisShardID);

@@ -56,10 +56,10 @@ int countDead(const ShardArmy_Cohorts& cohort)
 
 }
 
-ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owners,
+ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList ownersResearches,
                           std::span<const Cohort_FormationSetup> legion)
 {
-    const DefenderResearchInfo levels = getDefenderResearchesFromResearchList(owners);
+    const DefenderResearchInfo levels = getDefenderResearchesFromResearchList(ownersResearches);
     ShardArmy_Army army{.shardID = fort.shardID};
     army.cohorts.emplace();
     for (auto* list :

@@ -8,7 +8,7 @@ namespace battle {
 
 /// Returns the garrison of a fort as a defending army: positions from the plan, levels from the owner's research, and
 /// damage from earlier battles. Cohorts of a legion are added without a position.
-ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owners,
+ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList ownersResearches,
                           std::span<const Cohort_FormationSetup> legion = {});
 
 /// Applies the losses of a battle to a fort and a legion, whose cohorts were `before` at its start. If another battle

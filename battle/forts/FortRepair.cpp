@@ -35,9 +35,9 @@ int weightOf(const CityDefenseItem& item)
 // The remaining part of an item's weight; at least 1 if anything is left of it.
 int remainingWeight(const CityDefenseItem& item)
 {
-    const int whole = getFortItemParts(item.type) * 100;
-    const int remaining = whole - totalDamage(item);
-    const int share = weightOf(item) * remaining / whole;
+    const int fullHealth = getFortItemParts(item.type) * 100;
+    const int remaining = fullHealth - totalDamage(item);
+    const int share = weightOf(item) * remaining / fullHealth;
     return share == 0 && remaining > 0 ? 1 : share;
 }
 

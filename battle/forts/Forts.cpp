@@ -60,7 +60,7 @@ void makeMissingForts(Player& player, const Shard& city)
 
 void makeMissingFort(Legion& legion)
 {
-    const auto planWithLegateAt = [](Cell at) { return writeFortPlan(std::vector{makeFortItem(kLegateItem, at)}); };
+    const auto planWithLegateAt = [](Cell cell) { return writeFortPlan(std::vector{makeFortItem(kLegateItem, cell)}); };
     // The cohorts form up around (32, 8). Earlier versions placed the legate nine rows in front of them, alone.
     static const Bytes kFirstPlan = planWithLegateAt({32, 6});
     static const Bytes kFormerPlan = planWithLegateAt(kFortLegateDefault);

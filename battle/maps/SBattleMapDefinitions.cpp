@@ -40,7 +40,7 @@ std::map<std::string, MapSetup> readSetups()
     ByteReader reader(bytes);
     std::map<std::string, MapSetup> setups;
     if (reader.int32() == kFileVersion)
-        for (int left = reader.int32(); left > 0 && !reader.failed(); --left) {
+        for (int remaining = reader.int32(); remaining > 0 && !reader.failed(); --remaining) {
             MapSetup& setup = setups[reader.text()];
             setup.units = readPlaced(reader);
             if (reader.boolean()) setup.buildings = readPlaced(reader);

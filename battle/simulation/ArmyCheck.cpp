@@ -3,6 +3,7 @@
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "battle/simulation/BuildingManager.h"
 #include "battle/simulation/CombatRand.h"
+#include "battle/simulation/Placement.h"
 #include "model/rules/Troops.h"
 
 #include <algorithm>
@@ -21,7 +22,7 @@ std::string checkCohort(const ShardArmy_Cohorts& cohort)
     const auto type = static_cast<eTroopType>(cohort.type);
     if (!getEntityParameters(type, 1)) return "has an unknown troop type";
     if (!cohort.damage || cohort.damage->size() < 4) return "lacks the health of its troops";
-    if (cohort.x == 255 && cohort.y == 255) return "";
+    if (isUnplaced(cohort)) return "";
     const FormationSize size = getFormationSize(type, true);
     return cohort.x + size.width > kMapSize || cohort.y + size.height > kMapSize ? "is outside of the map" : "";
 }

@@ -10,7 +10,9 @@ constexpr int kTrapPeriod = 31;  // ticks between two searches for a target
 constexpr int kFirePeriod = 30;  // ticks between two bursts
 constexpr int kFireBursts = 6;
 constexpr float kFireRadius = 3.5f;
+constexpr float kFireSeconds = 3;
 constexpr float kCaltropsRadius = 2;
+constexpr int kCaltropsHits = 6;  // these together cause the damage that the rules state
 
 }
 
@@ -80,7 +82,7 @@ void BuildingManager::triggerFirepot(int thisBuilding)
     self.buildingState = 1;
     self.updateClock = kFirePeriod;
     self.flyID = battleParent.flyManager.spawnMark(eFlyType::firePotVis, static_cast<float>(self.x),
-                                                   static_cast<float>(self.y), kFireRadius, 3);
+                                                   static_cast<float>(self.y), kFireRadius, kFireSeconds);
 }
 
 void BuildingManager::triggerFirepotsInArea(float centreX, float centreY, float radius)
@@ -101,13 +103,13 @@ void BuildingManager::UpdateCaltropsBuilding(int thisBuilding)
     if (self.buildingState == 1) {  // around the anchor, not the centre: recorded battles depend on it
         battleParent.entityManager.damageAllEntitiesInRadiusCaltrop(
             static_cast<float>(self.x), static_cast<float>(self.y), kCaltropsRadius,
-            getCaltropsDamage(self.level) / 6 * self.damageBoost);
+            getCaltropsDamage(self.level) / kCaltropsHits * self.damageBoost);
         return;
     }
     const auto x = static_cast<float>(self.x + 1);
     const auto y = static_cast<float>(self.y + 1);
     if (!battleParent.collisionZone.scanForTriggerEntity(x, y, kCaltropsRadius, kAttacker)) return;
-    const int slowTicks = static_cast<int>(getCaltropsSlowSeconds(self.level) * 60);
+    const int slowTicks = static_cast<int>(getCaltropsSlowSeconds(self.level) * kTicksPerSecond);
     self.flyID = battleParent.flyManager.spawnMark(eFlyType::caltropsVis, x, y, kCaltropsRadius,
                                                    static_cast<float>(std::min(slowTicks, 30)));
     self.buildingState = 1;
@@ -149,6 +151,8 @@ bool BuildingManager::damageThisBuilding(int thisBuilding, int thisBuildingID, f
 
 void BuildingManager::damageAllBuildingsInRadiusCatapultVolley(float mapX, float mapY, float radius, float damage)
 {
+    constexpr float kWallShare = 0.75f;
+    constexpr float kScorpioShare = 0.25f;
     for (int thisBuilding = 1; thisBuilding < maxBuildings; ++thisBuilding) {
         const building& structure = buildingList[thisBuilding];
         if (!structure.isAlive || structure.type == eBuildings::firepot || structure.type == eBuildings::caltrops)
@@ -157,8 +161,8 @@ void BuildingManager::damageAllBuildingsInRadiusCatapultVolley(float mapX, float
             getDistanceSquared(mapX, mapY, getBuildingMapX(thisBuilding), getBuildingMapY(thisBuilding));
         if (distance > radius * radius) continue;
         float hit = damage;
-        if (structure.type == eBuildings::wall1) hit = damage * 0.75f;
-        if (structure.type == eBuildings::scorpio) hit = damage * 0.25f;
+        if (structure.type == eBuildings::wall1) hit = damage * kWallShare;
+        if (structure.type == eBuildings::scorpio) hit = damage * kScorpioShare;
         applyHit(thisBuilding, hit);
     }
 }

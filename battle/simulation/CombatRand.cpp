@@ -16,12 +16,12 @@ std::vector<int32_t> readRandomValues()
 {
     const std::string text = Resources(Resources::defaultFolder() / "battle-rules").text("random-values").value_or("");
     std::vector<int32_t> values;
-    for (const char *at = text.data(), *end = at + text.size(); at < end; ++at) {
+    for (const char *position = text.data(), *end = position + text.size(); position < end; ++position) {
         int32_t value = -1;
-        const auto [next, error] = std::from_chars(at, end, value);
+        const auto [next, error] = std::from_chars(position, end, value);
         if (error != std::errc{} || value < 0 || value > 65535) break;
         values.push_back(value);
-        at = next;
+        position = next;  // the separator, which the loop skips
     }
     if (values.size() == kTableSize) return values;
     logError("battle-rules/random-values is damaged: " + std::to_string(values.size()) + " numbers");
@@ -34,7 +34,8 @@ using Buffer = std::array<int32_t, 5000>;
 const Buffer& randomBuffer()
 {
     static const Buffer kBuffer = [] {
-        CombatRand chance(3487563);
+        constexpr int kSeed = 3'487'563;
+        CombatRand chance(kSeed);
         Buffer filled;
         for (int32_t& value : filled) value = chance.Next(65536);
         return filled;

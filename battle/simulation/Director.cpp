@@ -77,8 +77,10 @@ void Director::handleAttackerInactivity(bool attackerInactive)
 
 int Director::getInactiveTimerInSeconds() const
 {
+    constexpr int kShownSeconds = 10;
     const int remaining = maxAttackerInactiveTimer - attackerInactiveTimer;
-    const bool isShown = attackerInactiveTimer > 0 && remaining >= 0 && remaining < 11 * kTicksPerSecond;
+    const bool isShown =
+        attackerInactiveTimer > 0 && remaining >= 0 && remaining < (kShownSeconds + 1) * kTicksPerSecond;
     return isShown ? remaining / kTicksPerSecond : -1;
 }
 

@@ -5,6 +5,9 @@
 
 namespace battle {
 
+constexpr int kInvisibleUntilShot = 600;
+constexpr int kImpactReadings = 2;
+
 /// A troop on the map. Links to other objects consist of slot and ID, and are only valid while both match; slot 0 =
 /// none. Times are remaining ticks that decrease with each tick, unless their name ends in Tick.
 struct entity {
@@ -80,7 +83,7 @@ struct entity {
 
     // Effects on the troop
     int takenDamage = 0;
-    int invisible = 0;  // 600 = until its first shot
+    int invisible = 0;  // remains kInvisibleUntilShot until its first shot
     bool isInitialShoot = false;
     int charging = 0;  // positive = ready, -1 = used
     int shielded = 0;  // 0 = none, 1 = ready, 2 = raised
@@ -95,7 +98,7 @@ struct entity {
 
     // Only for the display
     bool knownToGameEngine = false;
-    int impactEffect = 0;
+    int impactEffect = 0;  // remaining readings that show an impact
 };
 
 }

@@ -26,9 +26,10 @@ bool EntityManager::absorbedByShields(const entity& target)
 // Returns whether the troop is still alive.
 bool EntityManager::applyHit(int thisEntity, float damage)
 {
+    constexpr int kDamageTicks = 8;
     entity& self = entityList[thisEntity];
     self.HPs -= damage;
-    if (self.takenDamage == 0) self.takenDamage = 8;
+    if (self.takenDamage == 0) self.takenDamage = kDamageTicks;
     if (self.HPs > 0) return true;
     self.HPs = 0;
     killOffEntity(thisEntity);
@@ -65,13 +66,14 @@ bool EntityManager::damageThisEntity(int thisEntity, int Id, const Hit& hit)
 // Once in a battle the knifemen of a cohort hit all enemies around it.
 void EntityManager::knifemanBlast(int thisEntity)
 {
+    constexpr float kBlastRadius = 8.5f;
     const entity& self = entityList[thisEntity];
     const unitBrain& cohort = battleParent.unitManager.unitBrainList[self.unitBrain];
     const float x = cohort.x;
     const float y = cohort.y;
     entityList[thisEntity].knifemanTrigger = false;
     battleParent.unitManager.clearKnifemanStatus(self.unitBrain);
-    damageAllEntitiesInRadiusDefendersOnly(x, y, 8.5f, self.knifemanDamage, kAttacker);
+    damageAllEntitiesInRadiusDefendersOnly(x, y, kBlastRadius, self.knifemanDamage, kAttacker);
     battleParent.flyManager.spawnMark(eFlyType::knifemanEffect, x - 0.5f, y - 0.5f, 8, 2);
 }
 

@@ -7,8 +7,8 @@ namespace battle {
 namespace {
 
 constexpr float kDefendersReach = 2.25f;  // defenders don't follow an opponent beyond this distance
-constexpr float kFormationFactor = 10;
-constexpr int kImpactTicks = 120;
+constexpr float kFormationFactor = 10;    // of the damage
+constexpr int kImpactTicks = 120;         // duration of the bonus after the first blow
 
 }
 
@@ -32,7 +32,7 @@ void EntityManager::attackEntityState(int thisEntity)
     if (self.impactBonus != 0) {
         if (self.impactBonus < 0) {
             self.impactBonus = kImpactTicks;
-            self.impactEffect = 2;
+            self.impactEffect = kImpactReadings;
         } else --self.impactBonus;
         damage *= self.parameters.impactBonus;
     }
@@ -60,7 +60,7 @@ void EntityManager::resumeDeploy(int thisEntity)
 {
     preSetAsDeploying(thisEntity);
     setEntityDestination(thisEntity, entityList[thisEntity].deployTarget);
-    if (sendEntitySomewhere(thisEntity, true, false)) setEntityState(thisEntity, eStates::moveFreely);
+    if (sendEntitySomewhere(thisEntity, {.initialMove = true})) setEntityState(thisEntity, eStates::moveFreely);
     removeEntityDestination(thisEntity);
 }
 
@@ -68,8 +68,8 @@ void EntityManager::attackBuildingState(int thisEntity)
 {
     entity& self = entityList[thisEntity];
     BuildingManager& buildings = battleParent.buildingManager;
-    const bool firepot = buildings.getBuildingType(self.bashingBuilding) == eBuildings::firepot;
-    if (self.parameters.buildingDamage == 0 && firepot) {  // rides into the trap instead
+    const bool isFirepot = buildings.getBuildingType(self.bashingBuilding) == eBuildings::firepot;
+    if (self.parameters.buildingDamage == 0 && isFirepot) {  // rides into the trap instead
         buildings.triggerFirepot(self.bashingBuilding);
         self.targetBuilding = self.targetEntity = self.bashingBuilding = 0;
         endFight(thisEntity, eStates::ordersNeeded);
@@ -127,7 +127,7 @@ void EntityManager::loadAndFire(int thisEntity)
         enterState(self, eStates::fireAtTarget);
         return;
     }
-    if (self.invisible == 600) self.invisible = 599;  // becomes visible soon
+    if (self.invisible == kInvisibleUntilShot) --self.invisible;  // becomes visible soon
     if (!shooters.IsShooterPastAnimatonLoadDelay(self.shooter)) return;
     shooters.tellShooterToFire(self.shooter);
     if (shooters.ShouldShootersEntitySwitchToFireAtTarget(self.shooter)) enterState(self, eStates::fireAtTarget);

@@ -5,6 +5,13 @@
 #include "model/rules/TacticalPowers.h"
 
 namespace battle {
+namespace {
+
+// Troops are displayed with the index of their formation, or one of these.
+constexpr int kCaptain = -1;
+constexpr int kAnyDefender = -1000;
+
+}  // namespace
 
 void EntityManager::importDefenderCohorts(const ShardArmy_Army& army)
 {
@@ -13,7 +20,7 @@ void EntityManager::importDefenderCohorts(const ShardArmy_Army& army)
     for (const ShardArmy_Cohorts& cohort : *army.cohorts) {
         // Cohorts without a position are counted, too, because the losses are listed the same way.
         const int thisCohort = cohortID++;
-        if (cohort.x == 255 && cohort.y == 255) continue;
+        if (isUnplaced(cohort)) continue;
 
         const auto type = static_cast<eTroopType>(cohort.type);
         const int thisBrain = battleParent.unitManager.addUnitBrain(kDefender, type, {cohort.x, cohort.y});
@@ -24,7 +31,7 @@ void EntityManager::importDefenderCohorts(const ShardArmy_Army& army)
             const int damage = (*cohort.damage)[troop];
             if (damage > 99) continue;  // leaves the position empty
             const Cell cell{cohort.x + troop % size.width, cohort.y + troop / size.width};
-            const int thisEntity = placeEntity(type, cohort.level, cell, kDefender, -1000, damage);
+            const int thisEntity = placeEntity(type, cohort.level, cell, kDefender, kAnyDefender, damage);
             if (thisEntity == 0) continue;
             battleParent.unitManager.addEntityToUnit(thisBrain, thisEntity);
             anyAlive = true;
@@ -60,7 +67,8 @@ void EntityManager::processEvents()
 void EntityManager::processEvent(const TacticalSetup& tactical)
 {
     // In single precision, like the check of the placement.
-    const Cell cell = cellOf(static_cast<float>(tactical.x) / 1000.0f, static_cast<float>(tactical.y) / 1000.0f);
+    const Cell cell =
+        cellOf(static_cast<float>(tactical.x) / kInputUnits, static_cast<float>(tactical.y) / kInputUnits);
     switch (tactical.powerType) {
     case eTacticalPowers::place_centurion: placeCaptain(cell); break;
     case eTacticalPowers::retreatFromBattleDefender: defenderRetreated = true; break;
@@ -76,8 +84,8 @@ void EntityManager::processEvent(const TacticalSetup& tactical)
 
 void EntityManager::placeTacticalPower(const TacticalSetup& tactical)
 {
-    battleParent.mapEditorManager.placeMapElement(tactical.powerType, static_cast<float>(tactical.x) / 1000.0f,
-                                                  static_cast<float>(tactical.y) / 1000.0f, kAttacker,
+    battleParent.mapEditorManager.placeMapElement(tactical.powerType, static_cast<float>(tactical.x) / kInputUnits,
+                                                  static_cast<float>(tactical.y) / kInputUnits, kAttacker,
                                                   researchLevel(getTacticalPowerResearchIndex(tactical.powerType)));
     battleParent.director.handleAttackerInactivity(false);
 }
@@ -88,7 +96,7 @@ void EntityManager::placeCaptain(Cell cell)
     const int thisBrain = battleParent.unitManager.addUnitBrain(kAttacker, type, cell);
     battleParent.unitManager.registerAttackingCohortID(thisBrain, kCaptainsCohort);
     const int level = researchLevel(toInt(convertSBattleTroopsTypeToBasicTypes(type)));
-    const int thisEntity = placeEntity(type, level, cell, kAttacker, -1, 0);
+    const int thisEntity = placeEntity(type, level, cell, kAttacker, kCaptain, 0);
     if (thisEntity != 0) battleParent.unitManager.addEntityToUnit(thisBrain, thisEntity);
 
     placedCenturion = true;
@@ -109,8 +117,8 @@ void EntityManager::placeFormation(size_t formation, Cell cell)
     const FormationSize size = getFormationSize(type, false);
     const int troops = std::min(m_attackers.formations[formation].currentOccupancy, size.troops);
     for (int troop = 0; troop < troops; ++troop) {
-        const Cell place{cell.x + troop % size.width, cell.y + troop / size.width};
-        const int thisEntity = placeEntity(type, level, place, kAttacker, number, 0);
+        const Cell troopCell{cell.x + troop % size.width, cell.y + troop / size.width};
+        const int thisEntity = placeEntity(type, level, troopCell, kAttacker, number, 0);
         if (thisEntity != 0) battleParent.unitManager.addEntityToUnit(thisBrain, thisEntity);
     }
 

@@ -32,7 +32,8 @@ int EntityManager::placeEntity(eTroopType subType, int level, Cell cell, int pla
     self.mapX = cell.x;
     self.mapY = cell.y;
     self.spawn = cell;
-    self.facing = getAngleToPoint(0, (player == kDefender ? 64.0f : 1.0f) - self.y);
+    const float oppositeEdge = player == kDefender ? 64.0f : 1.0f;
+    self.facing = getAngleToPoint(0, oppositeEdge - self.y);
 
     self.HPs = self.parameters.maxHPs;
     if (damage > 0) self.HPs = static_cast<float>(100 - damage) / 100.0f * self.HPs;
@@ -41,7 +42,7 @@ int EntityManager::placeEntity(eTroopType subType, int level, Cell cell, int pla
         if (player == kAttacker) playerBossEntity = thisEntity;
         else enemyBossEntity = thisEntity;
     }
-    if (subType == eTroopType::romanVelite && player == kAttacker) self.invisible = 600;
+    if (subType == eTroopType::romanVelite && player == kAttacker) self.invisible = kInvisibleUntilShot;
     if (subType == eTroopType::italianPiratesKnifeman && player == kDefender) {
         self.knifemanTrigger = true;
         self.knifemanDamage = getKnifemanDamage(self.level);
@@ -84,9 +85,9 @@ void EntityManager::setEntityState(int thisEntity, eStates newState)
 bool EntityManager::canEntityFireMissile(int thisEntity) const
 {
     const entity& self = entityList[thisEntity];
-    const bool busy =
+    const bool isBusy =
         self.state == eStates::death || self.state == eStates::attackEntity || self.state == eStates::attackBuilding;
-    return self.isAlive && !busy && self.sabotaged == 0 && self.deployDurationLeft < 2;
+    return self.isAlive && !isBusy && self.sabotaged == 0 && self.deployDurationLeft < 2;
 }
 
 void EntityManager::assignUnitBrain(int thisEntity, int thisBrain, bool shielded)

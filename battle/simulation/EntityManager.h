@@ -71,8 +71,12 @@ public:
     void moveEntity(int thisEntity);
     void setEntityDestination(int thisEntity, Cell destination) { entityList[thisEntity].destination = destination; }
     void removeEntityDestination(int thisEntity) { entityList[thisEntity].destination = {}; }
+    struct Move {
+        bool initialMove = false;  // starts with the lowest speed again
+        bool deployMove = false;   // follows an order of the player
+    };
     /// Plans a route to the destination. Returns false and changes nothing if there is none.
-    bool sendEntitySomewhere(int thisEntity, bool initialMove, bool deployMove);
+    bool sendEntitySomewhere(int thisEntity, Move move);
     void stopMove(int thisEntity);
     bool canFightBack(int thisEntity) const;
     void preSetAsDeploying(int thisEntity);

@@ -12,6 +12,12 @@ namespace {
 constexpr float kFormationSpeed = 0.015f;
 constexpr float kLookAhead = 0.4f;
 constexpr float kForceDecay = 0.005f;
+constexpr float kCrowdingSize = 0.2f;   // half of the edge length within which friends push a troop aside
+constexpr int kCollisionTicks = 12;     // without acceleration
+constexpr int kCounterForcePause = 30;  // ticks until friends push again
+constexpr float kChargeRadius = 2.5f;
+constexpr float kBlastSpeed = 0.1f;      // of troops that a firepot throws back
+constexpr int kBuildingScanPeriod = 10;  // steps between two searches
 
 // 64 is the first position outside of the map. Troops that reach it are put on the edge of the last cell.
 float keepOnMap(float position)
@@ -68,9 +74,9 @@ void EntityManager::moveEntity(int thisEntity)
     }
 
     // The point at a fixed distance ahead in the direction of the step.
-    const float longer = std::fabs(dx) > std::fabs(dy) ? std::fabs(dx) : std::fabs(dy);
-    const float aheadX = longer != 0 ? dx / longer : 0;
-    const float aheadY = longer != 0 ? dy / longer : 0;
+    const float longerSide = std::fabs(dx) > std::fabs(dy) ? std::fabs(dx) : std::fabs(dy);
+    const float aheadX = longerSide != 0 ? dx / longerSide : 0;
+    const float aheadY = longerSide != 0 ? dy / longerSide : 0;
     const Cell future = cellOf(keepOnMap(aheadX * kLookAhead + self.x), keepOnMap(aheadY * kLookAhead + self.y));
 
     if (meetEnemy(thisEntity, testMove(thisEntity, next, future)) || lookForBuilding(thisEntity)) return;
@@ -146,7 +152,7 @@ void EntityManager::getCounterForce(int thisEntity)
     else self.counterSpeed = self.xCounterForce = self.yCounterForce = 0;
 
     const auto friends =
-        battleParent.collisionZone.fillNearbyFriendsList(thisEntity, self.x, self.y, self.player, 0.2f);
+        battleParent.collisionZone.fillNearbyFriendsList(thisEntity, self.x, self.y, self.player, kCrowdingSize);
     if (friends.empty()) return;
     double sumX = 0;
     double sumY = 0;
@@ -158,14 +164,14 @@ void EntityManager::getCounterForce(int thisEntity)
         self.counterSpeed = 0;
         return;
     }
-    const float away = getAngleToPoint(-static_cast<float>(sumX), -static_cast<float>(sumY));
-    const Direction aside = getPointfromAngle(battleParent.gameLib.randomiseAngleToSide(away, 80, 100));
+    const float oppositeAngle = getAngleToPoint(-static_cast<float>(sumX), -static_cast<float>(sumY));
+    const Direction aside = getPointfromAngle(battleParent.gameLib.randomiseAngleToSide(oppositeAngle, 80, 100));
     self.xCounterForce = rounded(aside.x * 0.5f);
     self.yCounterForce = rounded(aside.y * 0.5f);
-    self.collision = 12;
+    self.collision = kCollisionTicks;
     self.counterSpeed = 0.02f;
     if (self.yCounterForce > 0) battleParent.unitManager.holdFormation(self.unitBrain);
-    if (self.xCounterForce != 0 || self.yCounterForce != 0) self.counterForceCD = 30;
+    if (self.xCounterForce != 0 || self.yCounterForce != 0) self.counterForceCD = kCounterForcePause;
 }
 
 void EntityManager::initMove(int thisEntity)
@@ -200,9 +206,9 @@ int EntityManager::testMove(int thisEntity, Cell next, Cell future)
     if (enemy > 0 && self.charging >= 1) {
         battleParent.unitManager.setUnitHasCharged(self.unitBrain);
         self.charging = -1;
-        self.impactEffect = 2;
-        const float blow = (self.parameters.damage * 60) * self.parameters.chargeBonus;
-        damageAllEntitiesInRadiusDefendersOnly(self.x, self.y, 2.5f, blow, enemyTeam);
+        self.impactEffect = kImpactReadings;
+        const float blow = (self.parameters.damage * kTicksPerSecond) * self.parameters.chargeBonus;
+        damageAllEntitiesInRadiusDefendersOnly(self.x, self.y, kChargeRadius, blow, enemyTeam);
     }
     return enemy;
 }
@@ -235,12 +241,12 @@ bool EntityManager::meetEnemy(int thisEntity, int contact)
     return contact != 0;
 }
 
-// Every tenth step a troop without orders looks for a building that shoots. Returns true if it attacks
+// Regularly a troop without orders looks for a building that shoots. Returns true if it attacks
 // one or sets out for it.
 bool EntityManager::lookForBuilding(int thisEntity)
 {
     entity& self = entityList[thisEntity];
-    if (++self.buildingScanClock < 10) return false;
+    if (++self.buildingScanClock < kBuildingScanPeriod) return false;
     BuildingManager& buildings = battleParent.buildingManager;
     const Cell cell = cellOf(self.x, self.y);
     if (self.targetBuilding >= 1) {
@@ -264,34 +270,34 @@ bool EntityManager::lookForBuilding(int thisEntity)
     setEntityDestination(thisEntity, buildings.getBuildingAnchor(found));
     self.state = eStates::moveFreely;
     self.stateStartTick = battleParent.director.gameTick;
-    sendEntitySomewhere(thisEntity, true, false);
+    sendEntitySomewhere(thisEntity, {.initialMove = true});
     removeEntityDestination(thisEntity);
     return true;
 }
 
-bool EntityManager::sendEntitySomewhere(int thisEntity, bool initialMove, bool deployMove)
+bool EntityManager::sendEntitySomewhere(int thisEntity, Move move)
 {
     entity& self = entityList[thisEntity];
     PathManager& paths = battleParent.pathManager;
     paths.currentPathingPlayer = self.player;
-    Waypoints& way = self.waypoints;
+    Waypoints& route = self.waypoints;
     if (self.inFormation) {  // marches straight ahead
-        way.cells[0] = self.destination;
-        way.count = 1;
+        route.cells[0] = self.destination;
+        route.count = 1;
     } else {
-        PathRules rules{self.parameters.buildingDamage == 0, deployMove || self.deployDurationLeft > 0};
+        PathRules rules{self.parameters.buildingDamage == 0, move.deployMove || self.deployDurationLeft > 0};
         const Cell start = cellOf(self.x, self.y);
-        bool found = paths.getWayToTarget(start, self.destination, way, rules);
+        bool found = paths.getWayToTarget(start, self.destination, route, rules);
         if (!found && rules.respectAllBuildings) {
             rules.respectAllBuildings = false;
-            found = paths.getWayToTarget(start, self.destination, way, rules);
+            found = paths.getWayToTarget(start, self.destination, route, rules);
         }
         if (!found) return false;
     }
 
     // The target itself can be beside the destination.
     const auto chase = [&](Cell cell) {
-        if (way.count < Waypoints::kMax) way.cells[way.count++] = cell;
+        if (route.count < Waypoints::kMax) route.cells[route.count++] = cell;
     };
     if (self.targetEntity >= 1) {
         const entity& target = entityList[self.targetEntity];
@@ -305,8 +311,8 @@ bool EntityManager::sendEntitySomewhere(int thisEntity, bool initialMove, bool d
         else self.targetBuilding = -1;
     }
     self.waypointPos = 0;
-    steerTo(self, way.cells[0]);
-    if (initialMove || self.routeComplete != 0) initMove(thisEntity);
+    steerTo(self, route.cells[0]);
+    if (move.initialMove || self.routeComplete != 0) initMove(thisEntity);
     self.stuck = false;
     return true;
 }
@@ -360,7 +366,7 @@ void EntityManager::knockbackMovingAttackers(float mapX, float mapY, float radiu
         if (distanceSquared > radius * radius) continue;
         const float distance = std::sqrt(distanceSquared);
         if (distance == 0) continue;  // no direction to fly to
-        self.PushSpeed = 0.1f;
+        self.PushSpeed = kBlastSpeed;
         self.xPushForce = (self.x - mapX) / distance;
         self.yPushForce = (self.y - mapY) / distance;
     }

@@ -14,10 +14,16 @@ namespace {
 constexpr int kSearchPeriod = 10;
 constexpr int kNeighbourPeriod = 3;
 constexpr int kTargetCheckPeriod = 60;
-constexpr int kBodyLies = 50;
+// Additional ticks until the next search after an unsuccessful one
+constexpr int kNoRoutePause = 30;
+constexpr int kNoEnemyPause = 60;
+constexpr int kNoBuildingPause = 20;
+constexpr int kDefendersPause = 120;  // if a defender has no route
 
-constexpr float kAtHome = 5;
-constexpr float kNeighbour = 1.5f;
+constexpr int kBodyTicks = 50;  // how long a body is shown
+
+constexpr float kHomeDistance = 5;          // at which a retreat has succeeded
+constexpr float kNeighbourDistance = 1.5f;  // at which defenders fight an enemy
 
 }
 
@@ -54,9 +60,9 @@ void EntityManager::updateThisEntity(int thisEntity)
 void EntityManager::renewClaim(entity& self)
 {
     if (self.claim.x < 1) return;
-    const bool needed = self.state == eStates::moveFreely || self.state == eStates::attackEntity ||
-                        self.state == eStates::attackBuilding;
-    if (!needed) self.claim.x = 0;
+    const bool isNeeded = self.state == eStates::moveFreely || self.state == eStates::attackEntity ||
+                          self.state == eStates::attackBuilding;
+    if (!isNeeded) self.claim.x = 0;
     else if (self.player == kAttacker) battleParent.gameMap.setAttackerClaim(self.claim);
     else battleParent.gameMap.setDefenderClaim(self.claim);
 }
@@ -65,7 +71,7 @@ void EntityManager::runCountdowns(entity& self)
 {
     for (int* ticks : {&self.takenDamage, &self.rally, &self.sabotaged, &self.charging})
         if (*ticks > 0) --*ticks;
-    if (self.invisible > 0 && self.invisible < 600) --self.invisible;
+    if (self.invisible > 0 && self.invisible < kInvisibleUntilShot) --self.invisible;
     if (self.heal > 0) {
         --self.heal;
         if (self.state != eStates::death) healThisEntity(self);
@@ -92,7 +98,7 @@ void EntityManager::updateTroopEntity(int thisEntity)
         removeEntityDestination(thisEntity);
         break;
     case eStates::death:
-        if (battleParent.director.gameTick > self.stateStartTick + kBodyLies) deleteEntity(thisEntity);
+        if (battleParent.director.gameTick > self.stateStartTick + kBodyTicks) deleteEntity(thisEntity);
         return;
     case eStates::waitForStart:  // until its cohort is released
         removeEntityDestination(thisEntity);
@@ -130,9 +136,9 @@ void EntityManager::ordersNeededState(int thisEntity)
     entity& self = entityList[thisEntity];
     self.stateStartTick = battleParent.director.gameTick;
     if (self.retreating) {
-        const bool home = std::fabs(static_cast<float>(self.spawn.x) - self.x) <= kAtHome &&
-                          std::fabs(static_cast<float>(self.spawn.y) - self.y) <= kAtHome;
-        if (home) self.state = eStates::retreating;
+        const bool isHome = std::fabs(static_cast<float>(self.spawn.x) - self.x) <= kHomeDistance &&
+                            std::fabs(static_cast<float>(self.spawn.y) - self.y) <= kHomeDistance;
+        if (isHome) self.state = eStates::retreating;
         else retreatHome(thisEntity);
     } else if (self.type == eEntType::Sapper) {
         self.state = eStates::findBuilding;
@@ -148,7 +154,7 @@ void EntityManager::retreatHome(int thisEntity)
     self.retreating = true;
     setEntityState(thisEntity, eStates::moveFreely);
     self.stateStartTick = battleParent.director.gameTick;
-    sendEntitySomewhere(thisEntity, true, false);
+    sendEntitySomewhere(thisEntity, {.initialMove = true});
 }
 
 void EntityManager::testArcherOutOfAmmo(int thisEntity)
@@ -179,7 +185,7 @@ void EntityManager::findEnemyAsAttacker(int thisEntity)
     const Cell cell = cellOf(self.x, self.y);
     const auto tryAgainLater = [&] {
         self.state = eStates::findEnemy;
-        self.stateStartTick = battleParent.director.gameTick + 30;
+        self.stateStartTick = battleParent.director.gameTick + kNoRoutePause;
         if (cavalry) self.stuck = true;
     };
 
@@ -203,7 +209,7 @@ void EntityManager::findEnemyAsAttacker(int thisEntity)
     }
     setEntityDestination(thisEntity, choice.claim.value_or(cellOf(target.x, target.y)));
     enterState(self, eStates::moveFreely);
-    if (!sendEntitySomewhere(thisEntity, true, false)) tryAgainLater();
+    if (!sendEntitySomewhere(thisEntity, {.initialMove = true})) tryAgainLater();
     removeEntityDestination(thisEntity);
 }
 
@@ -213,7 +219,7 @@ void EntityManager::findEnemyAsDefender(int thisEntity)
     const Choice choice = findClosestDefenderTarget(self, kAttacker);
     self.targetEntity = choice.target;
     if (choice.target < 1) {
-        self.stateStartTick = battleParent.director.gameTick + 60;
+        self.stateStartTick = battleParent.director.gameTick + kNoEnemyPause;
         return;
     }
     self.targetEntityID = entityList[choice.target].Id;
@@ -221,7 +227,7 @@ void EntityManager::findEnemyAsDefender(int thisEntity)
     self.claim = *choice.claim;
     battleParent.gameMap.setDefenderClaim(self.claim);
     setEntityDestination(thisEntity, self.claim);
-    if (sendEntitySomewhere(thisEntity, true, false)) enterState(self, eStates::moveFreely);
+    if (sendEntitySomewhere(thisEntity, {.initialMove = true})) enterState(self, eStates::moveFreely);
     else {
         battleParent.unitManager.delayDefendersFromSearchingTarget(self.unitBrain);
         delayDefendersFromSearchingTarget(thisEntity);
@@ -234,7 +240,7 @@ void EntityManager::delayDefendersFromSearchingTarget(int thisEntity)
     entity& self = entityList[thisEntity];
     self.targetEntity = 0;
     self.targetEntityID = -1;
-    self.stateStartTick = battleParent.director.gameTick + 120;
+    self.stateStartTick = battleParent.director.gameTick + kDefendersPause;
 }
 
 // Defenders hold their position and fight enemies that come near.
@@ -245,7 +251,7 @@ void EntityManager::findEnemyNeighbourState(int thisEntity)
     if (battleParent.director.gameTick <= self.stateStartTick + kNeighbourPeriod) return;
     self.stateStartTick = battleParent.director.gameTick;
     self.targetEntity =
-        findClosestAttackerTargetF(self.x, self.y, kNeighbour, PlayerManager::getEnemyTeam(self.player));
+        findClosestAttackerTargetF(self.x, self.y, kNeighbourDistance, PlayerManager::getEnemyTeam(self.player));
     if (self.targetEntity > 0) startFight(thisEntity, self.targetEntity);
 }
 
@@ -263,7 +269,7 @@ void EntityManager::findBuildingState(int thisEntity)
     self.targetBuilding = found.building;
     self.noSapperTarget = found.building == 0;
     if (self.noSapperTarget) {
-        self.stateStartTick = tick + 20;
+        self.stateStartTick = tick + kNoBuildingPause;
         stopMove(thisEntity);
         return;
     }
@@ -273,7 +279,7 @@ void EntityManager::findBuildingState(int thisEntity)
     battleParent.gameMap.setAttackerClaim(self.claim);
     setEntityDestination(thisEntity, self.claim);
     enterState(self, eStates::moveFreely);
-    sendEntitySomewhere(thisEntity, true, false);
+    sendEntitySomewhere(thisEntity, {.initialMove = true});
     removeEntityDestination(thisEntity);
 }
 
@@ -297,7 +303,7 @@ void EntityManager::moveFreelyState(int thisEntity)
         if (self.type == eEntType::Missile && self.shooter > 0)
             battleParent.shooterManager.restartAfterDeploy(self.shooter);
     } else if (self.destination != Cell{}) {
-        sendEntitySomewhere(thisEntity, false, false);
+        sendEntitySomewhere(thisEntity, {});
         removeEntityDestination(thisEntity);
     }
 }
@@ -315,7 +321,7 @@ void EntityManager::checkTarget(int thisEntity)
         if (!lost && self.waypoints.count >= 1 && self.waypoints.cells[self.waypoints.count - 1] != cell) {
             self.claim.x = -1;
             setEntityDestination(thisEntity, cell);
-            lost = !sendEntitySomewhere(thisEntity, false, false);
+            lost = !sendEntitySomewhere(thisEntity, {});
             removeEntityDestination(thisEntity);
         }
         if (!lost) return;

@@ -46,12 +46,12 @@ double sineAfter(double radians, int quarters)
 {
     const auto turned = static_cast<int64_t>(std::floor(radians / kQuarterTurn + 0.5));
     const auto count = static_cast<double>(turned);
-    const double rest = (radians - count * kQuarterTurn) - count * kQuarterTurnRest;
+    const double remainder = (radians - count * kQuarterTurn) - count * kQuarterTurnRest;
     switch ((turned + quarters) & 3) {
-    case 0: return sineNearZero(rest);
-    case 1: return cosineNearZero(rest);
-    case 2: return -sineNearZero(rest);
-    default: return -cosineNearZero(rest);
+    case 0: return sineNearZero(remainder);
+    case 1: return cosineNearZero(remainder);
+    case 2: return -sineNearZero(remainder);
+    default: return -cosineNearZero(remainder);
     }
 }
 
@@ -73,11 +73,11 @@ double cosine(double radians) { return sineAfter(radians, 1); }
 
 double arcTangent(double y, double x)
 {
-    const double up = std::fabs(y);
-    const double along = std::fabs(x);
+    const double absoluteY = std::fabs(y);
+    const double absoluteX = std::fabs(x);
     double angle = 0;
-    if (up > along) angle = kPi / 2 - arcTangentUpToOne(along / up);
-    else if (up > 0) angle = arcTangentUpToOne(up / along);
+    if (absoluteY > absoluteX) angle = kPi / 2 - arcTangentUpToOne(absoluteX / absoluteY);
+    else if (absoluteY > 0) angle = arcTangentUpToOne(absoluteY / absoluteX);
     if (std::signbit(x)) angle = kPi - angle;
     return std::copysign(angle, y);
 }
@@ -86,11 +86,11 @@ double roundToFourDecimals(double value)
 {
     if (!(std::fabs(value) < 1e14)) return value;  // too large to have decimal places
     const double scaled = value * 10000.0;
-    const auto whole = static_cast<int64_t>(scaled);
-    const double fraction = scaled - static_cast<double>(whole);
-    int64_t rounded = whole;
+    const auto truncated = static_cast<int64_t>(scaled);
+    const double fraction = scaled - static_cast<double>(truncated);
+    int64_t rounded = truncated;
     if (fraction != 0.5 && fraction != -0.5) rounded = static_cast<int64_t>(scaled >= 0 ? scaled + 0.5 : scaled - 0.5);
-    else if (whole % 2 != 0) rounded += fraction > 0 ? 1 : -1;  // a tie goes to the even neighbour
+    else if (truncated % 2 != 0) rounded += fraction > 0 ? 1 : -1;  // a tie goes to the even neighbour
     return static_cast<double>(rounded) / 10000.0;
 }
 

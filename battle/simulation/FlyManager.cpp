@@ -10,6 +10,13 @@ namespace {
 
 constexpr int kFadeTicks = 15;
 
+// Cells per tick
+constexpr float kFireballSpeed = 0.075f;
+constexpr float kFirepotSpeed = 0.0375f;
+constexpr float kArrowSpeed = 0.3f;
+constexpr float kArrowVolleySpeed = 0.6f;
+constexpr float kArtillaryVolleySpeed = 0.8f;
+
 // The change of height along an arc: it rises in the first half and falls in the second, ever more steeply.
 float climbAt(int percent)
 {
@@ -91,7 +98,7 @@ void FlyManager::enterState(fly& self, eStates state)
 
 bool FlyManager::isOver(const fly& self) const
 {
-    return self.lifeTime * 60 + static_cast<float>(self.stateStartTime) <
+    return self.lifeTime * kTicksPerSecond + static_cast<float>(self.stateStartTime) <
            static_cast<float>(battleParent.director.gameTick);
 }
 
@@ -133,9 +140,9 @@ void FlyManager::updateMissile(fly& self)
         self = {};
         return;
     }
-    float speed = 0.075f;
-    if (self.displayType == eFlyType::fireball_TowerFirepot) speed = 0.0375f;
-    if (arrow) speed = 0.3f;
+    float speed = kFireballSpeed;
+    if (self.displayType == eFlyType::fireball_TowerFirepot) speed = kFirepotSpeed;
+    if (arrow) speed = kArrowSpeed;
     adjustFlyPosition(self, speed);  // also beyond the target, while it fades
     if (self.state == eStates::waitForStart || self.state == eStates::working) collisionDetection(self);
 }
@@ -149,7 +156,7 @@ void FlyManager::updateVolley(fly& self)
         if (arrows || isPast(self, 10)) enterState(self, eStates::destroy);
     } else {
         self.state = arrows ? eStates::waitForStart : eStates::working;
-        adjustFlyPosition(self, arrows ? 0.6f : 0.8f);
+        adjustFlyPosition(self, arrows ? kArrowVolleySpeed : kArtillaryVolleySpeed);
         if (distanceToTarget(self) > 1) return;
         self.x = self.target.X;
         self.height = self.target.Y;
@@ -203,8 +210,8 @@ void FlyManager::adjustFlyPosition(fly& self, float speed)
     float climb = self.forward.Y;
     if (self.type != eFlyType::arrow) {
         if (self.type == eFlyType::fireball) climb = 0;
-        const float left = getPercent(distanceToTarget(self), self.targetInitialDistance);
-        int travelled = std::clamp(static_cast<int>(100 - left), 0, 100);
+        const float remaining = getPercent(distanceToTarget(self), self.targetInitialDistance);
+        int travelled = std::clamp(static_cast<int>(100 - remaining), 0, 100);
         if (travelled < self.lastParabolicTravelled) travelled = 100;  // the target has been passed
         self.lastParabolicTravelled = travelled;
         self.height = climbAt(travelled) * speed + self.height;
@@ -257,12 +264,15 @@ void FlyManager::burnGround(fly& self)
 {
     enterState(self, eStates::death);
     const fly pot = self;
-    spawnMark(eFlyType::firePotVis, pot.x, pot.y, 3.5f, 3);
-    for (int burst = 1; burst <= 6; ++burst)
+    constexpr float kFireRadius = 3.5f;
+    constexpr int kBursts = 6;
+    constexpr float kSecondsPerBurst = 0.5f;
+    spawnMark(eFlyType::firePotVis, pot.x, pot.y, kFireRadius, kBursts * kSecondsPerBurst);
+    for (int burst = 1; burst <= kBursts; ++burst)
         spawnFly({.type = eFlyType::invisibleDamage,
                   .damage = pot.damage,
                   .radius = pot.splashRadius,
-                  .lifeTime = static_cast<float>(burst) * 0.5f,
+                  .lifeTime = static_cast<float>(burst) * kSecondsPerBurst,
                   .x = pot.x,
                   .y = pot.y,
                   .target = {pot.x, 3, pot.y}});

@@ -45,7 +45,8 @@ void GameMap::setupLayers(std::span<const uint8_t> rocks)
     }
 
     // A flat edge, a rim, and a slight roughness that is the same on every battlefield.
-    CombatRand chance(983475982);
+    constexpr int kSeed = 983'475'982;
+    CombatRand chance(kSeed);
     const auto onRing = [](int x, int y, int ring) {
         return x == ring || y == ring || x == kMapSize - ring || y == kMapSize - ring;
     };

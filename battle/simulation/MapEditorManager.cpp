@@ -9,6 +9,7 @@ namespace battle {
 
 namespace {
 
+constexpr float kVolleyOrigin = 100;  // row beyond the attacker's edge from which missiles come
 constexpr int kHealPeriod = 30;
 constexpr int kVolleyPeriod = 30;
 constexpr int kFirstVolleyHit = 60;  // when the missiles land
@@ -32,10 +33,10 @@ void MapEditorManager::placeMapElement(eTacticalPowers type, float xPos, float y
 
 void MapEditorManager::removeDeployMarkers(eTacticalPowers type)
 {
-    std::erase_if(mapElementList, [&](const mapElement& old) {
-        if (old.type != type && !(type == eTacticalPowers::deployAll && isDeployPower(old.type))) return false;
-        battleParent.flyManager.killFly(old.flyID);
-        battleParent.flyManager.killFly(old.flyID2);
+    std::erase_if(mapElementList, [&](const mapElement& element) {
+        if (element.type != type && !(type == eTacticalPowers::deployAll && isDeployPower(element.type))) return false;
+        battleParent.flyManager.killFly(element.flyID);
+        battleParent.flyManager.killFly(element.flyID2);
         return true;
     });
 }
@@ -60,7 +61,7 @@ void MapEditorManager::updateMapElements()
 int MapEditorManager::spawnMarker(const mapElement& element, eFlyType type, float radius)
 {
     return battleParent.flyManager.spawnMark(type, element.x, element.y, radius,
-                                             static_cast<float>(element.fullDuration) / 60);
+                                             static_cast<float>(element.fullDuration) / kTicksPerSecond);
 }
 
 void MapEditorManager::updateDeploy(mapElement& element)
@@ -94,31 +95,35 @@ void MapEditorManager::deploySingleUnit(int thisUnit, eTacticalPowers deployPowe
 void MapEditorManager::updateArrowVolley(const mapElement& element)
 {
     constexpr float kRadius = 2;
-    for (int arrow = 0; arrow < 2 && element.updateClock <= 24; ++arrow) {
+    constexpr int kArrowTicks = 24;  // in which arrows are shot, two in each
+    constexpr int kFirepotsIgniteTick = 120;
+    for (int arrow = 0; arrow < 2 && element.updateClock <= kArrowTicks; ++arrow) {
         const auto offset = battleParent.gameLib.getRandomXYInRadius(kRadius);
         const float x = element.x + offset.x;
-        // The arrows come from beyond the attacker's edge of the map.
         battleParent.flyManager.spawnFly({.type = eFlyType::arrowVolley,
                                           .x = x,
-                                          .y = 100,
+                                          .y = kVolleyOrigin,
                                           .heightOfset = 20,
                                           .target = {x, 0.1f, element.y + offset.y}});
     }
     if (element.updateClock == 1) spawnMarker(element, eFlyType::arrowVolleyVis, kRadius);
     if (!volleyHits(element.updateClock)) return;
-    if (element.updateClock == 120) battleParent.buildingManager.triggerFirepotsInArea(element.x, element.y, kRadius);
+    if (element.updateClock == kFirepotsIgniteTick)
+        battleParent.buildingManager.triggerFirepotsInArea(element.x, element.y, kRadius);
     battleParent.entityManager.damageAllEntitiesInRadiusArrowVolley(element.x, element.y, kRadius, element.effect);
 }
 
 void MapEditorManager::updateArtillaryVolley(const mapElement& element)
 {
     constexpr float kRadius = 4;
-    if (element.updateClock <= 49 && element.updateClock % 5 == 0) {
+    constexpr int kThrowTicks = 50;
+    constexpr int kThrowPeriod = 5;
+    if (element.updateClock < kThrowTicks && element.updateClock % kThrowPeriod == 0) {
         const auto offset = battleParent.gameLib.getRandomXYInRadius(kRadius);
         const float x = element.x + offset.x;
         battleParent.flyManager.spawnFly({.type = eFlyType::artillaryVolley,
                                           .x = x,
-                                          .y = 100,
+                                          .y = kVolleyOrigin,
                                           .heightOfset = 30,
                                           .target = {x, 0, element.y + offset.y}});
     }
@@ -141,8 +146,9 @@ void MapEditorManager::updateSabotage(const mapElement& element)
 void MapEditorManager::updateRally(const mapElement& element)
 {
     constexpr float kRadius = 4;
+    constexpr int kEffectTick = 20;
     if (element.updateClock == 1) spawnMarker(element, eFlyType::rally, kRadius);
-    if (element.updateClock == 20)
+    if (element.updateClock == kEffectTick)
         battleParent.entityManager.rallyAllEntitiesInRadius(element.x, element.y, element.player, kRadius,
                                                             element.fullDuration, element.effect);
 }

@@ -9,6 +9,9 @@ namespace battle {
 
 namespace {
 
+constexpr int kFirstAttackerRow = 49;
+constexpr Cell kMiddleOfFort{32, 8};  // cohorts without a position gather around it
+
 // A formation that has lost troops needs less space.
 FormationSize footprintOf(eTroopType troopType, int numToPlace, bool asDefenders)
 {
@@ -25,42 +28,41 @@ int livingTroops(const ShardArmy_Cohorts& cohort, int troops)
                                           [](uint8_t damage) { return damage < 100; }));
 }
 
-bool isUnplaced(const ShardArmy_Cohorts& cohort) { return cohort.x == 255 && cohort.y == 255; }
-
 std::string troopName(eTroopType type)
 {
     const std::string_view name = nameOf(type);
     return name.empty() ? std::to_string(toInt(type)) : std::string(name);
 }
 
-std::string place(const TacticalSetup& input) { return std::to_string(input.x) + "," + std::to_string(input.y); }
+std::string positionText(const TacticalSetup& input) { return std::to_string(input.x) + "," + std::to_string(input.y); }
 
 }
 
 bool canPlaceAttacker(const GameMap& map, eTroopType troopType, int x, int y, int numToPlace, int& adjustedX)
 {
-    adjustedX = x == 64'000 ? 63'000 : x;
-    if (!SBattles::BoundsCheck(adjustedX, y) || y < 49'000) return false;
+    // The right edge counts as part of the last column.
+    adjustedX = x == kMapSize * kInputUnits ? (kMapSize - 1) * kInputUnits : x;
+    if (!SBattles::BoundsCheck(adjustedX, y) || y < kFirstAttackerRow * kInputUnits) return false;
     const FormationSize size = footprintOf(troopType, numToPlace, false);
-    int column = adjustedX / 1000;
+    int column = adjustedX / kInputUnits;
     if (column + size.width > kMapSize) {
         column = kMapSize - size.width;
-        adjustedX = column * 1000;
+        adjustedX = column * kInputUnits;
     }
-    return map.isFreeForAttackers(column, y / 1000, size.width, size.height);
+    return map.isFreeForAttackers(column, y / kInputUnits, size.width, size.height);
 }
 
 void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
 {
     if (!defenders.cohorts || std::ranges::none_of(*defenders.cohorts, isUnplaced)) return;
-    std::array<bool, kMapCells> taken{};
+    std::array<bool, kMapCells> isOccupied{};
     // Only occupies a cell for each living troop, so that the next cohort can use the gaps.
-    const auto take = [&](const ShardArmy_Cohorts& cohort) {
+    const auto occupy = [&](const ShardArmy_Cohorts& cohort) {
         const FormationSize size = getFormationSize(static_cast<eTroopType>(cohort.type), true);
         const int living = livingTroops(cohort, size.troops);
         for (int troop = 0; troop < living; ++troop) {
             const Cell cell{cohort.x + troop % size.width, cohort.y + troop / size.width};
-            if (onMap(cell)) taken[indexOf(cell)] = true;
+            if (onMap(cell)) isOccupied[indexOf(cell)] = true;
         }
     };
     const auto fits = [&](Cell spot, FormationSize size) {
@@ -69,12 +71,12 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
         if (!map.isFreeLogic(spot.x, spot.y, size.width, size.height)) return false;
         for (int y = spot.y; y < spot.y + size.height; ++y)
             for (int x = spot.x; x < spot.x + size.width; ++x)
-                if (taken[indexOf(x, y)]) return false;
+                if (isOccupied[indexOf(x, y)]) return false;
         return true;
     };
 
     for (const ShardArmy_Cohorts& cohort : *defenders.cohorts)
-        if (!isUnplaced(cohort)) take(cohort);
+        if (!isUnplaced(cohort)) occupy(cohort);
     for (ShardArmy_Cohorts& cohort : *defenders.cohorts) {
         if (!isUnplaced(cohort)) continue;
         const auto type = static_cast<eTroopType>(cohort.type);
@@ -82,11 +84,11 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
         if (living == 0) continue;
         const FormationSize size = footprintOf(type, living, true);
         for (const Cell offset : tryPlaceCoords()) {
-            const Cell spot{32 + offset.x, 8 + offset.y};
+            const Cell spot{kMiddleOfFort.x + offset.x, kMiddleOfFort.y + offset.y};
             if (!fits(spot, size)) continue;
             cohort.x = static_cast<uint8_t>(spot.x);
             cohort.y = static_cast<uint8_t>(spot.y);
-            take(cohort);
+            occupy(cohort);
             break;
         }
     }
@@ -105,8 +107,9 @@ std::string InputCheck::refuse(TacticalSetup& input)
     if (input.powerType >= eTacticalPowers::retreatFromBattle) return "";
     if (input.powerType == eTacticalPowers::place_centurion) return refuseCaptain(input);
     if (input.powerType > eTacticalPowers::place_centurion) return refuseFormation(input);
-    return SBattles::BoundsCheck(input.x, input.y) ? ""
-                                                   : "importAttackerLegion - Illegal power placement " + place(input);
+    return SBattles::BoundsCheck(input.x, input.y)
+               ? ""
+               : "importAttackerLegion - Illegal power placement " + positionText(input);
 }
 
 std::string InputCheck::refuseCaptain(TacticalSetup& input)
@@ -115,7 +118,7 @@ std::string InputCheck::refuseCaptain(TacticalSetup& input)
     if (m_captainPlaced) return "importAttackerLegion - the legate is placed twice";
     int adjustedX = 0;
     if (!canPlaceAttacker(m_battle.gameMap, eTroopType::romanLegate, input.x, input.y, 1, adjustedX))
-        return "importAttackerLegion - Illegal Legate placement " + place(input);
+        return "importAttackerLegion - Illegal Legate placement " + positionText(input);
     input.x = adjustedX;
     m_captainPlaced = true;
     return "";
@@ -135,7 +138,7 @@ std::string InputCheck::refuseFormation(TacticalSetup& input)
     if (m_placed[i]) return "importAttackerLegion - formation " + std::to_string(i + 1) + " is placed twice";
     int adjustedX = 0;
     if (!canPlaceAttacker(m_battle.gameMap, type, input.x, input.y, occupancy, adjustedX))
-        return "importAttackerLegion - Illegal troop placement " + troopName(type) + " " + place(input);
+        return "importAttackerLegion - Illegal troop placement " + troopName(type) + " " + positionText(input);
     input.x = adjustedX;
     m_placed[i] = true;
     return "";

@@ -14,7 +14,9 @@ class GameMap;
 /// right edge.
 bool canPlaceAttacker(const GameMap& map, eTroopType troopType, int x, int y, int numToPlace, int& adjustedX);
 
-/// Places each cohort without a position (x and y 255) in the first free place around the middle of the fort.
+inline bool isUnplaced(const ShardArmy_Cohorts& cohort) { return cohort.x == 255 && cohort.y == 255; }
+
+/// Places each cohort without a position in the first free place around the middle of the fort.
 void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map);
 
 /// Decides which inputs a battle accepts, in live battles and recordings alike.

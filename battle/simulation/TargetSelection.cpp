@@ -11,6 +11,10 @@ namespace {
 
 constexpr int kNoDistance = 10'000;
 
+// Cells within which the enemy found is taken at once. The two limits differ, and recorded battles depend on it.
+constexpr int kCloseSquared = 4 * 4;
+constexpr int kClose = 16;  // for archers, velites and cavalry
+
 }
 
 /// Searches for the nearest enemy with a free cell beside it. It also remembers the last enemy that was nearer than the
@@ -68,7 +72,7 @@ EntityManager::Choice EntityManager::findClosestAttackerTarget(Cell from, int en
     ClaimSearch search(battleParent.gameMap, from, false);
     for (int i = 1; i < maxEntities; ++i)
         if (isCandidate(i, enemyPlayer)) search.offer(i, cellOf(entityList[i].x, entityList[i].y));
-    return search.choice(search.bestSquared() < 16);
+    return search.choice(search.bestSquared() < kCloseSquared);
 }
 
 // For archers. They prefer missile troops that are less than twice as far away as others.
@@ -82,7 +86,7 @@ EntityManager::Choice EntityManager::findClosestAttackerTargetPreferMissile(Cell
                 .offer(i, cellOf(entityList[i].x, entityList[i].y));
     const bool missile = missiles.found() && (!others.found() || missiles.distance() < 2 * others.distance());
     const ClaimSearch& used = missile ? missiles : others;
-    return used.choice(used.distance() < 16);
+    return used.choice(used.distance() < kClose);
 }
 
 bool EntityManager::findReachableForCavalry(Cell from, int enemyPlayer)
@@ -98,9 +102,9 @@ bool EntityManager::findReachableForCavalry(Cell from, int enemyPlayer)
     cachedReachableEntities.clear();
     cachedReachableBuildings.clear();
     battleParent.pathManager.cavalrySpread(from, entityMap, cachedReachableEntities, cachedReachableBuildings);
-    const bool any = !cachedReachableEntities.empty() || !cachedReachableBuildings.empty();
-    (any ? lastCavSuccessSpreadTick : lastCavFailSpreadTick) = tick;
-    return any;
+    const bool hasTargets = !cachedReachableEntities.empty() || !cachedReachableBuildings.empty();
+    (hasTargets ? lastCavSuccessSpreadTick : lastCavFailSpreadTick) = tick;
+    return hasTargets;
 }
 
 // For cavalry and velites, which also attack siege engines. Cavalry only considers targets that it can reach.
@@ -140,7 +144,7 @@ EntityManager::Choice EntityManager::findClosestAttackerTargetIncludingOBS(int t
             enterState(self, eStates::moveFreely);
             self.claim = engine.claim;
             battleParent.gameMap.setAttackerClaim(engine.claim);
-            sendEntitySomewhere(thisEntity, true, false);
+            sendEntitySomewhere(thisEntity, {.initialMove = true});
             return {-1, std::nullopt};
         }
     }
@@ -152,7 +156,7 @@ EntityManager::Choice EntityManager::findClosestAttackerTargetIncludingOBS(int t
         else missile = missiles.distance() < 2 * others.distance();
     }
     const ClaimSearch& used = missile ? missiles : others;
-    return used.choice(used.distance() < 16);
+    return used.choice(used.distance() < kClose);
 }
 
 int EntityManager::findClosestAttackerTargetF(float mapX, float mapY, float maxDist, int enemyPlayer) const
@@ -177,6 +181,7 @@ EntityManager::Choice EntityManager::findClosestDefenderTarget(const entity& sel
     const auto isHeavy = [](eTroopType type) {
         return type == eTroopType::romanHeavyCav || type == eTroopType::romanlegionary;
     };
+    constexpr int kDislikeFactor = 10;  // of the distance
     const bool light = !isHeavy(self.subType);
     int best = kNoDistance;
     Choice choice;
@@ -185,7 +190,7 @@ EntityManager::Choice EntityManager::findClosestDefenderTarget(const entity& sel
         const entity& enemy = entityList[i];
         const Cell cell = cellOf(enemy.x, enemy.y);
         const bool disliked = self.type == eEntType::Cavalry && isHeavy(enemy.subType) == light;
-        const int distance = getDistanceSquared(from, cell, disliked ? 10 : 1);
+        const int distance = getDistanceSquared(from, cell, disliked ? kDislikeFactor : 1);
         if (distance >= best) continue;
         const auto claim = battleParent.gameMap.getFreeDefenderClaimSpot(cell);
         if (!claim) continue;

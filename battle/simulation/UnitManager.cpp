@@ -6,6 +6,14 @@
 #include <algorithm>
 
 namespace battle {
+namespace {
+
+constexpr int kLightShieldTicks = 960;
+constexpr int kHeavyShieldTicks = 2400;
+constexpr int kMaxStartDelay = 5;    // ticks, exclusive
+constexpr int kAgeOfFirstOrder = 2;  // updates until a new cohort follows an existing deploy marker
+
+}  // namespace
 
 int UnitManager::addUnitBrain(int thisPlayer, eTroopType thisTroopType, Cell base)
 {
@@ -23,7 +31,7 @@ int UnitManager::addUnitBrain(int thisPlayer, eTroopType thisTroopType, Cell bas
     brain.height = formation.height;
     if (thisTroopType == eTroopType::romanLightInf || thisTroopType == eTroopType::romanlegionary) {
         brain.shieldsUP = -1;
-        brain.shieldsDuration = thisTroopType == eTroopType::romanLightInf ? 960 : 2400;
+        brain.shieldsDuration = thisTroopType == eTroopType::romanLightInf ? kLightShieldTicks : kHeavyShieldTicks;
     }
     return thisBrain;
 }
@@ -90,9 +98,9 @@ void UnitManager::updateGeneralAttackerBrain(int thisBrain)
         calculateUnitPosition(brain);
         brain.running = true;
         unleashUnit(thisBrain);
-        brain.stateStartTick = tick + battleParent.gameLib.getRandomNumber(5);
+        brain.stateStartTick = tick + battleParent.gameLib.getRandomNumber(kMaxStartDelay);
     }
-    if (++brain.age == 2)
+    if (++brain.age == kAgeOfFirstOrder)
         battleParent.mapEditorManager.deploySingleUnit(thisBrain, getPowerTypeFromTroopType(brain.troopType));
 }
 
@@ -103,7 +111,7 @@ void UnitManager::updateGeneralDefenderBrain(int thisBrain)
     if (!brain.running) {
         calculateUnitPosition(brain);
         brain.running = true;
-        brain.stateStartTick = tick + battleParent.gameLib.getRandomNumber(5);
+        brain.stateStartTick = tick + battleParent.gameLib.getRandomNumber(kMaxStartDelay);
     } else if (tick > brain.stateStartTick) unleashUnit(thisBrain);
 }
 
@@ -170,7 +178,7 @@ void UnitManager::deployUnit(int thisBrain, Cell target, int duration)
         if (member == 0 || !entities.canDeploy(member)) continue;
         entities.setEntityDestination(member, target);
         entities.preSetAsDeploying(member);
-        if (entities.sendEntitySomewhere(member, true, true)) {
+        if (entities.sendEntitySomewhere(member, {.initialMove = true, .deployMove = true})) {
             entities.setEntityState(member, eStates::moveFreely);
             entities.setAsDeploying(member, duration, target);
         }

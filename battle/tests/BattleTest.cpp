@@ -28,11 +28,11 @@ BattleSetup recording(const std::string& name)
 
 TacticalSetup input(eTacticalPowers power, int x, int y)
 {
-    TacticalSetup made;
-    made.powerType = power;
-    made.x = x;
-    made.y = y;
-    return made;
+    TacticalSetup tactical;
+    tactical.powerType = power;
+    tactical.x = x;
+    tactical.y = y;
+    return tactical;
 }
 
 /// A legion of four cohorts against the first enemy.

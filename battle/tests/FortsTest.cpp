@@ -21,13 +21,13 @@ constexpr uint8_t kOnager = 207;
 
 CityDefenseItem item(uint8_t type, int x, int y, Bytes damage = {0, 0, 0, 0})
 {
-    CityDefenseItem made;
-    made.type = type;
-    made.x = uint8_t(x);
-    made.y = uint8_t(y);
-    made.damaged = damage != Bytes{0, 0, 0, 0};
-    made.damage = std::move(damage);
-    return made;
+    CityDefenseItem item;
+    item.type = type;
+    item.x = uint8_t(x);
+    item.y = uint8_t(y);
+    item.damaged = damage != Bytes{0, 0, 0, 0};
+    item.damage = std::move(damage);
+    return item;
 }
 
 CityDefenseSetups_Forts planOf(Bytes items, Bytes damage = {})
@@ -73,9 +73,9 @@ TEST(FortPlans, refusesInvalidDamage)
 TEST(FortPlans, layouts)
 {
     const std::pair<std::vector<CityDefenseItem>, bool> cases[] = {
-        {{item(8, 12, 6), item(kWall, 30, 5)}, true},
-        {{item(8, 11, 20)}, false},
-        {{item(8, 30, 5)}, false},
+        {{item(kLegateItem, 12, 6), item(kWall, 30, 5)}, true},
+        {{item(kLegateItem, 11, 20)}, false},
+        {{item(kLegateItem, 30, 5)}, false},
         {{item(kWall, 9, 9), item(kWall, 9, 9)}, false},
         {{item(kLegionary, 63, 10)}, false},
         {{item(kTower, 10, 10), item(kRabble, 11, 11)}, false}};
@@ -88,7 +88,7 @@ TEST(FortPlans, layouts)
     EXPECT_TRUE(validateDefenseSetupPlacement(kLegionary, {62, 46}, map, true).valid);
     EXPECT_FALSE(validateDefenseSetupPlacement(kWall, {63, 47}, map, true).valid);  // occupied by the cohort
     EXPECT_EQ(validateDefenseSetupPlacement(kLegionary, {63, 46}, map, true).clamped, Cell(62, 46));
-    EXPECT_EQ(validateDefenseSetupPlacement(8, {5, 50}, map, true).clamped, Cell(12, 47));
+    EXPECT_EQ(validateDefenseSetupPlacement(kLegateItem, {5, 50}, map, true).clamped, Cell(12, 47));
 }
 
 /// The legate of a new plan stands behind the cohorts. Default plans of earlier versions are replaced.
@@ -143,7 +143,7 @@ TEST(FortCosts, followResearch)
 
 TEST(FortCosts, pointsOfAPlan)
 {
-    const std::vector<CityDefenseItem> plan{item(8, 30, 20), item(kWall, 20, 20), item(kWall, 21, 20),
+    const std::vector<CityDefenseItem> plan{item(kLegateItem, 30, 20), item(kWall, 20, 20), item(kWall, 21, 20),
                                             item(kTower, 24, 20)};
     EXPECT_EQ(getFortPointCostForMasterUpdate(plan, kAllResearches), 14);
     EXPECT_EQ(getFortPointCostForMasterUpdate(plan, std::span(kAllResearches).first(2)), -1);  // no walls yet
@@ -167,7 +167,7 @@ TEST(FortRepair, marksRingsFromTheCentre)
     EXPECT_FALSE(items[5].markedForRepair);
     EXPECT_EQ(flagItemsForRepair(rings, 100, 100).tileRadius, 2);
 
-    std::vector<CityDefenseItem> legate{item(8, 30, 20, {10, 0, 0, 0})};
+    std::vector<CityDefenseItem> legate{item(kLegateItem, 30, 20, {10, 0, 0, 0})};
     EXPECT_EQ(flagItemsForRepair(updateItemListWithRing(legate, {30, 20}), 10, 0).marked, 1);
     EXPECT_TRUE(legate[0].canAffordRepair);
 }
@@ -238,16 +238,16 @@ TEST(FortDeeds, refusesInvalidPlans)
         plan.push_back(std::move(extra));
         return plan;
     };
-    std::vector<CityDefenseItem> tooMany{item(8, 30, 40)};
-    std::vector<CityDefenseItem> tooSmall{item(8, 30, 20), item(kWall, 1, 1)};
-    std::vector<CityDefenseItem> tooExpensive{item(8, 30, 47)};
+    std::vector<CityDefenseItem> tooMany{item(kLegateItem, 30, 40)};
+    std::vector<CityDefenseItem> tooSmall{item(kLegateItem, 30, 20), item(kWall, 1, 1)};
+    std::vector<CityDefenseItem> tooExpensive{item(kLegateItem, 30, 47)};
     for (int i = 0; i < 21; ++i) tooMany.push_back(item(kRabble, i * 2, 20));
     for (int i = 0; i < 32 * 20; ++i) tooExpensive.push_back(item(kWall, i % 32, i / 32));
     const std::pair<std::vector<CityDefenseItem>, ErrorCodes> cases[] = {
         {defaultCityPlans(), kAccepted},
         {{item(kWall, 1, 1)}, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NO_LEGATE},
-        {with(item(8, 50, 40)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__TOO_MANY_LEGATES},
-        {{item(8, 34, 17)}, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_HAVE_ONLY_LEGATE},
+        {with(item(kLegateItem, 50, 40)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__TOO_MANY_LEGATES},
+        {{item(kLegateItem, 34, 17)}, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_HAVE_ONLY_LEGATE},
         {with(item(kOnager, 1, 1)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__ITEM_NOT_RESEARCHED},
         {with(item(99, 1, 1)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__ITEM_NOT_RESEARCHED},
         {with(item(kWall, 27, 13)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
@@ -305,25 +305,25 @@ TEST(FortDeeds, partialRepairCostsItsShare)
 
         // The full price of everything that has been repaired.
         const FortCost all = calcDefenseSetupRepairTime(before, {}, player.researches).full;
-        const FortCost rest = calcDefenseSetupRepairTime(fort, {}, player.researches).full;
-        EXPECT_EQ(wood, all.wood - rest.wood) << percent;
-        EXPECT_EQ(coins - player.coinBase, all.coin - rest.coin) << percent;
+        const FortCost remaining = calcDefenseSetupRepairTime(fort, {}, player.researches).full;
+        EXPECT_EQ(wood, all.wood - remaining.wood) << percent;
+        EXPECT_EQ(coins - player.coinBase, all.coin - remaining.coin) << percent;
         EXPECT_GT(wood, 0);
         fort = before;
     }
 
     Store store;
     store.commodities.assign(50, 500);
-    RepairLegionDefenseSetupParams whole;
-    whole.legionID = 3;
+    RepairLegionDefenseSetupParams fullRepair;
+    fullRepair.legionID = 3;
     RepairLegionDefenseSetup_ReturnData reply;
-    RepairLegionFort::grant(player, store, {start, kMap, kSettings}, whole, reply);
+    RepairLegionFort::grant(player, store, {start, kMap, kSettings}, fullRepair, reply);
     const double paid = store.amountOf(Commodities::Wood);
     const int seconds = fort.repair_Cost_Time;
     stopRepair(fort, start + seconds / 3 * 1s);
     EXPECT_FALSE(fort.repairing);
     EXPECT_FALSE(fort.damageData->empty());
-    RepairLegionFort::grant(player, store, {start + 15min, kMap, kSettings}, whole, reply);
+    RepairLegionFort::grant(player, store, {start + 15min, kMap, kSettings}, fullRepair, reply);
     EXPECT_EQ(store.amountOf(Commodities::Wood), paid) << "it has already been paid";
     EXPECT_NEAR(1. * (fort.repairEndTime - fort.repairStartTime) / 1s, seconds - seconds / 3, 1);
 }

@@ -14,50 +14,50 @@ class RandomBattle {
 public:
     explicit RandomBattle(unsigned seed) : m_random(seed) {}
 
-    int upTo(int most) { return int(m_random() % unsigned(most + 1)); }
+    int upTo(int max) { return int(m_random() % unsigned(max + 1)); }
     bool rarely() { return upTo(40) == 0; }
-    int32_t any() { return int32_t(m_random()); }
+    int32_t anyNumber() { return int32_t(m_random()); }
 
     BattleSetup setup()
     {
-        BattleSetup made;
-        made.defenders = SBattleMapDefinitions::createShardArmy(upTo(2500)).value_or(ShardArmy_Army{});
+        BattleSetup setup;
+        setup.defenders = SBattleMapDefinitions::createShardArmy(upTo(2500)).value_or(ShardArmy_Army{});
         for (ShardArmy_Cohorts& cohort :
-             made.defenders.cohorts ? *made.defenders.cohorts : made.defenders.cohorts.emplace(9)) {
+             setup.defenders.cohorts ? *setup.defenders.cohorts : setup.defenders.cohorts.emplace(9)) {
             for (uint8_t* byte : {&cohort.type, &cohort.level, &cohort.x, &cohort.y})
-                if (rarely()) *byte = uint8_t(any());
+                if (rarely()) *byte = uint8_t(anyNumber());
             if (rarely()) cohort.x = cohort.y = 255;
             if (cohort.damage)
                 for (uint8_t& damage : *cohort.damage) damage = uint8_t(upTo(130));
         }
-        for (auto* list : {&made.defenders.buildings_Type, &made.defenders.buildings_X,
-                           &made.defenders.buildings_levels, &made.defenders.buildings_Damage})
+        for (auto* list : {&setup.defenders.buildings_Type, &setup.defenders.buildings_X,
+                           &setup.defenders.buildings_levels, &setup.defenders.buildings_Damage})
             if (*list && !(*list)->empty() && upTo(5) == 0)
-                (**list)[size_t(upTo(int((*list)->size()) - 1))] = uint8_t(any());
+                (**list)[size_t(upTo(int((*list)->size()) - 1))] = uint8_t(anyNumber());
         for (int i = upTo(20); i > 0; --i) {
             Cohort_FormationSetup formation;
             formation.troopType = static_cast<TroopTypes>(upTo(14));
-            formation.currentOccupancy = rarely() ? any() : upTo(6);
-            made.formations.push_back(formation);
+            formation.currentOccupancy = rarely() ? anyNumber() : upTo(6);
+            setup.formations.push_back(formation);
         }
-        for (int i = upTo(25); i > 0; --i) made.attackersResearch.push_back(rarely() ? any() : upTo(60));
-        for (int i = upTo(5); i > 0; --i) made.defenderCards.push_back(any() % 3000);
-        made.battleTicks = 600;
-        made.countdownTicks = 0;
-        return made;
+        for (int i = upTo(25); i > 0; --i) setup.attackersResearch.push_back(rarely() ? anyNumber() : upTo(60));
+        for (int i = upTo(5); i > 0; --i) setup.defenderCards.push_back(anyNumber() % 3000);
+        setup.battleTicks = 600;
+        setup.countdownTicks = 0;
+        return setup;
     }
 
     /// The position is in thousandths of a cell, and sometimes outside of the map.
     TacticalSetup input()
     {
-        TacticalSetup made;
-        made.powerType = static_cast<eTacticalPowers>(rarely() ? any() : upTo(34));
-        made.x = rarely() ? any() : upTo(65'000) - 999;
-        made.y = rarely() ? any() : upTo(65'000) - 999;
-        if (made.powerType >= eTacticalPowers::place_centurion) made.y = 49'000 + upTo(14'999);
-        made.triggerTick = rarely() ? any() : upTo(600);
-        made.data = any();
-        return made;
+        TacticalSetup input;
+        input.powerType = static_cast<eTacticalPowers>(rarely() ? anyNumber() : upTo(34));
+        input.x = rarely() ? anyNumber() : upTo(65'000) - 999;
+        input.y = rarely() ? anyNumber() : upTo(65'000) - 999;
+        if (input.powerType >= eTacticalPowers::place_centurion) input.y = 49'000 + upTo(14'999);
+        input.triggerTick = rarely() ? anyNumber() : upTo(600);
+        input.data = anyNumber();
+        return input;
     }
 
 private:
@@ -101,7 +101,7 @@ TEST(Battle, survivesRandomArmyBytes)
         RandomBattle chance(seed);
         Bytes bytes = ToArray(SBattleMapDefinitions::createShardArmy(chance.upTo(839)).value_or(ShardArmy_Army{}));
         for (int i = chance.upTo(3); i > 0; --i)
-            bytes[size_t(chance.upTo(int(bytes.size()) - 1))] = uint8_t(chance.any());
+            bytes[size_t(chance.upTo(int(bytes.size()) - 1))] = uint8_t(chance.anyNumber());
         if (chance.rarely()) bytes.resize(size_t(chance.upTo(int(bytes.size()))));
         const auto army = FromArray(bytes);
         if (!army) continue;

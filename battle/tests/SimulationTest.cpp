@@ -101,14 +101,14 @@ TEST_F(Field, routesAvoidObstaclesAndCorners)
     rocks.insert(rocks.end(), {30, 30, 1, 31, 31, 1, 255, 255, 255});
     battle.gameMap.setupLayers(rocks);
     PathManager& paths = battle.pathManager;
-    Waypoints way;
-    ASSERT_TRUE(paths.getWayToTarget({5, 5}, {15, 5}, way, {}));
-    EXPECT_GT(way.count, 1);
-    EXPECT_EQ(way.cells[way.count - 1], Cell(15, 5));
-    EXPECT_TRUE(paths.getWayToTarget({31, 30}, {30, 31}, way, {}));
-    EXPECT_EQ(way.count, 1);
-    EXPECT_TRUE(paths.getWayToTarget({31, 30}, {30, 31}, way, {.respectAllBuildings = true}));
-    EXPECT_GT(way.count, 1);
+    Waypoints route;
+    ASSERT_TRUE(paths.getWayToTarget({5, 5}, {15, 5}, route, {}));
+    EXPECT_GT(route.count, 1);
+    EXPECT_EQ(route.cells[route.count - 1], Cell(15, 5));
+    EXPECT_TRUE(paths.getWayToTarget({31, 30}, {30, 31}, route, {}));
+    EXPECT_EQ(route.count, 1);
+    EXPECT_TRUE(paths.getWayToTarget({31, 30}, {30, 31}, route, {.respectAllBuildings = true}));
+    EXPECT_GT(route.count, 1);
 }
 
 TEST_F(Field, firepotsBurnSixTimes)

@@ -34,6 +34,7 @@ std::string countsJson(const std::vector<CardCount>& counts)
     return json + "}";
 }
 
+/// Returns whether a path matches a route. `parts` gets what stands in place of the route's stars.
 bool matches(std::string_view pattern, std::string_view path, std::vector<std::string>& parts)
 {
     parts.clear();
@@ -104,8 +105,9 @@ WebAnswer AccountServer::answer(const WebRequest& request)
         auto account = m_worlds.accounts.findByToken(request.token, kAccountServers, m_worlds.machineNow());
         if (!account) return refuse(403, LogInAgain, "Please log in again.");
         if (account->isUnreadable) return refuse(500, AccountUnreadable, kUnreadable);
+        // The client repeats an order whose answer was lost. It gets the same answer again, so nothing is bought twice.
         const std::string order = request.orderNumber + request.token + request.path + request.body;
-        if (auto known = m_worlds.lastAnswers.find(order)) return {200, *known};
+        if (auto lastAnswer = m_worlds.lastAnswers.find(order)) return {200, *lastAnswer};
         const std::string goods = toJson(account->goods);
         WebAnswer answer = route.accountHandler(*account, request, parts);
         if (answer.status != 200) return answer;
@@ -199,7 +201,9 @@ void AccountServer::addLogins()
         const auto account = m_worlds.accounts.findByName(user.username);
         if (!account) return answerLogin({});
         WebAnswer refusal;
-        return checkPassword(request, *account, user.password, refusal) ? answerLogin(account, {}, true) : refusal;
+        return checkPassword(request, *account, user.password, refusal)
+                   ? answerLogin(account, /*guestID=*/{}, /*isByName=*/true)
+                   : refusal;
     });
 
     const auto refresh = [this](Account& account) {
@@ -217,9 +221,9 @@ WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestD
     const auto guest = data.device_id.empty() ? std::nullopt : m_worlds.accounts.logInGuest(data.device_id);
     // The client repeats a request whose answer was lost. The account then exists already, and its guest doesn't any
     // more.
-    if (const auto known = m_worlds.accounts.findByName(data.username); known && !guest) {
+    if (const auto existing = m_worlds.accounts.findByName(data.username); existing && !guest) {
         WebAnswer refusal;
-        if (checkPassword(request, *known, data.password, refusal)) return answerLogin(known);
+        if (checkPassword(request, *existing, data.password, refusal)) return answerLogin(existing);
         if (refusal.passwordToHash) return refusal;
         return refuse(409, NameTaken, "This user name is taken.");
     }
@@ -282,30 +286,30 @@ void AccountServer::addNewAccounts()
 
 void AccountServer::addErasure()
 {
-    const auto done = [](const char* status = "") {
+    const auto confirm = [](const char* status = "") {
         return success(ProfileResponse{.success = true, .message = status});
     };
     addAccountRoute("POST", "/api/player/zelcor/erase-request",
-                    [this, done](Account& account, const WebRequest& request) {
+                    [this, confirm](Account& account, const WebRequest& request) {
                         if (m_worlds.erasures.find(account.id))
                             return refuse(400, ErasureAsked, "You have asked for this already.");
                         m_worlds.erasures.request(account, request.language);
-                        return done("not_verified_with_login");
+                        return confirm("not_verified_with_login");
                     });
     addAccountRoute("GET", "/api/player/zelcor/erase-request-resend",
-                    [this, done](Account& account, const WebRequest& request) {
+                    [this, confirm](Account& account, const WebRequest& request) {
                         const auto pending = m_worlds.erasures.find(account.id);
                         if (!pending) return refuse(400, NoErasure, "Nobody has asked to delete this account.");
                         if (m_worlds.now() < pending->requestedAt + kTimeBetweenErasureLetters)
                             return refuse(400, LetterTooSoon, "The last e-mail is younger than a day.");
                         m_worlds.erasures.request(account, request.language);
-                        return done();
+                        return confirm();
                     });
-    addAccountRoute("GET", "/api/player/zelcor/erase-request-cancel", [this, done](Account& account) {
+    addAccountRoute("GET", "/api/player/zelcor/erase-request-cancel", [this, confirm](Account& account) {
         if (!m_worlds.erasures.find(account.id))
             return refuse(400, NoErasure, "Nobody has asked to delete this account.");
         m_worlds.erasures.cancel(account.id);
-        return done();
+        return confirm();
     });
     addAccountRoute("GET", "/api/player/zelcor/erase-request-status", [this](Account& account) {
         AccountEraseStatusResponse reply{.success = true};
@@ -319,9 +323,9 @@ void AccountServer::addErasure()
     });
     // The link of the erasure letter. Mail programs open links by themselves, so only the page's button confirms.
     const auto keyOf = [](const WebRequest& request) { return request.path.substr(request.path.rfind('/') + 1); };
-    const auto page = [this](const WebRequest& request, bool isGood, const char* name) {
-        return WebAnswer{isGood ? 200 : 404, m_worlds.pages.show(request.language, isGood ? name : "link-is-dead"),
-                         "text/html"};
+    const auto page = [this](const WebRequest& request, bool isValid, const char* name) {
+        if (!isValid) return WebAnswer{404, m_worlds.pages.show(request.language, "link-is-dead"), "text/html"};
+        return WebAnswer{200, m_worlds.pages.show(request.language, name), "text/html"};
     };
     addPublicRoute("GET", "/account/erase/*", [=, this](const WebRequest& request) {
         return page(request, m_worlds.erasures.isValid(keyOf(request)), "erase");
@@ -351,9 +355,9 @@ void AccountServer::addDownloads()
         std::istringstream version(kVersion);
         std::string text;
         for (const char* key : {"VERSION_MAJOR_UPLOADED", "VERSION_MINOR_UPLOADED", "VERSION_PATCH_UPLOADED"}) {
-            std::string part;
-            std::getline(version, part, '.');
-            text += std::string(key) + "=" + (part.empty() ? "0" : part) + "\n";
+            std::string number;
+            std::getline(version, number, '.');
+            text += std::string(key) + "=" + (number.empty() ? "0" : number) + "\n";
         }
         return WebAnswer{200, text, "text/plain"};
     });
@@ -506,8 +510,10 @@ void AccountServer::addGoods()
                                                     account.goods.favouriteSkins.end()});
         return success(reply);
     });
-    addAccountRoute("POST", "/item/set-favourite",
-                    [](Account& account, const WebRequest& request) { return setFavourite(account, request, true); });
-    addAccountRoute("POST", "/item/remove-favourite",
-                    [](Account& account, const WebRequest& request) { return setFavourite(account, request, false); });
+    addAccountRoute("POST", "/item/set-favourite", [](Account& account, const WebRequest& request) {
+        return setFavourite(account, request, /*isFavourite=*/true);
+    });
+    addAccountRoute("POST", "/item/remove-favourite", [](Account& account, const WebRequest& request) {
+        return setFavourite(account, request, /*isFavourite=*/false);
+    });
 }

@@ -45,7 +45,8 @@ bool isReserved(const std::string& name)
 {
     if (areAlike(name, kOfficialsName)) return true;
     const QString text = QString::fromStdString(inPlainLetters(name));  // with 1 as i and 0 as o
-    return text.startsWith("guest") && std::all_of(text.begin() + 5, text.end(), [](QChar sign) {
+    constexpr QLatin1StringView kGuest("guest");
+    return text.startsWith(kGuest) && std::all_of(text.begin() + kGuest.size(), text.end(), [](QChar sign) {
                return sign.isNumber() || sign == 'i' || sign == 'o';
            });
 }

@@ -30,7 +30,7 @@ constexpr ShopPack kPacks[] = {
     {5, "MILITARY PACK", 20, CardPacksEnum::Military},   {6, "SUPER PREMIUM PACK", 100, CardPacksEnum::SuperPremium},
 };
 
-WebAnswer tellBalance(int32_t newBalance)
+WebAnswer answerWithBalance(int32_t newBalance)
 {
     return {200, toJson(ZelcorCardPointResponse{.new_cp_balance = newBalance})};
 }
@@ -78,7 +78,9 @@ ZelcorFreeCardsBase AccountServer::freeCards(const Account& account) const
     int slot = 0;
     for (auto* card : {&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5}) {
         card->emplace().unlocked = slot < account.goods.unlockedFreeCards;
-        if (const int64_t claimed = account.goods.freeCardsClaimed[size_t(slot++)]) (*card)->last_claimed = claimed;
+        const int64_t claimed = account.goods.freeCardsClaimed[size_t(slot)];
+        if (claimed) (*card)->last_claimed = claimed;
+        ++slot;
     }
     return reply;
 }
@@ -179,19 +181,19 @@ void AccountServer::addCards()
         if (cost > account.goods.cardPoints) return refuse(400, kNotEnoughPoints, "There aren't enough card points.");
         account.goods.cardPoints -= cost;
         for (const int32_t card : *data.cards) addTo(account.goods.cards, card, 1);
-        return tellBalance(account.goods.cardPoints);
+        return answerWithBalance(account.goods.cardPoints);
     });
     addAccountRoute("POST", "/card/sell", [](Account& account, const WebRequest& request) {
         ZelcorBuySellCards data;
         if (!fromJson(request.body, data) || !data.cards || data.cards->size() > size_t(kMaxCardsAtOnce))
             return refuse(400, kInvalidCard, "These cards can't be read.");
-        AccountGoods after = account.goods;
+        AccountGoods remaining = account.goods;
         for (const int32_t card : *data.cards) {
-            if (countOf(after.cards, card) < 1) return refuse(400, kInvalidCard, "This card isn't held.");
-            addTo(after.cards, card, -1);
+            if (countOf(remaining.cards, card) < 1) return refuse(400, kInvalidCard, "This card isn't held.");
+            addTo(remaining.cards, card, -1);
         }
-        after.cardPoints += kPointsForACard * static_cast<int32_t>(data.cards->size());
-        account.goods = after;
-        return tellBalance(account.goods.cardPoints);
+        remaining.cardPoints += kPointsForACard * static_cast<int32_t>(data.cards->size());
+        account.goods = remaining;
+        return answerWithBalance(account.goods.cardPoints);
     });
 }

@@ -2,6 +2,7 @@
 #include "world/accounts/AccountServer.h"
 
 #include <algorithm>
+#include <sstream>
 
 namespace {
 
@@ -21,10 +22,10 @@ void AccountServer::addPages()
         return text.empty() ? WebAnswer{404, {}} : WebAnswer{200, std::move(text), "text/html"};
     };
     const auto partsOf = [this](const std::string& path) {  // language, name, key
-        Parts parts;
-        for (size_t at = path.find('/', 1); at != path.npos; at = path.find('/', at + 1))
-            parts.push_back(path.substr(at + 1, path.find('/', at + 1) - at - 1));
-        parts.resize(3);
+        constexpr std::string_view kFolder = "/pages/";
+        std::istringstream stream(path.substr(kFolder.size()));
+        Parts parts(3);
+        for (std::string& part : parts) std::getline(stream, part, '/');
         parts[0] = m_worlds.pages.supportedLanguage(parts[0]);  // it gets into the links of letters
         return parts;
     };

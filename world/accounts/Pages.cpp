@@ -59,8 +59,9 @@ std::string Pages::show(std::string_view language, std::string_view section, con
     if (page.empty()) page = find("en", section);
     if (page.empty()) return {};
     for (size_t i = 0; i < values.size(); ++i) {
-        const std::string place = "{" + std::to_string(i) + "}";
-        if (const size_t at = page.find(place); at != page.npos) page.replace(at, place.size(), escaped(values[i]));
+        const std::string placeholder = "{" + std::to_string(i) + "}";
+        const size_t position = page.find(placeholder);
+        if (position != page.npos) page.replace(position, placeholder.size(), escaped(values[i]));
     }
     return kHead + page;
 }

@@ -3,9 +3,9 @@
 PasswordPool::PasswordPool() { m_threads.setMaxThreadCount(2); }
 
 bool PasswordPool::hash(const std::string& sender, WebAnswer::Password password,
-                        std::function<void(Secrets::PasswordHash)> done)
+                        std::function<void(Secrets::PasswordHash)> onHashed)
 {
-    constexpr int kMaxWaiting = 100;  // they take a little over a second
+    constexpr int kMaxWaiting = 100;  // hashing them takes a little over a second
     constexpr int kMaxOfASender = 20;
     {
         const std::lock_guard lock(m_mutex);
@@ -18,14 +18,14 @@ bool PasswordPool::hash(const std::string& sender, WebAnswer::Password password,
         ++numOfSender;
         ++m_numWaiting;
     }
-    m_threads.start([this, sender, password = std::move(password), done = std::move(done)] {
+    m_threads.start([this, sender, password = std::move(password), onHashed = std::move(onHashed)] {
         Secrets::PasswordHash hash = Secrets::hashPassword(password.text, password.salt);
         {
             const std::lock_guard lock(m_mutex);
             --m_numWaiting;
             if (--m_waiting[sender] == 0) m_waiting.erase(sender);
         }
-        done(std::move(hash));
+        onHashed(std::move(hash));
     });
     return true;
 }

@@ -13,9 +13,10 @@ public:
     PasswordPool();
     ~PasswordPool() { m_threads.clear(); }  // drops what hasn't begun
 
-    /// Hashes a password and calls `done` in a thread of the pool. Returns false when too many wait already, in all or
-    /// of this sender.
-    bool hash(const std::string& sender, WebAnswer::Password password, std::function<void(Secrets::PasswordHash)> done);
+    /// Hashes a password and calls `onHashed` in a thread of the pool. Returns false when too many passwords wait
+    /// already, in all or of this sender.
+    bool hash(const std::string& sender, WebAnswer::Password password,
+              std::function<void(Secrets::PasswordHash)> onHashed);
 
 private:
     std::mutex m_mutex;

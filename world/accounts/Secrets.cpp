@@ -12,6 +12,8 @@ namespace Secrets {
 namespace {
 
 constexpr int kPasswordRounds = 100'000;
+constexpr int kTokenBytes = 16;  // of tokens and salts
+constexpr size_t kHashBytes = 32;
 
 Bytes bytesOf(const QByteArray& array) { return {array.begin(), array.end()}; }
 
@@ -24,8 +26,9 @@ QByteArray randomBytes(int count)
 
 }
 
-std::string randomToken() { return randomBytes(16).toHex().toStdString(); }
+std::string randomToken() { return randomBytes(kTokenBytes).toHex().toStdString(); }
 
+/// Uses 62 random bits, so that the number stays positive.
 int64_t randomNumber() { return int64_t(QRandomGenerator::system()->generate64() >> 2) + 1; }
 
 Bytes hashToken(std::string_view token)
@@ -34,11 +37,11 @@ Bytes hashToken(std::string_view token)
         QCryptographicHash::hash(QByteArray(token.data(), qsizetype(token.size())), QCryptographicHash::Sha256));
 }
 
-Bytes randomSalt() { return bytesOf(randomBytes(16)); }
+Bytes randomSalt() { return bytesOf(randomBytes(kTokenBytes)); }
 
 PasswordHash hashPassword(std::string_view password, Bytes salt)
 {
-    Bytes hash(32);
+    Bytes hash(kHashBytes);
     PKCS5_PBKDF2_HMAC(password.data(), int(password.size()), salt.data(), int(salt.size()), kPasswordRounds,
                       EVP_sha256(), int(hash.size()), hash.data());
     return {std::move(salt), std::move(hash)};

@@ -18,7 +18,8 @@ const Alliance* getOtherConcerned(const World& world, const Citizen& citizen,
     return world.alliances.find(hasStoodDown ? int32_t(electDux(house).leader()) : request.targetAllianceID);
 }
 
-/// Every reply describes the player's alliance as it is now. So does a refusal, as the client's record was out of date.
+/// Registers a deed. Every reply describes the player's alliance as it is now, a refusal too, as the client's record
+/// was out of date.
 template <class Deed> void on(CallTable& calls, World& world)
 {
     calls.on<typename Deed::Params>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {

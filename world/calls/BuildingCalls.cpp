@@ -26,13 +26,13 @@ namespace {
 void addToHistory(Shard& shard, const Citizen& citizen, BuildingDonations_ReturnData& reply)
 {
     using enum Commodities;
-    const int id = reply.donatedBuildingID;
-    const buildingTypes type = shard.getBuildingPtr(id)->Type();
-    if (reply.unlocked) reply.historySlot = addDonationUnlock(shard, citizen.userID, type, id);
+    const int buildingID = reply.donatedBuildingID;
+    const buildingTypes type = shard.getBuildingPtr(buildingID)->Type();
+    if (reply.unlocked) reply.historySlot = addDonationUnlock(shard, citizen.userID, type, buildingID);
     else if (reply.commodityDonated == fakeCommand_DoUpgrade)
-        reply.historySlot = addDonationUpgrade(shard, citizen.userID, type, id);
+        reply.historySlot = addDonationUpgrade(shard, citizen.userID, type, buildingID);
     else
-        reply.historySlot = addDonationHistory(shard, citizen.userID, id,
+        reply.historySlot = addDonationHistory(shard, citizen.userID, buildingID,
                                                {{Wood, reply.consumedWood},
                                                 {Stone, reply.consumedStone},
                                                 {Clay, reply.consumedClay},
@@ -64,7 +64,7 @@ void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
     addCollectionsByOthers(*store, goods, reply.numResourcesCollected);
 }
 
-/// Adds a legion to the reply that has entered with its barracks, as the client shows it at once.
+/// Adds the legion that has entered with its barracks to the reply, as the client shows it at once.
 void addEnteredLegion(const Shard& city, const Citizen& citizen, PlaceBuilding_ReturnData& reply)
 {
     const Legion* legion = findLegion(citizen, city.getBuildingPtr(reply.buildingID)->B4_LegionID());
@@ -122,9 +122,9 @@ void addBuildingCalls(CallTable& calls, World& world)
     calls.on<BuildingDonationsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<BuildingDonations>(citizen, request, reply);
         if (!reply.Success) return;
-        Shard& place = world.city(request.thisShardID)->shard;
-        addToHistory(place, citizen, reply);
+        Shard& shard = world.city(request.thisShardID)->shard;
+        addToHistory(shard, citizen, reply);
         if (reply.commodityDonated == Commodities::fakeCommand_DoUpgrade)
-            reportToDonors(world, place, citizen, *place.getBuildingPtr(reply.donatedBuildingID));
+            reportToDonors(world, shard, citizen, *shard.getBuildingPtr(reply.donatedBuildingID));
     });
 }

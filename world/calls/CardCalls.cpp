@@ -19,46 +19,47 @@ void setPlayerOfTownCard(World& world, const Citizen& citizen, Shard& town, cons
     const City* owner = world.cities.read(world.places.ownerOf(town.ShardID));
     if (!owner) return;
     const auto section = CardCityCentreSections(played.data);
-    int place = 0;
+    int position = 0;
     for (CityInPlayCard card : getCityInPlayCards(town, section)) {
         if (card.cardType == played.cardType && card.playerID == PlayerID::Nobody) {
             card.playerID = owner->shard.findPlayer(citizen.userID);
-            setCityInPlayCard(town, section, place, card);
+            setCityInPlayCard(town, section, position, card);
         }
-        ++place;
+        ++position;
     }
 }
 
-/// A running card for a whole place that is replaced by the played one, and its player.
+/// A running card for a whole place, which the played card replaces, and the player who has played it.
 struct Replaced {
     Citizen* player = nullptr;
     Cards card = Cards::None;
 };
-Replaced findReplaced(World& world, const Shard& place, const CardDefinitionData& played,
+Replaced findReplaced(World& world, const Shard& shard, const CardDefinitionData& played,
                       const PlayCard::InPlay& inPlay)
 {
-    const bool isTown = ShardIdentifier::isResourceShard(place.ShardID);
+    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     const bool isForAll = played.cityCentreCard || (played.affectsShards && isTown);
     if (!isForAll || inPlay.outcome != ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD) return {};
-    const City* home = world.cities.read(isTown ? world.places.ownerOf(place.ShardID) : place.ShardID);
-    const PlayerID player = getCityInPlayCards(place, CardCityCentreSections(played.data)).front().playerID;
+    const City* home = world.cities.read(isTown ? world.places.ownerOf(shard.ShardID) : shard.ShardID);
+    const PlayerID player = getCityInPlayCards(shard, CardCityCentreSections(played.data)).front().playerID;
     const auto slot = home ? home->shard.getShardResourcePtr(home->shard.findForum(player)) : std::nullopt;
     return {slot && slot->SR8_UserID() > 0 ? world.citizens.find(slot->SR8_UserID()) : nullptr, inPlay.card};
 }
 
 /// Returns the seconds until the played card ends; 0 = its usual duration.
-int64_t secondsUntilEnd(const Shard& place, const CardDefinitionData& card, const PlayCard::InPlay& inPlay)
+int64_t secondsUntilEnd(const Shard& shard, const CardDefinitionData& played, const PlayCard::InPlay& inPlay)
 {
-    if (inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) return inPlay.secondsLeft + card.durationSecs;
+    if (inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD)
+        return inPlay.secondsLeft + played.durationSecs;
     if (inPlay.outcome != ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD) return 0;
     int64_t seconds = inPlay.secondsLeft;  // of the running card
-    const auto queue = getCityInPlayCards(place, CardCityCentreSections(card.data));
-    for (const CityInPlayCard& card : queue | std::views::drop(1))
-        seconds += getCardDefinition(card.cardType)->durationSecs;
+    const auto queue = getCityInPlayCards(shard, CardCityCentreSections(played.data));
+    for (const CityInPlayCard& waiting : queue | std::views::drop(1))
+        seconds += getCardDefinition(waiting.cardType)->durationSecs;
     return seconds;
 }
 
-void reportPlayedCard(World& world, Citizen& citizen, const Shard& place, const CardDefinitionData& card,
+void reportPlayedCard(World& world, Citizen& citizen, const Shard& shard, const CardDefinitionData& card,
                       const PlayCard::InPlay& inPlay)
 {
     const bool isForPlace = card.affectsShards || card.cityCentreCard;
@@ -66,8 +67,8 @@ void reportPlayedCard(World& world, Citizen& citizen, const Shard& place, const 
     ReportTypes type = Cards_Card_Played;
     if (inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) type = Cards_Card_Played_Extended;
     if (inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD) type = Cards_Card_Played_Replaced;
-    reportCard(world, citizen, type, card.cardType, isForPlace ? place.ShardID : -1, world.now(),
-               secondsUntilEnd(place, card, inPlay));
+    reportCard(world, citizen, type, card.cardType, isForPlace ? shard.ShardID : -1, world.now(),
+               secondsUntilEnd(shard, card, inPlay));
 }
 
 /// Plays a card of the player's account.

@@ -21,7 +21,7 @@ void addCouncilCalls(CallTable& calls, World& world)
             showCityLeader(world, request.thisShardID, citizen.userID);
         } else if (request.action == CityLeaderActions::AppointDeputy ||
                    request.action == CityLeaderActions::RemoveDeputy) {
-            reportOffice(world, request.thisShardID, request.targetUserID, false,
+            reportOffice(world, request.thisShardID, request.targetUserID, /*isLeader=*/false,
                          request.action == CityLeaderActions::AppointDeputy);
         } else {
             announceEviction(world, citizen, request, reply);

@@ -57,8 +57,8 @@ void addHomeCalls(CallTable& calls, World& world)
     calls.on<MoveShardsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         if (world.plan.isIsland()) {
             using enum NotificationStates::Flags;  // the buildings will be in the vault, which is marked as new
-            for (const auto sign : {migrationVaultVisited, migrationVaultOpened})
-                setFlagState(citizen.notificationFlags, sign, false);
+            for (const auto flag : {migrationVaultVisited, migrationVaultOpened})
+                setFlagState(citizen.notificationFlags, flag, false);
             const ErrorCodes refusal = emigrate(world, citizen, request);
             if (refusal != kAccepted) return setError(reply, refusal);
             reply.crossworld = true;  // the player has to log in to the other world

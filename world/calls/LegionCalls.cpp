@@ -18,14 +18,15 @@ namespace {
 constexpr int kHome = -1;
 constexpr int kLeave = -2;
 
+/// Sends a legion to a place of the empire map, or leads it into the place before which it stands.
 void move(CallTable& calls, World& world, Citizen& citizen, const MoveLegionParams& request,
           MoveLegion_ReturnData& reply)
 {
     Legion* legion = findLegion(citizen, request.legionID);
-    const bool isHostile = legion && legion->hostile;
+    const bool wasHostile = legion && legion->hostile;
     calls.perform<MoveLegion>(citizen, request, reply);
     if (!reply.Success) return;
-    if (!MoveLegion::entersPlace(request)) return recordHostility(citizen, *legion, isHostile);
+    if (!MoveLegion::entersPlace(request)) return recordHostility(citizen, *legion, wasHostile);
     if (const ErrorCodes refusal = enterPlace(world, citizen, *legion, int(request.targetShardID), reply);
         refusal != kAccepted)
         setError(reply, refusal);
@@ -55,10 +56,11 @@ void order(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnit
     if (goesHome) {
         MoveLegionParams march{.legionID = legion->legionID};
         const bool isThere = int32_t(legion->destShard) == int32_t(legion->homeShard);
+        // To enter the place before which it stands, the legion is sent to one of its sides.
         march.targetShardID = isThere ? toInt(StrongholdEntryPoint::North) : legion->homeShard;
-        MoveLegion_ReturnData marched;
-        move(calls, world, citizen, march, marched);
-        if (!marched.Success) return setError(reply, ErrorCodes(marched.ErrorCode));
+        MoveLegion_ReturnData marchReply;
+        move(calls, world, citizen, march, marchReply);
+        if (!marchReply.Success) return setError(reply, ErrorCodes(marchReply.ErrorCode));
         if (!isThere) findLegion(citizen, march.legionID)->CounterAttackReturnHomeTime = legion->arrivalTime;
     }
     reply.returningHome = goesHome;

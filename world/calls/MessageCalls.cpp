@@ -145,19 +145,19 @@ std::vector<std::string> findNames(World& world, const Citizen& searcher, const 
     if (countCharacters(filter) < kMinCharacters || countCharacters(filter) > GameSettings::MAX_USERNAME_LENGTH)
         return {};
     const std::string searched = inSmallLetters(filter);
-    std::vector<std::string> first;
-    std::vector<std::string> others;
+    std::vector<std::string> names;  // that begin with the text
+    std::vector<std::string> namesInside;
     world.citizens.forEach([&](const Citizen& other) {
         if (other.userID == searcher.userID) return;
-        const size_t at = inSmallLetters(other.userName).find(searched);
-        if (at == 0) first.push_back(other.userName);
-        else if (at != std::string::npos) others.push_back(other.userName);
+        const size_t position = inSmallLetters(other.userName).find(searched);
+        if (position == 0) names.push_back(other.userName);
+        else if (position != std::string::npos) namesInside.push_back(other.userName);
     });
-    std::ranges::sort(first);
-    std::ranges::sort(others);
-    first.insert(first.end(), others.begin(), others.end());
-    first.resize(std::min(first.size(), kMaxNames));
-    return first;
+    std::ranges::sort(names);
+    std::ranges::sort(namesInside);
+    names.insert(names.end(), namesInside.begin(), namesInside.end());
+    names.resize(std::min(names.size(), kMaxNames));
+    return names;
 }
 
 }
@@ -190,8 +190,8 @@ void addMessageCalls(CallTable& calls, World& world)
         if (const ErrorCodes refusal = ChangeContact::check(citizen, request); refusal != kAccepted)
             return setError(reply, refusal);
         const Citizen* other = request.removeEntry ? nullptr : findReader(world, request.otherUserName);
-        const auto known = std::ranges::find(citizen.contacts, request.otherUserName, &UserConnectionInfo::userName);
-        const bool isPossible = request.removeEntry ? known != citizen.contacts.end() : other && other != &citizen;
+        const auto contact = std::ranges::find(citizen.contacts, request.otherUserName, &UserConnectionInfo::userName);
+        const bool isPossible = request.removeEntry ? contact != citizen.contacts.end() : other && other != &citizen;
         if (!isPossible) return setError(reply, ERROR_CODE_CONNECTION_ENTRY__NO_CONNECTION_FOUND);
         // Removed by the name in the list, as the other player may have been renamed or deleted.
         if (request.removeEntry) removeContact(citizen, request.otherUserName, request.connectionType);
@@ -241,17 +241,17 @@ void addMessageCalls(CallTable& calls, World& world)
         info.cities.emplace();
         for (const PlayerCityData& entry : other->cityData) {
             if (entry.thisShardID <= 0) continue;
-            UserInfoCityInfo& listed = info.cities->emplace_back();
-            listed.shardID = entry.thisShardID;
-            listed.forumLevel = getForumLevel(grownForum(wealthOf(*other)));  // until the city is founded
+            UserInfoCityInfo& cityInfo = info.cities->emplace_back();
+            cityInfo.shardID = entry.thisShardID;
+            cityInfo.forumLevel = getForumLevel(grownForum(wealthOf(*other)));  // until the city is founded
             if (const auto* place = world.places.find(entry.thisShardID)) {
-                listed.glory = place->glory;
-                listed.numPlayers = static_cast<int32_t>(place->residents.size());
+                cityInfo.glory = place->glory;
+                cityInfo.numPlayers = static_cast<int32_t>(place->residents.size());
             }
             const City* city = world.cities.read(entry.thisShardID);
             if (!city) continue;
             const auto forum = city->shard.getBuildingPtr(city->shard.findForum(city->shard.findPlayer(other->userID)));
-            if (forum) listed.forumLevel = forum->getEffectiveForumUpgradeRank(city->shard.gameTick());
+            if (forum) cityInfo.forumLevel = forum->getEffectiveForumUpgradeRank(city->shard.gameTick());
         }
     });
 }

@@ -37,7 +37,8 @@ std::optional<ResourceShardParentInfo> readStock(World& world, const Citizen& ci
     return stock;
 }
 
-/// Such players are given a city. Those who have lost one choose the next themselves.
+/// Returns whether the player has neither a city nor lost one. Such players are given a city; others choose the next
+/// themselves.
 bool hasNeverHadACity(const Citizen& citizen)
 {
     return std::ranges::all_of(
@@ -90,8 +91,8 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     }
     reply.legions = citizen->legions;
     // Earlier versions didn't grant attached researches. The loop needs a copy, since it adds to the list.
-    for (const ResearchItem& known : std::vector(citizen->researches))
-        if (known.level > 0) grantAttachedResearches(*citizen, known.researchItem);
+    for (const ResearchItem& research : std::vector(citizen->researches))
+        if (research.level > 0) grantAttachedResearches(*citizen, research.researchItem);
     reply.researches = citizen->researches;
     reply.researchQueue = citizen->researchQueue;
     reply.currentResearch = citizen->currentResearch;

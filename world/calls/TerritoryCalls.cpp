@@ -10,31 +10,34 @@
 
 using namespace ShardIdentifier;
 
-static int pointsSent(const World& world, int64_t place, int64_t city)
+/// Returns the imperial points that a city has spent on its claim to a place.
+static int claimedPoints(const World& world, int64_t placeShardID, int64_t cityShardID)
 {
-    const Place* claimed = world.places.find(place);
-    if (!claimed) return 0;
-    const auto claim = std::ranges::find(claimed->claims, city, &ShardClaim::claimerShardID);
-    return claim != claimed->claims.end() ? claim->numIPs : 0;
+    const Place* place = world.places.find(placeShardID);
+    if (!place) return 0;
+    const auto claim = std::ranges::find(place->claims, cityShardID, &ShardClaim::claimerShardID);
+    return claim != place->claims.end() ? claim->numIPs : 0;
 }
 
 /// Reports an attempt to take a place to both sides. A success costs both as many points as the place held, a failure
 /// none.
-static void reportCapture(World& world, Citizen& claimer, int64_t owner, int claimed,
+static void reportCapture(World& world, Citizen& claimer, int64_t ownerShardID, int points,
                           const AttemptTownCapture_ReturnData& reply)
 {
-    const int64_t place = reply.claimedShardID;
+    const int64_t placeShardID = reply.claimedShardID;
     const bool isTaken = reply.captureSucceeded;
     Report facts;
-    facts.reportData1 = isTaken ? claimed - reply.remainingIP : reply.remainingIP;
+    facts.reportData1 = isTaken ? points - reply.remainingIP : reply.remainingIP;
     facts.reportData2 = isTaken ? facts.reportData1 : 0;
-    facts.mapX = claimed;
+    facts.mapX = points;
     facts.mapY = facts.reportData2;
-    reportToResident(world, claimer, reply.claimerShardID, reportOfClaim(place, true, isTaken), place, facts);
-    if (owner <= 0) return;
+    reportToResident(world, claimer, reply.claimerShardID, reportOfClaim(placeShardID, /*isAttacker=*/true, isTaken),
+                     placeShardID, facts);
+    if (ownerShardID <= 0) return;
     facts.otherUserID = claimer.userID;
     facts.otherUsername = claimer.userName;
-    reportToResidents(world, owner, reportOfClaim(place, false, isTaken), place, facts);
+    reportToResidents(world, ownerShardID, reportOfClaim(placeShardID, /*isAttacker=*/false, isTaken), placeShardID,
+                      facts);
 }
 
 void addTerritoryCalls(CallTable& calls, World& world)
@@ -44,12 +47,12 @@ void addTerritoryCalls(CallTable& calls, World& world)
     });
     calls.on<SpendIPOnTownClaim>();
     calls.on<AttemptTownCaptureParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
-        const int64_t owner = world.places.ownerOf(request.targetShardID);
-        const int claimed = pointsSent(world, request.targetShardID, request.currentShardID);
+        const int64_t ownerShardID = world.places.ownerOf(request.targetShardID);
+        const int points = claimedPoints(world, request.targetShardID, request.currentShardID);
         calls.perform<AttemptTownCapture>(citizen, request, reply);
         if (!reply.Success) return;
-        if (reply.captureSucceeded) applyOwnerChange(world, reply.claimedShardID, owner);
-        reportCapture(world, citizen, owner, claimed, reply);
+        if (reply.captureSucceeded) applyOwnerChange(world, reply.claimedShardID, ownerShardID);
+        reportCapture(world, citizen, ownerShardID, points, reply);
     });
 
     // Returns which barbarians before a place are locked by a battle.
@@ -65,13 +68,13 @@ void addTerritoryCalls(CallTable& calls, World& world)
     });
 
     calls.on<MakeExplorers>();
-    // Also after a refusal, as the client's list is out of date: the answer to an earlier order was lost.
+    // A refusal contains the list, too: the client's is out of date when the answer to an earlier order was lost.
     calls.on<SendExplorersParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<SendExplorers>(citizen, request, reply);
-        reply.shardExplorers = citizen.explorers;  // also after a refusal, as the client's list is out of date
+        reply.shardExplorers = citizen.explorers;
     });
     calls.on<CancelExplorersParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CancelExplorers>(citizen, request, reply);
-        reply.shardExplorers = citizen.explorers;  // also after a refusal, as the client's list is out of date
+        reply.shardExplorers = citizen.explorers;
     });
 }

@@ -17,7 +17,7 @@
 
 namespace {
 
-/// Puts the sender's share into the sender's store. A ship that sails at once leaves for the capital.
+/// Puts the player's share of a shipment into the player's store, sends a full ship to the capital and reports both.
 void sendShipment(World& world, const Citizen& citizen, DockExport_ReturnData& reply)
 {
     Shard& shard = world.city(reply.thisShardID)->shard;
@@ -38,13 +38,13 @@ void sendShipment(World& world, const Citizen& citizen, DockExport_ReturnData& r
 }
 
 void reportWharfChange(World& world, int64_t cityShardID, const Citizen& citizen, const Building& wharf,
-                       buildingTypes before)
+                       buildingTypes formerType)
 {
     Report report;
     report.reportType = ReportTypes::Wharf_Type_Change;
     report.mapX = wharf.X();
     report.mapY = wharf.Y();
-    report.reportData1 = toInt(getCommodityTypeFromBuildingType(before));
+    report.reportData1 = toInt(getCommodityTypeFromBuildingType(formerType));
     report.reportData2 = toInt(getCommodityTypeFromBuildingType(wharf.Type()));
     reportToNeighbours(world, cityShardID, citizen, report);
 }
@@ -62,9 +62,9 @@ void addTradeCalls(CallTable& calls, World& world)
     calls.on<ChangeWharfTypeParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         const City* city = world.city(request.thisShardID);
         const auto wharf = city ? city->shard.getBuildingPtr(request.buildingID) : std::nullopt;
-        const buildingTypes before = wharf ? wharf->Type() : buildingTypes{};
+        const buildingTypes formerType = wharf ? wharf->Type() : buildingTypes{};
         calls.perform<ChangeWharfType>(citizen, request, reply);
-        if (reply.Success) reportWharfChange(world, request.thisShardID, citizen, *wharf, before);
+        if (reply.Success) reportWharfChange(world, request.thisShardID, citizen, *wharf, formerType);
     });
     calls.on<DockExportParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<DockExport>(citizen, request, reply);

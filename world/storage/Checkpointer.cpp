@@ -67,8 +67,7 @@ void Checkpointer::run()
         m_isDue = false;
         m_isCopying = true;
         lock.unlock();
-        const int code =
-            sqlite3_wal_checkpoint_v2(m_connection, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+        const int code = sqlite3_wal_checkpoint_v2(m_connection, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
         const bool isGood = code == SQLITE_OK || code == SQLITE_BUSY;  // busy: the writer was at work; it asks again
         if (!isGood && !hasFailed) logError(std::string("the world's log: ") + sqlite3_errstr(code));
         hasFailed = !isGood;

@@ -86,9 +86,9 @@ void Database::fail(const char* operation)
 
 sqlite3_stmt* Database::prepare(const char* sql)
 {
-    auto known = m_statements.find(sql);
-    if (known == m_statements.end()) known = m_statements.emplace(sql, nullptr).first;
-    sqlite3_stmt*& statement = known->second;
+    auto entry = m_statements.find(sql);
+    if (entry == m_statements.end()) entry = m_statements.emplace(sql, nullptr).first;
+    sqlite3_stmt*& statement = entry->second;
     if (!statement &&
         sqlite3_prepare_v3(m_connection, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK) {
         fail(sql);
@@ -99,16 +99,19 @@ sqlite3_stmt* Database::prepare(const char* sql)
     return statement;
 }
 
-void Database::bind(sqlite3_stmt* statement, int place, int64_t value) { sqlite3_bind_int64(statement, place, value); }
-
-void Database::bind(sqlite3_stmt* statement, int place, std::string_view text)
+void Database::bind(sqlite3_stmt* statement, int parameter, int64_t value)
 {
-    sqlite3_bind_text64(statement, place, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
+    sqlite3_bind_int64(statement, parameter, value);
 }
 
-void Database::bind(sqlite3_stmt* statement, int place, const Bytes& bytes)
+void Database::bind(sqlite3_stmt* statement, int parameter, std::string_view text)
 {
-    sqlite3_bind_blob64(statement, place, bytes.empty() ? "" : static_cast<const void*>(bytes.data()), bytes.size(),
+    sqlite3_bind_text64(statement, parameter, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
+}
+
+void Database::bind(sqlite3_stmt* statement, int parameter, const Bytes& bytes)
+{
+    sqlite3_bind_blob64(statement, parameter, bytes.empty() ? "" : static_cast<const void*>(bytes.data()), bytes.size(),
                         SQLITE_TRANSIENT);
 }
 

@@ -50,8 +50,8 @@ public:
     template <class... Values> Rows rows(const char* sql, const Values&... values)
     {
         sqlite3_stmt* statement = prepare(sql);
-        int place = 0;
-        (bind(statement, ++place, values), ...);
+        int parameter = 0;  // SQLite counts from 1
+        (bind(statement, ++parameter, values), ...);
         return Rows(*this, statement);
     }
 
@@ -97,9 +97,9 @@ public:
 
 private:
     sqlite3_stmt* prepare(const char* sql);
-    void bind(sqlite3_stmt* statement, int place, int64_t value);
-    void bind(sqlite3_stmt* statement, int place, std::string_view text);
-    void bind(sqlite3_stmt* statement, int place, const Bytes& bytes);
+    void bind(sqlite3_stmt* statement, int parameter, int64_t value);
+    void bind(sqlite3_stmt* statement, int parameter, std::string_view text);
+    void bind(sqlite3_stmt* statement, int parameter, const Bytes& bytes);
     void fail(const char* operation);
 
     sqlite3* m_connection = nullptr;

@@ -18,8 +18,8 @@ public:
     template <class Item> void keep(const char* name, Item& record)
     {
         keep(name, record, [](Item&) -> std::vector<Record>& {
-            static std::vector<Record> none;
-            return none;
+            static std::vector<Record> emptyList;
+            return emptyList;
         });
     }
     /// The same for a record with a long list, of which little changes at a time. Each entry has a row of its own.
@@ -37,10 +37,11 @@ public:
         const auto save = [=, this, &record] {
             if (record == *stored) return;
             auto entries = std::exchange(listOf(record), {});
-            const auto known = std::exchange(listOf(*stored), {});
+            const auto storedEntries = std::exchange(listOf(*stored), {});
             if (record != *stored) write(name, 0, storedText(record));
             for (size_t i = 0; i < entries.size(); ++i)
-                if (i >= known.size() || entries[i] != known[i]) write(name, i + 1, storedText(entries[i]));
+                if (i >= storedEntries.size() || entries[i] != storedEntries[i])
+                    write(name, i + 1, storedText(entries[i]));
             removeFrom(name, entries.size() + 1);
             listOf(record) = std::move(entries);
             *stored = record;
