@@ -30,7 +30,7 @@ TRAFFIC["cargo"], TRAFFIC["fire"] = (
     painted("crate"),
     '<image xlink:href="../HouseGloryScreen/Flame2.png" width="64" height="64"/>',
 )
-NEAR = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}
+PAINTED = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}
 
 
 EDGE = "#4a2c14"  # of brass
@@ -191,7 +191,7 @@ def research(name):
     if name.startswith("Senate_God_"):
         return badge(niche(name.split("_")[2].lower()), *DEEDS[name.split("_")[3]])
     word, deed = name.split("_", 1)
-    return badge(NEAR[WORDS.get(word, word.lower())], *DEEDS[deed])
+    return badge(PAINTED[WORDS.get(word, word.lower())], *DEEDS[deed])
 
 
 def rising(picture):

@@ -55,7 +55,7 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
     } cases[] = {
         {Commodities::fakeVavurod, {12'345, "12.34K", -1}},
         {Commodities::fakeCommandPoints, {50, "50", .25}},
-        {Commodities::Prestige, {12, "12", -1}},  // in ten thousandths, rounded down
+        {Commodities::Prestige, {12, "12", -1}},  // in tens of thousands, rounded down
         {Commodities::SenatePoints, {1, "1", -1}},
         {Commodities::fakeRelocationPoints, {7, "7", -1}},
         {Commodities::Wood, {}},
@@ -374,7 +374,7 @@ TEST_F(HudTest, collectingIsPredictedOrExplained)
     taxes.boxLocation = forumBuilding.Y() * ShardLayout::kMapWidth + forumBuilding.X();
     taxes.commodity = Commodities::fakeCoin;
     const struct {
-        int tax;
+        int tax;  // in thousandths of a coin
         double coins;
         Collecting expected;
     } cases[] = {
