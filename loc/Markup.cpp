@@ -14,7 +14,7 @@ std::string HighlightText(const std::string& text, std::string colour)
 
 std::string withoutMarkup(const std::string& text)
 {
-    constexpr const char* kJoiner = "\u2060";  // has no width
+    constexpr const char* kJoiner = "\u2060";  // invisible; after a "<" it keeps the text from being read as a tag
     std::string harmless;
     for (const char c : text) {
         harmless += c;

@@ -43,24 +43,27 @@ void fillSites(Land& land)
         if (type != Coliseum && type != CircusMaximum && type != Vavurod_column) continue;
         const int x = site->X();
         const int y = site->Y();
-        int wide = 0;
-        int high = 0;
-        while (shard.tile(x + wide, y).building() == id) ++wide;
-        while (shard.tile(x, y + high).building() == id) ++high;
+        int width = 0;
+        int height = 0;
+        while (shard.tile(x + width, y).building() == id) ++width;
+        while (shard.tile(x, y + height).building() == id) ++height;
         site->set_Type(kFreeRecord);
-        land.fill({x, y, wide, high}, logicType::Grass);
+        land.fill({x, y, width, height}, logicType::Grass);
+        constexpr int kSize = 6;  // tiles; the largest of these buildings
+        constexpr int kDistance = 8;
         static constexpr buildingTypes kGreat[] = {Pantheon, Baths, SenateChamber, Court, Academy};
-        for (int down = 1; down + 6 <= high; down += 8)
-            for (int across = 1; across + 6 <= wide; across += 8)
-                land.build(kGreat[(across + down + id) % 5], x + across, y + down, 50);
+        for (int offsetY = 1; offsetY + kSize <= height; offsetY += kDistance)
+            for (int offsetX = 1; offsetX + kSize <= width; offsetX += kDistance)
+                land.build(kGreat[(offsetX + offsetY + id) % 5], x + offsetX, y + offsetY, 50);
     }
 }
 
 void layStreets(Land& land)
 {
-    for (int at = 14; at < kSide - 10; at += 11)
+    constexpr int kStreetDistance = 11;
+    for (int street = 14; street < kSide - 10; street += kStreetDistance)
         for (int along = 10; along < kSide - 10; ++along)
-            for (const Plot tile : {Plot{at, along, 1, 1}, Plot{along, at, 1, 1}})
+            for (const Plot tile : {Plot{street, along, 1, 1}, Plot{along, street, 1, 1}})
                 if (land.isOpen(tile)) land.layRoad(tile);
 }
 
@@ -150,8 +153,8 @@ int main(int argc, char** argv)
     if (!window.grabWindow().save(argv[1])) return 1;
 
     const auto lamp = [&view](double x, double y, double height, double strength) {
-        const QPointF at = view.camera().toScreen(worldOf(x, y) + QPointF(0, height));
-        std::printf("%.0f %.0f %.2f\n", at.x(), at.y(), strength);
+        const QPointF position = view.camera().toScreen(worldOf(x, y) + QPointF(0, height));
+        std::printf("%.0f %.0f %.2f\n", position.x(), position.y(), strength);
     };
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const auto building = shard.getBuildingPtr(id);

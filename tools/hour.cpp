@@ -48,9 +48,9 @@ void fight(ui::UICanvasManager& canvas, const ui::Samples::Sample& battle)
     }
     wait(15s);
     printMemory(", in a battle");
-    engine::Pose near = panel->view().camera().wanted();
-    near.zoom = panel->view().camera().nearest;
-    act([&] { panel->view().moveCamera().glideTo(near); });
+    engine::Pose closePose = panel->view().camera().wanted();
+    closePose.zoom = panel->view().camera().nearest;
+    act([&] { panel->view().moveCamera().glideTo(closePose); });
     wait(5s);
     printMemory(", from near");
     client.battles.map.fastResolve = true;

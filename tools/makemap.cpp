@@ -19,11 +19,11 @@ using Row = std::map<std::string, std::string>;
     std::exit(1);
 }
 
-std::vector<std::string> split(const std::string& text, char mark)
+std::vector<std::string> split(const std::string& text, char separator)
 {
     std::vector<std::string> parts;
     std::istringstream stream(text);
-    for (std::string part; std::getline(stream, part, mark);) parts.push_back(part);
+    for (std::string part; std::getline(stream, part, separator);) parts.push_back(part);
     return parts;
 }
 
@@ -64,10 +64,10 @@ MapFile::Point point(const Row& row, const char* x = "x", const char* y = "y")
     return {number(row, x), number(row, y)};
 }
 
-std::vector<int> numbers(const std::string& text, char mark = ' ')
+std::vector<int> numbers(const std::string& text, char separator = ' ')
 {
     std::vector<int> list;
-    for (const std::string& part : split(text, mark)) list.push_back(std::atoi(part.c_str()));
+    for (const std::string& part : split(text, separator)) list.push_back(std::atoi(part.c_str()));
     return list;
 }
 
@@ -109,9 +109,9 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
 {
     std::map<std::pair<std::string, int>, std::vector<Row>> shapes;
     for (const Row& row : readTable(folder / "shapes.tsv")) shapes[{row.at("of"), number(row, "id")}].push_back(row);
-    const auto shape = [&](MapFile::Polygon& polygon, const char* of, int id, int scale) {
-        for (const Row& part : shapes[{of, id}]) addShape(polygon, part, scale);
-        if (polygon.triangles.empty()) stop("no ground for " + std::string(of) + " " + std::to_string(id));
+    const auto shape = [&](MapFile::Polygon& polygon, const char* owner, int id, int scale) {
+        for (const Row& part : shapes[{owner, id}]) addShape(polygon, part, scale);
+        if (polygon.triangles.empty()) stop("no ground for " + std::string(owner) + " " + std::to_string(id));
     };
 
     for (const Row& row : readTable(folder / "provinces.tsv")) {
@@ -132,19 +132,20 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
     }
 
     constexpr int kPlaceLogic = 1;
-    constexpr int kHalfUnits = 2;  // the ground of places is stored in half units
-    const auto zoneOf = [&](const Row& place) {
+    constexpr int kHalfUnits = 2;     // the ground of places is stored in half units
+    constexpr int kNodeRow = 65'536;  // nodes are numbered by their position
+    const auto zoneOf = [&](const Row& row) {
         MapFile::Polygon zone;
-        zone.provinceID = zone.regionID = number(place, "province");
+        zone.provinceID = zone.regionID = number(row, "province");
         zone.logic = kPlaceLogic;
-        zone.regionName = place.at("name");
+        zone.regionName = row.at("name");
         return zone;
     };
     for (const Row& row : readTable(folder / "nodes.tsv")) {
         MapFile::Polygon zone = zoneOf(row);
         zone.node = point(row);
         if (number(row, "kind") == MapFile::Capital) zone.regionCapitalName = zone.regionName;
-        shape(zone, "node", zone.node.x + zone.node.y * 65536, kHalfUnits);
+        shape(zone, "node", zone.node.x + zone.node.y * kNodeRow, kHalfUnits);
         map.nodeZones.push_back(zone);
     }
     for (const Row& row : readTable(folder / "settlements.tsv")) {

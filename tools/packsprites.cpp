@@ -47,7 +47,7 @@ struct Item {
     int size = 0;
     double pixelsPerUnit = 1;
     QJsonObject points;
-    QPoint at = {};  // position in the block
+    QPoint position = {};  // position in the block
     int block = 0;
 
     int edge() const { return isTile ? kGap : kGap / 2; }  // tiles are continued beyond their edge
@@ -123,12 +123,12 @@ void readSheet(const QFileInfo& list, std::vector<Item>& items)
     if (all.isNull() || sprites.isEmpty())
         qFatal("%s: no sheet, or its picture is missing", qPrintable(list.filePath()));
     for (auto it = sprites.begin(); it != sprites.end(); ++it) {
-        const auto n = [&](int i) { return it.value()[i].toInt(); };
+        const auto number = [&](int i) { return it.value()[i].toInt(); };
         items.push_back({list.dir().dirName(),
                          it.key(),
                          false,
-                         all.copy(n(0), n(1), n(2), n(3)),
-                         {n(4), n(5)},
+                         all.copy(number(0), number(1), number(2), number(3)),
+                         {number(4), number(5)},
                          0,
                          sheet["pixelsPerUnit"].toDouble(1),
                          {}});
@@ -138,6 +138,7 @@ void readSheet(const QFileInfo& list, std::vector<Item>& items)
 
 void readIcons(const QDir& folder, const QString& collection, int pixels, std::vector<Item>& items)
 {
+    constexpr int kNumberedSize = 62;  // from which on names contain the size
     for (const QFileInfo& file : folder.entryInfoList({"*.svg"}, QDir::Files, QDir::Name)) {
         QImage image(pixels, pixels, QImage::Format_ARGB32_Premultiplied);
         image.fill(Qt::transparent);
@@ -145,7 +146,7 @@ void readIcons(const QDir& folder, const QString& collection, int pixels, std::v
         QPainter painter(&image);
         picture.render(&painter);
         painter.end();
-        const QString name = file.completeBaseName() + (pixels >= 62 ? QString("_%1").arg(pixels) : "");
+        const QString name = file.completeBaseName() + (pixels >= kNumberedSize ? QString("_%1").arg(pixels) : "");
         items.push_back({collection,
                          name,
                          false,
@@ -159,14 +160,14 @@ void readIcons(const QDir& folder, const QString& collection, int pixels, std::v
 }
 
 // Returns the pixel that continues a tile outside of its diamond: the nearest one inside.
-QPoint nearestInTile(const Item& item, QPoint at)
+QPoint nearestInTile(const Item& item, QPoint position)
 {
     const double reach = 16 * item.size - 0.25;
-    const double across = (at.x() + 0.5 - item.pivot.x() - 32 * (item.size - 1)) / 2;
-    const double up = item.pivot.y() - 16 - at.y() - 0.5;
-    const double a = std::clamp(across + up, -reach, reach);
-    const double b = std::clamp(across - up, -reach, reach);
-    return at + QPoint(int(std::lround(a + b - 2 * across)), int(std::lround(up - (a - b) / 2)));
+    const double horizontal = (position.x() + 0.5 - item.pivot.x() - 32 * (item.size - 1)) / 2;
+    const double vertical = item.pivot.y() - 16 - position.y() - 0.5;
+    const double a = std::clamp(horizontal + vertical, -reach, reach);
+    const double b = std::clamp(horizontal - vertical, -reach, reach);
+    return position + QPoint(int(std::lround(a + b - 2 * horizontal)), int(std::lround(vertical - (a - b) / 2)));
 }
 
 // Assigns the items to blocks. The first block contains the small ones in rows, highest first.
@@ -175,21 +176,21 @@ std::vector<Block> place(std::vector<Item>& items)
     std::stable_sort(items.begin(), items.end(),
                      [](const Item& a, const Item& b) { return a.image.height() > b.image.height(); });
     std::vector<Block> blocks(1);
-    QHash<QByteArray, const Item*> known;
+    QHash<QByteArray, const Item*> packedItems;
     QPoint next;
     int row = 0;
     for (Item& item : items) {
         const QByteArrayView bits(item.image.constBits(), item.image.sizeInBytes());
-        const Item*& same = known[QCryptographicHash::hash(bits.toByteArray(), QCryptographicHash::Md5) +
-                                  QByteArray::number(item.image.width()) + (item.isTile ? "tile" : "")];
-        if (same) {
-            item.at = same->at;
-            item.block = same->block;
+        const Item*& original = packedItems[QCryptographicHash::hash(bits.toByteArray(), QCryptographicHash::Md5) +
+                                            QByteArray::number(item.image.width()) + (item.isTile ? "tile" : "")];
+        if (original) {
+            item.position = original->position;
+            item.block = original->block;
             continue;
         }
-        same = &item;
+        original = &item;
         const QSize size = item.paddedSize();
-        item.at = {item.edge(), item.edge()};
+        item.position = {item.edge(), item.edge()};
         if (std::max(item.image.width(), item.image.height()) > kSmall) {
             item.block = int(blocks.size());
             blocks.push_back({{&item}, size});
@@ -199,7 +200,7 @@ std::vector<Block> place(std::vector<Item>& items)
             next = {0, next.y() + row};
             row = 0;
         }
-        item.at += next;
+        item.position += next;
         next.rx() += size.width();
         row = std::max(row, size.height());
         blocks[0].items.push_back(&item);
@@ -215,7 +216,7 @@ QImage draw(const Block& block)
     for (const Item* item : block.items) {
         const int reach = item->isTile ? kGap : 0;
         for (int y = -reach; y < item->image.height() + reach; ++y) {
-            auto* row = reinterpret_cast<QRgb*>(drawn.scanLine(item->at.y() + y)) + item->at.x();
+            auto* row = reinterpret_cast<QRgb*>(drawn.scanLine(item->position.y() + y)) + item->position.x();
             for (int x = -reach; x < item->image.width() + reach; ++x)
                 if (const QPoint from = item->isTile ? nearestInTile(*item, {x, y}) : QPoint(x, y);
                     item->image.valid(from))
@@ -261,7 +262,7 @@ int main(int argc, char** argv)
     for (const Item& item : items)
         collections[item.collection][item.name] = QJsonObject{
             {"block", item.block},
-            {"at", QJsonArray{item.at.x(), item.at.y(), item.image.width(), item.image.height()}},
+            {"at", QJsonArray{item.position.x(), item.position.y(), item.image.width(), item.image.height()}},
             {"pivot", QJsonArray{item.pivot.x(), item.pivot.y()}},
             {"size", item.size},
             {"pixelsPerUnit", item.pixelsPerUnit},

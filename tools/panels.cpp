@@ -13,7 +13,7 @@ using namespace autoplay;
 
 namespace {
 
-constexpr size_t kTogether = 8;  // number of panels that are opened in turn
+constexpr size_t kBatchSize = 8;  // number of panels that are opened in turn
 
 /// Processor time of this thread in milliseconds, which other programs hardly affect.
 double timeUsed()
@@ -25,20 +25,20 @@ double timeUsed()
 
 double openAndClose(ui::UICanvasManager& canvas, const ui::Samples::Sample& panel)
 {
-    const auto* before = canvas.find(panel.name);  // may be open already as a part of the display
+    const auto* alreadyOpen = canvas.find(panel.name);  // may be open already as a part of the display
     double took = 0;
     if (panel.before) act([&] { panel.before(canvas); });
     act([&] {
-        const double before = timeUsed();
+        const double start = timeUsed();
         panel.open(canvas);
-        took = timeUsed() - before;
+        took = timeUsed() - start;
     });
     wait(500ms);
     bool closes = true;
     for (int i = 0; i < 5 && closes; ++i) act([&] { closes = canvas.stepBack(); });
     act([&] {
         // If the panel can't be closed with stepBack().
-        if (auto* left = canvas.find(panel.name); left && left != before) left->DestroyPanel();
+        if (auto* stillOpen = canvas.find(panel.name); stillOpen && stillOpen != alreadyOpen) stillOpen->DestroyPanel();
     });
     wait(300ms);
     return took;
@@ -70,15 +70,16 @@ void autoplay::play(ui::UICanvasManager& canvas)
         std::erase_if(panels, [&](const auto& panel) { return !wanted.contains(QString::fromStdString(panel.name)); });
 
     const int rounds = wanted.isEmpty() ? 3 : 10;  // the quickest one counts, since other programs may delay some
-    for (size_t first = 0; first < panels.size(); first += kTogether) {
-        const std::span batch(panels.begin() + first, std::min(kTogether, panels.size() - first));
+    for (size_t first = 0; first < panels.size(); first += kBatchSize) {
+        const std::span batch(panels.begin() + first, std::min(kBatchSize, panels.size() - first));
         for (const auto& panel : batch) openAndClose(canvas, panel);
-        std::vector<double> least(batch.size(), 1e9);
+        std::vector<double> quickest(batch.size(), 1e9);
         for (int round = 0; round < rounds; ++round) {
             wait(4s);  // until the memory of closed panels is freed
-            for (size_t i = 0; i < batch.size(); ++i) least[i] = std::min(least[i], openAndClose(canvas, batch[i]));
+            for (size_t i = 0; i < batch.size(); ++i)
+                quickest[i] = std::min(quickest[i], openAndClose(canvas, batch[i]));
         }
-        for (size_t i = 0; i < batch.size(); ++i) std::printf("%5.1f ms  %s\n", least[i], batch[i].name.c_str());
+        for (size_t i = 0; i < batch.size(); ++i) std::printf("%5.1f ms  %s\n", quickest[i], batch[i].name.c_str());
         std::fflush(stdout);
     }
     std::printf("%5d MB  at once\n", memory());

@@ -18,8 +18,8 @@ public:
     void SetSubHeadingText(const Text& text) const { m_banner.set("subHeading", text); }
     /// Shows the emblem of one of the player's legions, 1 to 10; 0 = none.
     void ShouldShowLegionIcon(int legionNum) const;
-    /// Shows one of the player's legions with its name, and a note when it has no men: the state of its fort doesn't
-    /// tell that.
+    /// Shows one of the player's legions with its name. A legion without men gets a note, as the state of its fort
+    /// doesn't show that.
     void showOwn(const Legion& legion) const;
     /// Shows the leader's seal, see sealOf, and rank.
     void UpdateUserSeal(const Text& seal, int rank) const

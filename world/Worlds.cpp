@@ -116,9 +116,10 @@ int Worlds::doNextStep()
 {
     using std::chrono::steady_clock;
     constexpr std::chrono::milliseconds kLongestStep{5};
-    // In milliseconds.
+    // Milliseconds until the next step
     constexpr int kPauseOfResting = 100;  // resting cities aren't urgent
     constexpr int kPauseOfThreads = 2;
+    constexpr int kNothingLeft = -1;
     if (takeStep()) return 0;
     for (World* world : m_worlds)
         if (world->publishEmpireOnce() || world->carryOutMissedEvent() || world->takeTurn()) return 0;
@@ -132,16 +133,17 @@ int Worlds::doNextStep()
         while (steady_clock::now() - start < kLongestStep) {
             behind = Cities::Behind::None;
             for (size_t i = 0; i < m_worlds.size() && behind != Cities::Behind::Awake; ++i) {
-                World& world = *m_worlds[++m_lastSimulated % m_worlds.size()];
+                ++m_lastSimulated;
+                World& world = *m_worlds[m_lastSimulated % m_worlds.size()];
                 behind = std::max(behind, world.catchUpNext(!isPlayerWaiting));
             }
             if (behind != Cities::Behind::Awake) break;
         }
         return true;
     });
-    if (!isWritten) return -1;  // try again after the next tick
+    if (!isWritten) return kNothingLeft;  // try again after the next tick
     switch (behind) {
-    case Cities::Behind::None: return isPlayerWaiting ? 0 : -1;  // the other cities still have to follow
+    case Cities::Behind::None: return isPlayerWaiting ? 0 : kNothingLeft;  // the other cities still have to follow
     case Cities::Behind::Resting: return kPauseOfResting;
     case Cities::Behind::InThreads: return kPauseOfThreads;
     case Cities::Behind::Awake: return 0;

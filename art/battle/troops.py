@@ -18,15 +18,24 @@ SIZE = 1.22  # a man's height in cells: larger than life, to be read
 class Pose:
     """Angles in degrees: legs forward, knees back, arms forward from hanging, elbows forward."""
 
-    legs, knees, sword, elbow, shield, lean, bob, fall, draw = (8, -8), (0, 0), 20, 60, 25, 0, 0, 0, 0
-    cover, aim, thrown = 0, None, False  # shield held up (0 to 1); the weapon's own angle; it has left the hand
+    legs = 8, -8
+    knees = 0, 0
+    sword = 20  # the right arm
+    elbow = 60  # of the right arm
+    shield = 25  # the left arm
+    lean = 0
+    bob = 0  # how far the body is lifted
+    fall = 0  # from 0 (stands) to 1 (lies)
+    draw = 0  # of the bow, 0 to 1
+    cover = 0  # the shield held up, 0 to 1
+    aim = None  # the weapon's own angle
+    thrown = False  # the weapon has left the hand
 
 
 def walking(pose, t):
     wave = math.sin(t * math.tau)
-    pose.legs, pose.knees = (34 * wave, -34 * wave), [
-        max(0, 46 * math.cos(t * math.tau + turn)) for turn in (0, math.pi)
-    ]
+    pose.legs = 34 * wave, -34 * wave
+    pose.knees = [max(0, 46 * math.cos(t * math.tau + turn)) for turn in (0, math.pi)]
     pose.bob, pose.sword, pose.lean = -0.02 * abs(wave), 14 - 30 * wave, 7
 
 

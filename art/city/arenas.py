@@ -184,16 +184,19 @@ for stage in (6, 1, 2, 3, 4, 5):
 # ---------------------------------------------------------------- circus: 9 x 18 tiles, its round end at -y
 
 
+STRAIGHT, BEND = 11.9, math.pi * 3.6  # lengths of the U's parts
+LENGTH = 2 * STRAIGHT + BEND
+
+
 def hairpin(t, r):
     """A point of the U at distance r from the middle line: t from 0 (far end, right side) to 1 (far end, left)."""
-    long, bend = 11.9, math.pi * 3.6
-    at = t * (2 * long + bend)
-    if at < long:
+    at = t * LENGTH
+    if at < STRAIGHT:
         return r, 7.2 - at
-    if at < long + bend:
-        a = -(at - long) / bend * math.pi
+    if at < STRAIGHT + BEND:
+        a = -(at - STRAIGHT) / BEND * math.pi
         return r * math.cos(a), -4.7 + r * math.sin(a)
-    return -r, -4.7 + at - long - bend
+    return -r, -4.7 + at - STRAIGHT - BEND
 
 
 def bands(model, rows, name, steps=70, aisle=None):
@@ -226,8 +229,7 @@ def circus(stage):
     def describe(model):
         model.box(0, 0, 0, 8.6, 17.6, 0.05, 'earth' if stage < 3 else 'stone', 0.01)
         model.box(0, 0, 0, 8.4, 17.4, 0.06, 'earth' if stage < 2 else 'paving')
-        for x, y, w, d in ((0, 1.6, 4.9, 12.8),):
-            model.box(x, y, 0.03, w, d, 0.045, 'sand')
+        model.box(0, 1.6, 0.03, 4.9, 12.8, 0.045, 'sand')
         model.turned(0, -4.7, 0.03, [(2.45, 0), (2.45, 0.043)], 'sand', 40, 0.5)
         floors = (0, 0, 1, 2, 2, 2)[stage]
         R = 4.05
@@ -262,14 +264,14 @@ def circus(stage):
             count = 5 if floors == 1 else 7
             high, edge = top - 0.22, 3.02 if floors == 1 else 3.28
             for k in range(count):
-                r, q, z, y = (
+                r, q, z, top_z = (
                     2.62 + (edge - 2.62) * k / count,
                     2.62 + (edge - 2.62) * (k + 1) / count,
                     0.34 + (high - 0.34) * k / count,
                     0.34 + (high - 0.34) * (k + 1) / count,
                 )
-                bands(model, ((r, z), (r, y)), 'marble')
-                bands(model, ((r, y), (q, y)), ('cream', 'stone')[k % 2], aisle='stone')
+                bands(model, ((r, z), (r, top_z)), 'marble')
+                bands(model, ((r, top_z), (q, top_z)), ('cream', 'stone')[k % 2], aisle='stone')
             bands(model, ((edge, high), (R - 0.02, high)), 'stone' if floors == 1 else 'marble')
             bands(model, ((R, 0.05), (R, top)), 'cream')
             bands(
@@ -282,10 +284,10 @@ def circus(stage):
             for k in range(70):  # arches on the near sides
                 t = (k + 0.5) / 70
                 x, y = hairpin(t, R)
-                if t * (2 * 11.9 + math.pi * 3.6) < 11.9:
+                if t * LENGTH < STRAIGHT:
                     turn = 90
                 elif t < 0.68:
-                    turn = 90 - (t * (2 * 11.9 + math.pi * 3.6) - 11.9) / (math.pi * 3.6) * 180
+                    turn = 90 - (t * LENGTH - STRAIGHT) / BEND * 180
                 else:
                     continue
                 with model.at(x, y, 0, turn):
@@ -399,8 +401,8 @@ def timber(model):
     """Beams and planks."""
     turn = model.random.choice((0, 90)) + model.random.uniform(-12, 12)
     with model.at(0, 0, 0, turn):
-        for y in (-0.05, 0.25, -0.3):
-            model.box(y, 0, 0, 0.07, 0.42, 0.05, 'wood')
+        for x in (-0.05, 0.25, -0.3):
+            model.box(x, 0, 0, 0.07, 0.42, 0.05, 'wood')
         for layer, count in enumerate((5, 4, 2)):
             for k in range(count):
                 model.box(
@@ -456,8 +458,8 @@ def scaffold(level, direction):
                 x = model.random.uniform(-1.0, 1.0)
                 model.box(x, 0, high, 0.18, 0.15, 0.10, 'ashlar') if k % 2 == 0 else model.person(x, 0, 'ochre', high)
             if level % 2 == 0:
-                for y in (-0.05, 0.05):
-                    model.pole((0.9 + y, -depth / 2 - 0.12, 0), (0.9 + y, -depth / 2, high + 0.05), 0.012, 'wood')
+                for x in (0.85, 0.95):  # a ladder
+                    model.pole((x, -depth / 2 - 0.12, 0), (x, -depth / 2, high + 0.05), 0.012, 'wood')
 
     return describe
 

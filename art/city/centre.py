@@ -339,9 +339,11 @@ def hospital(level):
                         0.08,
                         ('leaf', 'olive', 'vine', 'leaf')[row],
                     )
-        model.fountain(0, -0.2, 0.24 + 0.02 * level) if level > 1 else model.turned(
-            0, 0.4, 0.05, [(0.25, 0), (0.25, 0.2), (0.29, 0.2), (0.29, 0.25), (0.18, 0.25), (0.18, 0.12)], 'stone', 14
-        )
+        if level > 1:
+            model.fountain(0, -0.2, 0.24 + 0.02 * level)
+        else:  # a well
+            curb = [(0.25, 0), (0.25, 0.2), (0.29, 0.2), (0.29, 0.25), (0.18, 0.25), (0.18, 0.12)]
+            model.turned(0, 0.4, 0.05, curb, 'stone', 14)
         if level >= 4:  # the healer's shrine, with his staff
             top = porch(
                 model, 0, 2.0 if level == 5 else 1.65, 1.5, 1.0, 1.05 if level == 4 else 1.55, 4, 0.05, 2, 'tile'
@@ -466,7 +468,7 @@ def senate(level):
             w,
             d - 0.2,
             h,
-            ('cream', 'cream', 'rose', 'rose', 'crimson', 'white')[level] if level != 4 else 'rose',
+            ('cream', 'cream', 'rose', 'rose', 'rose', 'white')[level],
         )
         model.box(0, 1.10, z + h, w + 0.1, d - 0.1, 0.10, 'marble')
         with model.on('e', 0, 1.10, w, d - 0.2):

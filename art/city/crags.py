@@ -5,10 +5,10 @@ from book import family
 NUMBERS = {1: range(1, 5), 2: range(5, 9), 3: range(9, 13), 4: range(13, 17)}
 
 
-def dress(model, n, height, spots, pines):
-    """Plants where the crag is level, loose stones at its foot."""
+def dress(model, size, height, spots, pines):
+    """Plants where the crag is level, up to `spots` of them, and loose stones at its foot."""
     for k in range(40):
-        x, y = model.random.uniform(-n / 2 + 0.5, n / 2 - 0.5), model.random.uniform(-n / 2 + 0.5, n / 2 - 0.5)
+        x, y = model.random.uniform(-size / 2 + 0.5, size / 2 - 0.5), model.random.uniform(-size / 2 + 0.5, size / 2 - 0.5)
         around = [height(x + dx, y + dy) for dx, dy in ((0, 0), (0.15, 0), (-0.15, 0), (0, 0.15), (0, -0.15))]
         if spots and max(around) - min(around) < 0.08 and min(around) > 0.12:
             spots, z = spots - 1, min(around) - 0.02
@@ -18,10 +18,10 @@ def dress(model, n, height, spots, pines):
                 model.olive(x, y, model.random.uniform(0.5, 0.8), z)
             else:
                 model.bush(x, y, model.random.uniform(0.09, 0.15), model.random.choice(('leaf', 'olive')), z)
-    for k in range(n * 3):
+    for k in range(size * 3):
         a = model.random.uniform(-2.4, 0.8)  # on the sides that the player sees
-        r = n / 2 * model.random.uniform(0.88, 0.98) / max(abs(math.cos(a)), abs(math.sin(a))) ** 0.45
-        x, y = min(n / 2 - 0.1, r * math.cos(a)), max(0.1 - n / 2, r * math.sin(a))
+        r = size / 2 * model.random.uniform(0.88, 0.98) / max(abs(math.cos(a)), abs(math.sin(a))) ** 0.45
+        x, y = min(size / 2 - 0.1, r * math.cos(a)), max(0.1 - size / 2, r * math.sin(a))
         model.boulder(x, y, model.random.uniform(0.05, 0.11)) if k % 3 else model.tuft(x, y, 0.15, 'leaf')
 
 
@@ -37,7 +37,7 @@ def small(model, big):
 
 
 def plateau(low):
-    def describe(model, n, size=None):
+    def describe(model, n):
         size = model.size
         if size == 1:
             return small(model, 0.24)

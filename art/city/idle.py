@@ -10,9 +10,8 @@ from sheet import CITY, Sheet
 from walkers import TALL, Person
 
 FRAMES = 8
-TUNIC, TOGA = dict(chest='canvas', cloth='canvas', hair='mane'), dict(
-    chest='white', cloth='white', robe='white', hair='grey'
-)
+TUNIC = dict(chest='canvas', cloth='canvas', hair='mane')
+TOGA = dict(chest='white', cloth='white', robe='white', hair='grey')
 
 
 def wave(t, shift=0.0):
@@ -23,7 +22,7 @@ class Scene(Person):
     """Someone at work, a head taller than 1 unit; everything shrinks to the city's measure at the end."""
 
     def man(self, look, right=(20, 30), left=(20, 30), lean=0, legs=(12, -12), tool=None, aim=0):
-        """Arms as (shoulder, elbow) in degrees; the hands' places are the answer."""
+        """Arms as (shoulder, elbow) in degrees. Returns where the hands are, the right one first."""
         look = dict(dict(skin='skin', belt='leather'), **look)
         pose = troops.Pose()
         pose.legs = legs
@@ -366,12 +365,12 @@ SAME = {  # the same work elsewhere
 
 def idle():
     drawn = Sheet((76, 76), (38, 52), columns=24, samples=24, view=CITY)
-    whole = {'Banner_' + paint: banner(paint) for paint in ('crimson', 'blue', 'gold')}
-    whole['Banner_standard'] = banner('crimson', 0.45, 'gold')
-    for name, describe in {**CLIPS, **whole}.items():
+    banners = {'Banner_' + paint: banner(paint) for paint in ('crimson', 'blue', 'gold')}
+    banners['Banner_standard'] = banner('crimson', 0.45, 'gold')
+    for name, describe in {**CLIPS, **banners}.items():
         for k in range(FRAMES):
             f = Scene(1, 5)
-            with f.at(0, 0, 0, 0, 1 if name in whole else TALL):
+            with f.at(0, 0, 0, 0, 1 if name in banners else TALL):
                 describe(f, k / FRAMES)
             drawn.waiting.append(('%s_%d' % (name, k), f, 0))
     for name, others in SAME.items():

@@ -10,17 +10,14 @@ import ground as g
 from pictures import store
 
 CLOCKWISE = 'N NE E SE S SW W NW'.split()  # neighbours 0 to 7 of the table: (x, y - 1) is N on the ground
-PATTERNS = '''                                   (joined 0, not joined 1, either 2):code:rotation, in the table's order
+# NEIGHBOURS:CODE:ROTATION, in the table's order. Each neighbour is 0 (joined), 1 (not joined) or 2 (either)
+PATTERNS = '''
 00000000:111:0 12121212:108:0 12121202:107:90 02121212:107:180 12021212:107:270 12120212:107:0 12021202:110:90 02120212:110:0
 12120002:106:90 02121200:106:180 00021212:106:270 12000212:106:0 12120102:104:180 02121201:104:270 01021212:104:0 12010212:104:90
 12000002:105:90 02120000:105:180 00021200:105:270 00000212:105:0 12010002:102:90 02120100:102:180 00021201:102:270 01000212:102:0
 12000102:103:90 02120001:103:180 01021200:103:270 00010212:103:0 12010102:101:90 02120101:101:180 01021201:101:270 01010212:101:0
 01010101:100:0 01010100:99:0 00010101:99:90 01000101:99:180 01010001:99:270 01000100:109:0 00010001:109:90 01010000:98:0
-00010100:98:90 00000101:98:180 01000001:98:270 01000000:97:0 00010000:97:90 00000100:97:180 00000001:97:270'''.split(
-    '\n', 1
-)[
-    1
-].split()
+00010100:98:90 00000101:98:180 01000001:98:270 01000000:97:0 00010000:97:90 00000100:97:180 00000001:97:270'''.split()
 ROADS = {
     97: '06 07 08 05',
     98: '10 11 12 09',
@@ -144,11 +141,10 @@ def pictures():
                     'environment_road-set_1x1_' + suffix + ('%02d' % v if v else '')
                 ] = lambda joined=joined, v=v: g.road(joined, v)
         if code in COASTS:
-            sides = land if len(land) == 1 or code != 105 else land
             for v in range(VARIANTS.get(code, 1)):
                 kind = 'terrain' if code == 109 else 'dock'
                 name = 'environment_%s_coast_%s_1x1_%04d' % (kind, COASTS[code].split()[turn], v + 1)
-                made[name] = lambda sides=sides, v=v, code=code, turn=turn: shore(sides, v + 8 * turn + code)
+                made[name] = lambda land=land, v=v, code=code, turn=turn: shore(land, v + 8 * turn + code)
         elif land and code != 111:  # water too narrow for a coast of its own kind: a canal between its banks
             made['environment_canal_1x1_%d_%d' % (code, turn)] = lambda land=land, v=code + turn, narrow=code in (
                 104,

@@ -274,6 +274,7 @@ lists = {}
 
 
 def note(name):
+    """What its collection's list notes of a sprite: size and pivot."""
     collection, sprite = name.split('/')
     if collection not in lists:
         lists[collection] = json.load(open(ASSETS + collection + '/sprites.json'))

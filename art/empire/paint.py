@@ -21,7 +21,7 @@ from ground import cloud, colour, mix, ramp
 MAP = HERE.parent.parent / 'assets/empire'
 WIDTH, HEIGHT = 3000, 2500  # map units
 SIZE = 2048, 1707  # pixels
-K = SIZE[0] / WIDTH
+K = SIZE[0] / WIDTH  # pixels in a map unit
 CELL = 12  # two things further apart than that never meet
 GRAIN = 2048  # map units after which the noise repeats
 
@@ -139,7 +139,7 @@ class World:
         return self.ended(mix(deep, colour('#A9DDD0'), ramp(blur(self.land, 5), 0.14, 0.55) * 0.9), '#3A8D9E')
 
     def ended(self, picture, plain):
-        """The program carries the last pixels on beyond the world's end: there nothing may be left to see."""
+        """Fades to one colour at the edges, because the program repeats the outermost pixels beyond the map."""
         away = np.minimum(np.minimum(self.x, WIDTH - self.x), np.minimum(self.y, HEIGHT - self.y))
         return mix(picture, colour(plain), 1 - ramp(away, 4, 90))
 
@@ -166,7 +166,7 @@ class World:
             rows.append((name, round(x, 1), round(y, 1), round(scale, 2)))
 
         def warmth(x, y):
-            return max(0, min(1, (2250 - y) / 1950 + 0.10 * (x - 1300) / 1500 * (y < 1300))) + lot.gauss(0, 0.04)
+            return float(self.warmth(x, y)) + lot.gauss(0, 0.04)
 
         cities = [(n['what'], float(n['x']), float(n['y'])) for n in table('nodes.tsv')]
         others = [(float(s['x']), float(s['y'])) for s in table('settlements.tsv')]

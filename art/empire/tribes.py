@@ -36,7 +36,7 @@ class Tribe(Town):
                 self.random.uniform(0.3, 0.7),
             )
 
-    def hall_(self, x, y, turn=0, w=0.52, d=0.28, h=0.17, roof='thatch'):
+    def tribal_hall(self, x, y, turn=0, w=0.52, d=0.28, h=0.17, roof='thatch'):
         self.take(x, y, 0.27)
         with self.at(x, y, 0, turn):
             self.box(0, 0, 0, w, d, h, 'timber')
@@ -70,7 +70,7 @@ class Tribe(Town):
         self.box(x, y - 0.09, h + 0.025, 0.20, 0.015, 0.06, 'timber')
         self.turned(x, y, h + 0.14, [(0.16, 0), (0.005, 0.16)], roof, 12, 0.6)
 
-    def fire_(self, x, y, r=0.05):
+    def bonfire(self, x, y, r=0.05):
         self.turned(x, y, 0, [(r * 1.6, 0), (r * 1.4, 0.02)], 'char', 10)
         self.turned(x, y, 0.02, [(r, 0), (r * 1.15, r), (r * 0.5, r * 2.4), (0.002, r * 3.6)], 'blaze', 8, 0.6)
         self.turned(x, y - 0.012, 0.02, [(r * 0.6, 0), (r * 0.6, r * 0.7), (0.002, r * 2.2)], 'flame', 8, 0.6)
@@ -82,12 +82,12 @@ class Tribe(Town):
             if not count:
                 break
             x, y = self.random.uniform(-reach, reach), self.random.uniform(-reach, reach)
-            far = min(
+            inside = min(  # distance from the nearest side of the ring
                 ((bx - ax) * (y - ay) - (by - ay) * (x - ax)) / math.hypot(bx - ax, by - ay)
                 for (ax, ay), (bx, by) in zip(ring, ring[1:] + ring[:1])
             )
             size = r * self.random.uniform(0.85, 1.12)
-            if far > size * 0.9 + 0.02 and all(
+            if inside > size * 0.9 + 0.02 and all(
                 math.hypot(x - a, y - b) > out + size * 1.36 for a, b, out in self.taken
             ):
                 count -= 1
@@ -101,9 +101,9 @@ def village(level):
     ring = f.ring(reach, 8)
     f.floor(ring, 'earth', 0.010, 0.98)
     f.take(0, 0, 0.09)
-    f.fire_(0, -0.02, 0.035)
+    f.bonfire(0, -0.02, 0.035)
     if level > 1:
-        f.hall_(0, 0.24, 0, 0.44 + 0.05 * level)
+        f.tribal_hall(0, 0.24, 0, 0.44 + 0.05 * level)
     if level > 2:
         f.watch(reach * 0.55, -0.12)
         f.take(-reach * 0.5, -0.14, 0.1)
@@ -122,7 +122,7 @@ def village(level):
 
 def colony(trade):
     """A town of settlers and natives, with what it lives on before its doors."""
-    f = Tribe(len(trade) * 5 + ord(trade[0]))
+    f = Tribe(len(trade) * 5 + ord(trade[0]))  # any number that differs by trade
     ring = f.ring(0.74, 8)
     f.floor(ring, 'earth', 0.010)
     f.take(0.0, -0.36, 0.34)  # the yard in front
@@ -280,20 +280,20 @@ def stronghold(state):
     """Lawless (1): fires and trophies behind high stakes. Dominated (2): breached, a Roman standard over it. Pacified (3): at peace."""
     f = Tribe(19)
     f.turned(0, 0, 0, [(1.02, 0), (0.94, 0.09), (0.84, 0.14)], 'grass' if state > 1 else 'soil', 30, 0.5)
-    ring = [(x, y) for x, y in f.ring(0.78, 10)]
+    ring = f.ring(0.78, 10)
     with f.at(0, 0, 0.14):
         f.floor(ring, 'earth', 0.006)
         f.stakes(
             ring, (0.36, 0.30, 0.14)[state - 1], 0.030, (None, 0, 0)[state - 1], ('bark', 'timber', 'timber')[state - 1]
         )
-        f.hall_(0, 0.20, 0, 0.66, 0.38, 0.24, ('shingle', 'thatch', 'thatch')[state - 1])
+        f.tribal_hall(0, 0.20, 0, 0.66, 0.38, 0.24, ('shingle', 'thatch', 'thatch')[state - 1])
         for x, y in ((-0.50, 0.04), (0.50, 0.06)):
             f.watch(x, y, 0.46, ('shingle', 'thatch', 'thatch')[state - 1])
         f.clan(ring, 4, 0.125)
         if state == 1:
-            f.fire_(0, -0.30, 0.07)
-            f.fire_(-0.50, -0.30, 0.04)
-            f.fire_(0.50, -0.28, 0.04)
+            f.bonfire(0, -0.30, 0.07)
+            f.bonfire(-0.50, -0.30, 0.04)
+            f.bonfire(0.50, -0.28, 0.04)
             for x in (-0.24, 0.24):
                 with f.at(x, -0.34, 0, 0, 0.55):
                     f.totem(0, 0, 0.8, 'crimson')
@@ -333,7 +333,7 @@ def circle(is_open):
     f.box(0, 0, 0.05, 0.26, 0.18, 0.12, 'stone', 0.02)
     if is_open:
         with f.at(0, 0, 0.16):
-            f.fire_(0, 0, 0.05)
+            f.bonfire(0, 0, 0.05)
         f.flowers(0, -0.30, 0.7, 0.22, 0.05, ('gold', 'white', 'pink'))
     for x, y in ((-0.92, 0.30), (0.94, 0.24), (-0.70, 0.66), (0.66, 0.70), (0, 0.96)):
         with f.at(x, y, 0, 0, 0.34):
@@ -356,5 +356,5 @@ def blaze(step):
             0.3,
         )
     for x, y, r in ((-0.22, -0.05, 0.08), (0.02, -0.12, 0.12), (0.24, -0.02, 0.07)):
-        f.fire_(x, y, r * f.random.uniform(0.8, 1.2))
+        f.bonfire(x, y, r * f.random.uniform(0.8, 1.2))
     return f

@@ -13,7 +13,8 @@ from seals import BORDERS, CHARGES
 from sets import *
 
 HERE, OUT = Path(__file__).parent, Path(sys.argv[1])
-sheets, sides, portraits = {}, {}, {}
+sheets, portraits = {}, {}
+sizes = {}  # "WIDTH HEIGHT" of the pictures that aren't 64 x 64
 
 
 def goods(sheet, pictures):
@@ -324,7 +325,7 @@ goods(
 goods(
     "UISenate",
     {
-        **{f"int_god-portraits_{god}": niche(god) for god in FACES},
+        **{f"int_god-portraits_{god}": niche(god) for god in HOUSE_COLOURS},
         "int_god-portraits_random": blank_niche("question"),
         **{
             f"shield_senate_{look}{name}": senate_shield(colour, look == "blank")
@@ -383,7 +384,7 @@ goods(
 goods(
     "CardsSheet",
     {
-        row[0]: FACES_OF_CARDS.get(row[0]) or FACES_OF_CARDS["_".join(row[0].split("_")[-2:])]
+        row[0]: CARD_FACES.get(row[0]) or CARD_FACES["_".join(row[0].split("_")[-2:])]
         for row in csv.reader(open(HERE / "names.tsv"), delimiter="\t")
         if row[1] == "CardsSheet"
     },
@@ -496,14 +497,14 @@ for sheet, pictures in {
 }.items():
     for name, (width, height, body) in pictures.items():
         signs(sheet, {name: body})
-        sides[sheet, name] = f"{width} {height}"
+        sizes[sheet, name] = f"{width} {height}"
 for sheet, pictures in {
     "CardElementsSheet": cards.cards(),
     "UISheet": ornaments.pointers(),
     "Ornaments": ornaments.ornaments(),
 }.items():
     signs(sheet, {name: body for name, (_, _, body) in pictures.items()})
-    sides.update({(sheet, name): f"{width} {height}" for name, (width, height, _) in pictures.items()})
+    sizes.update({(sheet, name): f"{width} {height}" for name, (width, height, _) in pictures.items()})
 (OUT / "RankIconData.xml").write_text(honours.rank_table(honours.ranks()[1]))
 
 # Write, each picture once
@@ -516,8 +517,8 @@ for sheet, pictures in sheets.items():
         if body in files:
             same.append(f"{sheet}\t{name}\t{files[body]}")
             continue
-        side = sides.get((sheet, name)) or ("128 128" if sheet.startswith("Seals") else "64 64")
-        text = f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {side}"{LINKED if "<image" in body else ""}>{body}</svg>\n'
+        size = sizes.get((sheet, name)) or ("128 128" if sheet.startswith("Seals") else "64 64")
+        text = f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {size}"{LINKED if "<image" in body else ""}>{body}</svg>\n'
         if len(text) >= 3000:
             large.append(f"{sheet}/{name} {len(text)}")
         path = OUT / sheet / f"{name}.svg"

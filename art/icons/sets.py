@@ -30,7 +30,7 @@ TRAFFIC["cargo"], TRAFFIC["fire"] = (
     painted("crate"),
     '<image xlink:href="../HouseGloryScreen/Flame2.png" width="64" height="64"/>',
 )
-NEAR = {**ALL, **GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}
+PAINTED = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}
 
 
 EDGE = "#4a2c14"  # of brass
@@ -65,7 +65,7 @@ def portrait(file, x, y, size):
 
 def niche(god):
     """A god's portrait in his house's colour."""
-    return p("M3 62V31A29 29 0 0 1 61 31V62Z", FACES[god], stroke=EDGE, stroke_width=1.5) + portrait(
+    return p("M3 62V31A29 29 0 0 1 61 31V62Z", HOUSE_COLOURS[god], stroke=EDGE, stroke_width=1.5) + portrait(
         "GodsBusts/" + god.title(), 6, 9, 52
     )
 
@@ -101,8 +101,8 @@ RESEARCHED_TROOPS = {
     "Troop_Captain": "RomanLegate",
 }
 
-# The gods' houses
-FACES = {
+# The colours of the gods' houses
+HOUSE_COLOURS = {
     "ceres": "#74ac75",
     "mercury": "#f7ef99",
     "vulcan": "#e4ac6d",
@@ -187,11 +187,11 @@ def research(name):
     if name in RESEARCH:
         return RESEARCH[name]
     if name.startswith("Senate_Politics_"):
-        return badge(niche(name[16:].lower()), "senate", BLUE)
+        return badge(niche(name.removeprefix("Senate_Politics_").lower()), "senate", BLUE)
     if name.startswith("Senate_God_"):
         return badge(niche(name.split("_")[2].lower()), *DEEDS[name.split("_")[3]])
     word, deed = name.split("_", 1)
-    return badge(NEAR[WORDS.get(word, word.lower())], *DEEDS[deed])
+    return badge(PAINTED[WORDS.get(word, word.lower())], *DEEDS[deed])
 
 
 def rising(picture):
@@ -199,18 +199,18 @@ def rising(picture):
     return put(picture, 0, 17, 47) + put(p(UP, LEAF), 35, 0, 29)
 
 
-HOUSE_, BUILDING = ARMS["house"], ARMS["palace"]
+HOME, BUILDING = ARMS["house"], ARMS["palace"]
 crossed = painted("swords")
 QUESTS = {
-    "BuildingPlacement": pair(POINTS["tools"], HOUSE_),
-    "BuildingUpgrade": rising(HOUSE_),
+    "BuildingPlacement": pair(POINTS["tools"], HOME),
+    "BuildingUpgrade": rising(HOME),
     "ResourceCollection": ARMS["basket"],
     "Research": POINTS["research"],
     "CenterBuildingDonation": pair(BUILDING, POINTS["coin"]),
     "CenterBuildingUpgrade": rising(BUILDING),
     "TownBuildingUpgrade": rising(ARMS["hut"]),
     "View_Screen": ARMS["eye"],
-    "MigrateFromFeedin": pair(HOUSE_, TRAFFIC["boat"]),
+    "MigrateFromFeedin": pair(HOME, TRAFFIC["boat"]),
     "RankUp": rising(POINTS["prestige"]),
     "ExitCity": put(POINTS["fort"], 0, 0, 48) + put(p("M4 22H32V6L60 32L32 58V42H4Z", LEAF), 28, 30, 34),
     "EnterEnemyCity": pair(crossed, POINTS["fort"]),
@@ -219,7 +219,7 @@ QUESTS = {
     "SendMail": ARMS["letter"],
     "JoinAlliance": ARMS["rings"],
     "DestroyBarbHuts": pair(TRAFFIC["fire"], ARMS["hut"]),
-    "OwnNumCities": pair(BUILDING, HOUSE_),
+    "OwnNumCities": pair(BUILDING, HOME),
     "OwnCityInProvince": badge(ARMS["map"], "city", TYRIAN),
     "PlayCard": POINTS["card_points"],
     "PlayNumCards": badge(POINTS["card_points"], "plus", LAUREL),
@@ -230,12 +230,12 @@ QUESTS = {
     "CommoditiesExported": TRAFFIC["exports"],
     "RecruitTaxCollector": badge(ARMS["bag"], "person", LAUREL),
     "SellGoodsToWharf": badge(TRAFFIC["cargo"], "coin", BRONZE),
-    "Vault_Building": pair(HOUSE_, painted("chest")),
-    "Unvault_Building": pair(painted("chest"), HOUSE_),
-    "Set_Building_Active": badge(HOUSE_, "on", LAUREL),
-    "Set_Building_Inactive": badge(HOUSE_, "off", CLAY_DARK),
+    "Vault_Building": pair(HOME, painted("chest")),
+    "Unvault_Building": pair(painted("chest"), HOME),
+    "Set_Building_Active": badge(HOME, "on", LAUREL),
+    "Set_Building_Inactive": badge(HOME, "off", CLAY_DARK),
     "Send_Legion_Ally": pair(ARMS["standard"], ARMS["rings"]),
-    "Return_Legion": pair(ARMS["standard"], HOUSE_),
+    "Return_Legion": pair(ARMS["standard"], HOME),
     "Use_Tactic_Heal": RESEARCH["TacticalPower_Heal"],
     "Use_Tactic_Catapult": ARMS["catapult"],
     "Use_Tactic_Rally": ARMS["horn"],
@@ -277,7 +277,7 @@ POWERS = {
     "BoostIcon": p("M32 4L58 28L50 36L32 19L14 36L6 28ZM32 28L58 52L50 60L32 43L14 60L6 52Z"),
     "ArtilleryIcon": SIGNS["trebuchet"],
 }
-POWER_NUMBERS = {
+POWER_NUMBERS = {  # the game's number of each tactical power
     1: "circleIconW",
     13: "troopDeploymentIcon2",
     8: "MissileDeploymentIcon",
@@ -348,7 +348,7 @@ def senate_shield(colour, bare):
         + p(
             "M18 10Q32 6 46 10Q49 32 46 54Q32 58 18 54Q15 32 18 10Z",
             "none",
-            stroke=GOLD if colour != "#e6c445" else GOLD_DARK,
+            stroke=GOLD if colour != SHIELD_DYES["_yellow"] else GOLD_DARK,
             stroke_width=2,
         )
         + ("" if bare else boss)
@@ -472,7 +472,7 @@ SIGNS.update(
 )
 
 # Card faces: what a card does; the interface lays the goods' own icon over the first two
-FACES_OF_CARDS = {
+CARD_FACES = {
     "Production_Rate": painted("cog"),
     "Warehouse_Capacity": painted("storehouse"),
     "Coin_Boost": POINTS["coin"],

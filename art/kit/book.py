@@ -60,7 +60,7 @@ def load():
 
 
 def points(names, out):
-    """Only sets the attach points anew, in the lists of pictures that are there."""
+    """Updates the attach points of pictures that exist already, without rendering them again."""
     for name in names:
         collection, describe, options, _ = SPRITES[name]
         folder = os.path.join(out, 'sprites', collection)

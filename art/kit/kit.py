@@ -168,6 +168,7 @@ def surface(name):
     tree.nodes.clear()
 
     def node(kind, **inputs):
+        """Adds a node; `_0`, `_1` … name inputs by their number."""
         made = tree.nodes.new('ShaderNode' + kind)
         for key, value in inputs.items():
             socket = made.inputs[int(key[1:]) if key[0] == '_' else key]
@@ -177,7 +178,7 @@ def surface(name):
                 socket.default_value = value
         return made
 
-    def sum_of(a, b, c=0.0):  # a * b + c
+    def multiply_add(a, b, c=0.0):
         made = node('Math', _0=a, _1=b, _2=c)
         made.operation = 'MULTIPLY_ADD'
         return made.outputs[0]
@@ -187,11 +188,11 @@ def surface(name):
     attribute = node('Attribute')
     attribute.attribute_name = 'piece'
     piece = attribute.outputs['Fac']
-    value = sum_of(piece, by_piece, sum_of(cloud, by_noise * 2.2, 1 - by_noise * 1.1 - by_piece / 2))
+    value = multiply_add(piece, by_piece, multiply_add(cloud, by_noise * 2.2, 1 - by_noise * 1.1 - by_piece / 2))
     if masonry:
         pattern, size = masonry
         axes = node('SeparateXYZ', Vector=place).outputs
-        along = axes['X'] if pattern == PAVED else sum_of(axes['X'], 1.0, axes['Y'])
+        along = axes['X'] if pattern == PAVED else multiply_add(axes['X'], 1.0, axes['Y'])
         across = axes['Y'] if pattern == PAVED else axes['Z']
         bricks = node(
             'TexBrick',
@@ -204,13 +205,13 @@ def surface(name):
         bricks.inputs['Mortar Size'].default_value = 0.018
         bricks.inputs['Brick Width'].default_value = size
         bricks.inputs['Row Height'].default_value = size * (0.7 if pattern == PAVED else 0.5)
-        value = sum_of(value, bricks.outputs['Color'])
+        value = multiply_add(value, bricks.outputs['Color'])
     shade = node(
         'HueSaturation',
         Color=(*linear(colour), 1),
         Value=value,
-        Hue=sum_of(cloud, 0.03, 0.485),
-        Saturation=sum_of(piece, -by_piece * 0.7, 1 + by_piece * 0.3),
+        Hue=multiply_add(cloud, 0.03, 0.485),
+        Saturation=multiply_add(piece, -by_piece * 0.7, 1 + by_piece * 0.3),
     )
     paint = (
         node('Emission', Color=(*linear(colour), 1)) if name in GLOWING else node('BsdfDiffuse', Color=shade.outputs[0])
@@ -223,18 +224,19 @@ def surface(name):
 
 # ---------------------------------------------------------------- the stage: camera, light, canvas
 
+# Footprint's side in tiles: canvas in px, height of the pivot above its foot in px
 CANVAS = {
     1: (128, 0),
     2: (256, 16),
     3: (256, 32),
     4: (256, 48),
-    5: (384, 64),  # size: (canvas px,
+    5: (384, 64),
     6: (512, 78),
     7: (512, 97),
     8: (512, 113),
     9: (768, 123),
     18: (1152, 272),
-}  # pivot px from bottom)
+}
 PX = 64 / math.sqrt(2)  # pixels per unit on the camera's plane
 RIGHT = Vector((1, 1, 0)) / math.sqrt(2)
 UP = Vector((-1, 1, math.sqrt(6))) / math.sqrt(8)
@@ -408,7 +410,7 @@ class Sprite:
 
     def __init__(self, size, seed=0, canvas=160, pivot=(0, 0), shadow=True):
         self.free, self.pivot, self.shadow = size is None, pivot, shadow
-        self.size = canvas / 64 if self.free else size  # not a whole number up to 9: those are footprints
+        self.size = canvas / 64 if self.free else size  # the key in CANVAS; must not equal a footprint's
         if self.free:
             CANVAS[self.size] = canvas, canvas // 4 - 16  # the origin three quarters down the middle
         self.random, self.after = random.Random(seed), None  # `after` takes the finished picture, gives a better one
@@ -1117,7 +1119,7 @@ class Sprite:
             at = x + t * length / 2
             rings += [
                 (at, y - wide, z + high),
-                (at * 1 - 0, y - wide * 0.7, z),
+                (at, y - wide * 0.7, z),
                 (at, y + wide * 0.7, z),
                 (at, y + wide, z + high),
             ]

@@ -40,6 +40,9 @@ constexpr bool kFromEmpireMap = false;
 constexpr int kCellSize = 1000;  // in the units of positions
 constexpr int kEdge = battle::kMapSize * kCellSize;
 
+/// The server's answer when no army defends the target.
+constexpr int kNoDefenders = toInt(ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2);
+
 }
 
 ClientBattles::CircleKind ClientBattles::circleKindOf(const Building& building)
@@ -325,7 +328,12 @@ int ClientBattles::numTacticalPoints() const
     return m_tacticalPoints - m_tacticalPointsSpent + (m_battle ? m_battle->bonusTacticalPoints() : 0);
 }
 
-void ClientBattles::update(double seconds) { simulate(std::max(0., seconds - std::exchange(m_secondsAhead, 0))); }
+void ClientBattles::update(double seconds)
+{
+    const double remaining = seconds - m_secondsAhead;
+    m_secondsAhead = 0;
+    simulate(std::max(0., remaining));
+}
 
 void ClientBattles::simulate(double seconds)
 {
@@ -473,7 +481,7 @@ void ClientBattles::showRefusal(const CommonPreBattle_ReturnData& reply, CircleK
 bool ClientBattles::takesStoneCircle(int errorCode, CircleKind attackedCircle) const
 {
     const int64_t shardID = m_client.game.PlayingShardID;
-    return errorCode == toInt(ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2) && attackedCircle != CircleKind::None &&
+    return errorCode == kNoDefenders && attackedCircle != CircleKind::None &&
            (ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID));
 }
 
@@ -482,7 +490,7 @@ void ClientBattles::HandleErrorInLoadingScreen(int errorCode, CircleKind attacke
     if (!m_client.scenes.IsInBattleScene()) m_client.scenes.showLoadingScreen(false, {});
     // The map's news tell of the end of the world and of its prizes.
     else if (errorCode == toInt(ERROR_CODE_GENERIC_WORLD_ENDED)) return leave();
-    const bool isSuccess = errorCode == toInt(ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2);
+    const bool isSuccess = errorCode == kNoDefenders;
     std::string text = isSuccess ? Loc::Error::key_NoDefendingArmyPresent() : explainRefusal(ErrorCodes(errorCode));
     if (takesStoneCircle(errorCode, attackedCircle)) {
         if (!ShardIdentifier::isBarbarianStrongholdShard(m_client.game.PlayingShardID))

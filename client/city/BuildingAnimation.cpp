@@ -40,7 +40,10 @@ std::string animationClip(const Building& building, const CityViewer& viewer)
     case ExplorersCamp: return "ExplorersCamp" + std::to_string(std::clamp(rank - 1, 1, 4));
     default: break;
     }
-    if (isShrine(type)) return "Shrine" + std::to_string((toInt(type) - toInt(Shrine_1)) / 2 + 1);
+    if (isShrine(type)) {
+        constexpr int kShrinesPerClip = 2;
+        return "Shrine" + std::to_string((toInt(type) - toInt(Shrine_1)) / kShrinesPerClip + 1);
+    }
     return std::string(nameOf(type));
 }
 

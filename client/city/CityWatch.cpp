@@ -28,7 +28,8 @@ void CityWatch::avoidNoCityCheckForAWhile() { m_quietUntil = m_user.context.cloc
 void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& currentUserShards)
 {
     const Clock& clock = m_user.context.clock;
-    if (clock.milliseconds() <= m_quietUntil || m_user.game.FakeRazuzivShardID > 0) return;
+    const bool isOnNewcomersIsland = m_user.game.FakeRazuzivShardID > 0;
+    if (clock.milliseconds() <= m_quietUntil || isOnNewcomersIsland) return;
 
     const auto knownShards = m_user.cities.getUserShardIDs();
     const bool isSame = currentUserShards.size() == knownShards.size() &&

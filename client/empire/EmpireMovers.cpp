@@ -71,8 +71,8 @@ void add(Movers& movers, const ClientInvasionData& army)
     constexpr int32_t kNoMarker = 255;
     const bool isWaiting = army.State == Waiting || army.State == WaitingAfterVillageIPAttack || army.State == Holding;
     MoveableSpriteData& mover = add(movers, MMVO::INVASION_MARKER, army.InvasionID);
-    mover.startShardID = army.SourceShard > 0 ? army.SourceShard : army.InvasionMarker;
-    if (isWaiting) mover.startShardID = army.DestShard;
+    const int64_t origin = army.SourceShard > 0 ? army.SourceShard : army.InvasionMarker;
+    mover.startShardID = isWaiting ? army.DestShard : origin;  // equal ends: the army stands there
     mover.endShardID = army.DestShard;
     mover.startTime = army.StartDate;
     mover.endTime = army.EndDate;

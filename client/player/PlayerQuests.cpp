@@ -52,7 +52,8 @@ int PlayerQuests::GetTotalNumQuestsCollectable() const
            GetNumQuestsCollectableForBranch(Quest_Branches::Misc);
 }
 
-/// Sent through ask(), so that the player sees no error while the connection is down.
+/// Returns the request for the counts that only the server keeps. It is sent through ask(), so that the player sees no
+/// error while the connection is down.
 static QuestActionParams requestForCounts(const Shard& city)
 {
     QuestActionParams request;
@@ -61,7 +62,7 @@ static QuestActionParams requestForCounts(const Shard& city)
     return request;
 }
 
-// ---- What the player does with them
+// ---- Advancing and hiding quests
 
 bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, int data, const Lifetime& owner,
                         std::function<void(const QuestAction_ReturnData&)> then)

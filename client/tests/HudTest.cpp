@@ -10,6 +10,8 @@
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
 #include "model/city/CityHistory.h"
+#include "model/empire/EmpireFile.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 
@@ -53,7 +55,7 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
     } cases[] = {
         {Commodities::fakeVavurod, {12'345, "12.34K", -1}},
         {Commodities::fakeCommandPoints, {50, "50", .25}},
-        {Commodities::Prestige, {12, "12", -1}},  // in ten thousandths, rounded down
+        {Commodities::Prestige, {12, "12", -1}},  // in tens of thousands, rounded down
         {Commodities::SenatePoints, {1, "1", -1}},
         {Commodities::fakeRelocationPoints, {7, "7", -1}},
         {Commodities::Wood, {}},
@@ -102,6 +104,20 @@ TEST_F(HudTest, pointsKeepGrowingAfterAReplyWithoutThem)
     gift.imperialPointsCap = 100;
     user().takeOver(gift);
     EXPECT_DOUBLE_EQ(user().ImperialPoints(), 15);
+}
+
+TEST_F(HudTest, aNewEpochRaisesTheLimitOfCommandPoints)
+{
+    user().gameSettingsData.emplace();
+    const double before = user().commandPointCap = getCommandPointCap(user());
+    user().commandPointBase = before;
+    EmpireStatus file{.currentEpoch = 2};
+    file.numRoundsPerEpoch = {6, 6};
+    client.empireFiles.arrived(file, EmpireChanges());
+    citizen().currentEpoch = 2;
+    EXPECT_GT(user().commandPointCap, before);
+    EXPECT_EQ(user().commandPointCap, getCommandPointCap(citizen()));
+    EXPECT_DOUBLE_EQ(user().CommandPoints(), before) << "the points only grow from now on";
 }
 
 TEST_F(HudTest, eachMapOffersWhatCanBeDoneThere)
@@ -358,7 +374,7 @@ TEST_F(HudTest, collectingIsPredictedOrExplained)
     taxes.boxLocation = forumBuilding.Y() * ShardLayout::kMapWidth + forumBuilding.X();
     taxes.commodity = Commodities::fakeCoin;
     const struct {
-        int tax;
+        int tax;  // in thousandths of a coin
         double coins;
         Collecting expected;
     } cases[] = {

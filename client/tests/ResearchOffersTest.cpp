@@ -149,7 +149,7 @@ TEST_F(ResearchOffersTest, queuedResearchesFollowEachOther)
     const int level = client.research.getResearchLevel(Coin_Cap);
 
     const ResearchPlan plan = planResearch(client.user, client.research);
-    EXPECT_EQ(plan.running.end, now + 35s);  // the server completes it a few seconds earlier
+    EXPECT_EQ(plan.running.end, now + 35s);  // the client waits five seconds longer than the server
     EXPECT_EQ(plan.running.level, level + 1);
     ASSERT_EQ(plan.queue.size(), 2u);
     EXPECT_EQ(plan.queue[0].numeral, "II");

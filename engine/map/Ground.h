@@ -11,7 +11,11 @@ namespace engine {
 float randomAt(int x, int y);
 
 /// Returns a random number from 0 to 1 for this number.
-inline float randomOf(int number) { return float(quint32(number) * 2654435761u >> 8 & 0xffff) / 0xffff; }
+inline float randomOf(int number)
+{
+    constexpr quint32 kSpread = 2654435761u;  // 2³² divided by the golden ratio
+    return float(quint32(number) * kSpread >> 8 & 0xffff) / 0xffff;
+}
 
 /// Returns smooth noise from 0 to 1.
 double smoothNoise(double x, double y);

@@ -70,11 +70,10 @@ void DockExport::grant(const Shard& shard, Player& player, const Params& request
     reply.commodity = request.commodity;
     reply.amount = request.amount;
     reply.sentTick = shard.gameTick();
-    reply.nextShipmentTime = getDockExportNextTime(shard, request.dockTarget);
-    reply.shipmentSent = reply.nextShipmentTime == 0;
-    if (reply.shipmentSent)
-        reply.nextShipmentTime =
-            shard.gameTick() + getDockFrequencyFromDockRankInMinutes(rankOf(shard, request.dockTarget)) * 1min / 1ms;
+    const int64_t plannedDeparture = getDockExportNextTime(shard, request.dockTarget);
+    reply.shipmentSent = plannedDeparture == 0;  // no ship is waiting, so this one leaves at once
+    const int64_t interval = getDockFrequencyFromDockRankInMinutes(rankOf(shard, request.dockTarget)) * 1min / 1ms;
+    reply.nextShipmentTime = reply.shipmentSent ? shard.gameTick() + interval : plannedDeparture;
 }
 
 void DockExport::apply(Shard& shard, int64_t userID, const ReturnData& granted)

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kNumEvents = ShardVariables::VAR_GloryEvent_Count;
 
-/// The image's value may lie outside of the ring.
+/// The index of the oldest event, which the next one replaces. The stored number may be too large.
 int nextEventOf(const Shard& shard) { return shard.variables().VAR1_GloryEvent_Next() % kNumEvents; }
 
 GloryEventEntry addEvent(Shard& shard, GloryCityInfoEventTypes type, int64_t userID, int amount)

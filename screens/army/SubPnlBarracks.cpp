@@ -204,7 +204,7 @@ void SubPnlBarracks::askBeforeExchange(TroopTypes troop)
 
 void SubPnlBarracks::showChange(int64_t updateID)
 {
-    strengthenMarker(updateID);
+    predictMarkerStrength(updateID);
     UpdateInfo();
 }
 
@@ -257,7 +257,7 @@ void SubPnlBarracks::SwapCohorts(int from, int to)
     });
 }
 
-void SubPnlBarracks::strengthenMarker(int64_t updateID)
+void SubPnlBarracks::predictMarkerStrength(int64_t updateID)
 {
     const Legion* legion = this->legion();
     if (!legion || legion->currentShardEntityID <= 0) return;

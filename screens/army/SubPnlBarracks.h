@@ -31,7 +31,7 @@ private:
     ApplyFormationsParams resupplyRequest() const;
     void SwapCohorts(int from, int to);
     /// Shows the legion's new strength on the map before the next update.
-    void strengthenMarker(int64_t updateID);
+    void predictMarkerStrength(int64_t updateID);
     void showChange(int64_t updateID);
     const Legion* legion() const;
 

@@ -45,15 +45,15 @@ BuildingPictures::Part BuildingPictures::loadPart(const SpritePiece& piece)
     const auto pathOf = [&](const std::string& name) {
         return QString::fromStdString((Resources::defaultFolder() / (folder + name)).string());
     };
-    QJsonObject& notes = m_notes[int(piece.sprite.collection)];
-    if (notes.isEmpty()) {
+    QJsonObject& sprites = m_spriteDetails[int(piece.sprite.collection)];
+    if (sprites.isEmpty()) {
         QFile list(pathOf("sprites.json"));
-        if (list.open(QIODevice::ReadOnly)) notes = QJsonDocument::fromJson(list.readAll()).object();
+        if (list.open(QIODevice::ReadOnly)) sprites = QJsonDocument::fromJson(list.readAll()).object();
     }
     const QString name = QString::fromStdString(piece.sprite.spriteName);
-    const QJsonObject note = notes[notes.contains(name) ? name : "*"].toObject();
-    Part part{QImage(pathOf(piece.sprite.spriteName + ".png")), pointOf(note["pivot"]), {}};
-    const QJsonObject points = note["points"].toObject();
+    const QJsonObject details = sprites[sprites.contains(name) ? name : "*"].toObject();
+    Part part{QImage(pathOf(piece.sprite.spriteName + ".png")), pointOf(details["pivot"]), {}};
+    const QJsonObject points = details["points"].toObject();
     for (auto it = points.begin(); it != points.end(); ++it) part.points[it.key()] = pointOf(it.value());
     return part;
 }

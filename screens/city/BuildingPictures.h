@@ -26,6 +26,6 @@ private:
     QImage draw(int type, int rank, int state);
     QImage cached(const QString& key, const std::function<QImage()>& make);
 
-    QHash<int, QJsonObject> m_notes;             // sprites.json by collection
+    QHash<int, QJsonObject> m_spriteDetails;     // sprites.json by collection
     QCache<QString, QImage> m_cache{16 * 1024};  // kilobytes
 };

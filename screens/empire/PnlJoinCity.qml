@@ -67,7 +67,7 @@ PanelFrame {
                 topMargin: 18
                 left: parent.left
                 right: parent.right
-                bottom: plot.top
+                bottom: chosenPlotText.top
                 bottomMargin: 10
             }
             wrapMode: Text.Wrap
@@ -77,7 +77,7 @@ PanelFrame {
             color: Style.inkSoft
         }
         Row {
-            id: plot
+            id: chosenPlotText
             anchors {
                 bottom: join.top
                 bottomMargin: 18

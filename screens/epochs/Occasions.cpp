@@ -235,7 +235,7 @@ private:
         const PlayerAlliance& ownAlliance = m_client.alliance;
         const auto inHouse = ownAlliance.isPrinceps() ? ownAlliance.UserAlliance()->alliancePositionWithinHouse
                                                       : AlliancePositions::Member;
-        if (isNewOffice("OfficeInHouse", toInt(inHouse)) &&
+        if (storeOffice("OfficeInHouse", toInt(inHouse)) &&
             (inHouse == AlliancePositions::HouseDux || inHouse == AlliancePositions::HouseDuxDeputy))
             announceOffice(getHouseNameMember(ownAlliance.getUserHouse(), inHouse, AlliancePositions::Princeps), {},
                            inHouse == AlliancePositions::HouseDux ? Loc::AlliancesPanel::key_WhatADuxDoes()
@@ -243,7 +243,7 @@ private:
 
         const AllianceMember* member = ownAlliance.myMembership();
         const auto inAlliance = member ? member->positionWithinAlliance : AlliancePositions::Member;
-        if (!isNewOffice("OfficeInAlliance", toInt(inAlliance)) || ownAlliance.UserAlliance()->members->size() < 2)
+        if (!storeOffice("OfficeInAlliance", toInt(inAlliance)) || ownAlliance.UserAlliance()->members->size() < 2)
             return;  // a founder without other members knows about the office
         const bool isLeader = inAlliance == AlliancePositions::Princeps;
         announceOffice(isLeader ? key_Princeps() : key_Deputy(), ownAlliance.UserAlliance()->name,
@@ -262,7 +262,7 @@ private:
         AlliancePositions office = AlliancePositions::Member;
         if (isLeader) office = AlliancePositions::Princeps;
         else if (ownResources->SR1_Status_IsDeputy()) office = AlliancePositions::Deputy;
-        if (isNewOffice("OfficeInCity" + std::to_string(city->ShardID) + "_", toInt(office)))
+        if (storeOffice("OfficeInCity" + std::to_string(city->ShardID) + "_", toInt(office)))
             announceOffice(isLeader ? key_PraefectusUrbis() : key_Deputy(), m_client.empire.nameOf(city->ShardID),
                            isLeader ? Loc::AlliancesPanel::key_WhatAPraefectusDoes()
                                     : Loc::AlliancesPanel::key_WhatACityDeputyDoes());
@@ -273,8 +273,9 @@ private:
             m_canvas.news.tell(Loc::AlliancesPanel::key_GloryStoreIsFull());
     }
 
-    /// Tells whether the player has got an office since the last call. 0 means none; a lost office is told by a report.
-    bool isNewOffice(const std::string& place, int office) const
+    /// Stores the player's office, 0 if there is none. Returns whether it is a new one; a lost office is told by a
+    /// report.
+    bool storeOffice(const std::string& place, int office) const
     {
         const std::string settingName = place + std::to_string(m_client.user.userID);
         if (m_canvas.settings.number(settingName) == office) return false;
@@ -318,8 +319,9 @@ private:
         for (const int64_t shardID : user.cities.getUserShardIDs())
             regions.insert(regionOf(ShardIdentifier::getType(shardID)));
         const ProvinceZones region = regionOf(ShardIdentifier::getType(city->ShardID));
-        const bool isNew =
-            std::exchange(m_visitor, accountAndWorld()) == accountAndWorld() && !m_knownRegions.contains(region);
+        const bool areRegionsKnown = m_visitor == accountAndWorld();
+        const bool isNew = areRegionsKnown && !m_knownRegions.contains(region);
+        m_visitor = accountAndWorld();
         m_knownRegions = std::move(regions);
         if (isNew) welcomeToRegion(m_canvas, region);
     }

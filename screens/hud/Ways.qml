@@ -8,8 +8,8 @@ Row {
 
     property bool isBuilding
     property bool menuOpen
-    property var news: ({})
-    property string loudest
+    property var news: ({})  // texts of the signs, by button
+    property string loudest  // the entry of `news` whose sign attracts attention, or empty
 
     spacing: 20
     layoutDirection: Qt.RightToLeft

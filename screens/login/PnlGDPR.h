@@ -35,9 +35,10 @@ private:
     void show(const View& view);
     enum class Danger { None, LeadsToDeletion };  // such a button is red
     void UpdateBTN1(const std::string& text, Action action, Danger danger = Danger::None);
+    /// Without a text, the button is hidden.
     void UpdateBTN2(const std::string& text = {}, Action action = {});
-    /// Sends a request that changes the deletion's status, and then loads the new status.
     enum class AfterAnswer { ShowStatus, Close };
+    /// Sends a request that changes the deletion's status, and then loads the new status.
     void send(ProfileCommands command, AfterAnswer afterAnswer = AfterAnswer::ShowStatus);
     void UpdateResendVerificationButton();
     void UpdateTimeRemainingUntilDeletionText();

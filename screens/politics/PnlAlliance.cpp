@@ -63,7 +63,8 @@ void PnlAlliance::Init()
     root.on("ruleChosen(int)", [this](int rule) {
         constexpr AllianceHouseActions kRules[] = {SetAllianceApplyOnly, SetAllianceOpen, SetAllianceClosed};
         if (rule < 0 || rule >= int(std::size(kRules))) return;
-        alliance().changeAllianceMemberStatus(0, kRules[rule], lifetime, refreshAction());
+        constexpr int64_t kNoMember = 0;  // the rule is for the alliance
+        alliance().changeAllianceMemberStatus(kNoMember, kRules[rule], lifetime, refreshAction());
     });
     root.on("buttonTapped()", [this] { pressMainButton(); });
     root.on("findTapped()", [this] { ShowPanel({showAllAlliances}); });
@@ -229,11 +230,7 @@ void PnlAlliance::setUpForm()
 
 void PnlAlliance::ShowPanel(const View& view) { m_views.show(view); }
 
-void PnlAlliance::replaceView(const View& view)
-{
-    constexpr bool kAndRemember = false;
-    m_views.show(view, kAndRemember);
-}
+void PnlAlliance::replaceView(const View& view) { m_views.show(view, /*andRemember=*/false); }
 
 void PnlAlliance::ShowAlliance(int32_t allianceID)
 {
@@ -539,13 +536,15 @@ void PnlAlliance::addResignOptions(std::vector<FootButton>& buttons)
     }
     if ((view != houseDetails && view != houseManagement) || roleInHouse(client, shownHouse()) == HouseRole::Viewer)
         return;
-    if (const int32_t allianceID = alliance().UserAlliance()->AllianceID; alliance().canStandDownAsDux())
+    const int32_t allianceID = alliance().UserAlliance()->AllianceID;
+    if (alliance().canStandDownAsDux())
         buttons.push_back({key_RelinquishDuxRole(), [=, this] {
                                warn(key_HouseDuxRelinquishRoleMessage(), [=, this] {
                                    alliance().ChangeHouseMemberStatus(allianceID, StandDownAsDux, lifetime, refresh);
                                });
                            }});
     constexpr bool kLeavesAlliance = false;
+    constexpr int32_t kNoHouse = -1;
     buttons.push_back(
         {key_LeaveHouseButton(), [=, this] {
              ask({.heading = key_RemoveAllianceFromHouseHeading(),
@@ -553,7 +552,7 @@ void PnlAlliance::addResignOptions(std::vector<FootButton>& buttons)
                             officeLossWarning(*alliance().UserAlliance(), *alliance().myMembership(), kLeavesAlliance) +
                             " " + key_PrizesTakeAWeek(),
                   .after = key_RemoveYourAllianceFromHouseMessage2(),
-                  .action = [=, this] { alliance().joinHouse(-1, lifetime, refresh); }});
+                  .action = [=, this] { alliance().joinHouse(kNoHouse, lifetime, refresh); }});
          }});
 }
 

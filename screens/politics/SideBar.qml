@@ -2,8 +2,8 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// The side bar of a panel: its views as tabs, a search, and at the foot stone buttons for links and for what gives
-// something up. On a phone it scrolls.
+// The side bar of a panel: its views as tabs, a search, and at the foot stone buttons, such as links to other screens
+// or for leaving an alliance. On a phone it scrolls.
 Flickable {
     id: bar
 

@@ -13,7 +13,7 @@ using enum ui::PanelState;
 
 namespace {
 
-constexpr const char* kCategories[] = {"Male", "Female", "Animals", "Legendary", "Godlike"};
+constexpr const char* kBustCategories[] = {"Male", "Female", "Animals", "Legendary", "Godlike"};
 /// The step that each of the five buttons opens.
 constexpr ui::PanelState kFirstSteps[] = {BustCategories, BustMaterialSelect, LightingPackSelect, BackgroundSetting,
                                           CameraPositions};
@@ -33,7 +33,7 @@ void BehaviourPnlAvatarEditor::Init()
     if (!engine.imageProvider("avatar")) engine.addImageProvider("avatar", new AvatarManager);
     heading.setText("Avatar");
     m_categories.setOptions({{"Busts"}, {"Finishes"}, {"Atmospheres"}, {"Backgrounds"}, {"Camera"}});
-    m_categories.onTap([this](int category) { setCurrentState(kFirstSteps[category]); });
+    m_categories.onTap([this](int button) { setCurrentState(kFirstSteps[button]); });
     tglToggleBackground.setText("Background");
     tglToggleBackground.setOn(true);
     tglToggleBackground.onToggle([this](bool) { UpdateBustView(); });
@@ -92,8 +92,8 @@ std::vector<BehaviourPnlAvatarEditor::Choice> BehaviourPnlAvatarEditor::choices(
     AvatarData look;
     switch (m_currentState) {
     case BustCategories:
-        for (int category = 0; category < int(std::size(kCategories)); ++category)
-            addStep(choices, kCategories[category], ui::PanelState(toInt(BustsMale) + category));
+        for (int category = 0; category < int(std::size(kBustCategories)); ++category)
+            addStep(choices, kBustCategories[category], ui::PanelState(toInt(BustsMale) + category));
         break;
     case BustsMale:
     case BustFemale:

@@ -18,7 +18,8 @@ public:
 private:
     void OpenResearchPreview(const PlannedResearch& entry);
     void show(const PlannedResearch& research, bool isPreview) const;
-    /// Moves the research that is shown within the queue; before its first place stands the current research.
+    /// Moves the previewed research by `offset` places in the queue. From the first place, it moves up by changing
+    /// places with the current research.
     void move(int offset) const;
     void cancel() const;
     void askToCancelRunning() const;

@@ -36,15 +36,17 @@ bool Captain::march(const Building& camp)
         return canPlayerAttackLocationWithRangeCheck(m_player.city(), *m_player.city().getEPtr(walk.thisEntityID),
                                                      camp.X(), camp.Y()) == kAccepted;
     };
+    constexpr int kReach = 9;  // tiles around the camp that are tried
+    constexpr int kLongestMarch = 20;
     for (int hop = 0; hop < 4 && !isNear(); ++hop) {
         const EPtr marker = *const_cast<Shard&>(m_player.city()).getEPtr(walk.thisEntityID);
         std::vector<IPoint> tiles;
-        for (int y = camp.Y() - 9; y <= camp.Y() + 9; ++y)
-            for (int x = camp.X() - 9; x <= camp.X() + 9; ++x) tiles.emplace_back(x, y);
-        const IPoint at(marker.E2_X(), marker.E2_Y());
+        for (int y = camp.Y() - kReach; y <= camp.Y() + kReach; ++y)
+            for (int x = camp.X() - kReach; x <= camp.X() + kReach; ++x) tiles.emplace_back(x, y);
+        const IPoint position(marker.E2_X(), marker.E2_Y());
         const IPoint target(camp.X(), camp.Y());
-        if (IPoint::Distance(at, target) > 20)  // march half of the way first
-            for (IPoint& tile : tiles) tile = {(tile.x + at.x) / 2, (tile.y + at.y) / 2};
+        if (IPoint::Distance(position, target) > kLongestMarch)  // march half of the way first
+            for (IPoint& tile : tiles) tile = {(tile.x + position.x) / 2, (tile.y + position.y) / 2};
         std::ranges::sort(tiles, {}, [&](IPoint tile) { return IPoint::Distance(tile, target); });
         const bool hasWalked = std::ranges::any_of(tiles, [&](IPoint tile) {
             walk.atX = tile.x;
@@ -58,20 +60,20 @@ bool Captain::march(const Building& camp)
 
 bool Captain::fight(const Building& camp)
 {
-    PreBattleParams look{.legionID = legion().legionID, .targetX = camp.X(), .targetY = camp.Y(), .targetType = 3};
-    const auto seen = m_player.call(look);
-    if (!seen.Success || !seen.armySetupData) return false;
+    PreBattleParams inquiry{.legionID = legion().legionID, .targetX = camp.X(), .targetY = camp.Y(), .targetType = 3};
+    const auto enemy = m_player.call(inquiry);
+    if (!enemy.Success || !enemy.armySetupData) return false;
 
     battle::BattleSetup setup;
-    setup.defenders = *FromArray(*seen.armySetupData);
+    setup.defenders = *FromArray(*enemy.armySetupData);
     setup.formations = *legion().formations;
     setup.attackersResearch = getAttackerResearchesFromResearchList(m_player.citizen().researches);
     battle::applyWorldSettings(setup, m_player.world.settings());
     // Repeat the plan that has defeated this army before; otherwise try both plans first.
     std::unique_ptr<battle::SBattles> battle;
-    const auto known = m_plans.find(camp.B4_ArmyID());
-    bool isGood = known != m_plans.end();
-    for (bool isCaptainInFront : {isGood ? known->second : true, false}) {
+    const auto knownPlan = m_plans.find(camp.B4_ArmyID());
+    bool isGood = knownPlan != m_plans.end();
+    for (bool isCaptainInFront : {isGood ? knownPlan->second : true, false}) {
         battle = battle::setUpBattle(setup).battle;
         if (!battle) return false;
         battle::placeAll(*battle, int(setup.formations.size()), m_player.citizen().tacticalPoints(), isCaptainInFront);
@@ -82,16 +84,16 @@ bool Captain::fight(const Building& camp)
     }
     if (!isGood) return false;
 
-    LockBattleParams lock{.legionID = look.legionID,
-                          .targetX = look.targetX,
-                          .targetY = look.targetY,
-                          .targetType = look.targetType,
-                          .checksum = seen.checksum};
+    LockBattleParams lock{.legionID = inquiry.legionID,
+                          .targetX = inquiry.targetX,
+                          .targetY = inquiry.targetY,
+                          .targetType = inquiry.targetType,
+                          .checksum = enemy.checksum};
     const auto locked = m_player.call(lock);
     if (!locked.Success) return false;
-    DoBattleParams attack{.legionID = look.legionID,
-                          .targetX = look.targetX,
-                          .targetY = look.targetY,
+    DoBattleParams attack{.legionID = inquiry.legionID,
+                          .targetX = inquiry.targetX,
+                          .targetY = inquiry.targetY,
                           .tacticals = battle->tacticals(),
                           .attackerID = locked.attackerUID,
                           .defendedID = locked.defenderUID};

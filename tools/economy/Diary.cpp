@@ -65,7 +65,7 @@ void Diary::first(int64_t seconds, const std::string& event, const std::string& 
     if (!m_known.insert(event).second) return;
     const bool isStage = event.starts_with("*");  // the asterisk isn't printed
     if (isStage && m_period.visits > 0) print(std::exchange(m_period, {}));
-    if (isStage || m_isWhole)
+    if (isStage || m_printsEverything)
         std::printf("%s  %-28s %s\n", formatTime(seconds).c_str(), event.substr(isStage ? 1 : 0).c_str(),
                     state.c_str());
     std::fflush(stdout);

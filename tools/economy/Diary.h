@@ -12,7 +12,7 @@ enum class Deed { Fetch, Build, Improve, Study, RankUp, Trade, Clear, Fight };
 /// Records what happens on a player's days, and prints it.
 class Diary {
 public:
-    explicit Diary(bool isWhole) : m_isWhole(isWhole) {}
+    explicit Diary(bool printsEverything) : m_printsEverything(printsEverything) {}
 
     void beginVisit(int64_t seconds);
     void endVisit();
@@ -36,7 +36,7 @@ private:
     };
     void print(const Period& period) const;
 
-    bool m_isWhole;
+    bool m_printsEverything;
     int64_t m_now = 0;
     std::array<int, kNumDeeds> m_visit{};
     std::string m_waitsFor;

@@ -15,16 +15,16 @@ namespace {
 
 constexpr int kFarAway = 9999;
 constexpr IPoint kSides[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
-size_t indexOf(IPoint at) { return size_t(at.y) * ShardLayout::kMapWidth + size_t(at.x); }
+size_t indexOf(IPoint position) { return size_t(position.y) * ShardLayout::kMapWidth + size_t(position.x); }
 double distance(IPoint a, IPoint b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
 /// Returns the tiles next to the sides of a square.
-std::vector<IPoint> ringAround(IPoint at, int size)
+std::vector<IPoint> ringAround(IPoint position, int size)
 {
     std::vector<IPoint> ring;
     for (int i = 0; i < size; ++i)
-        for (const IPoint tile : {IPoint(at.x + i, at.y - 1), IPoint(at.x + i, at.y + size), IPoint(at.x - 1, at.y + i),
-                                  IPoint(at.x + size, at.y + i)})
+        for (const IPoint tile : {IPoint(position.x + i, position.y - 1), IPoint(position.x + i, position.y + size),
+                                  IPoint(position.x - 1, position.y + i), IPoint(position.x + size, position.y + i)})
             ring.push_back(tile);
     return ring;
 }
@@ -58,18 +58,18 @@ void Ground::spreadRoads()
             open.push_back(tile);
         }
     while (!open.empty()) {
-        const IPoint at = open.front();
+        const IPoint position = open.front();
         open.pop_front();
         for (const IPoint side : kSides) {
-            const IPoint next = at + side;
+            const IPoint next = position + side;
             if (!Shard::isOnMap(next.x, next.y) || city.getOwnerDataXY(next.x, next.y) != m_player.number()) continue;
             const bool isRoad = city.tile(next.x, next.y).type() == logicType::Road1;
             if (!isRoad && testRoadPlacement(city, m_player.citizen(), next.x, next.y) != PlacementErrors::NoError)
                 continue;
-            const int steps = m_distance[indexOf(at)] + (isRoad ? 0 : 1);  // roads to build
+            const int steps = m_distance[indexOf(position)] + (isRoad ? 0 : 1);  // roads to build
             if (steps >= m_distance[indexOf(next)]) continue;
             m_distance[indexOf(next)] = steps;
-            m_before[indexOf(next)] = at;
+            m_before[indexOf(next)] = position;
             if (isRoad) open.push_front(next);
             else open.push_back(next);
         }
@@ -79,40 +79,40 @@ void Ground::spreadRoads()
 std::vector<IPoint> Ground::traceRoad(IPoint from) const
 {
     std::vector<IPoint> road;
-    for (IPoint at = from; m_distance[indexOf(at)] > 0; at = m_before[indexOf(at)])
-        if (m_player.city().tile(at.x, at.y).type() != logicType::Road1) road.push_back(at);
+    for (IPoint position = from; m_distance[indexOf(position)] > 0; position = m_before[indexOf(position)])
+        if (m_player.city().tile(position.x, position.y).type() != logicType::Road1) road.push_back(position);
     return road;
 }
 
 /// Returns the number of houses that a service would reach; a favoured one counts as ten.
-int Ground::rateReach(buildingTypes type, IPoint at) const
+int Ground::rateReach(buildingTypes type, IPoint position) const
 {
     const int size = getBuildingSize(type);
     int reached = 0;
     for (const Building& house : m_houses) {
         const int houseSize = getBuildingSize(house.Type());
-        const double houseDistance =
-            distance({at.x + size / 2, at.y + size / 2}, {house.X() + houseSize / 2, house.Y() + houseSize / 2});
+        const double houseDistance = distance({position.x + size / 2, position.y + size / 2},
+                                              {house.X() + houseSize / 2, house.Y() + houseSize / 2});
         if (houseDistance <= m_serviceRange + size / 2.0 + houseSize / 2.0 - 1)
             reached += m_favoured.contains(house.buildingID) ? 10 : 1;
     }
     return reached;
 }
 
-double Ground::worthOf(buildingTypes type, IPoint at, int newRoads) const
+double Ground::worthOf(buildingTypes type, IPoint position, int newRoads) const
 {
     const int size = getBuildingSize(type);
-    const IPoint middle(at.x + size / 2, at.y + size / 2);
+    const IPoint middle(position.x + size / 2, position.y + size / 2);
     double worth = -2.0 * newRoads;
     if (isHouse(type)) return worth - distance(middle, m_heart);
     const bool isService = isServiceBuilding(type);
     if (isService) {
-        worth += 20 * rateReach(type, at);
+        worth += 20 * rateReach(type, position);
         for (const Building& house : m_houses) worth -= 0.1 * distance(middle, {house.X(), house.Y()});
     }
     // Buildings that need no road should stay away from roads.
     if (!DoesBuildingNeedRoadRoute(type))
-        for (const IPoint tile : ringAround(at, size))
+        for (const IPoint tile : ringAround(position, size))
             worth -= m_player.city().tile(tile.x, tile.y).type() == logicType::Road1;
     const double fromHeart = distance(middle, m_heart);
     return isService ? worth : worth - std::max(0.0, 14 - fromHeart) - 0.2 * fromHeart;
@@ -123,15 +123,16 @@ std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildi
     const Shard& city = m_player.city();
     const int size = getBuildingSize(type);
     std::optional<Site> best;
-    for (const IPoint at : m_tiles) {
-        if (testPlacement(city, m_player.citizen(), type, at.x, at.y, movedBuildingID) != PlacementErrors::NoError)
+    for (const IPoint position : m_tiles) {
+        if (testPlacement(city, m_player.citizen(), type, position.x, position.y, movedBuildingID) !=
+            PlacementErrors::NoError)
             continue;
         int newRoads = 0;
         std::vector<IPoint> road;
         if (DoesBuildingNeedRoadRoute(type)) {
             newRoads = kFarAway;
             IPoint nearest;
-            for (const IPoint tile : ringAround(at, size))
+            for (const IPoint tile : ringAround(position, size))
                 if (Shard::isOnMap(tile.x, tile.y) && m_distance[indexOf(tile)] < newRoads) {
                     newRoads = m_distance[indexOf(tile)];
                     nearest = tile;
@@ -139,12 +140,13 @@ std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildi
             if (newRoads == kFarAway) continue;
             road = traceRoad(nearest);
             const bool isCrossed = std::ranges::any_of(road, [&](IPoint tile) {
-                return tile.x >= at.x && tile.y >= at.y && tile.x < at.x + size && tile.y < at.y + size;
+                return tile.x >= position.x && tile.y >= position.y && tile.x < position.x + size &&
+                       tile.y < position.y + size;
             });
             if (isCrossed) continue;
         }
-        const double worth = worthOf(type, at, newRoads);
-        if (!best || worth > best->worth) best = Site{at, std::move(road), worth};
+        const double worth = worthOf(type, position, newRoads);
+        if (!best || worth > best->worth) best = Site{position, std::move(road), worth};
     }
     return best;
 }
@@ -162,7 +164,7 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
     if (!site) return {};
     if (const auto moved = m_player.city().getBuildingPtr(movedBuildingID);
         movedBuildingID > 0 && isServiceBuilding(type))
-        if (rateReach(type, site->at) <= rateReach(type, {moved->X(), moved->Y()})) return {};
+        if (rateReach(type, site->position) <= rateReach(type, {moved->X(), moved->Y()})) return {};
     if (!site->road.empty()) {
         ManageRoadParams road{.logic = logicType::Road1};
         road.batch.emplace();
@@ -175,7 +177,7 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
             return {};
         }
     }
-    return site->at;
+    return site->position;
 }
 
 std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildingID)
@@ -186,11 +188,11 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
             standing.emplace(indexOf({building.X() + i % size, building.Y() + i / size}), building);
     std::vector<Building> best;
     int lowest = kFarAway;
-    for (const IPoint at : m_tiles) {
+    for (const IPoint position : m_tiles) {
         std::map<int, Building> inTheWay;
         bool isPossible = true;
         for (int i = 0, size = getBuildingSize(type); i < size * size && isPossible; ++i) {
-            const IPoint tile(at.x + i % size, at.y + i / size);
+            const IPoint tile(position.x + i % size, position.y + i / size);
             if (const auto found = standing.find(indexOf(tile)); found != standing.end()) {
                 if (found->second.buildingID == movedBuildingID) continue;
                 isPossible = hasSingleUpgradePathStepOnly(found->second.Type());
@@ -214,15 +216,16 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
 std::optional<IPoint> Ground::findScrub() const
 {
     std::optional<IPoint> nearest;
-    for (const IPoint at : m_tiles)
-        if (m_player.city().tile(at.x, at.y).type() == logicType::Scrub &&
-            (!nearest || distance(at, m_heart) < distance(*nearest, m_heart)))
-            nearest = at;
+    for (const IPoint position : m_tiles)
+        if (m_player.city().tile(position.x, position.y).type() == logicType::Scrub &&
+            (!nearest || distance(position, m_heart) < distance(*nearest, m_heart)))
+            nearest = position;
     return nearest;
 }
 
 int Ground::countFreeTiles() const
 {
-    return int(std::ranges::count_if(
-        m_tiles, [&](IPoint at) { return m_player.city().tile(at.x, at.y).type() == logicType::Grass; }));
+    return int(std::ranges::count_if(m_tiles, [&](IPoint position) {
+        return m_player.city().tile(position.x, position.y).type() == logicType::Grass;
+    }));
 }

@@ -24,14 +24,14 @@ public:
 
 private:
     struct Site {
-        IPoint at;
+        IPoint position;
         std::vector<IPoint> road;
         double worth;
     };
     void spreadRoads();
     std::optional<Site> findSite(buildingTypes type, int movedBuildingID);
-    int rateReach(buildingTypes type, IPoint at) const;
-    double worthOf(buildingTypes type, IPoint at, int newRoads) const;
+    int rateReach(buildingTypes type, IPoint position) const;
+    double worthOf(buildingTypes type, IPoint position, int newRoads) const;
     std::vector<IPoint> traceRoad(IPoint from) const;
 
     SimulatedPlayer& m_player;

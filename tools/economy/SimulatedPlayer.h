@@ -20,8 +20,8 @@ public:
     const int64_t userID;
 
     const Citizen& citizen() const { return *world.citizens.read(userID); }
-    const City& place() const { return *world.cities.read(world.cityID()); }
-    const Shard& city() const { return place().shard; }
+    const City& cityRecord() const { return *world.cities.read(world.cityID()); }
+    const Shard& city() const { return cityRecord().shard; }
     PlayerID number() const { return city().findPlayer(userID); }
     ShardResources store() const { return *const_cast<Shard&>(city()).getUserShardResources(userID); }
     std::vector<Building> buildings() const { return city().getPlayerBuildings(number()); }

@@ -28,6 +28,9 @@ using enum buildingTypes;
 
 namespace {
 
+constexpr int kBatches = 10;        // of raw materials that a workshop should have
+constexpr double kFullPurse = 0.7;  // share of the coins' limit at which nothing more is sold
+
 buildingTypes makerOf(Commodities commodity)
 {
     for (const buildingTypes type : getBuildingTypesProducingCommodity(commodity))
@@ -168,18 +171,18 @@ void Steward::need(Commodities commodity, int amount, const char* why)
     if (room >= amount) noteWait(std::string(nameOf(commodity)) + why);
     const buildingTypes maker = makerOf(commodity);
     if (maker == Empty) return;
-    for (int second : {0, 1}) {
+    for (const bool isSecond : {false, true}) {
         int units = 0;
         const Commodities input =
-            second ? getSourceCommodity2FromBuilding(maker, &units) : getSourceCommodityFromBuilding(maker, &units);
-        if (input != Commodities::nothing && stock(input) < units * 10 && !m_needs.contains(input))
-            need(input, std::max(units * 10, cap(input) / 2), "");
+            isSecond ? getSourceCommodity2FromBuilding(maker, &units) : getSourceCommodityFromBuilding(maker, &units);
+        if (input != Commodities::nothing && stock(input) < units * kBatches && !m_needs.contains(input))
+            need(input, std::max(units * kBatches, cap(input) / 2), "");
     }
 }
 
 void Steward::planHouse(const Building& house)
 {
-    const auto info = m_player.place().life.services.getCurrentServiceLevelsForHouse(m_player.city(), house);
+    const auto info = m_player.cityRecord().life.services.getCurrentServiceLevelsForHouse(m_player.city(), house);
     for (const Commodities commodity : getCommodityOrder()) {
         const int amount = getHouseCommodityUpgradeAmount(commodity, toInt(house.Type()) - 1);
         if (amount == 0) continue;
@@ -258,7 +261,7 @@ bool Steward::trade()
     for (const Building& wharf : findAllWharfBuildings(m_player.city(), EmptyWharves::Skip)) {
         const Commodities commodity = getCommodityTypeFromBuildingType(wharf.Type());
         const double coins = m_player.citizen().coinBase;
-        if (coins > cap(Commodities::fakeCoin) * 0.7) break;
+        if (coins > cap(Commodities::fakeCoin) * kFullPurse) break;
         const auto needed = m_needs.find(commodity);
         const double kept = std::max(needed == m_needs.end() ? 0 : needed->second * 1.2, cap(commodity) * 0.5);
         WharfTradeParams request{.commodity = commodity, .amount = int(stock(commodity) - kept)};
@@ -294,13 +297,13 @@ bool Steward::place(buildingTypes type)
     if (limit >= 0 && standing >= limit) return false;
     const auto costs = getBuildingCosts(type);
     if (!afford({costs.begin(), costs.end()}, isHouse(type) ? getHouseMultipleMultiplier(standing) : 1)) return false;
-    const auto at = m_ground.prepare(type);
-    if (!at) {
+    const auto position = m_ground.prepare(type);
+    if (!position) {
         if (m_ground.missingStone() > 0) need(Commodities::Stone, m_ground.missingStone(), " for a road");
         else m_noRoom.insert(type);
         return false;
     }
-    if (!m_player.act<PlaceBuilding>({.atX = at->x, .atY = at->y, .buildAction = type})) return false;
+    if (!m_player.act<PlaceBuilding>({.atX = position->x, .atY = position->y, .buildAction = type})) return false;
     m_diary.note(Deed::Build);
     return true;
 }
@@ -313,17 +316,17 @@ bool Steward::improve(const Building& building)
     if (checkUpgrade(m_player.city(), m_player.citizen(), building) != kAccepted) return false;
     if (needsNewPlace(building.Type())) {
         const buildingTypes next = getUpgradedType(building.Type());
-        auto at = m_ground.prepare(next, building.buildingID);
-        if (!at && m_ground.missingStone() == 0) {
+        auto position = m_ground.prepare(next, building.buildingID);
+        if (!position && m_ground.missingStone() == 0) {
             for (const Building& obstacle : m_ground.findObstacles(next, building.buildingID)) moveToVault(obstacle);
-            at = m_ground.prepare(next, building.buildingID);
+            position = m_ground.prepare(next, building.buildingID);
         }
-        if (!at) {
+        if (!position) {
             m_noRoom.insert(next);
             return false;
         }
-        request.atX = at->x;
-        request.atY = at->y;
+        request.atX = position->x;
+        request.atY = position->y;
     }
     if (!m_player.act<MoveBuilding>(request)) return false;
     m_diary.note(Deed::Improve);
@@ -343,11 +346,11 @@ bool Steward::moveService()
         const auto lack = m_services.find(getCommodityTypeFromBuildingType(building.Type()));
         if (lack == m_services.end() || !isServiceBuilding(building.Type()) || building.isConstructing(now())) continue;
         m_ground.favour(lack->second);
-        const auto at = m_ground.prepare(building.Type(), building.buildingID);
-        if (!at) continue;
+        const auto position = m_ground.prepare(building.Type(), building.buildingID);
+        if (!position) continue;
         MoveBuildingParams request = requestFor(building);
-        request.atX = at->x;
-        request.atY = at->y;
+        request.atX = position->x;
+        request.atY = position->y;
         if (m_player.act<MoveBuilding>(request)) return true;
     }
     return false;
@@ -426,9 +429,9 @@ bool Steward::build()
 
 bool Steward::clearScrub()
 {
-    const auto at = m_ground.findScrub();
-    if (!at || m_player.citizen().commandPoints() < m_player.citizen().commandPointCap / 2) return false;
-    CreateWorkerCommandParams request{.boxLocation = at->y * ShardLayout::kMapWidth + at->x,
+    const auto position = m_ground.findScrub();
+    if (!position || m_player.citizen().commandPoints() < m_player.citizen().commandPointCap / 2) return false;
+    CreateWorkerCommandParams request{.boxLocation = position->y * ShardLayout::kMapWidth + position->x,
                                       .commodity = Commodities::scrub};
     if (!m_player.act<CreateWorkerCommand>(request)) return false;
     m_diary.note(Deed::Clear);

@@ -17,7 +17,7 @@ void AnimationDirectionTestScript::Init()
          sheets().entryList({"Roman*.json", "German*.json", "Pirate*.json"}, QDir::Files, QDir::Name))
         names << file.chopped(5);
     root.set("sheets", names);
-    root.on("sheetChosen(int)", [this, names](int at) { show(names.value(at)); });
+    root.on("sheetChosen(int)", [this, names](int index) { show(names.value(index)); });
     show(names.value(0));
 }
 

@@ -11,7 +11,7 @@ PanelFrame {
     property int side
     property int step
     readonly property var frames: sides[side] ?? []
-    signal sheetChosen(int at)
+    signal sheetChosen(int index)
 
     w: 860
     h: 620

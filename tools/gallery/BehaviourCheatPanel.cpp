@@ -19,7 +19,6 @@ constexpr int kLargeAmount = 1'000'000;
 int stepOf(int amount)
 {
     int step = kMinStep;
-    if (amount < 1'000) return step;
     while (step <= amount / 10) step *= 10;
     return step;
 }
@@ -79,7 +78,8 @@ void BehaviourCheatPanel::GiveGoods(Commodities commodity, double amount)
 
 void BehaviourCheatPanel::giveLoads()
 {
-    for (int commodity = 1; commodity < 50; ++commodity) GiveGoods(Commodities(commodity), kLargeAmount);
+    for (int commodity = 1; commodity < int{kNumCommodities}; ++commodity)
+        GiveGoods(Commodities(commodity), kLargeAmount);
     Citizen& citizen = m_world->citizen();
     for (double Balances::*points : {&Balances::coinBase, &Balances::prestigeLevel, &Balances::senatePointLevel,
                                      &Balances::commandPointBonus, &Balances::imperialPointsOverflow})
@@ -125,9 +125,9 @@ void BehaviourCheatPanel::GiveAllCards()
     answer.command = ProfileCommands::GetCards;
     for (const CardDefinitionData& card : getAllCards())
         if (card.available) {
-            const auto at = size_t(toInt(card.cardType));
-            if (answer.cards.size() <= at) answer.cards.resize(at + 1);
-            answer.cards[at] = 1;
+            const auto index = size_t(toInt(card.cardType));
+            if (answer.cards.size() <= index) answer.cards.resize(index + 1);
+            answer.cards[index] = 1;
         }
     client.cardCollection.takeOver(answer);
 }

@@ -11,18 +11,18 @@ PanelFrame {
     Row {
         spacing: 60
         Button {
-            id: one
+            id: marchButton
             x: 100
             y: 60
             text: "March"
-            TutorialFakeButton { parent: panel; target: one; angle: 180 }
+            TutorialFakeButton { parent: panel; target: marchButton; angle: 180 }
         }
         Item { width: 60; height: 10 }
         Button {
-            id: two
+            id: buildButton
             text: "Build"
             face: Style.laurel
-            TutorialFakeButton { parent: panel; target: two; angle: 270 }
+            TutorialFakeButton { parent: panel; target: buildButton; angle: 270 }
         }
         Item {
             id: from

@@ -14,8 +14,8 @@ constexpr double kTolerance = 3;          // pixels by which letters may exceed 
 
 struct ShownText {
     const QQuickItem* item;
-    QRectF place;  // visible part, in the window
-    QRectF slab;   // the panel's area for texts
+    QRectF visibleArea;  // in the window
+    QRectF slab;         // the panel's area for texts
 };
 
 QString described(const QQuickItem& item)
@@ -34,13 +34,13 @@ QRectF lettersOf(const QQuickItem& item)
 {
     const double width = item.property("contentWidth").toDouble();
     const double height = item.property("contentHeight").toDouble();
-    const int across = item.property("effectiveHorizontalAlignment").toInt();
-    const int along = item.property("verticalAlignment").toInt();
+    const int horizontalAlignment = item.property("effectiveHorizontalAlignment").toInt();
+    const int verticalAlignment = item.property("verticalAlignment").toInt();
     QRectF letters(0, 0, width, height);
-    if (across & Qt::AlignHCenter) letters.moveLeft((item.width() - width) / 2);
-    else if (across & Qt::AlignRight) letters.moveLeft(item.width() - width);
-    if (along & Qt::AlignVCenter) letters.moveTop((item.height() - height) / 2);
-    else if (along & Qt::AlignBottom) letters.moveTop(item.height() - height);
+    if (horizontalAlignment & Qt::AlignHCenter) letters.moveLeft((item.width() - width) / 2);
+    else if (horizontalAlignment & Qt::AlignRight) letters.moveLeft(item.width() - width);
+    if (verticalAlignment & Qt::AlignVCenter) letters.moveTop((item.height() - height) / 2);
+    else if (verticalAlignment & Qt::AlignBottom) letters.moveTop(item.height() - height);
     return letters;
 }
 
@@ -71,11 +71,11 @@ void collect(QQuickItem& item, QRectF seen, QRectF slab, std::vector<ShownText>&
     // These open over a page and hide its texts; their heading extends beyond the frame.
     if (isControl(item, "Frame") || isControl(item, "FiguresBox")) {
         const QRectF hidden = item.mapRectToScene(item.boundingRect().adjusted(0, -40, 0, 0));
-        std::erase_if(texts, [&hidden](const ShownText& text) { return text.place.intersects(hidden); });
+        std::erase_if(texts, [&hidden](const ShownText& text) { return text.visibleArea.intersects(hidden); });
     }
     if (item.inherits("QQuickText") && !item.property("text").toString().isEmpty()) {
-        const QRectF place = item.mapRectToScene(lettersOf(item)) & seen;
-        if (!place.isEmpty()) texts.push_back({&item, place, slab});
+        const QRectF visibleArea = item.mapRectToScene(lettersOf(item)) & seen;
+        if (!visibleArea.isEmpty()) texts.push_back({&item, visibleArea, slab});
     }
     for (QQuickItem* child : item.childItems()) collect(*child, seen, slab, texts);
 }
@@ -86,7 +86,8 @@ QString faultOf(const ShownText& text)
     if (item.property("truncated").toBool() && !item.property("excerpt").toBool()) return "cut";
     if (item.property("contentWidth").toDouble() > item.width() + kTolerance) return "too wide";
     if (item.property("contentHeight").toDouble() > item.height() + 2 * kTolerance) return "too high";
-    if (text.place.left() < text.slab.left() || text.place.right() > text.slab.right()) return "beyond its panel";
+    if (text.visibleArea.left() < text.slab.left() || text.visibleArea.right() > text.slab.right())
+        return "beyond its panel";
     const double scale = item.mapRectToScene({0, 0, 100, 100}).height() / 100;
     // Rich text doesn't shrink to fit and has no fontInfo.
     const int letters = item.property("textFormat").toInt() == Qt::RichText
@@ -106,7 +107,7 @@ QStringList tightTexts(QQuickItem& root)
         if (const QString fault = faultOf(texts[i]); !fault.isEmpty())
             faults << fault + ": " + described(*texts[i].item);
         for (size_t k = 0; k < i; ++k) {
-            const QRectF shared = texts[i].place & texts[k].place;
+            const QRectF shared = texts[i].visibleArea & texts[k].visibleArea;
             if (shared.width() > kTolerance && shared.height() > 2 * kTolerance &&
                 panelOf(texts[k].item) == panelOf(texts[i].item))
                 faults << "overlap: " + described(*texts[k].item) + " and " + described(*texts[i].item);

@@ -55,7 +55,7 @@ void UIBattleTester::Init()
     if (const auto* last = client.battles.result(); last && last->attackerWins) state().newGame = true;
     m_mode.setOptions({{"Presets"}, {"Freeform"}});
     m_mode.select(state().isFreeform);
-    m_mode.onTap([this](int at) { change([at] { state().isFreeform = at == 1; }); });
+    m_mode.onTap([this](int index) { change([index] { state().isFreeform = index == 1; }); });
     addPresets();
     addCohorts();
     addResearches();
@@ -94,9 +94,9 @@ void UIBattleTester::addCohorts()
     for (int& troop : state().army.troops) {
         const ui::NameStepper row(m_cohorts.add());
         row.setOptions(options);
-        row.onMove([this, &troop](int at) {
-            change([&troop, at] {
-                troop = kTroops[at].code;
+        row.onMove([this, &troop](int index) {
+            change([&troop, index] {
+                troop = kTroops[index].code;
                 state().preset = -1;
             });
         });
@@ -110,9 +110,9 @@ void UIBattleTester::addResearches()
         row.set("name", research.name);
         const ui::LimitStepper level(row, "level");
         level.setRange(research.code < kFirstPower ? 1 : 0, TestArmy::kHighestLevel);
-        level.onMove([this, code = research.code](int at) {
-            change([code, at] {
-                state().army.researches[size_t(code)] = at;
+        level.onMove([this, code = research.code](int amount) {
+            change([code, amount] {
+                state().army.researches[size_t(code)] = amount;
                 state().preset = -1;
             });
         });
@@ -122,13 +122,15 @@ void UIBattleTester::addResearches()
 void UIBattleTester::setUpMap()
 {
     m_race.setOptions({{"Germanic"}, {"Italian"}});
-    m_race.onTap([this](int at) {
-        change([at] { state().army.mapType = mapsOf(at ? eRace::ItalianPirates : eRace::Germanic).front().mapType; });
+    m_race.onTap([this](int index) {
+        change([index] {
+            state().army.mapType = mapsOf(index ? eRace::ItalianPirates : eRace::Germanic).front().mapType;
+        });
     });
-    m_map.onMove([this](int at) {
-        change([at] { state().army.mapType = mapsOf(state().army.map().race)[size_t(at)].mapType; });
+    m_map.onMove([this](int index) {
+        change([index] { state().army.mapType = mapsOf(state().army.map().race)[size_t(index)].mapType; });
     });
-    m_level.onMove([this](double at) { change([at] { state().army.mapLevel = int(at); }); });
+    m_level.onMove([this](double level) { change([level] { state().army.mapLevel = int(level); }); });
     m_rank.onEdit([this] { state().army.rank = std::max(0, m_rank.text().toInt()); });
     Button(content, "btnCap").onClick([this] { change([] { state().army.capToRank(); }); });
     Button(content, "btnSet").onClick([this] { change([] { state().army.setToRank(); }); });
@@ -171,10 +173,10 @@ void UIBattleTester::refreshMap()
     m_level.setRange(1, army.highestMapLevel());
     m_level.setPosition(army.mapLevel);
     m_levelText.setText("Level " + std::to_string(army.mapLevel));
-    const bool exists = army.enemy().has_value();
-    if (state().newGame) m_start.setText(exists ? "New Battle" : "Map Doesnt Exist");
+    const bool hasEnemy = army.enemy().has_value();
+    if (state().newGame) m_start.setText(hasEnemy ? "New Battle" : "Map Doesnt Exist");
     else m_start.setText("Reset");
-    m_start.enable(!state().newGame || exists);
+    m_start.enable(!state().newGame || hasEnemy);
     m_again.show(!state().newGame);
 }
 

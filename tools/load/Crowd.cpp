@@ -34,13 +34,13 @@ void Connection::connectAgain()
     m_socket.abort();
     m_answer.clear();
     m_socket.connectToHost("127.0.0.1", m_port);
-    if (m_then) m_socket.write(m_request);
+    if (m_onAnswer) m_socket.write(m_request);
 }
 
 void Connection::send(const char* method, const std::string& path, const std::string& token, const std::string& body,
-                      Then then)
+                      AnswerHandler onAnswer)
 {
-    m_then = std::move(then);
+    m_onAnswer = std::move(onAnswer);
     std::string request =
         std::string(method) + " " + path + " HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Type: text/plain\r\n";
     if (!token.empty()) request += "Authorization: Bearer " + token + "\r\n";
@@ -53,16 +53,21 @@ void Connection::send(const char* method, const std::string& path, const std::st
 void Connection::read()
 {
     m_answer += m_socket.readAll();
-    const qsizetype head = m_answer.indexOf("\r\n\r\n");
-    if (head < 0) return;
-    const qsizetype at = m_answer.toLower().indexOf("content-length:");
-    const qsizetype length = m_answer.mid(at + 15, m_answer.indexOf("\r\n", at) - at - 15).trimmed().toInt();
-    if (m_answer.size() < head + 4 + length) return;
+    const qsizetype headEnd = m_answer.indexOf("\r\n\r\n");
+    if (headEnd < 0) return;
+    static const QByteArray kLengthHeader = "content-length:";
+    const qsizetype lengthStart = m_answer.toLower().indexOf(kLengthHeader);
+    const qsizetype length = m_answer
+                                 .mid(lengthStart + kLengthHeader.size(),
+                                      m_answer.indexOf("\r\n", lengthStart) - lengthStart - kLengthHeader.size())
+                                 .trimmed()
+                                 .toInt();
+    if (m_answer.size() < headEnd + 4 + length) return;
     m_bytes += m_answer.size();
-    const int status = m_answer.mid(9, 3).toInt();
-    const std::string body = m_answer.mid(head + 4, length).toStdString();
+    const int status = m_answer.mid(9, 3).toInt();  // after "HTTP/1.1 "
+    const std::string body = m_answer.mid(headEnd + 4, length).toStdString();
     m_answer.clear();
-    std::exchange(m_then, {})(status, body, double(m_since.nsecsElapsed()) / 1e6);
+    std::exchange(m_onAnswer, {})(status, body, double(m_since.nsecsElapsed()) / 1e6);
 }
 
 // ---- TestClient
@@ -82,7 +87,7 @@ TestClient::TestClient(quint16 port, Guest guest, int number, Measurements& meas
 }
 
 template <class Params>
-void TestClient::call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> then)
+void TestClient::call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> onAnswer)
 {
     if constexpr (requires { request.sessionID; }) {
         request.userID = m_userID;
@@ -92,20 +97,20 @@ void TestClient::call(Params request, std::function<void(const typename Call<Par
                         .unique = ++m_number,
                         .json = percentEncoded(toJson(request))};
     m_deeds.send("POST", m_plan.callPath, {}, toJson(envelope),
-                 [this, then](int, const std::string& body, double milliseconds) {
+                 [this, onAnswer](int, const std::string& body, double milliseconds) {
                      m_measurements.calls.push_back(milliseconds);
                      typename Call<Params>::ReturnData reply;
                      if (!fromJson(body, reply)) return;
                      ++(reply.Success ? m_measurements.granted : m_measurements.refused);
-                     if (then) then(reply);
+                     if (onAnswer) onAnswer(reply);
                  });
 }
 
-void TestClient::fetch(const std::string& path, std::function<void(bool)> then)
+void TestClient::fetch(const std::string& path, std::function<void(bool)> onAnswer)
 {
-    m_files.send("GET", path, {}, {}, [this, then](int status, const std::string&, double milliseconds) {
+    m_files.send("GET", path, {}, {}, [this, onAnswer](int status, const std::string&, double milliseconds) {
         m_measurements.files.push_back(milliseconds);
-        then(status == 200);
+        onAnswer(status == 200);
     });
 }
 
@@ -175,10 +180,10 @@ void TestClient::sendNextCall()
     case 4: {
         DonateDenariiToCityfundParams gift{.amount = 1};
         return call(gift, [this, gift](const auto& reply) {
-            if (reply.Success) count(reply.coinBase, gift.amount);
+            if (reply.Success) checkCoins(reply.coinBase, gift.amount);
         });
     }
-    case 5: return call(GetUserCurrenciesParams(), [this](const auto& reply) { count(reply.coinBase); });
+    case 5: return call(GetUserCurrenciesParams(), [this](const auto& reply) { checkCoins(reply.coinBase); });
     case 6:
         if (!m_built) return build();
         // Must fail, since the place is occupied.
@@ -201,8 +206,8 @@ void TestClient::build()
     });
 }
 
-void TestClient::count(double coins, double given)
+void TestClient::checkCoins(double coins, double donated)
 {
-    if (m_coins >= 0 && std::abs(m_coins - given - coins) > .01) ++m_measurements.lost;
+    if (m_coins >= 0 && std::abs(m_coins - donated - coins) > .01) ++m_measurements.lost;
     m_coins = coins;
 }

@@ -33,10 +33,10 @@ struct Measurements {
 class Connection : public QObject {
 public:
     Connection(quint16 port, int64_t& bytes);
-    bool isWaiting() const { return bool(m_then); }
-    using Then = std::function<void(int status, const std::string& body, double milliseconds)>;
+    bool isWaiting() const { return bool(m_onAnswer); }
+    using AnswerHandler = std::function<void(int status, const std::string& body, double milliseconds)>;
     void send(const char* method, const std::string& path, const std::string& token, const std::string& body,
-              Then then);
+              AnswerHandler onAnswer);
 
 private:
     void connectAgain();
@@ -47,7 +47,7 @@ private:
     QByteArray m_request;
     QByteArray m_answer;
     QElapsedTimer m_since;
-    Then m_then;
+    AnswerHandler m_onAnswer;
     int64_t& m_bytes;
 };
 
@@ -63,11 +63,11 @@ private:
     void loadUpdate();
     void sendNextCall();
     void build();
-    /// Compares the coins in an answer with the last known ones, minus those that were `given`.
-    void count(double coins, double given = 0);
+    /// Compares the coins in an answer with the last known ones, minus those that were `donated`.
+    void checkCoins(double coins, double donated = 0);
     template <class Params>
-    void call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> then);
-    void fetch(const std::string& path, std::function<void(bool isThere)> then);
+    void call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> onAnswer);
+    void fetch(const std::string& path, std::function<void(bool isThere)> onAnswer);
 
     Connection m_deeds;
     Connection m_files;

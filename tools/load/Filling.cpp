@@ -23,12 +23,12 @@ void fillCity(World& world, int64_t shardID, size_t people, std::vector<Guest>& 
 {
     world.worlds.write([&] {
         City* city = world.visit(shardID);
-        for (int place = 1; city && place <= countPlots(shardID) && guests.size() < people; ++place) {
-            if (city->shard.getBuildingPtr(place)->exists()) continue;
+        for (int plot = 1; city && plot <= countPlots(shardID) && guests.size() < people; ++plot) {
+            if (city->shard.getBuildingPtr(plot)->exists()) continue;
             const std::string guest = world.accounts.createGuest();
             const auto account = world.accounts.logInGuest(guest);
             Citizen& citizen = addPlayerWithoutHome(world, account->shownName(), account->id);
-            if (moveIn(world, citizen, *city, place, 0)) guests.push_back({world.plan.worldID, guest});
+            if (moveIn(world, citizen, *city, plot, 0)) guests.push_back({world.plan.worldID, guest});
         }
         return true;
     });
@@ -56,8 +56,8 @@ void foundAlliances(World& world, int alliances)
 std::vector<Guest> fill(const std::filesystem::path& folder, int people, int alliances)
 {
     std::vector<Guest> guests;
-    if (std::ifstream known(folder / "guests.txt"); known) {
-        for (Guest guest; known >> guest.worldID >> guest.id;) guests.push_back(guest);
+    if (std::ifstream guestFile(folder / "guests.txt"); guestFile) {
+        for (Guest guest; guestFile >> guest.worldID >> guest.id;) guests.push_back(guest);
         return guests;
     }
     std::filesystem::create_directories(folder);

@@ -68,6 +68,7 @@ private:
     void writeValue(const TypeInfo& type, std::string_view name, std::string& json)
     {
         using enum TypeInfo::Form;
+        // Names such as thisShardID and homeShard, userID and targetUserID
         const bool isPlace = name.find("hard") != name.npos;
         const bool isPerson = name.find("ser") != name.npos;
         switch (type.form) {
@@ -174,7 +175,8 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
         }
     }
     std::ranges::sort(answers, std::greater(), &Slowest::time);
+    constexpr double kSlow = 20;  // milliseconds from which on the request is printed, too
     for (const Slowest& call : answers)
         std::printf("%7.1f ms  %s (%d granted)  %s\n", call.time, call.name.c_str(), call.granted,
-                    call.time > 20 ? call.request.c_str() : "");
+                    call.time > kSlow ? call.request.c_str() : "");
 }

@@ -8,11 +8,11 @@
 // The filled world stays in FOLDER for the next run, which plays in a copy. At the end the server is killed several
 // times, to check that nothing it has confirmed is lost.
 
+#include "model/rules/EconomyEnums.h"
+#include "model/rules/EmpireMapEnums.h"
 #include "tools/load/Crowd.h"
 #include "tools/load/Filling.h"
 #include "tools/load/Strangers.h"
-#include "model/rules/EconomyEnums.h"
-#include "model/rules/EmpireMapEnums.h"
 #include "world/storage/Database.h"
 
 #include <QCoreApplication>
@@ -29,9 +29,9 @@ namespace {
 double quantile(std::vector<double> values, double share)
 {
     if (values.empty()) return 0;
-    const auto at = values.begin() + ptrdiff_t(share * double(values.size() - 1));
-    std::ranges::nth_element(values, at);
-    return *at;
+    const auto position = values.begin() + ptrdiff_t(share * double(values.size() - 1));
+    std::ranges::nth_element(values, position);
+    return *position;
 }
 
 /// Reads a value of the process's status, for example "VmHWM", its highest memory use.
@@ -73,13 +73,15 @@ void sendCollectors(Database& database)
 {
     constexpr int64_t kPlayersForEach = 50;  // one of them has collectors
     DateTime now;
-    if (Database::Rows worlds = database.rows("SELECT MAX(now) FROM worlds"); worlds.next()) now.ticks = worlds.number(0);
-    database.run("UPDATE citizens SET citizen = json_set(citizen, '$.explorers', json_array(json_object("
-                 " 'ExplorersID', number, 'UserID', userID, 'ShardID', json_extract(citizen, '$.cityData[0].thisShardID'),"
-                 " 'State', ?, 'CommodityType', ?, 'AmountRemaining', 10, 'EndDate', ?)))"
-                 " WHERE accountID > 0 AND number % ? = 0",
-                 int64_t{toInt(ExplorerStates::Return)}, int64_t{toInt(Commodities::Wood)}, (now + 1h).toText(),
-                 kPlayersForEach);
+    if (Database::Rows worlds = database.rows("SELECT MAX(now) FROM worlds"); worlds.next())
+        now.ticks = worlds.number(0);
+    database.run(
+        "UPDATE citizens SET citizen = json_set(citizen, '$.explorers', json_array(json_object("
+        " 'ExplorersID', number, 'UserID', userID, 'ShardID', json_extract(citizen, '$.cityData[0].thisShardID'),"
+        " 'State', ?, 'CommodityType', ?, 'AmountRemaining', 10, 'EndDate', ?)))"
+        " WHERE accountID > 0 AND number % ? = 0",
+        int64_t{toInt(ExplorerStates::Return)}, int64_t{toInt(Commodities::Wood)}, (now + 1h).toText(),
+        kPlayersForEach);
 }
 
 void printMeasurements(const char* when, const Measurements& measurements, int players, double seconds, qint64 server,
@@ -102,19 +104,22 @@ void printMeasurements(const char* when, const Measurements& measurements, int p
 int main(int argc, char** argv)
 {
     QCoreApplication application(argc, argv);
-    const auto number = [&](int at, int otherwise) { return argc > at ? std::atoi(argv[at]) : otherwise; };
+    const auto numberArgument = [&](int index, int defaultValue) {
+        return argc > index ? std::atoi(argv[index]) : defaultValue;
+    };
     const bool isAfterNight = argc > 1 && argv[1] == std::string_view("night");
     const bool isOdd = argc > 1 && argv[1] == std::string_view("odd");
-    const int seconds = number(1, 60);
-    const int players = number(2, 500);
-    const int people = number(3, 10'000);
+    const int seconds = numberArgument(1, 60);
+    const int players = numberArgument(2, 500);
+    const int people = numberArgument(3, 10'000);
     const std::filesystem::path filled = argc > 4 ? argv[4] : std::filesystem::temp_directory_path() / "pomerium-load";
-    std::vector<Guest> guests = fill(filled, people, people * 3 / 100);
+    const int alliances = people * 3 / 100;
+    std::vector<Guest> guests = fill(filled, people, alliances);
     const std::filesystem::path folder = filled.string() + "-played";
     std::filesystem::remove_all(folder);
     std::filesystem::copy(filled, folder);
     if (isOdd) {
-        sendOddRequests(folder, guests, number(2, 100));
+        sendOddRequests(folder, guests, numberArgument(2, 100));
         return 0;
     }
 
@@ -147,6 +152,7 @@ int main(int argc, char** argv)
     Measurements measurements;
     std::vector<std::unique_ptr<TestClient>> crowd;
     constexpr int kComingSeconds = 30;
+    constexpr int kKills = 5;
     constexpr int kSecondsBetweenKills = 10;
     for (int i = 0; i < players && i < int(guests.size()); ++i) {
         crowd.push_back(std::make_unique<TestClient>(port, guests[size_t(i)], i, measurements));
@@ -161,12 +167,12 @@ int main(int argc, char** argv)
     };
     ping();
 
-    const auto play = [&](const char* when, int time) {
+    const auto play = [&](const char* when, int duration) {
         const double busy = processorSeconds(server.processId());
         measurements = {};
-        QTimer::singleShot(time * 1000, &application, &QCoreApplication::quit);
+        QTimer::singleShot(duration * 1000, &application, &QCoreApplication::quit);
         QCoreApplication::exec();
-        printMeasurements(when, measurements, players, time, server.processId(),
+        printMeasurements(when, measurements, players, duration, server.processId(),
                           processorSeconds(server.processId()) - busy);
     };
     if (isAfterNight) {
@@ -185,7 +191,7 @@ int main(int argc, char** argv)
     }
     play("They come", kComingSeconds);
     play("They play", seconds);
-    for (int kill = 0; kill < 5; ++kill) {
+    for (int kill = 0; kill < kKills; ++kill) {
         server.kill();
         server.waitForFinished();
         if (!start(server, folder, port)) {

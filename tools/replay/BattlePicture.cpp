@@ -87,11 +87,12 @@ void drawGround(Picture& picture, int mapID)
 {
     picture.box(0, 0, kMapSize, kMapSize, {150, 164, 104});
     picture.box(0, 49, kMapSize, 15, {168, 164, 112});
+    constexpr int kTreeOffset = 10;  // an obstacle's number is its size, plus this for trees
     const auto rocks = SBattleMapDefinitions::getRockDefinitions(mapID);
     for (size_t i = 0; i + 2 < rocks.size() && rocks[i] != 255; i += 3) {
-        const bool tree = rocks[i + 2] > 10;
-        const float size = float(tree ? rocks[i + 2] - 10 : rocks[i + 2]);
-        const Colour colour = tree ? Colour{70, 104, 58} : Colour{128, 122, 112};
+        const bool isTree = rocks[i + 2] > kTreeOffset;
+        const float size = float(isTree ? rocks[i + 2] - kTreeOffset : rocks[i + 2]);
+        const Colour colour = isTree ? Colour{70, 104, 58} : Colour{128, 122, 112};
         picture.disc(float(rocks[i]) + size / 2, float(rocks[i + 1]) + size / 2, size * 0.52f, colour);
     }
 }
@@ -113,12 +114,12 @@ bool drawBattle(SBattles& battle, int mapID, const std::string& path)
     for (int id = 1; id < 1000; ++id) {
         EntityDisplay troop;
         if (!battle.updateDisplayEntity(id, troop)) continue;
-        const bool dead = troop.state == battle::eStates::death;
-        const Colour side = troop.player == 1 ? Colour{196, 40, 32} : Colour{40, 64, 150};
+        const bool isDead = troop.state == battle::eStates::death;
+        const Colour armyColour = troop.player == 1 ? Colour{196, 40, 32} : Colour{40, 64, 150};
         picture.disc(troop.pos.X, troop.pos.Z, isChiefType(troop.troopType) ? 0.6f : 0.4f,
-                     dead ? Colour{60, 50, 40} : side);
+                     isDead ? Colour{60, 50, 40} : armyColour);
         const float angle = troop.facing * 3.14159f / 180;
-        if (!dead)
+        if (!isDead)
             picture.disc(troop.pos.X + std::sin(angle) * 0.4f, troop.pos.Z - std::cos(angle) * 0.4f, 0.14f,
                          {250, 240, 210});
     }

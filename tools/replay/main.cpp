@@ -3,6 +3,7 @@
 
 #include "battle/Battle.h"
 #include "battle/BattleReplay.h"
+#include "battle/Cell.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/records/BattleReport.h"
 #include "model/records/GameSettingsDataCore.h"
@@ -19,6 +20,9 @@
 using namespace battle;
 
 namespace {
+
+constexpr int kPowerPeriod = 5 * kTicksPerSecond;
+constexpr int kHashPeriod = 10 * kTicksPerSecond;
 
 struct Options {
     std::string file;
@@ -38,27 +42,27 @@ pomerium-replay --map ID [--level N] [--cohorts N] [--troops romanArcher,romanSa
 pomerium-replay --hashes FILE    a line for each ten seconds, as the tests keep them
 )";
 
-std::optional<Options> parse(int count, char** words)
+std::optional<Options> parse(int count, char** arguments)
 {
     Options options;
     for (int i = 1; i < count; ++i) {
-        const std::string word = words[i];
-        if (word == "--hashes") {
+        const std::string argument = arguments[i];
+        if (argument == "--hashes") {
             options.hashes = true;
             continue;
         }
-        if (!word.starts_with("--")) {
-            options.file = word;
+        if (!argument.starts_with("--")) {
+            options.file = argument;
             continue;
         }
         if (++i == count) return std::nullopt;
-        if (word == "--map") options.map = std::atoi(words[i]);
-        else if (word == "--level") options.level = std::atoi(words[i]);
-        else if (word == "--cohorts") options.cohorts = std::atoi(words[i]);
-        else if (word == "--troops") options.troops = words[i];
-        else if (word == "--tick") options.tick = std::atoi(words[i]);
-        else if (word == "--picture") options.picture = words[i];
-        else if (word == "--save") options.save = words[i];
+        if (argument == "--map") options.map = std::atoi(arguments[i]);
+        else if (argument == "--level") options.level = std::atoi(arguments[i]);
+        else if (argument == "--cohorts") options.cohorts = std::atoi(arguments[i]);
+        else if (argument == "--troops") options.troops = arguments[i];
+        else if (argument == "--tick") options.tick = std::atoi(arguments[i]);
+        else if (argument == "--picture") options.picture = arguments[i];
+        else if (argument == "--save") options.save = arguments[i];
         else return std::nullopt;
     }
     return options.file.empty() == (options.map < 0) ? std::nullopt : std::optional(options);
@@ -84,18 +88,19 @@ BattleSetup againstMap(const Options& options)
 
 bool usePower(SBattles& battle, eTacticalPowers power, float x, float y)
 {
-    TacticalSetup input{.powerType = power, .x = int(x * 1000), .y = int(y * 1000)};
+    TacticalSetup input{.powerType = power, .x = int(x * kInputUnits), .y = int(y * kInputUnits)};
     return battle.addClientSideEvent(input).has_value();
 }
 
 // Places the cohorts in ranks around the middle, with the captain behind them. Occupied places are skipped.
 void placeLegion(SBattles& battle, int cohorts)
 {
-    int place = 0;
+    int position = 0;
     for (int i = 0; i < cohorts; ++i) {
         const auto power = static_cast<eTacticalPowers>(toInt(eTacticalPowers::place_cohort_1) + i);
-        while (place < 90 && !usePower(battle, power, float(6 + place % 9 * 6), float(50 + place / 9))) ++place;
-        ++place;
+        while (position < 90 && !usePower(battle, power, float(6 + position % 9 * 6), float(50 + position / 9)))
+            ++position;
+        ++position;
     }
     for (int x = 32; x < 60 && !usePower(battle, eTacticalPowers::place_centurion, float(x), 59); ++x) {}
 }
@@ -103,12 +108,15 @@ void placeLegion(SBattles& battle, int cohorts)
 // Uses another tactical power every five seconds, on another troop of either side.
 void useNextPower(SBattles& battle)
 {
-    const int turn = battle.gameTick() / 300;
+    const int turn = battle.gameTick() / kPowerPeriod;
     const auto power = static_cast<eTacticalPowers>(turn % 10 + 1);
     const bool forFriends = power == eTacticalPowers::heal || power == eTacticalPowers::rally;
+    constexpr int kTroopSlots = 1000;
+    constexpr int kTroopStep = 37;  // distributes the powers over the troops
     EntityDisplay troop;
-    for (int i = 0, id = turn * 37; i < 1000; ++i, ++id)
-        if (battle.updateDisplayEntity(id % 1000, troop) && (troop.player == 1) == forFriends) {
+    for (int i = 0; i < kTroopSlots; ++i)
+        if (battle.updateDisplayEntity((turn * kTroopStep + i) % kTroopSlots, troop) &&
+            (troop.player == 1) == forFriends) {
             usePower(battle, power, troop.pos.X, troop.pos.Z);
             return;
         }
@@ -131,9 +139,9 @@ void print(const char* side, const std::vector<BattleResults>& results)
 
 }
 
-int main(int count, char** words)
+int main(int count, char** arguments)
 {
-    const auto options = parse(count, words);
+    const auto options = parse(count, arguments);
     if (!options) {
         std::cerr << kHelp;
         return 2;
@@ -163,8 +171,8 @@ int main(int count, char** words)
     const auto start = std::chrono::steady_clock::now();
     while (battle->gameOver() == 0 && battle->gameTick() != options->tick) {
         battle->update();
-        if (!setup.tacticals && battle->gameTick() % 300 == 0) useNextPower(*battle);
-        if (options->hashes && (battle->gameTick() % 600 == 0 || battle->gameOver()))
+        if (!setup.tacticals && battle->gameTick() % kPowerPeriod == 0) useNextPower(*battle);
+        if (options->hashes && (battle->gameTick() % kHashPeriod == 0 || battle->gameOver()))
             std::cout << battle->gameTick() << " " << std::hex << battle->stateHash() << std::dec << "\n";
     }
     const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;

@@ -111,12 +111,13 @@ TEST(Search, IgnoresShortTextsAndLateAnswers)
     QTest::keyClick(&desk.view, Qt::Key_Return);
     EXPECT_EQ(asked, QStringList("livius"));
     desk.type("x");
-    desk.tap(QPointF(240, search.get()->height() + 60));  // has the same effect as Return
+    const QPointF searchButton(240, search.get()->height() + 60);  // appears below the field; the same as Return
+    desk.tap(searchButton);
     EXPECT_EQ(asked.last(), "liviusx");
     search.set("unfolds", false);
     desk.type("y");
     search.get()->setFocus(false);  // the field has lost the focus
-    desk.tap(QPointF(240, search.get()->height() + 60));
+    desk.tap(searchButton);
     EXPECT_EQ(asked.last(), "liviusxy");
     EXPECT_EQ(desk.warnings, "");
 }
@@ -165,7 +166,7 @@ TEST(Pointers, MakeTheirTargetTappableOnceInADisabledPanel)
     EXPECT_EQ(marched, 1);
     EXPECT_EQ(Desk::middleOf(pointer), Desk::middleOf(march));
 
-    // The arrow would cover what is above a tall card, but nothing above men on the map.
+    // At a tall card the arrow points from below, as it would hide what is above. On the map there is room above.
     const auto pointsFromBelow = [&pointer] {
         return std::ranges::any_of(pointer.get()->childItems(),
                                    [](const QQuickItem* child) { return child->property("fromBelow").toBool(); });

@@ -21,6 +21,7 @@ constexpr int kNumWithSenators = 15;
 constexpr int kNumInJupitersHouse = 2;
 constexpr int kSenatorsPerAlliance = 3;
 
+/// Returns the number of members: 5, or 5 to 8 in alliances with senators.
 int sizeOf(int alliance) { return alliance < kNumWithSenators ? 5 + alliance % 4 : 5; }
 
 SenateGods houseOf(int alliance)
@@ -45,7 +46,8 @@ int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
 bool isPersonPresent(const Turn& turn, int64_t userID)
 {
     const Citizen* citizen = turn.world.citizens.read(userID);
-    return citizen && isPerson(*citizen) && turn.world.secondsAway(*citizen) * 1s < 10 * 24h;
+    constexpr auto kLongestAbsence = 10 * 24h;
+    return citizen && isPerson(*citizen) && turn.world.secondsAway(*citizen) * 1s < kLongestAbsence;
 }
 
 bool isLedByPerson(const Turn& turn, const Alliance& alliance)
@@ -130,9 +132,9 @@ void foundAlliances(World& world)
         std::vector<const Citizen*> members;
         const auto addMembers = [&](std::vector<const Citizen*>& pool, int count, size_t step) {
             for (; count > 0 && !pool.empty(); --count) {  // a mixture of high and low ranks
-                const size_t at = size_t(number) * step % pool.size();
-                members.push_back(pool[at]);
-                pool.erase(pool.begin() + ptrdiff_t(at));
+                const size_t index = size_t(number) * step % pool.size();
+                members.push_back(pool[index]);
+                pool.erase(pool.begin() + ptrdiff_t(index));
             }
         };
         const int numSenators = number < kNumWithSenators ? kSenatorsPerAlliance : 0;
@@ -155,9 +157,9 @@ void foundAlliances(World& world)
 /// Votes for a leader, answers applications, and represents the alliance in its house.
 void actInAlliance(Turn& turn)
 {
-    const Alliance* found = turn.world.alliances.allianceOf(turn.citizen.userID);
-    if (!found) return;
-    const Alliance ownAlliance = *found;  // a copy, as calls may move the original
+    const Alliance* storedAlliance = turn.world.alliances.allianceOf(turn.citizen.userID);
+    if (!storedAlliance) return;
+    const Alliance ownAlliance = *storedAlliance;  // a copy, as calls may move the original
     const AllianceMember& member = *getMemberData(ownAlliance, turn.citizen.userID);
     const AllianceMember* princeps = GetPrincep(ownAlliance);
     const int64_t candidate = chooseLeader(turn, ownAlliance);

@@ -35,6 +35,7 @@ void enterHomeCity(Turn& turn, Legion& legion)
     }
 }
 
+/// Spends imperial points of the city on a claim.
 bool stake(Turn& turn, int64_t city, int64_t place, int points)
 {
     SpendIPOnTownClaimParams claim{.currentShardID = city, .targetShardID = place, .numIPs = points};
@@ -51,13 +52,13 @@ bool mayTake(const Turn& turn, int64_t place)
 /// Claims the free place that the legion has reached, or strengthens the claim to one of the city's own.
 void claimOrReinforce(Turn& turn, const Legion& legion, int64_t city)
 {
-    const int64_t place = legion.destShard;
-    const int cost = getUnknownTownCaptureCost(place);
-    const Place* known = turn.world.places.find(place);
+    const int64_t placeID = legion.destShard;
+    const int cost = getUnknownTownCaptureCost(placeID);
+    const Place* place = turn.world.places.find(placeID);
     if (!legion.hostile) {
-        if (known) stake(turn, city, place, cost - known->captureIPs);
-    } else if (mayTake(turn, place) && stake(turn, city, place, cost)) {
-        turn.call(AttemptTownCaptureParams{.currentShardID = city, .targetShardID = place});
+        if (place) stake(turn, city, placeID, cost - place->captureIPs);
+    } else if (mayTake(turn, placeID) && stake(turn, city, placeID, cost)) {
+        turn.call(AttemptTownCaptureParams{.currentShardID = city, .targetShardID = placeID});
     }
 }
 
@@ -77,7 +78,7 @@ void claimPlaces(Turn& turn)
         if (legion.destShard == legion.homeShard) return enterHomeCity(turn, legion);
         const bool isGuarding = !legion.hostile && legion.arrivalTime + kGuardTime > now;
         claimOrReinforce(turn, legion, city);
-        if (!isGuarding) march(turn, legion, legion.homeShard, true);
+        if (!isGuarding) march(turn, legion, legion.homeShard, /*asFriend=*/true);
         return;
     }
     const std::vector<int64_t> owned = turn.world.places.ownedBy(city);
@@ -89,11 +90,11 @@ void claimPlaces(Turn& turn)
                 return !isLockedByStronghold(world.places, world.map, place) &&
                        canClaimFrom(world.places, world.map, city, place);
             });
-            return target != free.end() && march(turn, legion, *target, false);
+            return target != free.end() && march(turn, legion, *target, /*asFriend=*/false);
         });
     if (legion.currentShard > 0 && !owned.empty())
         turn.everyDays(1, "watch", [&] {
             const auto day = size_t((now - DateTime::fromUnixSeconds(0)) / 24h);
-            return march(turn, legion, owned[day % owned.size()], true);
+            return march(turn, legion, owned[day % owned.size()], /*asFriend=*/true);
         });
 }

@@ -47,13 +47,13 @@ void formCouncil(Shard& city)
     std::vector<ShardResources> citizens = city.getAllActiveShardResources();
     std::ranges::stable_sort(citizens, std::ranges::greater(), &ShardResources::SR2_Rank);
     constexpr size_t kNumCouncillors = 4;
-    for (size_t place = 0; place < std::min(citizens.size(), kNumCouncillors); ++place) {
-        if (place > 0) {
-            citizens[place].set_SR1_Status_IsDeputy(true);
+    for (size_t i = 0; i < std::min(citizens.size(), kNumCouncillors); ++i) {
+        if (i > 0) {
+            citizens[i].set_SR1_Status_IsDeputy(true);
             continue;
         }
-        makeLeader(city, citizens[place]);
-        citizens[place].set_SR2_CurrentVotes(kVotesOfALeader);
+        makeLeader(city, citizens[i]);
+        citizens[i].set_SR2_CurrentVotes(kVotesOfALeader);
     }
     if (citizens.size() > 1) citizens.back().set_SR5_LastActivityTime(0);  // absent for good, see actInCity()
 }

@@ -29,7 +29,7 @@ void exportGoods(Turn& turn)
             goods, {}, [&](Commodities commodity) { return fillLevelOf(city->shard, commodity); });
         if (fullest == goods.end() || fillLevelOf(city->shard, *fullest) <= kFullEnough) return true;
         DockExportParams ship{.thisShardID = cityID, .commodity = *fullest};
-        for (int dockTarget = 1; dockTarget <= 4; ++dockTarget) {
+        for (int dockTarget = 1; dockTarget <= kNumDocks; ++dockTarget) {
             const auto dock = getDockOfTarget(city->shard, dockTarget);
             if (!dock || dock->buildingUpgradeRank() < 1) continue;
             ship.dockTarget = dockTarget;

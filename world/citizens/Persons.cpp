@@ -7,15 +7,15 @@ namespace {
 
 constexpr const char* kMen[] = {"Aulus",   "Decimus", "Gaius",   "Gnaeus", "Lucius",  "Manius",   "Marcus", "Numerius",
                                 "Publius", "Quintus", "Servius", "Sextus", "Spurius", "Tiberius", "Titus",  "Vibius"};
-constexpr const char* kMenOf[] = {"Petronius", "Albinus", "Varro",  "Livius", "Naso",    "Rufus", "Crispus",
-                                  "Caelius",   "Corvus",  "Valens", "Macer",  "Gallus",  "Pansa", "Longus",
-                                  "Celer",     "Bassus",  "Silo",   "Tubero", "Sabinus", "Florus"};
+constexpr const char* kMensSecondNames[] = {"Petronius", "Albinus", "Varro",  "Livius", "Naso",    "Rufus", "Crispus",
+                                            "Caelius",   "Corvus",  "Valens", "Macer",  "Gallus",  "Pansa", "Longus",
+                                            "Celer",     "Bassus",  "Silo",   "Tubero", "Sabinus", "Florus"};
 constexpr const char* kWomen[] = {"Aemilia", "Aurelia",  "Caecilia", "Claudia", "Cornelia", "Fabia",
                                   "Flavia",  "Hostilia", "Iunia",    "Marcia",  "Numeria",  "Pompeia",
                                   "Quinta",  "Tullia",   "Valeria",  "Vibia"};
-constexpr const char* kWomenOf[] = {"Vera",   "Prisca",  "Severa",  "Sabina", "Maior",   "Marcella", "Secunda",
-                                    "Tertia", "Rufina",  "Lucilla", "Fausta", "Pulchra", "Galla",    "Silana",
-                                    "Felix",  "Procula", "Laeta",   "Serena", "Minor",   "Paulina"};
+constexpr const char* kWomensSecondNames[] = {
+    "Vera",   "Prisca",  "Severa", "Sabina", "Maior", "Marcella", "Secunda", "Tertia", "Rufina", "Lucilla",
+    "Fausta", "Pulchra", "Galla",  "Silana", "Felix", "Procula",  "Laeta",   "Serena", "Minor",  "Paulina"};
 
 /// Returns a first and a second name. No pair is repeated before all have been used.
 template <size_t Firsts, size_t Seconds>
@@ -29,8 +29,9 @@ std::string combine(const char* const (&firsts)[Firsts], const char* const (&sec
 
 std::string nameOfCitizen(int number)
 {
-    const auto half = size_t(number / 2);
-    return number % 2 ? combine(kWomen, kWomenOf, half) : combine(kMen, kMenOf, half);
+    // Women and men take turns.
+    const auto pair = size_t(number / 2);
+    return number % 2 ? combine(kWomen, kWomensSecondNames, pair) : combine(kMen, kMensSecondNames, pair);
 }
 
 Bytes sealOfCitizen(int number)
@@ -38,7 +39,9 @@ Bytes sealOfCitizen(int number)
     static const auto kSurrounds = GetAvailableShieldSurrounds();
     static const auto kCharges = GetAvailableShieldCharges();
     static const auto kColours = GetAvailableShieldColours();
-    const auto pick = [](const auto& from, int at) { return int16_t(toInt(from[size_t(at) % from.size()])); };
+    const auto pick = [](const auto& values, int index) {
+        return int16_t(toInt(values[size_t(index) % values.size()]));
+    };
 
     // The steps between the three colours are no multiples of the number of colours, so that the charge always differs
     // from its background.

@@ -28,8 +28,8 @@ constexpr int kResidentsRanks[kResidentsOfACity] = {34, 27, 21, 12};
 constexpr int kLowestSenator = 40;
 constexpr int kHighestSenator = 200;
 
-/// The place of a city's first, second … resident. The places between them are left to players.
-constexpr int placeOf(int resident) { return 2 + resident * 2; }
+/// Returns the plot of a city's first, second … resident. The plots between them are left to players.
+constexpr int plotOf(int resident) { return 2 + resident * 2; }
 
 /// Chooses a city in each province of the homeland, then of the Inner Empire: the one with most free places around it.
 /// The city where players begin is always among them.
@@ -73,21 +73,21 @@ Citizen& addCitizen(World& world, int rank)
     return citizen;
 }
 
-void buildSuburb(World& world, Citizen& citizen, City& city, int place)
+void buildSuburb(World& world, Citizen& citizen, City& city, int plot)
 {
-    if (buildHome(world, citizen, city, place)) extendSuburb(citizen, city.shard);
+    if (buildHome(world, citizen, city, plot)) extendSuburb(citizen, city.shard);
 }
 
 /// Adds a resident. A city that isn't founded yet only lists the suburb. In a founded one it is built: as a new one, or
 /// as a grown one on the newcomers' island.
-void addResident(World& world, int64_t cityShardID, int place, int rank)
+void addResident(World& world, int64_t cityShardID, int plot, int rank)
 {
     Citizen& citizen = addCitizen(world, rank);
     City* city = world.cities.find(cityShardID);
     if (!city) enlist(citizen, cityShardID);
-    else if (world.plan.isIsland()) buildSuburb(world, citizen, *city, place);
-    else buildHome(world, citizen, *city, place);
-    registerHome(world, citizen, cityShardID, place, 0);
+    else if (world.plan.isIsland()) buildSuburb(world, citizen, *city, plot);
+    else buildHome(world, citizen, *city, plot);
+    registerHome(world, citizen, cityShardID, plot, /*slot=*/0);
 }
 
 }
@@ -137,9 +137,9 @@ void populate(World& world)
     for (const int64_t shardID : cities) {
         for (int resident = 0; resident < kResidentsOfACity; ++resident) {
             const City* city = world.cities.read(shardID);
-            const bool isTaken = city && city->shard.getBuildingPtr(placeOf(resident))->exists();
+            const bool isTaken = city && city->shard.getBuildingPtr(plotOf(resident))->exists();
             if (!isTaken)
-                addResident(world, shardID, placeOf(resident),
+                addResident(world, shardID, plotOf(resident),
                             kResidentsRanks[resident] + world.simulatedCitizens.number % 7);
         }
     }
@@ -154,9 +154,9 @@ void populate(World& world)
 
 void buildSuburbs(World& world, City& city)
 {
-    const Place* known = world.places.find(city.shard.ShardID);
-    if (!known) return;
-    for (const ShardOccupancyData& resident : std::vector(known->residents))
+    const Place* place = world.places.find(city.shard.ShardID);
+    if (!place) return;
+    for (const ShardOccupancyData& resident : std::vector(place->residents))
         if (Citizen* citizen = world.citizens.find(resident.userID)) {
             buildSuburb(world, *citizen, city, placeOfForumSlot(city.shard.ShardID, resident.forumSlot));
             showInCity(world, city.shard, *citizen);  // includes the citizen's alliance
@@ -168,8 +168,8 @@ void addCompanions(World& world, City& city)
 {
     if (world.map.mapData.size() == 0) return;
     for (int companion = 0; companion < kCompanionsOfAFounder; ++companion) {
-        const int place = findFreePlace(city.shard);
-        if (place == 0) return;
-        addResident(world, city.shard.ShardID, place, kResidentsRanks[companion + 1]);
+        const int plot = findFreePlace(city.shard);
+        if (plot == 0) return;
+        addResident(world, city.shard.ShardID, plot, kResidentsRanks[companion + 1]);
     }
 }

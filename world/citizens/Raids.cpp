@@ -21,6 +21,7 @@
 
 namespace {
 
+constexpr double kPlenty = 1'000'000;  // of coins and points, for any attack
 constexpr auto kPeace = 7 * 24h;
 constexpr auto kTimeBetweenRaids = 3 * 24h;
 constexpr const char* kWasRaided = "was raided";
@@ -48,8 +49,8 @@ int64_t findHome(const World& world, const Citizen& person)
 
 bool wasRaidedRecently(const Citizen& person, DateTime now)
 {
-    const auto last = std::ranges::find(person.fulfilledWishes, kWasRaided, &FulfilledWish::name);
-    return last != person.fulfilledWishes.end() && last->time + kTimeBetweenRaids > now;
+    const auto lastRaid = std::ranges::find(person.fulfilledWishes, kWasRaided, &FulfilledWish::name);
+    return lastRaid != person.fulfilledWishes.end() && lastRaid->time + kTimeBetweenRaids > now;
 }
 
 /// Chooses the goods of which the player has most, among those that the raider may take, otherwise glory.
@@ -167,13 +168,13 @@ void raid(World& world, Citizen& raider, Citizen& person, int64_t shardID)
     if (prize == CityAttackPrizeTypes::Invalid) return;
 
     const int legionID = muster(raider, shardID, world.now()).legionID;
-    const Player before = raider;  // the attack costs the raider nothing
-    raider.coinBase = raider.imperialPointsBase = raider.tacticalPointBase = 1'000'000;
+    const Player unchanged = raider;  // the attack costs the raider nothing
+    raider.coinBase = raider.imperialPointsBase = raider.tacticalPointBase = kPlenty;
     const bool hasFought = attack(world, raider, *findLegion(raider, legionID), person, prize);
     if (raider.battleLock) endUnfoughtBattle(world, raider);
-    raider.coinBase = before.coinBase;
-    raider.imperialPointsBase = before.imperialPointsBase;
-    raider.tacticalPointBase = before.tacticalPointBase;
+    raider.coinBase = unchanged.coinBase;
+    raider.imperialPointsBase = unchanged.imperialPointsBase;
+    raider.tacticalPointBase = unchanged.tacticalPointBase;
     if (Legion& legion = *findLegion(raider, legionID); legion.cityPlayerTarget > 0)
         endCityAttack(world, raider, legion);
     std::erase_if(raider.legions, [&](const Legion& legion) { return legion.legionID == legionID; });

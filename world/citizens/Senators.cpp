@@ -101,10 +101,10 @@ bool dealWithNeighbour(Turn& turn, const std::vector<const SenateNode*>& reachab
     const int power = getActivePower(turn.citizen, turn.world.senate.activeGod);
     const SenateGods house = turn.world.alliances.houseOfPlayer(turn.citizen.userID);
     return std::ranges::any_of(reachable, [&](const SenateNode* node) {
-        const int64_t other = turn.world.senate.holderOf(node->nodeID);
-        if (other <= 0) return false;
-        const bool isFriend = house != SenateGods::none && turn.world.alliances.houseOfPlayer(other) == house;
-        if (!isFriend && !turn.mayHarm(other)) return false;
+        const int64_t neighbourID = turn.world.senate.holderOf(node->nodeID);
+        if (neighbourID <= 0) return false;
+        const bool isFriend = house != SenateGods::none && turn.world.alliances.houseOfPlayer(neighbourID) == house;
+        if (!isFriend && !turn.mayHarm(neighbourID)) return false;
         return turn
             .call(senateAction(isFriend ? SenateActions::Donate : SenateActions::Attack, node->nodeID,
                                std::max(1, power / 2)))
@@ -145,7 +145,7 @@ void openSenate(World& world)
     for (size_t i = 0; i < senators.size(); ++i) {
         Citizen& citizen = *world.citizens.find(senators[i]);
         citizen.movedFromProtected = true;
-        citizen.senatePointLevel = 1e9;  // in plenty, as simulated senators pay no bills
+        citizen.senatePointLevel = 1e9;  // more than enough, as simulated senators pay no bills
         learnOfGod(citizen);
         if (i < kNumWaiting) world.senate.enterAntechamber(citizen.userID, world.now());
         else world.senate.takeSeat(citizen.userID, seats[senators.size() - 1 - i]);
@@ -161,21 +161,21 @@ void actInSenate(Turn& turn)
     Citizen& citizen = turn.citizen;
     const Senate& senate = turn.world.senate;
     if (citizen.cityData[0].thisShardID > 0 || senate.activeGod == SenateGods::none) return;
-    const int place = senate.seatOf(citizen.userID);
-    if (place == Senate::kNotInSenate) {
+    const int seat = senate.seatOf(citizen.userID);
+    if (seat == Senate::kNotInSenate) {
         SenateActionParams call = senateAction(SenateActions::ActivateGod);
         call.senateGod = godOf(citizen.userID);
         if (turn.call(senateAction(SenateActions::EnterAntechamber)).Success) turn.call(call);
         return;
     }
-    if (place >= 0) useTributeHall(turn);
+    if (seat >= 0) useTributeHall(turn);
     if (senate.activeGod != godOf(citizen.userID)) return;
     turn.everyDays(1, "senate", [&] {
         const std::vector<int64_t> senators = listSenators(turn.world);
         const bool staysOutside =
             std::find(senators.begin(), senators.end(), citizen.userID) - senators.begin() < ptrdiff_t(kNumWaiting);
-        if (place == Senate::kInAntechamber && staysOutside) return true;
-        auto reachable = SenateStructure::getAllMoveableNodes(SenateStructure::getNode(place));
+        if (seat == Senate::kInAntechamber && staysOutside) return true;
+        auto reachable = SenateStructure::getAllMoveableNodes(SenateStructure::getNode(seat));
         // Citizens begin with different directions.
         std::ranges::rotate(reachable, reachable.begin() + citizen.userID % ptrdiff_t(reachable.size()));
         const bool entersCircle = mayEnterCircle(turn, senators);

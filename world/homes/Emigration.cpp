@@ -18,13 +18,13 @@ void replaceUserID(Citizen& settler)
 {
     for (PlayerCityData& city : settler.cityData) city.userID = settler.userID;
     for (Legion& legion : settler.legions) {
-        const int32_t before = legion.legionID;
-        legion.legionID = legionIDOf(settler, before);
+        const int32_t formerID = legion.legionID;
+        legion.legionID = legionIDOf(settler, formerID);
         legion.UserID = settler.userID;
         if (legion.formations)
             for (Cohort_FormationSetup& cohort : *legion.formations) cohort.legionID = legion.legionID;
         for (TransientUserData& item : settler.transientItems)
-            if (item.ItemType == toInt(buildingTypes::Barracks) && item.data == before) item.data = legion.legionID;
+            if (item.ItemType == toInt(buildingTypes::Barracks) && item.data == formerID) item.data = legion.legionID;
     }
     for (TransientUserData& item : settler.transientItems) item.UserID = settler.userID;
 }
@@ -37,8 +37,8 @@ ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumS
     if (!city || !ShardIdentifier::isPlayerShard(cityShardID) ||
         mainland.map.getProvinceLevel(int32_t(cityShardID)) != 1)
         return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
-    const int place = placeOfForumSlot(cityShardID, forumSlot);
-    const bool isFree = place > 0 && !city->shard.getBuildingPtr(place)->exists();
+    const int plot = placeOfForumSlot(cityShardID, forumSlot);
+    const bool isFree = plot > 0 && !city->shard.getBuildingPtr(plot)->exists();
     return isFree ? kAccepted : ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
 }
 
@@ -50,12 +50,12 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     if (mainland->hasEnded()) return ERROR_CODE_GENERIC_WORLD_ENDED;
     const int price = getRelocationPointCostForInitialMigration();
     if (newcomer.relocationPoints < price) return ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS;
-    const bool chooses = request.newShardID > 0;
-    if (chooses)
+    const bool hasChosenPlot = request.newShardID > 0;
+    if (hasChosenPlot)
         if (const ErrorCodes refusal = checkPlotForNewcomer(*mainland, request.newShardID, request.forumSlot);
             refusal != kAccepted)
             return refusal;
-    if (!chooses && !hasFreePlot(*mainland)) return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
+    if (!hasChosenPlot && !hasFreePlot(*mainland)) return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
 
     if (newcomer.battleLock) endUnfoughtBattle(island, newcomer);
     leaveCity(island, newcomer, 0);
@@ -72,14 +72,14 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     settler.freeMigrateUsed = settler.movedFromProtected = false;
     settler.safeUntil = mainland->now() + kFirstPeace;
     replaceUserID(settler);
-    for (const char* move :
+    for (const char* changeOwner :
          {"UPDATE reports SET owner = ? WHERE owner = ?", "UPDATE mail SET owner = ? WHERE owner = ?"})
-        island.database().run(move, userID, newcomer.userID);
+        island.database().run(changeOwner, userID, newcomer.userID);
     island.database().run("UPDATE fallen SET userID = ?, worldID = ? WHERE userID = ?", userID,
                           int64_t{mainland->plan.worldID}, newcomer.userID);
     newcomer.legions.clear();
 
-    const bool isSettled =
-        chooses ? settleOn(*mainland, settler, 0, request.newShardID, request.forumSlot) : giveHome(*mainland, settler);
+    const bool isSettled = hasChosenPlot ? settleOn(*mainland, settler, 0, request.newShardID, request.forumSlot)
+                                         : giveHome(*mainland, settler);
     return isSettled ? kAccepted : ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
 }

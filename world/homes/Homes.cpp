@@ -45,8 +45,8 @@ bool giveHome(World& world, Citizen& citizen)
     for (const int64_t shardID : listHomeland(world)) {
         if (!hasRoom(world, shardID)) continue;
         City* city = world.visit(shardID);
-        const int place = city ? findFreePlace(city->shard) : 0;
-        if (place > 0 && moveIn(world, citizen, *city, place, 0)) return true;
+        const int plot = city ? findFreePlace(city->shard) : 0;
+        if (plot > 0 && moveIn(world, citizen, *city, plot, 0)) return true;
     }
     return false;
 }
@@ -118,26 +118,26 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
 bool settleOn(World& world, Citizen& citizen, int slot, int64_t cityShardID, int forumSlot)
 {
     City* city = world.visit(cityShardID);
-    const int place = placeOfForumSlot(cityShardID, forumSlot);
-    if (!city || place < 1 || city->shard.getBuildingPtr(place)->exists()) return false;
+    const int plot = placeOfForumSlot(cityShardID, forumSlot);
+    if (!city || plot < 1 || city->shard.getBuildingPtr(plot)->exists()) return false;
     PlayerCityData& entry = citizen.cityData[size_t(slot)];
     if (entry.thisShardID > 0) {
         leaveCity(world, citizen, slot);
         entry.LastMove = world.now();
     }
-    return moveIn(world, citizen, *city, place, slot);
+    return moveIn(world, citizen, *city, plot, slot);
 }
 
 std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen)
 {
     std::vector<UserShardEntry> entries;
-    for (const PlayerCityData& city : citizen.cityData) {
-        const City* place = city.thisShardID > 0 ? world.cities.read(city.thisShardID) : nullptr;
-        if (!place) continue;
-        entries.push_back({.ShardID = city.thisShardID,
-                           .thisPlayerID = toInt(place->shard.findPlayer(citizen.userID)),
-                           .numExplorers = countExplorers(citizen, city.thisShardID),
-                           .compound = MakeExplorers::maxCollectors(place->shard, citizen) > 0});
+    for (const PlayerCityData& entry : citizen.cityData) {
+        const City* city = entry.thisShardID > 0 ? world.cities.read(entry.thisShardID) : nullptr;
+        if (!city) continue;
+        entries.push_back({.ShardID = entry.thisShardID,
+                           .thisPlayerID = toInt(city->shard.findPlayer(citizen.userID)),
+                           .numExplorers = countExplorers(citizen, entry.thisShardID),
+                           .compound = MakeExplorers::maxCollectors(city->shard, citizen) > 0});
     }
     return entries;
 }

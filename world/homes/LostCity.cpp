@@ -62,9 +62,9 @@ void dismissCollectors(Citizen& citizen, int64_t cityShardID, int cityID)
 void keepCards(Citizen& citizen, const Shard& city, const ShardResources& slot, int cityID)
 {
     for (const ShardInPlayCard& card : getShardInPlayCards(slot))
-        if (const int64_t left = card.startTick + card.duration - city.gameTick(); left > 0)
+        if (const int64_t remaining = card.startTick + card.duration - city.gameTick(); remaining > 0)
             citizen.keptCards.push_back(
-                {.cityID = cityID, .card = card.cardType, .data = card.data, .millisecondsLeft = left});
+                {.cityID = cityID, .card = card.cardType, .data = card.data, .millisecondsLeft = remaining});
 }
 
 void returnCards(Citizen& citizen, Shard& city, int cityID)
@@ -124,17 +124,17 @@ void leaveCity(World& world, Citizen& citizen, int slot)
     dismissCollectors(citizen, shardID, entry.ID);
     if (City* city = world.city(shardID)) {
         const PlayerID player = city->shard.findPlayer(citizen.userID);
-        const int place = city->shard.findForum(player);
-        if (place > 0) endAttacksOn(world, city->shard, citizen);
+        const int plot = city->shard.findForum(player);
+        if (plot > 0) endAttacksOn(world, city->shard, citizen);
         if (const auto resources = city->shard.getUserShardResources(citizen.userID)) {
             removeFromOffice(city->shard, *resources);
             keepCards(citizen, city->shard, *resources, entry.ID);
         }
-        for (const int64_t place : world.places.ownedBy(shardID)) disownTownCards(world, place, shardID, player);
+        for (const int64_t ownedID : world.places.ownedBy(shardID)) disownTownCards(world, ownedID, shardID, player);
         const MovedForum forum = moveSuburbToVault(city->shard, citizen, entry.ID);
         citizen.lostForums[size_t(slot)] = forum.type;
         citizen.lostForumSeconds[size_t(slot)] = forum.secondsLeft;
-        if (place > 0 && world.map.mapData.size() > 0) laySuburb(city->shard, place);
+        if (plot > 0 && world.map.mapData.size() > 0) laySuburb(city->shard, plot);
         endBattlesWithoutTarget(world, shardID);
     }
     removeBarbarianCamps(citizen, shardID);

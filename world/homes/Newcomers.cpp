@@ -86,18 +86,18 @@ void learnEverything(Citizen& citizen)
 bool hasMap(const World& world) { return world.map.mapData.size() > 0; }
 
 /// Builds only a forum, for worlds without a map.
-bool moveOntoBareLand(Shard& shard, int place, const Citizen& citizen)
+bool moveOntoBareLand(Shard& shard, int plot, const Citizen& citizen)
 {
-    auto forum = shard.getBuildingPtr(place);
-    auto resources = shard.getShardResourcePtr(place);
+    auto forum = shard.getBuildingPtr(plot);
+    auto resources = shard.getShardResourcePtr(plot);
     if (!forum || !resources || forum->exists()) return false;
-    const IPoint at = forumTile(shard.ShardID, place);
+    const IPoint tile = forumTile(shard.ShardID, plot);
     forum->set_Type(buildingTypes::Forum);
-    forum->set_Player(static_cast<PlayerID>(place));
-    forum->set_X(static_cast<int16_t>(at.x));
-    forum->set_Y(static_cast<int16_t>(at.y));
-    setBuildingLogic(shard, at.x, at.y, getBuildingSize(buildingTypes::Forum), buildingTypes::Forum, place);
-    shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, at.x, at.y, shard.provinceLevel), forum->Player());
+    forum->set_Player(static_cast<PlayerID>(plot));
+    forum->set_X(static_cast<int16_t>(tile.x));
+    forum->set_Y(static_cast<int16_t>(tile.y));
+    setBuildingLogic(shard, tile.x, tile.y, getBuildingSize(buildingTypes::Forum), buildingTypes::Forum, plot);
+    shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, tile.x, tile.y, shard.provinceLevel), forum->Player());
     resources->set_SR8_UserID(citizen.userID);
     resources->set_SR80_Username(citizen.userName);
     resources->set_SR2_Rank(static_cast<int16_t>(citizen.rank));
@@ -119,13 +119,13 @@ void layBareLand(Shard& shard)
 
 /// Builds a forum for a player who has lived elsewhere. `isNew`: for a further city; otherwise it takes the belongings
 /// of the slot's old one.
-bool buildForum(const Citizen& citizen, Shard& shard, int place, bool isNew)
+bool buildForum(const Citizen& citizen, Shard& shard, int plot, bool isNew)
 {
     Settler settler{citizen.userID, citizen.userName, citizen.rank, citizen.allianceID};
     settler.bringsAll = true;
-    if (!settle(shard, place, settler)) return false;
+    if (!settle(shard, plot, settler)) return false;
     if (isNew) {
-        ShardResources store = *shard.getShardResourcePtr(place);
+        ShardResources store = *shard.getShardResourcePtr(plot);
         store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
         store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
     }
@@ -143,10 +143,10 @@ void raiseBuildingLimits(Citizen& citizen, const Shard& shard)
                           countBuildingType(shard, player, building.Type()) + 1);
 }
 
-/// Returns the forum slot that belongs to the middle of a place's forum.
-int forumSlotOfPlace(int64_t cityShardID, int place)
+/// Returns the forum slot that belongs to the middle of a plot's forum.
+int forumSlotOfPlace(int64_t cityShardID, int plot)
 {
-    const IPoint forum = forumTile(cityShardID, place);
+    const IPoint forum = forumTile(cityShardID, plot);
     return getForumSlotFromXY(forum.x + 1, forum.y + 1);
 }
 
@@ -154,8 +154,8 @@ int forumSlotOfPlace(int64_t cityShardID, int place)
 
 int placeOfForumSlot(int64_t cityShardID, int forumSlot)
 {
-    for (int place = 1; place <= countPlots(cityShardID); ++place)
-        if (forumSlotOfPlace(cityShardID, place) == forumSlot) return place;
+    for (int plot = 1; plot <= countPlots(cityShardID); ++plot)
+        if (forumSlotOfPlace(cityShardID, plot) == forumSlot) return plot;
     return 0;
 }
 
@@ -174,7 +174,8 @@ Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accoun
         if (accountID) citizen.plotKeptUntil = world.now() + kLongestIdlenessOfGuests;
     }
     if (world.plan.firstProvinceLevel > 1) {
-        riseTo(citizen, world.settings().SenateEntryRank + 10);
+        constexpr int kRanksAboveSenateEntry = 10;
+        riseTo(citizen, world.settings().SenateEntryRank + kRanksAboveSenateEntry);
         learnEverything(citizen);
         citizen.senatePointLevel = 500.0 * GameSettings::senatePointMultiplier;
         citizen.imperialPointsBase = citizen.imperialPointsCap =
@@ -184,18 +185,18 @@ Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accoun
     return citizen;
 }
 
-bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNewcomer)
+bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewcomer)
 {
     Shard& shard = city.shard;
     if (!hasMap(world)) {
-        if (!moveOntoBareLand(shard, place, citizen)) return false;
+        if (!moveOntoBareLand(shard, plot, citizen)) return false;
         learnEverything(citizen);
         return true;
     }
     Settler settler{citizen.userID, citizen.userName, citizen.rank};
     if (isNewcomer) settler.houses = kNewcomersHouses;
     settler.hasGuide = isNewcomer && world.plan.isIsland();
-    const auto suburb = settle(shard, place, settler);
+    const auto suburb = settle(shard, plot, settler);
     if (!suburb) return false;
     if (settler.hasGuide) {
         grantResearch(citizen, Researches::Water_Production, 2);
@@ -222,7 +223,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNew
     return true;
 }
 
-void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int place, int slot)
+void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int slot)
 {
     constexpr int kFirstUnprotectedLevel = 2;
     const int level = world.map.getProvinceLevel(int32_t(cityShardID));
@@ -235,24 +236,24 @@ void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int place
     citizen.lastShardVisited = cityShardID;
 
     ShardOccupancyData& resident = world.places.at(cityShardID).residents.emplace_back();
-    resident.forumSlot = static_cast<int16_t>(forumSlotOfPlace(cityShardID, place));
+    resident.forumSlot = static_cast<int16_t>(forumSlotOfPlace(cityShardID, plot));
     resident.rank = static_cast<int16_t>(citizen.rank);
     resident.userID = citizen.userID;
     resident.shardID = cityShardID;
     updateSlots(world, citizen);
 }
 
-bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
+bool moveIn(World& world, Citizen& citizen, City& city, int plot, int slot)
 {
     if (slot < 0 || slot >= int(citizen.cityData.size()) || citizen.cityData[size_t(slot)].thisShardID > 0)
         return false;
     const bool isFirst = citizen.legions.empty();
     const bool isNew = citizen.lostForums[size_t(slot)] == buildingTypes::Empty;
-    if (isFirst ? !buildHome(world, citizen, city, place, citizen.accountID != 0)
-                : !buildForum(citizen, city.shard, place, isNew))
-        return false;
+    const bool isBuilt = isFirst ? buildHome(world, citizen, city, plot, /*isNewcomer=*/citizen.accountID != 0)
+                                 : buildForum(citizen, city.shard, plot, isNew);
+    if (!isBuilt) return false;
     city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(citizen.cityData[size_t(slot)].ID));
-    registerHome(world, citizen, city.shard.ShardID, place, slot);
+    registerHome(world, citizen, city.shard.ShardID, plot, slot);
     restoreBelongings(world, citizen, slot);
     if (world.places.at(city.shard.ShardID).residents.size() == 1) addCompanions(world, city);
     return true;

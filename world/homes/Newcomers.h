@@ -13,19 +13,19 @@ Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accoun
 /// Adds a player without a home, for simulated citizens.
 Citizen& addPlayerWithoutHome(World& world, const std::string& name, int64_t accountID);
 
-/// Returns the place (1 … 16) on a city's land that the empire map calls `forumSlot` (0 … 15); 0 = none.
+/// Returns the plot (1 … 16) on a city's land that the empire map calls `forumSlot` (0 … 15); 0 = none.
 int placeOfForumSlot(int64_t cityShardID, int forumSlot);
 
-/// Builds a player's first suburb on a place (1 … 16) of a city. Returns false when the place is taken.
-bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNewcomer = false);
+/// Builds a player's first suburb on a plot (1 … 16) of a city. Returns false when the plot is taken.
+bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewcomer = false);
 /// Enters a new home in the records of the player and the world. `slot` (0 … 4) counts the player's cities.
-void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int place, int slot);
+void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int slot);
 
-/// Gives a player a place (1 … 16) in a city, and uses one of the player's slots (0 … 4) for it. Returns false when
+/// Gives a player a plot (1 … 16) in a city, and uses one of the player's slots (0 … 4) for it. Returns false when
 /// either is taken. The first home is a complete suburb; later ones get the belongings that the slot has kept.
-bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot);
+bool moveIn(World& world, Citizen& citizen, City& city, int plot, int slot);
 
-/// Creates the land of a place on the map, in cities with simulated neighbours.
+/// Creates the land of a place on the empire map, in cities with simulated neighbours.
 City* foundCity(World& world, int64_t shardID);
 /// Prepares the land in another thread. Returns false until it is ready.
 bool prepareLand(World& world, int64_t shardID);

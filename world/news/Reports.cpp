@@ -32,7 +32,8 @@ void Reports::write(Citizen& owner, Report report, DateTime now)
     header.headerOnly = true;
     m_database.run("UPDATE reports SET header = ?, report = ? WHERE id = ?", storedText(header), storedText(report),
                    report.reportID);
-    // The conditions on `header` are those of the index.
+    // Above the limit, removes the oldest report with the same forwarder, or else the oldest of all: forwarded reports
+    // replace each other, not the player's own. The conditions on `header` are those of the index.
     m_database.run("DELETE FROM reports WHERE (SELECT COUNT(*) FROM reports WHERE owner = ?1) > ?2 AND id = COALESCE("
                    " (SELECT MIN(id) FROM reports WHERE owner = ?1 AND json_valid(header)"
                    " AND json_extract(header, '$.reportForwarderUserID') = ?3 AND id < ?4),"

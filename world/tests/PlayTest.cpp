@@ -196,7 +196,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
         }
     }
 
-    // Includes three earlier cards, two of which ended at once.
+    // Five lasting cards, twice each, and the three before them. Two of those have no duration, so they never expire.
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Played), 13);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Expired), 11);
 

@@ -14,7 +14,7 @@ using engine::tint;
 
 namespace {
 
-constexpr int kDefendersCohort = -1000;
+constexpr int kDefendersCohort = -1000;  // as for defending troops in a battle
 constexpr int kFacesAttackers = 180;
 constexpr float kFlagHeight = 3.4f;  // of the flag that marks the centre of repairs
 constexpr int kLastColumn = battle::kMapSize;
@@ -89,8 +89,10 @@ void FortField::SpawnPlanObjects()
 {
     m_objects.setBattle(nullptr);
     int number = 0;
-    for (const CityDefenseItem& item : m_plans.latestPlansItems())
-        if (++number; Cell(item.x, item.y) != m_shown.movedFrom) add(item, number);
+    for (const CityDefenseItem& item : m_plans.latestPlansItems()) {
+        ++number;  // also counts the item that is being moved, so that the others keep their numbers
+        if (Cell(item.x, item.y) != m_shown.movedFrom) add(item, number);
+    }
 }
 
 void FortField::add(const CityDefenseItem& item, int number)

@@ -271,7 +271,7 @@ void BattleSprites::setPixelsPerCell(double pixelsPerCell)
     if (m_isReading) {
         if (m_page->isRead()) {
             m_isReading = false;
-            show(!m_isFullSize);
+            show(!m_isFullSize);  // the size that was read is always the other one
         }
         return;
     }

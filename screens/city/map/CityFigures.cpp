@@ -95,12 +95,14 @@ void CityFigures::show(const std::vector<EntityFigure>& figures)
         shown.isSeen = true;
         const EntityFigure before = std::exchange(shown.figure, figure);
         const bool isNew = shown.edition < 0;
-        if (figure.id > 0 && shown.edition != m_edition) {
+        const bool isArmy = figure.id > 0;
+        const bool isVehicle = figure.id < 0;
+        if (isArmy && shown.edition != m_edition) {
             updateLook(shown);
             hasChanged = true;
         }
         const bool turns = before.direction != figure.direction || before.isMoving != figure.isMoving;
-        if (figure.id < 0 && (isNew || turns)) updateVehicle(shown);
+        if (isVehicle && (isNew || turns)) updateVehicle(shown);
         shown.edition = m_edition;
         const bool hasMoved = before.x != figure.x || before.y != figure.y;
         if (!isNew && !turns && !hasMoved && before.presence == figure.presence) continue;

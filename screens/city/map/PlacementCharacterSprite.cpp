@@ -64,8 +64,8 @@ void PlacementCharacterSprite::ClearCharacter()
     QObject::disconnect(m_frames);
     m_entityID = 0;
     m_double = {};
-    m_chain.clear();
-    m_cells.clear();
+    m_arrows.clear();
+    m_tileMark = {};
     m_map.groundShapes().clear();
     m_figures.fade(0);
     m_preview = {};
@@ -102,17 +102,17 @@ void PlacementCharacterSprite::floatUp(double seconds)
 
 void PlacementCharacterSprite::layWay()
 {
-    m_chain.clear();
-    m_cells.clear();
+    m_arrows.clear();
+    m_tileMark = {};
     if (IsAtOriginalPos()) return;
     const QColor colour = m_preview.isValid ? kGood : kBad;
-    m_cells.push_back(m_map.groundMarks().add(m_map.picture({SpriteCollection::Terrain, "playerRegionGridFilled"}),
-                                              worldOf(m_mapPosition.x, m_mapPosition.y), 0));
-    m_cells.back().setTint(colour);
+    m_tileMark = m_map.groundMarks().add(m_map.picture({SpriteCollection::Terrain, "playerRegionGridFilled"}),
+                                         worldOf(m_mapPosition.x, m_mapPosition.y), 0);
+    m_tileMark.setTint(colour);
     const std::vector<IPoint>& way = m_preview.way;
     for (size_t i = 0; i + 1 < way.size(); ++i) {
         const Arrow arrow = i == 0 ? Arrow{"Circle_large", false} : arrowTo(getDircToTarget(way[i], way[i + 1]));
-        engine::Sprite& step = m_chain.emplace_back(m_map.things().add(
+        engine::Sprite& step = m_arrows.emplace_back(m_map.things().add(
             m_map.picture({SpriteCollection::Icons, arrow.name}), middleOf(way[i]), kInFront + float(way.size() - i)));
         step.setMirrored(arrow.isMirrored);
         step.setTint(colour);

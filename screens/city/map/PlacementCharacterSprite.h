@@ -53,8 +53,8 @@ private:
     IPoint m_originalMapPos;
     IPoint m_mapPosition;
     CityFigures::Figurine m_double;
-    std::vector<engine::Sprite> m_chain;
-    std::vector<engine::Sprite> m_cells;
+    std::vector<engine::Sprite> m_arrows;
+    engine::Sprite m_tileMark;  // on the tile below the double
     double m_lift = 0;
     double m_time = 0;
     QMetaObject::Connection m_frames;

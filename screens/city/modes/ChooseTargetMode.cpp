@@ -143,7 +143,7 @@ bool ChooseTargetMode::tap(QPointF pixel)
     const int tapped = m_legions.armyAt(pixel);
     const auto army = std::ranges::find(targets.attackableEntities, tapped, &EPtr::entityID);
     if (tapped && army != targets.attackableEntities.end()) {
-        attack(EPtr(*army));
+        attack(EPtr(*army));  // a copy, as attacking clears the list of targets
         return true;
     }
     if (const auto building = m_legions.targetAt(pixel)) {

@@ -112,7 +112,6 @@ logicType PlaceBuildingMode::ground() const
     return isStored() ? logicType::Empty : getPrimaryResourceBuildingLogic(m_type);
 }
 
-/// Returns how many of the player's houses the building would reach: those in need, and all.
 std::pair<int, int> PlaceBuildingMode::countServed(IPoint northWest, const std::vector<int>& housesInNeed) const
 {
     std::pair<int, int> served;

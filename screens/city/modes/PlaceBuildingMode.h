@@ -25,6 +25,7 @@ private:
     PlaceBuildingParams request() const;
     std::optional<IPoint> findPlace(IPoint middle) const;
     logicType ground() const;
+    /// Returns how many of the player's houses the building would reach: those in need, and all.
     std::pair<int, int> countServed(IPoint northWest, const std::vector<int>& housesInNeed) const;
 
     buildingTypes m_type;
