@@ -78,7 +78,8 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
     auto* hit = findTapped(m_window.contentItem(), position);
     const bool isSecond =
         m_tap.isJustBefore(tap.timestamp()) && (position - m_tap.position).manhattanLength() < kSamePlace;
-    m_isTapStopped = isWindowOpening() || (isSecond && hit != m_tap.target);
+    const bool isMeant = !isSecond || (hit == m_tap.target && !(hit && hit->property("ignoresDoubleTap").toBool()));
+    m_isTapStopped = isWindowOpening() || !isMeant;
     if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), position};
     return m_isTapStopped;
 }

@@ -114,11 +114,12 @@ Fader {
             width: parent.width - 40
             anchors { bottom: parent.bottom; bottomMargin: 20 }
             spacing: Style.gap
-            PriceButton { objectName: "btnLeft"; width: parent.width }
+            PriceButton { objectName: "btnLeft"; width: parent.width; ignoresDoubleTap: false }
             Row {
                 spacing: Style.gap
                 Button {
                     objectName: "btnRight"
+                    ignoresDoubleTap: false
                     width: (buttons.width - Style.gap) / 2
                     face: Style.stone
                 }

@@ -10,6 +10,7 @@
 #include "loc/texts/ShopPanel.h"
 #include "net/AccountAnswer.h"
 #include "ui/Colours.h"
+#include "ui/Dialogs.h"
 #include "ui/RichText.h"
 
 using namespace Loc::General;
@@ -25,9 +26,15 @@ void PnlManageInvites::Init()
     m_rows.setEmptyText(key_NoInvitedFriendsFound());
     m_rows.setLoading();
     m_rows.onAct([this](const InvitationRow& row, const QString&) {
-        removeInvitedFriend(client, row.id, lifetime, [this](bool isGone) {
-            if (isGone) ask();
-        });
+        const auto remove = [this, id = row.id] {
+            removeInvitedFriend(client, id, lifetime, [this](bool isGone) {
+                if (isGone) ask();
+            });
+        };
+        ui::CreateQuestionPanel(*this,
+                                {.heading = key_Warning(),
+                                 .message = fill(Loc::ShopPanel::key_RemoveInvitedFriend(), {row.name}),
+                                 .answers = {{.text = key_Yes(), .action = remove, .isDangerous = true}, {key_No()}}});
     });
     ask();
 }

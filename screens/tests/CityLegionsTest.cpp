@@ -94,7 +94,7 @@ TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
     const IPoint target = home + IPoint(3, 1);
     const auto isBusy = [&] { return desk->canvas.find("PnlShardMap")->fader().property("isCarrying").toBool(); };
     EXPECT_FALSE(isBusy());
-    desk->tap(pixelOf(target));  // shows the way
+    QTest::mouseDClick(&desk->view, Qt::LeftButton, {}, pixelOf(target).toPoint());  // only shows the way
     frame();
     EXPECT_EQ(tileOf(marker()), home);
     EXPECT_TRUE(isBusy()) << "nothing may lie over the tick";

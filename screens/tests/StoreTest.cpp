@@ -3,14 +3,16 @@
 #include "loc/LocalizationManager.h"
 #include "net/AccountAnswer.h"
 #include "screens/epochs/Occasions.h"
+#include "screens/store/PnlManageInvites.h"
 #include "screens/store/PnlStorefront.h"
 #include "screens/store/SubPnlCardPacks.h"
 #include "screens/store/pnlReward.h"
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
+#include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/tests/Desk.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 // Two rewards are shown one after the other, and each calls its action once.
 TEST(Store, rewardsWaitForEachOther)
@@ -62,6 +64,26 @@ TEST(Store, newcomersAreAskedForFeedbackAfterAllRewards)
         desk.canvas.find("pnlReward")->DestroyPanel();
     }
     EXPECT_TRUE(QTest::qWaitFor([&] { return desk.canvas.find("BehaviourQuestionPanel"); }));
+}
+
+// Without the friend the player loses the aurei for the invitation.
+TEST(Store, asksBeforeAnInvitedFriendIsRemoved)
+{
+    Desk desk;
+    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
+    ui::registerFamilies(desk.canvas);
+    auto& panel = desk.canvas.open<PnlManageInvites>();
+    InvitedFriendsData invitation;
+    invitation.id = 7;
+    invitation.invitee_username = "Livia";
+    invitation.allow_delete = true;
+    panel.SetupRows({invitation});
+    const ui::Item table(&panel.fader(), "mainPanel/Content/invitations");
+    QMetaObject::invokeMethod(table.get(), "act", Q_ARG(QVariant, 0), Q_ARG(QVariant, 0));  // the cross in the row
+    const auto* question = desk.canvas.find<ui::BehaviourQuestionPanel>();
+    ASSERT_TRUE(question);
+    EXPECT_THAT(ui::Label(&question->fader(), "mainPanel/Content/messageBox/txtMessage").text().toStdString(),
+                testing::HasSubstr("Livia"));
 }
 
 // The digits 0, 2 and 5 mean 25 packs. Cost and result are green while the player can afford them.

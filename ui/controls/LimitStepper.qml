@@ -95,6 +95,7 @@ Row {
             implicitHeight: 60
             face: Style.stone
             text: "+" + modelData
+            ignoresDoubleTap: false
             enabled: stepper.value + modelData <= stepper.to
             onClicked: stepper.set(stepper.value + modelData)
         }

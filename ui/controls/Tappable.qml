@@ -7,6 +7,7 @@ T.Button {
     id: button
     property string hint
     property string whyNot  // why it isn't available at the moment; shown below the hint
+    property bool ignoresDoubleTap  // the second tap of a double tap isn't meant as another order
     hoverEnabled: enabled
     focusPolicy: Qt.TabFocus
     Keys.onReturnPressed: clicked()

@@ -1,3 +1,4 @@
+#include "ui/PriceButton.h"
 #include "ui/tests/Desk.h"
 
 #include <gtest/gtest.h>
@@ -103,9 +104,6 @@ TEST(InputGuard, AHeldKeyPressesOnceAndOnlyItsFirstTarget)
 TEST(InputGuard, ADoubleTapIgnoresAButtonThatHasJustAppeared)
 {
     Buttons page;
-    page.tapTwice(page.buy);
-    EXPECT_EQ(page.takePressed(), "buy buy ") << "as a stepper's plus";
-
     page.sell.set("y", 0);
     page.sell.hide();
     page.buy.onSilentClick([&] { page.sell.show(); });
@@ -113,6 +111,25 @@ TEST(InputGuard, ADoubleTapIgnoresAButtonThatHasJustAppeared)
     EXPECT_EQ(page.takePressed(), "buy ");
     page.desk.tap(page.sell);  // later, the tap counts
     EXPECT_EQ(page.takePressed(), "sell ");
+}
+
+// Otherwise a double click would pay twice, or take back what the first click has done.
+TEST(InputGuard, ADoubleTapGivesOneOrderButCountsTwiceOnAStepper)
+{
+    Buttons page;
+    page.tapTwice(page.buy);
+    EXPECT_EQ(page.takePressed(), "buy ");
+    page.desk.tap(page.buy);  // later, the tap counts
+    EXPECT_EQ(page.takePressed(), "buy ");
+    page.buy.set("ignoresDoubleTap", false);
+    page.tapTwice(page.buy);
+    EXPECT_EQ(page.takePressed(), "buy buy ");
+
+    const ui::PriceButton send(page.desk.add("import Rome; PriceButton { y: 300; width: 300; height: 80 }"));
+    int paid = 0;
+    send.onPay([&] { ++paid; });
+    page.tapTwice(send);
+    EXPECT_EQ(paid, 1);
 }
 
 TEST(InputGuard, ASecondReturnIgnoresAButtonThatHasJustTakenTheFocus)

@@ -59,6 +59,7 @@ void SendLegionMode::end()
 {
     m_legions.ghost().ClearCharacter();
     m_legions.map().takesDrag = {};
+    m_legions.map().setProperty("ignoresDoubleTap", false);
     if (m_costPin) std::exchange(m_costPin, nullptr)->remove();
 }
 
@@ -160,6 +161,8 @@ bool SendLegionMode::isCloseEnough(IPoint goal, IPoint wish) const
 
 void SendLegionMode::askToConfirm(IPoint goal, IPoint wish)
 {
+    // The second tap of a double tap would send the legion before the player has seen the price and the warning.
+    m_legions.map().setProperty("ignoresDoubleTap", true);
     constexpr double kReadingTime = 8;  // seconds
     const auto warn = [this](const std::string& text) {
         ui::ShowError(m_legions.canvas(), text, ui::NotePlace::MiddleOfScreen, kReadingTime);
