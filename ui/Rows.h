@@ -21,6 +21,7 @@ namespace ui {
 ///     m_members.onTap([this](const MemberRow& member) { … });
 /// Rows are identified by `id`, so that visible, chosen and hovered rows stay in place while others are added or
 /// removed. Tiles are filled in the same way, and a CellTable as "table/rows".
+/// `emptyText` is a property that the QML item must have.
 template <class Record> class Rows : public Kind<"emptyText"> {
 public:
     using Kind::Kind;
@@ -50,6 +51,7 @@ public:
     /// Runs when a button within a row calls `list.act(index, "accept")`.
     void onAct(std::function<void(const Record& row, const QString& option)> action) const
     {
+        // Item::onTapped() passes on a single index at most, so the row and the option are read from the list.
         onTapped("acted(int,QString)", [action = std::move(action), list = *this] {
             list.with(list.value("currentIndex").toInt(),
                       [&](const Record& row) { action(row, list.value("lastOption").toString()); });
@@ -83,10 +85,10 @@ private:
         const auto isSame = [](const void* a, const void* b) {
             return *static_cast<const Record*>(a) == *static_cast<const Record*>(b);
         };
-        RowsModel::Rows rows{owner, &kRecordInfo<Record>, isSame, {}};
-        rows.rows.reserve(owner->size());
-        for (const Record& record : *owner) rows.rows.push_back({textOf(record.id), &record});
-        return rows;
+        RowsModel::Rows contents{owner, &kRecordInfo<Record>, isSame, {}};
+        contents.rows.reserve(owner->size());
+        for (const Record& record : *owner) contents.rows.push_back({textOf(record.id), &record});
+        return contents;
     }
     void call(const char* function) const
     {
@@ -94,7 +96,7 @@ private:
     }
     void with(int index, const std::function<void(const Record& row)>& action) const
     {
-        const auto records = RowsModel::of(*this).rows().records;  // a copy, since the action may replace the rows
+        const auto keepAlive = RowsModel::of(*this).rows().records;  // the action may replace the rows
         const auto& rows = RowsModel::of(*this).rows().rows;
         if (index >= 0 && index < int(rows.size())) action(*static_cast<const Record*>(rows[size_t(index)].record));
     }

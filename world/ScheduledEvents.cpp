@@ -86,7 +86,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.schedule("idle guest", nextIdleGuest, removeIdleGuest);
     clock.every(Recurring::TownGoods, countTownGoods);
     clock.every(Recurring::SenateBill, chargeSenators);
-    clock.every(Recurring::SenatePower, passSenateDay);
+    clock.every(Recurring::SenatePower, endSenateDay);
     clock.every(Recurring::TributeHall, restockTributeHall);
     clock.schedule("deliveries of glory", nextGloryEvent, advanceDeliveries);
     clock.every(Recurring::CityGlory, giveGloryOfDay);
@@ -97,7 +97,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.schedule("sacred spaces", nextSacredSpaceOpening, openSacredSpaces);
     clock.schedule("stone circles", nextCircleWaking, wakeCircles);
     clock.every(Recurring::Sieges, wearDownBesieged);
-    clock.every(Recurring::GloryRound, announcePeople);
+    clock.every(Recurring::GloryRound, chooseNextInvaders);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
     clock.every(Recurring::AbsentNewcomers, clearAbsentNewcomers);
     clock.every(Recurring::OldReports, [](World& world) {

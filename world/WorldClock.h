@@ -25,10 +25,10 @@ RECORD(Calendar, Record,
     (DateTime, runsSince),               // the end of the last absence
     (int64_t, rested),                   // total seconds in which the server didn't run
 
-    // While the events of an absence are made up for: its start, and the recurring event that was carried out last
-    (DateTime, missedSince),
-    (DateTime, lastMissed),
-    (int32_t, lastMissedKind))
+    // These are set while the server makes up for the events of an absence. Stored worlds contain their names.
+    (DateTime, missedSince),    // the start of the absence
+    (DateTime, lastMissed),     // the time of the recurring event that was carried out last
+    (int32_t, lastMissedKind))  // the number of this event in `Recurring`
 
 // clang-format on
 
@@ -55,9 +55,9 @@ class WorldClock {
 public:
     WorldClock(World& world, DateTime& now);
 
-    /// Registers an event of a citizen. `next` returns from the citizen's record when it is due, DateTime::maximum()
-    /// for never; `end` carries it out. The schedule follows each change of the record, so callers needn't announce
-    /// one.
+    /// Registers an event of a citizen. `next` reads the citizen's record and returns the event's due time,
+    /// DateTime::maximum() for never; `end` carries it out. The schedule follows each change of the record, so callers
+    /// needn't announce one.
     using Next = DateTime (*)(const Citizen& citizen);
     using End = void (*)(World& world, Citizen& citizen);
     void schedule(const char* kind, Next next, End end) { m_kinds[kind] = {next, end}; }

@@ -21,14 +21,14 @@ constexpr int64_t kLongestFrame = 1'000;  // more has passed only if the machine
 ClickTracker::ClickTracker(ClientContext& context)
     : m_context(context),
       m_numClicks(int32_t(context.settings.number(numClicksPref))),
-      m_loadedTime(context.settings.text(clicksTimePref))
+      m_earlierClicksTime(context.settings.text(clicksTimePref))
 {
 }
 
 ClickTracker::~ClickTracker()
 {
     m_context.settings.write(numClicksPref, std::to_string(m_numClicks));
-    m_context.settings.write(clicksTimePref, m_loadedTime.empty() ? now() : m_loadedTime);
+    m_context.settings.write(clicksTimePref, m_earlierClicksTime.empty() ? now() : m_earlierClicksTime);
 }
 
 void ClickTracker::click()
@@ -48,7 +48,7 @@ bool ClickTracker::isPlayerAway() const { return m_silence >= kLongestSilence; }
 
 ClickTracker::Report ClickTracker::takeReport()
 {
-    Report report{std::exchange(m_numClicks, 0), std::exchange(m_loadedTime, {})};
+    Report report{std::exchange(m_numClicks, 0), std::exchange(m_earlierClicksTime, {})};
     if (report.time.empty()) report.time = now();
     return report;
 }

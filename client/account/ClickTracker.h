@@ -30,7 +30,7 @@ private:
 
     ClientContext& m_context;
     int32_t m_numClicks;
-    std::string m_loadedTime;  // time of the taps that were counted before the last restart
-    int64_t m_silence = 0;     // milliseconds of play since the last tap
-    int64_t m_lastFrame = 0;   // in milliseconds of the machine's clock
+    std::string m_earlierClicksTime;  // time of the taps that were counted before the last restart
+    int64_t m_silence = 0;            // milliseconds of play since the last tap
+    int64_t m_lastFrame = 0;          // in milliseconds of the machine's clock
 };

@@ -2,7 +2,7 @@
 
 AncientForumTypes GetWhichAncientForumTypeToShow(PlayerID player, int64_t feedInHomeShardID)
 {
-    const int byPlace = player == PlayerID(1) ? 0 : 1;
+    const int byPlace = player == PlayerID(1) ? 0 : 1;          // a PlayerID is the number of a place in the city
     const int byHome = feedInHomeShardID / 4 % 2 != 0 ? 2 : 0;  // by a bit of the island city's ID
     return AncientForumTypes(byPlace + byHome);
 }
@@ -24,7 +24,7 @@ ShieldDefinition GetAncientForumShieldDefinition(AncientForumTypes aFType)
     static constexpr ShieldColours kFieldColours[] = {black, green, aquamarineBlue, purple};
     ShieldDefinition seal{.surround = uint8_t(toInt(ShieldElements::AncientForumBorder)),
                           .surroundColour = int16_t(toInt(deepYellow)),
-                          .backgroundColour = int16_t(toInt(kFieldColours[toInt(aFType) & 3]))};
+                          .backgroundColour = int16_t(toInt(kFieldColours[toInt(aFType)]))};
     seal.charges.push_back({{}, int16_t(toInt(ShieldElements::AncientForumIcon)), seal.surroundColour});
     return seal;
 }

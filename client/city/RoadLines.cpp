@@ -56,7 +56,7 @@ bool RoadLines::isOwnGround(IPoint tile) const
 void RoadLines::EndCurrentRoadLine()
 {
     m_finished = allTiles();
-    std::erase_if(m_finished, [this](IPoint tile) { return !m_rules.isValid(tile) && m_rules.isSettled(tile); });
+    std::erase_if(m_finished, [this](IPoint tile) { return !m_rules.isValid(tile) && m_rules.hasNothingToDo(tile); });
     m_line.clear();
     m_first.reset();
 }
@@ -76,7 +76,8 @@ std::vector<RoadLines::Marker> RoadLines::markers() const
     for (IPoint tile : allTiles()) {
         const bool isValid = m_rules.isValid(tile);
         if (isValid) ++numValid;
-        if (isValid || !m_rules.isSettled(tile)) markers.push_back({tile, isValid && numValid <= m_rules.affordable});
+        if (isValid || !m_rules.hasNothingToDo(tile))
+            markers.push_back({tile, isValid && numValid <= m_rules.affordable});
     }
     return markers;
 }

@@ -14,7 +14,7 @@ public:
         std::function<bool(IPoint)> isValid;      // a road can be laid or removed there
         int affordable = 0;                       // number of tiles that the player can pay for
         /// Whether nothing is to be done on a tile: it has a road already, or none to remove. Such tiles aren't marked.
-        std::function<bool(IPoint)> isSettled = [](IPoint) { return false; };
+        std::function<bool(IPoint)> hasNothingToDo = [](IPoint) { return false; };
     };
     explicit RoadLines(Rules rules) : m_rules(std::move(rules)) {}
 

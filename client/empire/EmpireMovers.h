@@ -38,7 +38,7 @@ struct MoveableSpriteData {
     bool standsAt(int64_t shardID, DateTime now) const { return endShardID == shardID && !isMoving(now); }
 };
 
-/// Everything that moves on the empire map, derived from Things.
+/// Everything that moves on the empire map, computed from ClientUserData::things, the client's copy of the empire.
 class EmpireMovers {
 public:
     explicit EmpireMovers(const ClientUserData& user) : m_user(user) {}
@@ -58,7 +58,7 @@ private:
 
     const ClientUserData& m_user;
     mutable std::map<int64_t, MoveableSpriteData> m_movers;
-    mutable int m_version = -1;  // of Things at the time of the last look
+    mutable int m_version = -1;  // of ClientUserData::things when m_movers was computed
     mutable DateTime m_nextArrival;
 };
 

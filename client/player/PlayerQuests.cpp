@@ -67,10 +67,11 @@ static QuestActionParams requestForCounts(const Shard& city)
 bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, int data, const Lifetime& owner,
                         std::function<void(const QuestAction_ReturnData&)> then)
 {
-    // Many of these are sent without an order of the player, so no refusal is shown.
+    // The panel of quests is hidden after the world's end, so no message is shown.
     if (m_user.isWorldEnded) return false;
     const auto onReply = [this, watch = owner.watch(), then](const QuestAction_ReturnData& reply) {
-        if (!reply.Success) {  // the answer to an earlier order may have been lost
+        if (!reply.Success) {
+            // The answer to an earlier order may have been lost. onReply() takes over the server's quests.
             if (city()) m_deeds.ask(requestForCounts(*city()), m_lifetime, [](const auto&) {});
             return;
         }
@@ -80,7 +81,8 @@ bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, int da
     return m_deeds.act<QuestAction>({.questAction = action, .stageName = stageName, .data = data}, m_lifetime, onReply);
 }
 
-bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner, std::function<void(bool isPlayed)> then)
+bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner,
+                                std::function<void(bool areCardsPlayed)> then)
 {
     return send(advanceActionOf(quest.branch), quest.stageName, 0, owner, [then](const QuestAction_ReturnData& reply) {
         if (then) then(reply.cardPrizeReturnData.has_value());
@@ -130,10 +132,10 @@ void PlayerQuests::Quest_FlagScreenViewed(Statistics screen)
     });
 }
 
-void PlayerQuests::refreshCounts(int64_t milliseconds)
+void PlayerQuests::refreshCounts(std::chrono::milliseconds maxAge)
 {
     const int64_t now = m_user.context.clock.milliseconds();
-    if (now - m_lastCounts <= milliseconds || m_user.isWorldEnded || !city()) return;
+    if (now - m_lastCounts <= maxAge / 1ms || m_user.isWorldEnded || !city()) return;
     const auto isUnsure = [](const ClientQuestState& state) { return isCountedByServer(state.questItem->questType); };
     for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc})
         if (std::ranges::any_of(getQuestDisplayData(branch), isUnsure)) {

@@ -6,6 +6,7 @@
 #include "model/city/CityHistory.h"
 #include "model/rules/Statistics.h"
 
+#include <chrono>
 #include <functional>
 #include <set>
 
@@ -39,13 +40,13 @@ public:
 
     /// Claims the prize of a completed quest. Whatever exceeds the storage is lost, so ask the player first, see
     /// lossesOf(). `then` receives whether the cards among the prizes were played at once.
-    bool advanceQuest(const QuestItem& quest, const Lifetime& owner, std::function<void(bool isPlayed)> then);
+    bool advanceQuest(const QuestItem& quest, const Lifetime& owner, std::function<void(bool areCardsPlayed)> then);
     std::vector<Loss> lossesOf(const QuestItem& quest) const;
     void setQuestHiddenState(const QuestItem& quest, bool isHidden);
     /// Tells the server of the player's first visit to a screen.
     void Quest_FlagScreenViewed(Statistics screen);
-    /// Asks for the counts that only the server keeps, if the last answer is older than `milliseconds`.
-    void refreshCounts(int64_t milliseconds);
+    /// Asks for the counts that only the server keeps, if the last answer is older than `maxAge`.
+    void refreshCounts(std::chrono::milliseconds maxAge);
 
     // ---- What neighbours collected from the player yesterday
     struct YesterdayTopCollector {

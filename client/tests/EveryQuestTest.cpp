@@ -433,7 +433,7 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
         for (const auto stage : stages) EXPECT_FALSE(isReached(*getQuestItemData(stage))) << nameOf(stage);
         deed();
         clock.now += 70'000;
-        client.quests.refreshCounts(0);  // for counts that only the server has
+        client.quests.refreshCounts(0ms);  // for counts that only the server has
         anna.frames();
         EXPECT_EQ(toJson(client.user.quests), toJson(citizen().quests)) << "client and server count alike";
         for (const auto stage : stages) {

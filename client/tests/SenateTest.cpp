@@ -152,7 +152,7 @@ TEST_F(SenateTest, automaticCallsCauseNoMessages)
     anna.client.showError = [&](ErrorCodes, const std::string&) { ++messages; };
     for (int question = 0; question < 3; ++question) {
         anna.client.senate.senateData->activeGod = SenateGods::none;  // the empire's file names another god
-        anna.client.quests.refreshCounts(0);
+        anna.client.quests.refreshCounts(0ms);
         wait(20);
     }
     EXPECT_EQ(messages, 0);

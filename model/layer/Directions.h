@@ -43,7 +43,9 @@ constexpr IPoint getBuildingOffset(int size, int count)
 }
 
 constexpr int difference(int a, int b) { return a > b ? a - b : b - a; }
+/// The number of steps without diagonal ones.
 constexpr int getDistance(IPoint a, IPoint b) { return difference(a.x, b.x) + difference(a.y, b.y); }
+/// The number of steps when diagonal ones are allowed.
 constexpr int getDistToTarget(IPoint a, IPoint b) { return std::max(difference(a.x, b.x), difference(a.y, b.y)); }
 
 /// Returns `None` if both tiles are the same.

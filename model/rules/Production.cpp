@@ -10,8 +10,7 @@ namespace {
 
 RULE_ROW(CommodityRules, (Commodities, commodity),
          (int, productionOffset),  // first row of the commodity in the table of production steps
-         (int, productionTable),
-         (int, localStorageColumn, -1),  // -1 = raw materials and towns' goods, which have the primary steps
+         (int, productionTable), (int, localStorageColumn, -1),  // -1 = none, see hasPrimarySteps()
          (int, warehouseOffset))
 const RuleTable<CommodityRules> kCommodities("commodities");
 
@@ -24,8 +23,8 @@ const RuleGrid<Commodities> kLocalStorage("local-storage");
 RULE_ROW(WarehouseStep, (int, offset), (int, primaryUnits), (int, resourcesUnits))
 const RuleTable<WarehouseStep> kWarehouseSteps("warehouse-steps");
 
-RULE_ROW(StorageLevel, (int, level), (int, fortRadiusTiles), (int, warehouseMultiplier), (int, coinCap))
-const RuleTable<StorageLevel> kResearchLevels("research-levels");
+RULE_ROW(ResearchLevel, (int, level), (int, fortRadiusTiles), (int, warehouseMultiplier), (int, coinCap))
+const RuleTable<ResearchLevel> kResearchLevels("research-levels");
 
 constexpr int kNoLimit = 100'000'000;
 
@@ -35,6 +34,9 @@ const CommodityRules& rulesOf(Commodities commodity)
     const CommodityRules* rules = kCommodities.find(commodity);
     return rules ? *rules : kNone;
 }
+
+/// Raw materials and towns' goods have the primary steps, and no column in the table of local storage.
+bool hasPrimarySteps(const CommodityRules& rules) { return rules.localStorageColumn < 0; }
 
 bool isStored(Commodities commodity) { return commodity != Commodities::nothing && isForumCommodity(commodity); }
 
@@ -53,7 +55,7 @@ int getProductionRateFromUpgrade(buildingTypes type, int upgradeRank)
     if (upgradeRank < 1 || !isStored(commodity)) return 0;
     const CommodityRules& rules = rulesOf(commodity);
     const ProductionStep& step = kProductionSteps[rules.productionOffset + upgradeRank - 1];
-    if (rules.localStorageColumn < 0) return step.primary;
+    if (hasPrimarySteps(rules)) return step.primary;
     switch (rules.productionTable) {
     case 0: return step.resourcesA;
     case 1: return step.resourcesB;
@@ -65,7 +67,7 @@ int getLocalStorageBasedOnUpgrade(Commodities commodity, int upgradeLevel)
 {
     if (upgradeLevel < 1 || !isStored(commodity)) return 0;
     const CommodityRules& rules = rulesOf(commodity);
-    if (rules.localStorageColumn >= 0) return kLocalStorage(upgradeLevel - 1, commodity);
+    if (!hasPrimarySteps(rules)) return kLocalStorage(upgradeLevel - 1, commodity);
     return kProductionSteps[rules.productionOffset + upgradeLevel - 1].primaryLocalStorageUnits;
 }
 

@@ -23,7 +23,8 @@ RULE_ROW(HarbourRank, (int, rank), (int, wharfCargoes), (int, colonyCargoes), (i
          (int, townDockMinutes))
 const RuleTable<HarbourRank> kRanks("building-ranks");
 
-/// Returns the row of wood for numbers without a row of their own, such as services.
+/// Returns the commodity's row. Commodities without one, such as services, have the row of wood; `nothing` and numbers
+/// outside of the enumeration have an empty row.
 const TradeRow& rowOf(Commodities commodity)
 {
     static const TradeRow kNone{};
@@ -70,9 +71,9 @@ double getResourceTradeCost(Commodities commodity, int amount, bool buy, int amo
 int getWharfCapacity(Commodities commodity, int rank)
 {
     constexpr int kLastRank = 59;
-    constexpr int kTenths = 10;
+    constexpr int kTenthsPerUnit = 10;
     if (commodity <= Commodities::nothing || rank < 1 || rank > kLastRank) return 0;
-    return kRanks[rank].wharfCargoes * getCargoSizes(commodity) * kTenths;
+    return kRanks[rank].wharfCargoes * getCargoSizes(commodity) * kTenthsPerUnit;
 }
 
 int getWharfCapacity(buildingTypes type, int rank)
@@ -93,6 +94,17 @@ int getUpgradeBuildingNumLevels(buildingTypes type, int64_t shardID)
     }
 }
 
+/// Returns what a journey to another province costs, in percent of that at level 2.
+static int journeyPercent(int provinceLevel)
+{
+    switch (provinceLevel) {
+    case 2: return 100;
+    case 3: return 150;
+    case 4: return 300;
+    default: return 25;
+    }
+}
+
 int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, int64_t destShard, int destProvince,
                                       int provinceLevel, Commodities commodity, int amount)
 {
@@ -101,17 +113,11 @@ int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, i
         constexpr int kMaxDistance = GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE;
         const int distance = std::min(getMapDistance(sourceShard, destShard), kMaxDistance);
         constexpr int kCostOfMaxDistance = 500;
-        int cost = distance * kCostOfMaxDistance / kMaxDistance;
-        switch (provinceLevel) {
-        case 2: break;
-        case 3: cost = cost * 3 / 2; break;
-        case 4: cost *= 3; break;
-        default: cost = distance * kCostOfMaxDistance / (4 * kMaxDistance);
-        }
+        const int cost = distance * kCostOfMaxDistance / kMaxDistance * journeyPercent(provinceLevel) / 100;
         journey = cost / 2 + 1;
     }
-    const int unit = rowOf(commodity).importMultiplier * getCargoSizes(commodity);
-    return journey + std::max(1, (amount + unit - 1) / unit);
+    const int amountPerPoint = rowOf(commodity).importMultiplier * getCargoSizes(commodity);
+    return journey + std::max(1, (amount + amountPerPoint - 1) / amountPerPoint);
 }
 
 int getNumImportExportBoatSpeedForDockPercent(int dockLevel) { return kRanks[dockLevel].dockTravelPercent; }
@@ -150,6 +156,7 @@ int getDockNumSendCargosFromDockRank(int dockLevel) { return kRanks[dockLevel].d
 int getDockFrequencyFromDockRankInMinutes(int dockLevel) { return kRanks[dockLevel].dockExportMinutes; }
 int getImperialPointCostForDockExport(int numCargoes)
 {
+    // One point is waived from 2 to 19 cargoes.
     return numCargoes >= 2 && numCargoes < 20 ? numCargoes - 1 : numCargoes;
 }
 

@@ -21,7 +21,7 @@ public:
 
     // The game doesn't use this yet.
 
-    /// Returns a tile at a random distance in both directions.
+    /// Returns a tile at a random distance in x and in y.
     IPoint getRandomOfset(IPoint from, int minRange, int maxRange);
 
 private:

@@ -88,7 +88,7 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
     card.set("text", hasTroops ? ui::Text(GetTroopNameLocalized(cohort.troop)) : ui::Text());
     card.set("troops", cohort.occupancy);
     card.set("maxTroops", hasTroops ? cohort.full : 0);
-    card.set("price", hasTroops ? ui::Text(key_Level() + " " + std::to_string(cohort.level)) : ui::Text());
+    card.set("footText", hasTroops ? ui::Text(key_Level() + " " + std::to_string(cohort.level)) : ui::Text());
     card.set("isMovable", hasTroops && cohort.formationID >= 0);
     card.set("isKnown", hasTroops);
     card.set("infoHint", ui::hint(key_CohortUICohortInfoTitle(), key_CohortUICohortInfoBody()));
@@ -162,8 +162,8 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
                             FormatNumberToStringWithCommas(std::abs(offer.cost));
         if (offer.action == TroopOffer::Research) price = key_Research();
         if (offer.rankNeeded > 0) price = key_Rank() + " " + std::to_string(offer.rankNeeded);
-        card.set("price", price);
-        card.set("priceColour", isRefund ? QColor("#3d7a24") : QColor("#2e1b18"));
+        card.set("footText", price);
+        card.set("footColour", isRefund ? QColor("#3d7a24") : QColor("#2e1b18"));
         const bool leadsSomewhere =
             offer.action == TroopOffer::Buy || canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory;
         const bool canTake = offer.action != TroopOffer::None && leadsSomewhere;

@@ -6,8 +6,8 @@ Tappable {
     id: card
 
     property string picture
-    property string price  // the level, the price or what is missing
-    property color priceColour: Style.ink
+    property string footText  // the level, the price or what is missing
+    property color footColour: Style.ink
     property string emptyText  // text of an empty cohort
     property bool isLocked  // can't be used yet
     property int troops  // number of men …
@@ -120,9 +120,9 @@ Tappable {
                 y: parent.height - 42
                 height: 34
                 scale: Math.min(1, (parent.width - 12) / Math.max(1, implicitWidth))
-                markup: card.price
+                markup: card.footText
                 visible: markup
-                color: card.priceColour
+                color: card.footColour
                 font.pixelSize: 23
             }
         }

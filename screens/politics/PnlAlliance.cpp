@@ -400,7 +400,7 @@ void PnlAlliance::ShowNormalPlayerApplicationsPanel()
 {
     if (!m_ownApplication) setUpOwnApplication();
     const Alliance* appliedAlliance = client.empire.alliances.getAlliance(client.alliance.allianceIDAppliedTo());
-    root.set("ownApplication", appliedAlliance ? QVariant(true) : QVariant());
+    root.set("hasApplied", appliedAlliance != nullptr);
     std::vector<AllianceRow> rows;
     if (appliedAlliance) {
         rows = allianceRows(client, std::span(&appliedAlliance, 1));

@@ -13,6 +13,7 @@ PanelFrame {
     property string lastHouseColumn  // the same for the alliances of a house
     property bool isDux             // the player leads this house
     property var ownApplication     // `ownApplication` of AllianceApplications
+    property bool hasApplied        // the player has applied to an alliance
     property var figure
     readonly property bool isJoining: view === "joinHouse"  // there is no other choice in this view
     signal bannerTapped
@@ -143,8 +144,8 @@ PanelFrame {
         shown: panel.view === "normalPlayerApplications"
         AllianceApplications {
             objectName: "ownApplication"
-            emptyButton: panel.ownApplication ? "" : panel.texts.find ?? ""
-            heading: panel.ownApplication ? panel.texts.houseApplicants ?? "" : ""
+            emptyButton: panel.hasApplied ? "" : panel.texts.find ?? ""
+            heading: panel.hasApplied ? panel.texts.houseApplicants ?? "" : ""
             note: panel.texts.whoAnswers ?? ""
             columns: [
                 { kind: "god", cell: "god", width: 110 },

@@ -107,7 +107,7 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
         if (const Alliance* owner = client.empire.alliances.getAlliance(place->status().allianceID);
             owner && owner->HouseID >= 0)
             city.god = owner->HouseID;
-        city.isHere = shown && shown->ShardID == info.shardID;
+        city.isOnScreen = shown && shown->ShardID == info.shardID;
     }
     return cities;
 }

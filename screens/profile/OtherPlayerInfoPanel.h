@@ -19,7 +19,7 @@ RECORD(ProfileCity, Record,
     (std::string, glory),
     (std::string, citizens),
     (int32_t, god, toInt(SenateGods::none)),
-    (bool, isHere))  // the city is on the screen
+    (bool, isOnScreen))
 
 // clang-format on
 

@@ -13,14 +13,16 @@ PanelFrame {
     property real edge: 216         // x of the panel's left edge
     readonly property bool isCompact: height < 900  // a phone: two columns instead of one
     readonly property real column: 700
+    readonly property real contentMargin: 40  // of PanelFrame
 
-    w: (isCompact ? 2 * column + 40 : column) + 80
+    w: (isCompact ? 2 * column + grid.columnSpacing : column) + 2 * contentMargin
     h: isCompact ? 580 : 896
     shade: -1
-    readonly property real coveredAtLeft: edge + w - 40
+    readonly property real coveredAtLeft: edge + w - contentMargin  // read by the canvas
     offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, 64)
 
     Grid {
+        id: grid
         columns: panel.isCompact ? 2 : 1
         columnSpacing: 40
         rowSpacing: 16
@@ -45,7 +47,7 @@ PanelFrame {
                     anchors {
                         left: person.right
                         leftMargin: 28
-                        right: options.left
+                        right: messageMenu.left
                         rightMargin: 16
                         verticalCenter: parent.verticalCenter
                     }
@@ -53,7 +55,7 @@ PanelFrame {
                     font { family: Style.carved; pixelSize: 42; weight: Font.Normal }
                 }
                 Medal {
-                    id: options
+                    id: messageMenu
                     objectName: "btnSettings"
                     anchors { right: parent.right; verticalCenter: parent.verticalCenter }
                     size: 76
@@ -98,7 +100,7 @@ PanelFrame {
                     wraps: true
                     Medal {
                         objectName: "btnLocate"
-                        visible: city.modelData.isHere
+                        visible: city.modelData.isOnScreen
                         size: Style.touch
                         face: Style.dusk
                         sprite: "IcnLocateLegion"
@@ -107,7 +109,7 @@ PanelFrame {
                     }
                     Medal {
                         objectName: "btnEye"
-                        visible: !city.modelData.isHere
+                        visible: !city.modelData.isOnScreen
                         size: Style.touch
                         face: Style.dusk
                         sprite: "IcnEye"

@@ -81,25 +81,27 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     const auto isPlaced = [](const CohortPlacementGroup& card) { return card.placed; };
     const auto& cards = game.battles().cohortPlacementGroups();
     const ui::Item row(root, "MainUI/AvailableTroopsPanel");
-    // The next card is chosen automatically, and remains chosen when it is tapped. Taps beyond the line or on placed
-    // troops place nothing.
-    constexpr double kFirstOwnRow = 49;  // of the half where the player's troops may stand
-    std::vector<QPointF> tapped;
-    for (const QPointF cell : {QPointF(30, 40), {30, 54}, {30, 54}, {24, 50}, {30, 50}, {36, 50}, {24, 52}, {36, 52}}) {
+    // The next card is chosen automatically, and remains chosen when it is tapped. The first tap lies beyond
+    // the line and the third one on placed troops: they place nothing.
+    struct Tap {
+        QPointF cell;
+        bool mayPlace = true;
+    };
+    const Tap taps[] = {{{30, 40}, false}, {{30, 54}}, {{30, 54}, false}, {{24, 50}},
+                        {{30, 50}},        {{36, 50}}, {{24, 52}},        {{36, 52}}};
+    for (const auto& [cell, mayPlace] : taps) {
         for (QQuickItem* card : row.get()->childItems())
             if (card->property("chosen").toBool()) ui::Button(ui::Item(card)).press();
         const auto numPlaced = std::ranges::count_if(cards, isPlaced);
-        const bool isFree = cell.y() >= kFirstOwnRow && !std::ranges::count(tapped, cell);
         const QPointF pixel = camera.toScreen(cell);
         desk.tap(panel->view().mapToScene(pixel));
-        EXPECT_LE(std::ranges::count_if(cards, isPlaced), numPlaced + isFree);
+        EXPECT_LE(std::ranges::count_if(cards, isPlaced), numPlaced + mayPlace);
         if (std::ranges::count_if(cards, isPlaced) == 1) {
             const ui::Item note(root, "MainUI/imgInactivityTimer");
             const ui::Text expectedText = Loc::Battles::key_PlaceYourCohorts();
             EXPECT_TRUE(
                 QTest::qWaitFor([&] { return note.isShown() && note.value("markup").toString() == expectedText; }));
         }
-        tapped.push_back(cell);
         field.shouldBePaused = false;
         field.update(.1);
         field.shouldBePaused = true;
@@ -135,10 +137,10 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     ASSERT_TRUE(waitUntil([&] { return client.scenes.IsInShardScene(); }));
     EXPECT_FALSE(client.shards.playingShard()->getBuildingPtr(camp)->exists()) << "at once, not with the next update";
     EXPECT_FALSE(desk.canvas.find<PnlBattleMap>());
-    EXPECT_TRUE(desk.canvas.find("PnlShardMap")) << "the display lies around the city again";
+    EXPECT_TRUE(desk.canvas.find("PnlShardMap")) << "the controls of the city are back";
 }
 
-// The machine sleeps, and a server elsewhere doesn't wait for so long.
+// The player's computer sleeps during the battle. A remote server ends the battle meanwhile.
 TEST(Battle, ABrokenOffBattleIsExplained)
 {
     LegionAtCamp game;
@@ -170,8 +172,8 @@ TEST(Battle, ABrokenOffBattleIsExplained)
     EXPECT_EQ(ui::Item(end, "center/RewardsPanel/txtNoRewards").value("markup").toString(), expectedText);
 }
 
-// Such cohorts stand at the edge of the field in full strength, but take no part any more.
-TEST(Battle, CohortsWithoutMissilesAreMarked)
+// Cohorts without missiles go home: they stand at the edge of the field in full strength, but take no part any more.
+TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
 {
     Desk desk;
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
@@ -194,9 +196,9 @@ TEST(Battle, CohortsWithoutMissilesAreMarked)
         placement.y = 60'000;
         EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(placement)) << card.cohortID;
     }
-    const auto atHome = [&] { return std::ranges::find_if(cards, &CohortPlacementGroup::hasGoneHome); };
-    while (atHome() == cards.end() && !battles.map.gameOver()) battles.update(.1);
-    ASSERT_NE(atHome(), cards.end());
+    const auto findGoneHome = [&] { return std::ranges::find_if(cards, &CohortPlacementGroup::hasGoneHome); };
+    while (findGoneHome() == cards.end() && !battles.map.gameOver()) battles.update(.1);
+    ASSERT_NE(findGoneHome(), cards.end());
     battles.map.mayPause = true;
     battles.map.shouldBePaused = true;
     const ui::Item row(&desk.canvas.find<PnlBattleMap>()->fader(), "MainUI/AvailableTroopsPanel");

@@ -25,9 +25,9 @@ namespace {
 
 constexpr ui::AdvisorMenuButtonType kAdvisors[] = {priestessAdvisor, buildQuests, combatQuests, miscQuests};
 constexpr const char* kPanelsInItsPlace[] = {"PnlBuild", "PnlReports"};
-// milliseconds between two requests for the quests' progress
-constexpr int64_t kRefreshWhileOpen = 60'000;
-constexpr int64_t kRefreshWhileClosed = 5 * 60'000;
+// Time between two requests for the quests' progress
+constexpr auto kRefreshWhileOpen = 1min;
+constexpr auto kRefreshWhileClosed = 5min;
 
 Quest_Branches branchOf(ui::AdvisorMenuButtonType type) { return Quest_Branches(toInt(type) - 1); }
 

@@ -15,7 +15,7 @@ Rectangle {
     readonly property bool isMapPicture: /^(building|places)\//.test(picture)
 
     function format(amount) {
-        // shows a fraction of small amounts, which explains why another unit doesn't fit
+        // Shows 9.5 instead of 9, so that the player sees why a tenth unit doesn't fit into 10.
         const hasFraction = size === 1 && amount < 10 && amount % 1 >= 0.1
         return hasFraction ? Rich.tenths(amount) : Rich.shortened(Math.floor(amount / size))
     }

@@ -122,7 +122,7 @@ void layBareLand(Shard& shard)
 bool buildForum(const Citizen& citizen, Shard& shard, int plot, bool isNew)
 {
     Settler settler{citizen.userID, citizen.userName, citizen.rank, citizen.allianceID};
-    settler.bringsAll = true;
+    settler.bringsOwnBuildings = true;
     if (!settle(shard, plot, settler)) return false;
     if (isNew) {
         ShardResources store = *shard.getShardResourcePtr(plot);

@@ -39,9 +39,9 @@ struct Settler {
     std::string name;
     int rank = 1;
     int allianceID = -1;
-    int houses = 4;          // at most 4
-    bool bringsAll = false;  // only a forum is built; the player brings the other buildings
-    bool hasGuide = false;   // the player builds all houses, and barbarians wait beside the forum
+    int houses = 4;                   // at most 4
+    bool bringsOwnBuildings = false;  // only a forum is built; the player brings the other buildings
+    bool hasGuide = false;            // the player builds all houses, and barbarians wait beside the forum
 };
 
 /// What a new suburb contains.

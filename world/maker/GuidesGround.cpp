@@ -7,11 +7,11 @@
 
 namespace {
 
-// Plots as in suburbOf().
-constexpr Plot kBandsTile{10, 51, 1, 1};
-constexpr Plot kHutsGround{17, 30, 3, 3};
-constexpr Plot kLegionsTile{9, 48, 1, 1};  // not hidden by the forum on any side of the city
-constexpr int kBandsArmy = 400;            // with a battle map of its own
+// Coordinates within a suburb; suburbOf() turns them into the map's.
+constexpr Plot kBandTile{10, 51, 1, 1};
+constexpr Plot kHutGround{17, 30, 3, 3};
+constexpr Plot kLegionTile{9, 48, 1, 1};  // not hidden by the forum on any side of the city
+constexpr int kBandArmy = 400;            // with a battle map of its own
 
 IPoint tileOf(const Shard& shard, int place, const Plot& plot)
 {
@@ -34,7 +34,7 @@ void moveTo(Shard& shard, EPtr army, IPoint tile)
 
 std::optional<int> findGuidesBand(const Shard& shard, int place, IPoint tile)
 {
-    if (place < 1 || tile != tileOf(shard, place, kBandsTile)) return {};
+    if (place < 1 || tile != tileOf(shard, place, kBandTile)) return {};
     const auto army = shard.getEPtr(shard.tile(tile.x, tile.y).combat());
     const bool isBand =
         army && army->E1_Type() == entityType::Barbarian && army->E1_State() == eStates::tutorialBarbDummyState;
@@ -44,7 +44,7 @@ std::optional<int> findGuidesBand(const Shard& shard, int place, IPoint tile)
 void removeGuidesBand(Shard& shard, int place)
 {
     if (place < 1) return;
-    if (const auto id = findGuidesBand(shard, place, tileOf(shard, place, kBandsTile))) {
+    if (const auto id = findGuidesBand(shard, place, tileOf(shard, place, kBandTile))) {
         EPtr band = *shard.getEPtr(*id);
         removeFromCombatLayer(shard, band);
         band.Clear();
@@ -56,14 +56,14 @@ void layGuidesGround(Shard& shard, int place, int legionEntityID)
     const auto forum = shard.getBuildingPtr(place);
     if (!forum || !forum->exists()) return;
     if (auto legion = shard.getEPtr(legionEntityID); legion && legion->exists())
-        moveTo(shard, *legion, tileOf(shard, place, kLegionsTile));
-    if (const IPoint tile = tileOf(shard, place, kBandsTile); !findGuidesBand(shard, place, tile))
+        moveTo(shard, *legion, tileOf(shard, place, kLegionTile));
+    if (const IPoint tile = tileOf(shard, place, kBandTile); !findGuidesBand(shard, place, tile))
         if (const int id = placeMarker(shard, tile, PlayerID::Nobody)) {
-            EPtr band = *shard.getEPtr(id);
+            EPtr band = *shard.getEPtr(id);  // a legion's marker, which becomes a band of barbarians
             band.set_E1_Type(entityType::Barbarian);
             moveTo(shard, band, tile);
             band.set_E1_State(eStates::tutorialBarbDummyState);
-            band.set_E4_LegionOrArmyID(kBandsArmy);
+            band.set_E4_LegionOrArmyID(kBandArmy);
         }
     layGuidesHut(shard, place);
 }
@@ -72,13 +72,13 @@ void layGuidesHut(Shard& shard, int place)
 {
     const auto forum = shard.getBuildingPtr(place);
     if (!forum || !forum->exists()) return;
-    if (!getBarbHutForTutorialSpawn(shard, *forum)) settleBarbarians(shard, tileOf(shard, place, kHutsGround), 1);
-    const auto hut = getBarbHutForTutorialSpawn(shard, *forum);
-    if (!hut) return;
-    // The guide's lessons need this battle map. The player may have fought before them, and a hut's level rises with
-    // each defeat.
-    Building camp = *shard.getBuildingPtr(hut->buildingID);
-    camp.set_Type(buildingTypes::BarbHall1);
-    camp.set_buildingUpgradeRank(1);
-    camp.set_B4_ArmyID(kFirstCampArmy);
+    if (!getBarbHutForTutorialSpawn(shard, *forum)) settleBarbarians(shard, tileOf(shard, place, kHutGround), 1);
+    const auto found = getBarbHutForTutorialSpawn(shard, *forum);
+    if (!found) return;
+    // The guide's lessons need this battle map. The player may have fought before the lessons began, and a hut's level
+    // rises with each defeat.
+    Building hut = *shard.getBuildingPtr(found->buildingID);
+    hut.set_Type(buildingTypes::BarbHall1);
+    hut.set_buildingUpgradeRank(1);
+    hut.set_B4_ArmyID(kFirstCampArmy);
 }

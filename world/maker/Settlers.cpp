@@ -11,16 +11,16 @@
 
 static constexpr int kFirstHarvest = 8'000;  // thousandths of a unit that wait in a new suburb's well and fishery
 
-/// Removes the previous resident from the neighbours' lists of collections, which reward them until the place has a new
-/// owner.
+/// Removes the previous resident from the neighbours' lists of collections. The neighbours are rewarded for these
+/// collections until then.
 static void forgetCollector(Shard& shard, int forumID)
 {
     for (int id = 1; id <= ShardLayout::kNumPlayerSlots; ++id) {
         ShardResources neighbour = *shard.getShardResourcePtr(id);
-        const int collector = getCollectionDataOffsetFromForumID(neighbour, forumID);
-        if (collector < 0) continue;
-        neighbour.set_SR4_CollectionData(collector, 0);
-        neighbour.set_SR2_YesterdaysCollectionData(collector, 0);
+        const int collectionIndex = getCollectionDataOffsetFromForumID(neighbour, forumID);
+        if (collectionIndex < 0) continue;
+        neighbour.set_SR4_CollectionData(collectionIndex, 0);
+        neighbour.set_SR2_YesterdaysCollectionData(collectionIndex, 0);
     }
 }
 
@@ -30,7 +30,8 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
     auto resources = shard.getShardResourcePtr(place);
     if (!resources || forum->exists()) return {};
     laySuburb(shard, place);  // restores the original ground
-    Land land(shard, uint32_t(settler.userID));
+    const auto seed = uint32_t(settler.userID);
+    Land land(shard, seed);
     const PlayerID owner{int16_t(place)};
 
     const IPoint tile = forumTile(shard.ShardID, place);
@@ -44,7 +45,7 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
     resources->set_SR2_Rank(int16_t(settler.rank));
     resources->set_SR4_AllianceID(settler.allianceID);
     resources->set_SR5_LastActivityTime(shard.gameTick());
-    if (!settler.bringsAll)
+    if (!settler.bringsOwnBuildings)
         for (const auto& [kind, amount] : {std::pair(Commodities::Wood, 1000),
                                            {Commodities::Stone, 200},
                                            {Commodities::Clay, 100},
@@ -62,7 +63,7 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
         return building->buildingID;
     };
     Suburb suburb{.forumID = place};
-    if (!settler.bringsAll) {
+    if (!settler.bringsOwnBuildings) {
         // Along the road out, nearest to the forum first.
         constexpr IPoint kHouses[] = {{9, 44}, {13, 44}, {9, 41}, {13, 41}};
         if (!settler.hasGuide) {
@@ -80,6 +81,7 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
     std::vector<Plot> campGrounds(std::begin(kCampGrounds), std::end(kCampGrounds));
     if (settler.hasGuide) campGrounds.back() = kGuidesCampGround;
     for (const Plot& ground : campGrounds) {
+        // The last camp remains here, the nearest to the forum.
         suburb.barbarianCampID = build(buildingTypes::BarbHall1, ground.x + 1, ground.y + 1);
         auto camp = shard.getBuildingPtr(suburb.barbarianCampID);
         if (!camp) continue;

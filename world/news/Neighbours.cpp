@@ -31,8 +31,12 @@ void reportToDonors(World& world, const Shard& place, const Citizen& actor, cons
     std::set<int64_t> donors;
     bool hasSeenUpgrade = false;  // the newest entry is this upgrade; donations before the previous one don't count
     for (const ShardHistory& entry : getShardHistory(place, building.buildingID)) {
-        if (entry.type == ShardHistoryTypes::Upgrade && std::exchange(hasSeenUpgrade, true)) break;
+        if (entry.type == ShardHistoryTypes::Upgrade) {
+            if (hasSeenUpgrade) break;
+            hasSeenUpgrade = true;
+        }
         if (entry.type != ShardHistoryTypes::Donation) continue;
+        // A city's entries name the donor by the slot, a town's by the user ID.
         const auto slot = place.getShardResourcePtr(entry.forumSlotID);
         donors.insert(slot ? slot->SR8_UserID() : entry.userID);
     }

@@ -10,7 +10,7 @@ struct DonateGloryToHouse_ReturnData;
 // The glory that cities earn, and their deliveries to the houses of the gods.
 
 /// Gives each city the day's glory for itself and its places, as much as its column can hold. At midnight, before
-/// passSenateDay() ends the houses' day.
+/// endSenateDay() ends the houses' day.
 void giveGloryOfDay(World& world);
 
 /// Notes when a delivery will arrive.

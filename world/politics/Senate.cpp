@@ -125,7 +125,7 @@ void chargeSenators(World& world)
     }
 }
 
-void passSenateDay(World& world)
+void endSenateDay(World& world)
 {
     Senate& senate = world.senate;
     std::vector<Citizen*> senators;

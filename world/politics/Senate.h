@@ -29,7 +29,7 @@ void spreadSenateNews(World& world);
 /// limited, too.
 void chargeSenators(World& world);
 /// At midnight seats bring glory, gods grant power, and the next god rules.
-void passSenateDay(World& world);
+void endSenateDay(World& world);
 
 /// Extends the time in the antechamber by an absence of the server.
 void extendAntechamberTime(World& world, int64_t seconds);

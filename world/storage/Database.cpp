@@ -26,17 +26,19 @@ Database::Database(const std::filesystem::path& file)
 {
     const std::string name = file.empty() ? ":memory:" : file.string();
     std::error_code error;
+    // login.txt keeps the first player's account: a file beside it has contained a world.
     const bool hadWorld = !file.empty() && std::filesystem::exists(file, error) &&
                           std::filesystem::exists(file.parent_path() / "login.txt", error);
     constexpr int kMode = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
     if (sqlite3_open_v2(name.c_str(), &m_connection, kMode, kFileSystem) != SQLITE_OK) {
-        m_failure = "The world's file " + name + " can't be opened: " + sqlite3_errmsg(m_connection) + ".";
+        m_unusableReason = "The world's file " + name + " can't be opened: " + sqlite3_errmsg(m_connection) + ".";
         return;
     }
     addFunction<inSmallLetters>(m_connection, "smallLetters");  // SQLite's lower() knows only the letters a to z
     addFunction<inPlainLetters>(m_connection, "plainLetters");
     // The log is handed to the operating system at every commit, so that a killed process loses nothing; only a power
     // cut may lose the last moments. It is shortened to 16 MB after a transaction that was longer.
+    // The empty transaction tests whether the file can be locked and written.
     char* message = nullptr;
     sqlite3_exec(m_connection,
                  "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA journal_size_limit=16777216;"
@@ -44,19 +46,20 @@ Database::Database(const std::filesystem::path& file)
                  nullptr, nullptr, &message);
     const int code = sqlite3_errcode(m_connection);
     sqlite3_free(message);
-    if (code == SQLITE_BUSY) m_failure = "Another world is running in " + file.parent_path().string() + ".";
-    else if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT) m_failure = "The world's file " + name + " is damaged.";
+    if (code == SQLITE_BUSY) m_unusableReason = "Another world is running in " + file.parent_path().string() + ".";
+    else if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT)
+        m_unusableReason = "The world's file " + name + " is damaged.";
     else if (code != SQLITE_OK)
-        m_failure = "The world's file " + name + " can't be written: " + sqlite3_errmsg(m_connection) + ".";
-    if (!m_failure.empty()) return;
+        m_unusableReason = "The world's file " + name + " can't be written: " + sqlite3_errmsg(m_connection) + ".";
+    if (!m_unusableReason.empty()) return;
 
     if (Rows check = rows("PRAGMA quick_check(1)"); !check.next() || check.text(0) != "ok")
-        m_failure = "The world's file " + name + " is damaged.";
-    // A copy to a full disk may be empty.
-    if (m_failure.empty() && hadWorld && !rows("SELECT 1 FROM sqlite_master").next())
-        m_failure = "The world's file " + name + " is empty. Delete it to begin anew.";
-    if (m_failure.empty()) m_failure = migrate(*this);
-    if (!m_failure.empty() || file.empty()) return;
+        m_unusableReason = "The world's file " + name + " is damaged.";
+    // An empty file is a damaged copy then, made on a full disk for example.
+    if (m_unusableReason.empty() && hadWorld && !rows("SELECT 1 FROM sqlite_master").next())
+        m_unusableReason = "The world's file " + name + " is empty. Delete it to begin anew.";
+    if (m_unusableReason.empty()) m_unusableReason = migrate(*this);
+    if (!m_unusableReason.empty() || file.empty()) return;
     constexpr int kPatience = 10'000;  // milliseconds; the checkpointer may lock the log for a moment
     sqlite3_busy_timeout(m_connection, kPatience);
     m_checkpointer = std::make_unique<Checkpointer>(m_connection, name);
@@ -75,13 +78,13 @@ int64_t Database::countChanges() const { return sqlite3_total_changes64(m_connec
 void Database::markUnusable(std::string reason)
 {
     logError(reason);
-    m_failure = std::move(reason);
+    m_unusableReason = std::move(reason);
 }
 
 void Database::fail(const char* operation)
 {
     logError(std::string("the world's file: ") + operation + ": " + sqlite3_errmsg(m_connection));
-    m_hasFailed = true;
+    m_hasTransactionFailed = true;
 }
 
 sqlite3_stmt* Database::prepare(const char* sql)
@@ -93,7 +96,7 @@ sqlite3_stmt* Database::prepare(const char* sql)
         sqlite3_prepare_v3(m_connection, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK) {
         fail(sql);
         if (sqlite3_errcode(m_connection) == SQLITE_ERROR)
-            m_failure = "The world's file doesn't have the form that this version of the game knows.";
+            m_unusableReason = "The world's file doesn't have the form that this version of the game knows.";
     }
     CHECK(!statement || !sqlite3_stmt_busy(statement));
     return statement;
@@ -111,6 +114,7 @@ void Database::bind(sqlite3_stmt* statement, int parameter, std::string_view tex
 
 void Database::bind(sqlite3_stmt* statement, int parameter, const Bytes& bytes)
 {
+    // A null pointer would store NULL.
     sqlite3_bind_blob64(statement, parameter, bytes.empty() ? "" : static_cast<const void*>(bytes.data()), bytes.size(),
                         SQLITE_TRANSIENT);
 }
@@ -142,17 +146,18 @@ Bytes Database::Rows::bytes(int column) const
 
 Database::Transaction::Transaction(Database& database) : m_database(database)
 {
-    m_database.m_hasFailed = false;
+    m_database.m_hasTransactionFailed = false;
     m_database.m_isInTransaction = true;
     m_database.run("BEGIN IMMEDIATE");
 }
 
 bool Database::Transaction::commit()
 {
-    if (m_database.m_hasFailed || !m_database.m_failure.empty()) return false;
+    if (m_database.m_hasTransactionFailed || !m_database.m_unusableReason.empty()) return false;
     m_database.run("COMMIT");
-    m_isOpen = m_database.m_hasFailed;
-    return !m_database.m_hasFailed;
+    // A failed COMMIT may leave the transaction open. The destructor rolls it back then.
+    m_isOpen = m_database.m_hasTransactionFailed;
+    return !m_database.m_hasTransactionFailed;
 }
 
 Database::Transaction::~Transaction()

@@ -25,7 +25,7 @@ public:
     static constexpr const char* kFileSystem = "unix-excl";
 
     /// An error message when the database can't be used, otherwise empty.
-    const std::string& failure() const { return m_failure; }
+    const std::string& failure() const { return m_unusableReason; }
     /// Marks the database as unusable. Nothing more is written.
     void markUnusable(std::string reason);
 
@@ -93,7 +93,7 @@ public:
 
     /// Returns whether a write has failed in the running transaction, which will be undone. Further writes do nothing
     /// until then, so loops that wait for a change have to check this.
-    bool isLost() const { return m_isInTransaction && m_hasFailed; }
+    bool isLost() const { return m_isInTransaction && m_hasTransactionFailed; }
 
 private:
     sqlite3_stmt* prepare(const char* sql);
@@ -105,7 +105,7 @@ private:
     sqlite3* m_connection = nullptr;
     std::map<std::string, sqlite3_stmt*, std::less<>> m_statements;  // by their text
     std::unique_ptr<Checkpointer> m_checkpointer;
-    std::string m_failure;
+    std::string m_unusableReason;
     bool m_isInTransaction = false;
-    bool m_hasFailed = false;  // since the transaction began
+    bool m_hasTransactionFailed = false;  // since the last transaction began
 };

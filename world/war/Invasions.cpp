@@ -325,7 +325,7 @@ static int choosePeople(World& world)
                                                : markers[size_t(week) % markers.size()].invasionMarker;
 }
 
-void announcePeople(World& world)
+void chooseNextInvaders(World& world)
 {
     BarbarianPlans& plans = world.barbarians;
     ++plans.weeks;

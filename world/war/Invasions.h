@@ -49,7 +49,7 @@ void planNextRaid(World& world, Place& stronghold, strongholdState formerState);
 void showNextRaid(World& world, const Place& stronghold);
 
 /// Chooses the next people to attack, on Mondays. Its first wave follows within a day, and the map announces it.
-void announcePeople(World& world);
+void chooseNextInvaders(World& world);
 DateTime nextWave(const World& world);
 void sendWave(World& world);
 

@@ -285,6 +285,6 @@ void FortField::drawRepairs(BattleBrush& brush) const
     brush.effects.facing(foot, {-pole / 2, 0, pole, kFlagHeight}, Shape::Fill, tint(QColor(92, 62, 36)));
     brush.effects.facing(foot, {-pole, kFlagHeight - pole / 2, 2 * pole, 2 * pole}, Shape::Disc, tint(gold));
     brush.banner(foot, {pole / 2, kFlagHeight - height, width, height}, QColor(63, 106, 31), gold, 0);
-    brush.sign(brush.sprites.sign("Icon/IcnBuild"), foot, {pole / 2 + width / 2, kFlagHeight - height * .45},
+    brush.sign(brush.sprites.picture("Icon/IcnBuild"), foot, {pole / 2 + width / 2, kFlagHeight - height * .45},
                height * .72);
 }

@@ -11,10 +11,11 @@ namespace {
 
 using namespace Loc::Tooltips;
 
+using TextFunction = std::string (*)();
 struct ItemTexts {
     uint8_t type;
-    std::string (*title)();
-    std::string (*body)();
+    TextFunction title;
+    TextFunction body;
 };
 constexpr ItemTexts kItemTexts[] = {
     {toInt(eTroopType::romanRabble), key_FortsConscriptsTitle, key_FortsConscriptsBody},
@@ -33,7 +34,7 @@ constexpr ItemTexts kItemTexts[] = {
     {toInt(eBuildings::onager), key_FortsOnagerTitle, key_FortsOnagerBody},
     {toInt(eBuildings::ballista), key_FortsBallistaeTitle, key_FortsBallistaeBody}};
 
-std::string textFor(uint8_t type, std::string (*ItemTexts::*text)())
+std::string textFor(uint8_t type, TextFunction ItemTexts::*text)
 {
     for (const ItemTexts& texts : kItemTexts)
         if (texts.type == type) return (texts.*text)();

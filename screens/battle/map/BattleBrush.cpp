@@ -64,7 +64,7 @@ void BattleBrush::countdown(QVector3D position, double seconds, double size)
     double x = -width / 2 * size;
     for (const char c : text) {
         const double advance = (c == '.' ? kPoint : kDigit) * size;
-        sign(sprites.sign(std::string("Digit/") + c), position, {x + advance / 2, 0}, size);
+        sign(sprites.picture(std::string("Digit/") + c), position, {x + advance / 2, 0}, size);
         x += advance;
     }
 }

@@ -310,7 +310,7 @@ void BattleSprites::cutSigns()
     }
 }
 
-const engine::Picture* BattleSprites::sign(const std::string& name)
+const engine::Picture* BattleSprites::picture(const std::string& name)
 {
     const auto found = m_byName.find(name);
     return found == m_byName.end() ? nullptr : found->second;
@@ -320,8 +320,8 @@ const Sides& BattleSprites::sides(const std::string& name)
 {
     Sides& sides = m_sides[name];
     if (!sides.empty()) return sides;
-    while (const Picture* side = sign(name + "_v" + std::to_string(sides.size()))) sides.push_back(side);
-    if (const Picture* only = sign(name); sides.empty() && only) sides.push_back(only);
+    while (const Picture* side = picture(name + "_v" + std::to_string(sides.size()))) sides.push_back(side);
+    if (const Picture* only = picture(name); sides.empty() && only) sides.push_back(only);
     return sides;
 }
 

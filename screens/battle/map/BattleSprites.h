@@ -28,8 +28,8 @@ public:
     const Sides& sides(const std::string& name);
     /// Returns the frames of an animation, such as "RomanArcher_Walk".
     const std::vector<Sides>& clip(const std::string& name);
-    /// Returns a sign, such as "Icon/icnShield", "Rank/12" or "Digit/7"; nullptr = unknown.
-    const engine::Picture* sign(const std::string& name);
+    /// Returns any picture by its name, such as "Icon/icnShield", "Rank/12" or "Digit/7"; nullptr = unknown.
+    const engine::Picture* picture(const std::string& name);
 
     const engine::TexturesPtr& textures() const { return m_textures; }
     const engine::TexturesPtr& textureOfSigns() const { return m_signs; }

@@ -39,6 +39,6 @@ void BehaviourCommandTarget::draw(BattleBrush& brush)
     brush.ring(m_position, radius, line, m_colour, .95 * m_alpha);
     brush.ring(m_position, std::max(.02, radius - 1.7 * line), line / 3, QColor(255, 240, 200), .9 * m_alpha);
     if (m_power != eTacticalPowers::none)
-        brush.sign(brush.sprites.sign("Power/" + std::to_string(toInt(m_power))), QVector3D(m_position), {},
+        brush.sign(brush.sprites.picture("Power/" + std::to_string(toInt(m_power))), QVector3D(m_position), {},
                    std::clamp(.7 * radius, .7, 1.3) * grown, tint(Qt::white, .8 * m_alpha));
 }

@@ -56,7 +56,7 @@ void HealthBar::draw(BattleBrush& brush, QVector3D position, double height, doub
     double left = -(width + diameter) / 2;
     if (diameter > 0) {
         const QPointF middle(left + diameter / 2, height + thickness / 2);
-        brush.sign(brush.sprites.sign("Rank/" + std::to_string(std::min(rank, 50))), position, middle, diameter);
+        brush.sign(brush.sprites.picture("Rank/" + std::to_string(std::min(rank, 50))), position, middle, diameter);
         if (ring1 >= 0)
             arc(brush.bars, position, middle, diameter * .46, .055 * size, ring1, tint(QColor(255, 214, 96)));
         if (ring2 > 0)
@@ -77,5 +77,5 @@ void HealthBar::draw(BattleBrush& brush, QVector3D position, double height, doub
     if (isGoodNews)
         brush.bars.facing(position, QRectF(-iconSize / 2, iconHeight - iconSize / 2, iconSize, iconSize), Shape::Disc,
                           tint(QColor(0, 160, 0)));
-    brush.sign(brush.sprites.sign(icon), position, {0, iconHeight}, iconSize * .9);
+    brush.sign(brush.sprites.picture(icon), position, {0, iconHeight}, iconSize * .9);
 }

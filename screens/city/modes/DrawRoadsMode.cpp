@@ -34,7 +34,7 @@ RoadLines::Rules DrawRoadsMode::rulesOfLaying() const
         return shard() && !isRoad(tile) && client.guide().allowsPlace(buildingTypes::Road, tile) &&
                testRoadPlacement(*shard(), client.user, tile.x, tile.y) == PlacementErrors::NoError;
     };
-    rules.isSettled = [this](IPoint tile) { return isRoad(tile); };  // a stroke may start on an existing road
+    rules.hasNothingToDo = [this](IPoint tile) { return isRoad(tile); };  // a stroke may start on an existing road
     rules.affordable = store ? int(store->getCommodity(Commodities::Stone) / price) : 0;
     return rules;
 }
@@ -44,7 +44,7 @@ RoadLines::Rules DrawRoadsMode::rulesOfRemoving() const
     const bool isRome = ShardIdentifier::getType(shard()->ShardID) == ShardType::PLAYER_LEVEL_5_ROME;
     RoadLines::Rules rules;
     rules.isValid = [this, isRome](IPoint tile) { return isRoad(tile) && isRoadTileDeletable(tile.x, tile.y, isRome); };
-    rules.isSettled = [this](IPoint tile) { return !isRoad(tile); };
+    rules.hasNothingToDo = [this](IPoint tile) { return !isRoad(tile); };
     rules.affordable = int(client.user.CommandPoints()) / GameSettings::ROAD_DELETE_COST;
     return rules;
 }
