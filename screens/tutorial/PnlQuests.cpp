@@ -174,8 +174,8 @@ void PnlQuests::showNextQuest()
     for (const auto type : {buildQuests, combatQuests, miscQuests})
         for (const ClientQuestState& state : client.quests.getQuestDisplayData(branchOf(type)))
             if (!state.hidden) candidates.push_back(state);
-    // 2 for a completed quest, or 0 if a part of its prize would be lost. For other quests the progress from 0 to 1, less
-    // 1 if something else has to be done first.
+    // 2 for a completed quest, or 0 if a part of its prize would be lost. For other quests the progress from 0 to 1,
+    // less 1 if something else has to be done first.
     const auto nearness = [this](const ClientQuestState& state) {
         if (state.canAdvance) return client.quests.lossesOf(*state.questItem).empty() ? 2.0 : 0.0;
         const double progress = double(state.currentValue) / std::max(1, state.targetValue);

@@ -11,8 +11,8 @@ class Shard;
 
 // Creates the maps of a world: cities, towns, strongholds and sacred spaces as they are before players come.
 //
-// A city has sixteen places for suburbs, in Rome eight. They are numbered from 1: first those of the north side, then of
-// the east, south and west sides. `place` is always this number.
+// A city has sixteen places for suburbs, in Rome eight. They are numbered from 1: first those of the north side, then
+// of the east, south and west sides. `place` is always this number.
 
 /// Creates a city with sixteen suburbs, four on each side of a centre with docks, wharves and public buildings. Water
 /// and a road run between them, and a road leads out of the city from each suburb. Rome has eight suburbs of double
