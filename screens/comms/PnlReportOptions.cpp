@@ -3,8 +3,10 @@
 #include "client/Client.h"
 #include "client/comms/ReportsManager.h"
 #include "client/player/ClientUserData.h"
+#include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
 #include "screens/comms/PnlReports.h"
+#include "ui/Dialogs.h"
 
 using namespace Loc::General;
 
@@ -31,7 +33,13 @@ void PnlReportOptions::Init(PnlReports& reports)
         reports.toggleOptions();
     });
     setUp(m_delete, key_DeleteReports(), [this, &reports] {
-        client.reports.deleteReports(reports.selectedSections());
-        reports.toggleOptions();
+        const auto deleteAll = [this, &reports] {
+            client.reports.deleteReports(reports.selectedSections());
+            reports.toggleOptions();
+        };
+        ui::CreateQuestionPanel(
+            *this, {.heading = key_DeleteReports(),
+                    .message = Loc::Comms::key_DeleteChosenReports(),
+                    .answers = {{.text = key_Delete(), .action = deleteAll, .isDangerous = true}, {key_Cancel()}}});
     });
 }

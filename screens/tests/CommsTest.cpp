@@ -8,6 +8,7 @@
 #include "screens/comms/PnlReports.h"
 #include "screens/comms/ReportPage.h"
 #include "screens/comms/pnlSmallChat.h"
+#include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
@@ -114,6 +115,24 @@ TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
     EXPECT_TRUE(world.reports.listAfter(citizen.userID, 0).empty());
     QTest::keyClick(&desk->view, Qt::Key_Escape);
     EXPECT_EQ(panel.fader().property("view").toString(), "menu");
+}
+
+TEST_F(CommsTest, ChosenReportsAreDeletedAfterAQuestion)
+{
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    world.reports.write(citizen, reportOf(ReportTypes::Research_Complete, -1), world.now());
+    client.reports.NewReportsAvailable = true;
+    auto& panel = desk->canvas.open<PnlReports>();
+    finishCalls();
+    panel.toggleOptions();
+    panel.selectAll(true);
+    ui::Button(ui::Item(&desk->canvas.find("PnlReportOptions")->fader()), "btnAllSelectedDelete").press();
+    finishCalls();
+    EXPECT_EQ(world.reports.listAfter(citizen.userID, 0).size(), 1u);
+    pressAnswer(desk->canvas);
+    finishCalls();
+    EXPECT_TRUE(world.reports.listAfter(citizen.userID, 0).empty());
+    EXPECT_FALSE(desk->canvas.find("PnlReportOptions"));
 }
 
 // The login loads only the newest reports of all sections, which may be battles alone.
