@@ -28,8 +28,8 @@
 
 namespace {
 
-constexpr int64_t kFirstUpdateID = 19;       // the first update that a client can start from
-constexpr int64_t kMaxCyclesInARow = 12;     // a longer delay is an absence
+constexpr int64_t kFirstUpdateID = 19;    // the first update that a client can start from
+constexpr int64_t kMaxCyclesInARow = 12;  // a longer delay is an absence
 
 constexpr auto kSessionLifetime = 48h;  // afterwards a player has to log in again
 constexpr auto kClientClockLead = 5s;   // how early a client's clock may show an end
@@ -412,8 +412,8 @@ bool World::await(int64_t shardID)
 
 bool World::isLate(int64_t shardID)
 {
-    return shardID > 0 && (cities.isBehind(shardID) ||
-                           (!hasEnded() && !clock.isBehind() && isTurnMissedIn(*this, shardID)));
+    return shardID > 0 &&
+           (cities.isBehind(shardID) || (!hasEnded() && !clock.isBehind() && isTurnMissedIn(*this, shardID)));
 }
 
 bool World::isPlayerWaiting()

@@ -8,7 +8,9 @@ NUMBERS = {1: range(1, 5), 2: range(5, 9), 3: range(9, 13), 4: range(13, 17)}
 def dress(model, size, height, spots, pines):
     """Plants where the crag is level, up to `spots` of them, and loose stones at its foot."""
     for k in range(40):
-        x, y = model.random.uniform(-size / 2 + 0.5, size / 2 - 0.5), model.random.uniform(-size / 2 + 0.5, size / 2 - 0.5)
+        x, y = model.random.uniform(-size / 2 + 0.5, size / 2 - 0.5), model.random.uniform(
+            -size / 2 + 0.5, size / 2 - 0.5
+        )
         around = [height(x + dx, y + dy) for dx, dy in ((0, 0), (0.15, 0), (-0.15, 0), (0, 0.15), (0, -0.15))]
         if spots and max(around) - min(around) < 0.08 and min(around) > 0.12:
             spots, z = spots - 1, min(around) - 0.02

@@ -79,8 +79,9 @@ void askInviter(Client& client, const Lifetime& owner, std::function<void(const 
 void askFriendsAurei(Client& client, const Lifetime& owner,
                      std::function<void(const std::vector<InviterShowClaimVavurodPopupData>&)> then)
 {
-    client.accounts.profileCall(InviterShowClaimVavurodPopup, owner,
-                                [then](const AccountAnswer& answer) { then(withNames(answer.inviterClaimVavurodData)); });
+    client.accounts.profileCall(InviterShowClaimVavurodPopup, owner, [then](const AccountAnswer& answer) {
+        then(withNames(answer.inviterClaimVavurodData));
+    });
 }
 
 void claimFriendsAurei(Client& client, int32_t id, const Lifetime& owner, std::function<void(bool)> then)

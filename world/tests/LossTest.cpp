@@ -503,7 +503,8 @@ TEST_F(LossTest, makesUpForANightInSteps)
     EXPECT_EQ(ranks[0], ranks[1]);
 }
 
-/// Collectors who came home during the night need a city that has to be simulated first. The server doesn't wait for it.
+/// Collectors who came home during the night need a city that has to be simulated first. The server doesn't wait for
+/// it.
 TEST_F(LossTest, makesUpForTheEventsOfANightInSteps)
 {
     restart(loadEmpire());
