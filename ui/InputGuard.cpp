@@ -22,6 +22,12 @@ bool typesText(const QQuickItem* focus, int key)
     return focus->inherits("QQuickTextEdit") || (focus->inherits("QQuickTextInput") && key == Qt::Key_Space);
 }
 
+/// Tells whether a quick second tap or Return counts for `target`, after the first one went to `first`.
+bool takesSecond(const QQuickItem* target, const QQuickItem* first)
+{
+    return target == first && !(target && target->property("ignoresDoubleTap").toBool());
+}
+
 }
 
 InputGuard::InputGuard(QQuickWindow& window, QObject* owner) : QObject(owner), m_window(window)
@@ -78,8 +84,7 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
     auto* hit = findTapped(m_window.contentItem(), position);
     const bool isSecond =
         m_tap.isJustBefore(tap.timestamp()) && (position - m_tap.position).manhattanLength() < kSamePlace;
-    const bool isMeant = !isSecond || (hit == m_tap.target && !(hit && hit->property("ignoresDoubleTap").toBool()));
-    m_isTapStopped = isWindowOpening() || !isMeant;
+    m_isTapStopped = isWindowOpening() || (isSecond && !takesSecond(hit, m_tap.target));
     if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), position};
     return m_isTapStopped;
 }
@@ -99,7 +104,8 @@ bool InputGuard::stopsKey(const QKeyEvent& key)
     if (key.isAutoRepeat()) return true;
     if (!isDown) return std::exchange(m_heldTarget, nullptr) != focus;
     const bool isSecond = m_key.isJustBefore(key.timestamp());
-    if (isWindowOpening() || (isSecond && focus != m_key.target) || (focus && !isWithinReach(*focus))) return true;
+    if (isWindowOpening() || (isSecond && !takesSecond(focus, m_key.target)) || (focus && !isWithinReach(*focus)))
+        return true;
     m_key = {focus, key.timestamp(), {}};
     m_heldTarget = focus;
     return false;

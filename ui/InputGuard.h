@@ -17,7 +17,7 @@ namespace ui {
 ///
 /// - While a window is opening, nothing can be pressed.
 /// - Within half a second after a tap, another one at the same place only counts for the same target, and a second
-///   Return only for the same button. Buttons that pay, send or change their meaning ignore it (`ignoresDoubleTap`).
+///   Return only for the same button. Items with `ignoresDoubleTap` take neither.
 /// - Return and Space press a button only where a tap on its middle would reach it.
 /// - A key that is held down presses once, and its release goes to the same item.
 ///

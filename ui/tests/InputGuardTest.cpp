@@ -46,6 +46,7 @@ struct Buttons {
 TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
 {
     Buttons page;
+    page.buy.set("ignoresDoubleTap", false);
     const auto pressed = [&](const auto& change) {
         page.buy.focus();
         change();
@@ -121,6 +122,10 @@ TEST(InputGuard, ADoubleTapGivesOneOrderButCountsTwiceOnAStepper)
     EXPECT_EQ(page.takePressed(), "buy ");
     page.desk.tap(page.buy);  // later, the tap counts
     EXPECT_EQ(page.takePressed(), "buy ");
+    page.sell.focus();
+    page.press(Qt::Key_Return);
+    page.press(Qt::Key_Return);
+    EXPECT_EQ(page.takePressed(), "sell ");
     page.buy.set("ignoresDoubleTap", false);
     page.tapTwice(page.buy);
     EXPECT_EQ(page.takePressed(), "buy buy ");
