@@ -115,7 +115,7 @@ def gate(model, state):
     if state != RUINED:
         model.box(0, -WALL, 0.46, 0.46, 0.22, 0.20, 'ashlar')
         model.battlements(0, -WALL, 0.66, 0.56, 0.20, size=0.09)
-        with model.on('s', 0, -WALL, 0.5, 0.25):
+        with model.on_wall('s', 0, -WALL, 0.5, 0.25):
             model.arch(0, 0, 0.26, 0.42, 'stone', thick=0.04)
 
 
@@ -165,7 +165,7 @@ def barrack_rooms(model, level):
     model.box(0, -0.06, 0.02, long + 0.04, 0.48, 0.07, 'stone')
     model.box(0, -0.06, 0.02, long, 0.44, 0.42, wall)
     model.roof(0, -0.06, 0.44, long, 0.44, 'gable', pitch=0.55, name=roof, gable=wall, over=0.06)
-    with model.on('s', 0, -0.06, long, 0.44):
+    with model.on_wall('s', 0, -0.06, long, 0.44):
         count = max(2, round(long / 0.42))
         for k in range(count):
             x = (k + 0.5) * long / count - long / 2

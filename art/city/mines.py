@@ -48,7 +48,7 @@ def windlass(model):
 def furnace(model):
     model.box(0.62, -0.12, 0.03, 0.40, 0.36, 0.34, 'brick', taper=0.03)
     model.box(0.66, -0.02, 0.36, 0.18, 0.18, 0.56, 'brick', taper=0.025)
-    with model.on('s', 0.62, -0.12, 0.40, 0.36):
+    with model.on_wall('s', 0.62, -0.12, 0.40, 0.36):
         model.arch(0, 0.05, 0.20, 0.22, 'stone', 'ember', thick=0.04)
     for k in range(6):
         model.box(0.46 + k % 3 * 0.16, -0.66 - k // 3 * 0.13, 0.03, 0.14, 0.10, 0.05, 'lead')

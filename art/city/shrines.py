@@ -20,7 +20,7 @@ def grove(model):
     model.turned(0.15, -0.20, 0.05, [(0.55, 0), (0.55, 0.03)], 'flags', sides=28, piece=0.5)
     top = model.steps(0.15, 0.62, 0.05, 0.90, 0.66, count=2, rise=0.06, tread=0.07)
     model.box(0.15, 0.70, top, 0.60, 0.36, 0.66, 'white')
-    with model.on('s', 0.15, 0.70, 0.60, 0.36):
+    with model.on_wall('s', 0.15, 0.70, 0.60, 0.36):
         model.arch(0, top + 0.06, 0.34, 0.50, 'marble', 'blue')
     model.statue(0.15, 0.50, 0.26, z=top - 0.24, name='gold')
     model.roof(
@@ -67,7 +67,7 @@ def temple(model):
     model.yard('flags', kerb='stone')
     top = model.steps(-0.15, 0.35, 0.05, 1.75, 1.85, count=3, rise=0.06, tread=0.09)
     model.box(-0.15, 0.62, top, 1.10, 1.00, 0.98, 'ochre')
-    with model.on('s', -0.15, 0.62, 1.10, 1.00):
+    with model.on_wall('s', -0.15, 0.62, 1.10, 1.00):
         model.door(0, top, 0.28, 0.60, 'marble')
     for k in range(4):
         model.column(-0.68 + k * 0.353, -0.26, top, 0.94, r=0.062)
@@ -153,7 +153,7 @@ def great_temple(model):
     model.rotunda(-0.05, 0.42, 0.96, z=0.05, h=1.30, wall='white')
     top = model.steps(-0.05, -0.52, 0.05, 1.62, 0.95, count=3, rise=0.06, tread=0.08)
     model.box(-0.05, -0.25, top, 1.16, 0.40, 1.02, 'rose')
-    with model.on('s', -0.05, -0.25, 1.16, 0.40):
+    with model.on_wall('s', -0.05, -0.25, 1.16, 0.40):
         model.door(0, top, 0.30, 0.62, 'marble')
     for k in range(5):
         model.column(-0.63 + k * 0.29, -0.78, top, 1.0, r=0.058)

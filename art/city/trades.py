@@ -17,10 +17,10 @@ def two_arches(model, length):
 def hall_at_back(model, wall, tiles, cloth, roof):
     w = HALL[2]
     model.house(*HALL, wall=wall, roof=roof, name=tiles, door='', windows=False)
-    with model.on('s', *HALL):
+    with model.on_wall('s', *HALL):
         two_arches(model, w)
         model.awning(-w / 4, 0.62, 0.66, out=0.28, colours=(cloth, 'canvas'))
-    with model.on('e', *HALL):
+    with model.on_wall('e', *HALL):
         model.window(0, 0.32)
 
 
@@ -28,9 +28,9 @@ def hall_at_side(model, wall, tiles, cloth, roof):
     hall = -0.46, 0.12, 0.74, 1.40
     d = hall[3]
     model.house(*hall, wall=wall, roof=roof, name=tiles, ridge='y', door='', windows=False)
-    with model.on('s', *hall):
+    with model.on_wall('s', *hall):
         model.door(0)
-    with model.on('e', *hall):
+    with model.on_wall('e', *hall):
         two_arches(model, d)
         model.awning(d / 4, 0.62, 0.62, out=0.26, colours=(cloth, 'canvas'))
 
@@ -50,9 +50,9 @@ def open_hall(model, wall, tiles, cloth, roof):
 def flat_hall(model, wall, tiles, cloth, roof):
     """A white cube whose roof is used."""
     model.house(*HALL, wall=wall, roof='flat', door='', windows=False)
-    with model.on('s', *HALL):
+    with model.on_wall('s', *HALL):
         two_arches(model, HALL[2])
-    with model.on('e', *HALL):
+    with model.on_wall('e', *HALL):
         model.door(0)
 
 
@@ -62,10 +62,10 @@ def tall_hall(model, wall, tiles, cloth, roof):
     lean_to = 0.42, 0.56, 0.74, 0.56
     model.house(*hall, floors=2, wall=wall, roof=roof, name=tiles, door='', shutters=cloth, storey=0.60)
     model.house(*lean_to, wall=wall, name=tiles, door='', windows=False, storey=0.56)
-    with model.on('s', *hall):
+    with model.on_wall('s', *hall):
         model.arch(0.0, 0.05, 0.40, 0.48)
         model.awning(0.0, 0.58, 0.66, out=0.26, colours=(cloth, 'canvas'))
-    with model.on('s', *lean_to):
+    with model.on_wall('s', *lean_to):
         model.arch(0, 0.05, 0.36, 0.44)
 
 
@@ -90,7 +90,7 @@ def hall_with_porch(model, wall, tiles, cloth, roof):
     """Columns stand before the door."""
     hall = -0.05, 0.60, 1.55, 0.52
     model.house(*hall, wall=wall, roof=roof, name=tiles, door='', windows=False, base='marble', storey=0.74)
-    with model.on('s', *hall):
+    with model.on_wall('s', *hall):
         for x in (-0.45, 0.45):
             model.arch(x, 0.05, 0.36, 0.52)
     model.porch('s', *hall, count=5, h=0.52, deep=0.30, tile=tiles, r=0.04)
@@ -110,7 +110,7 @@ def shop(model, build_hall, wall='cream', tiles='tile', cloth='crimson', roof='g
 def fishmonger(model):
     model.yard('paving', kerb='stone')
     model.house(-0.30, 0.52, 1.05, 0.66, wall='white', name='oldtile', door='s', shutters='blue')
-    with model.on('s', -0.30, 0.52, 1.05, 0.66):
+    with model.on_wall('s', -0.30, 0.52, 1.05, 0.66):
         model.awning(0.0, 0.62, 0.95, out=0.30, colours=('blue', 'canvas'))
     top = model.table(-0.25, -0.30, 0.95, 0.34, h=0.17, top='blue')
     for k in range(7):
@@ -148,7 +148,7 @@ def joiner(model):
 def greengrocer(model):
     model.yard('earth')
     model.house(-0.42, 0.58, 0.85, 0.60, wall='ochre', name='tile', door='s', shutters='vine')
-    with model.on('s', -0.42, 0.58, 0.85, 0.60):
+    with model.on_wall('s', -0.42, 0.58, 0.85, 0.60):
         model.awning(0.20, 0.60, 0.55, out=0.26, colours=('vine', 'canvas'))
     model.patch(0.48, 0.42, 0.78, 0.86, 'soil', z=0.02)
     for i in range(5):
@@ -300,7 +300,7 @@ def plumber(model):
 @sprite('market_2x2_0012_carpet')
 def carpet_seller(model):
     shop(model, flat_hall, 'ochre')
-    with model.on('s', -0.05, 0.52, 1.62, 0.73):
+    with model.on_wall('s', -0.05, 0.52, 1.62, 0.73):
         for x, z, h, colour, inner in (
             (-0.62, 0.44, 0.44, 'crimson', 'gold'),
             (0, 0.34, 0.54, 'teal', 'canvas'),
@@ -371,7 +371,7 @@ def silversmith(model):
 def florist(model):
     model.yard('paving', kerb='stone')
     model.house(-0.45, 0.55, 0.80, 0.60, wall='white', name='rosetile', door='s', shutters='vine')
-    with model.on('s', -0.45, 0.55, 0.80, 0.60):
+    with model.on_wall('s', -0.45, 0.55, 0.80, 0.60):
         model.awning(0.18, 0.60, 0.50, out=0.26, colours=('pink', 'canvas'))
     for k, colour in enumerate(('flower', 'gold', 'purple', 'white')):
         bed = 0.20 + k * 0.20
@@ -423,11 +423,11 @@ def jeweller(model):
         windows=False,
         storey=0.74,
     )
-    with model.on('s', -0.15, 0.42, 1.20, 0.80):
+    with model.on_wall('s', -0.15, 0.42, 1.20, 0.80):
         model.arch(-0.28, 0.05, 0.42, 0.58, 'marble')
         model.awning(-0.28, 0.70, 0.62, out=0.26, colours=('blue', 'gold'))
         model.window(0.32, 0.36, 0.2, 0.24, 'gold')
-    with model.on('e', -0.15, 0.42, 1.20, 0.80):
+    with model.on_wall('e', -0.15, 0.42, 1.20, 0.80):
         model.window(0, 0.36, 0.2, 0.24, 'gold')
     top = model.table(-0.20, -0.40, 1.0, 0.32, h=0.19, top='blue')
     ring = [(0.062, 0), (0.075, 0.03), (0.062, 0.06), (0.045, 0.03)]

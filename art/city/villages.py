@@ -78,7 +78,7 @@ def hall(model, stage, step, rank):
                 horns='gold' if stage == STRONGHOLD else 'timber',
                 roof=roof,
             )
-        with model.on('s', x, y, wide, deep):
+        with model.on_wall('s', x, y, wide, deep):
             shields = step + 1 + stage
             for k in range(shields):
                 from_door = (k + 0.5) / shields * wide - wide / 2
@@ -242,7 +242,7 @@ def producer(model, kind):
         model.turned(0.82, 0.1, 0.02, [(0.14, 0), (0.15, 0.12), (0.02, 0.25)], 'wheat', sides=12)
     else:
         model.longhouse(-0.10, 0.42, 1.30, 0.70, 'mud', storey=0.56, pitch=0.75, horns='gold')
-        with model.on('s', -0.10, 0.42, 1.30, 0.70):
+        with model.on_wall('s', -0.10, 0.42, 1.30, 0.70):
             model.awning(-0.42, 0.50, 0.40, out=0.30, colours=('crimson', 'canvas'))
             model.awning(0.42, 0.50, 0.40, out=0.30, colours=('blue', 'canvas'))
         model.crate(-0.75, -0.25)
@@ -263,7 +263,7 @@ def treasure(model, rank):
         model.box(0, 0.55, 0, 2.3, 1.45, 0.16, 'rock')
         with model.at(0, 0, 0.16):
             model.longhouse(0, 0.55, 1.9, 1.05, 'timber', storey=0.60, pitch=0.95, horns='gold')
-            with model.on('s', 0, 0.55, 1.9, 1.05):
+            with model.on_wall('s', 0, 0.55, 1.9, 1.05):
                 for x in (-0.75, -0.45, 0.45, 0.75):
                     model.shield(x, 0.36, 'gold', 0.10)
     heaps = ((0.05, -0.62, 0.34), (0.62, -0.72, 0.22), (-0.5, -0.72, 0.24))  # of gold, before the door
