@@ -288,7 +288,7 @@ def triangle(model, m):
         model.ball(*p, 0.06, m)
 
 
-def figure_of(prop):
+def figure_with(prop):
     """A draped figure; its attribute tells the world."""
 
     def describe(model, m):
@@ -404,7 +404,7 @@ def world(number):
             model.ball(0.205 * math.cos(a), 0.205 * math.sin(a), 0.49, 0.030, m)
         model.turned(0, 0, 0.10, [(0.12, 0), (0.16, 0.12)], m, sides=20, piece=0.5)
 
-    return (orb, laurel, eagle, steed, ship, wolf, figure_of(trident), figure_of(torch), sun, crown)[number - 1]
+    return (orb, laurel, eagle, steed, ship, wolf, figure_with(trident), figure_with(torch), sun, crown)[number - 1]
 
 
 def statue(shape, metal):
