@@ -2,7 +2,7 @@
 import math
 from book import sprite
 from barracks import palisade, rampart, tent
-from centre import arches, bed, porch
+from centre import bed
 
 # ---------------------------------------------------------------- cistern: the pit, its walls, water; then roof, aqueduct, nymphaeum
 
