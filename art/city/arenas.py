@@ -302,7 +302,7 @@ def starting_gates(model, finished):
         model.box(x, 8.42, 0, 0.86, 0.78, tower, 'cream')
         model.box(x, 8.42, tower, 0.98, 0.90, 0.08, 'marble')
         for face in 'se':
-            with model.on(face, x, 8.42, 0.86, 0.78):
+            with model.on_wall(face, x, 8.42, 0.86, 0.78):
                 model.arch(0, tower - 0.95, 0.36, 0.66, 'marble')
     if finished:
         model.roof(-0.35, 8.35, 0.13 + height, 6.3, 0.62, 'gable', pitch=0.5, over=0.06, ridge='x')

@@ -54,7 +54,7 @@ def great_dome(model, x, y, z, r, h, name='copper', ribs=16):
 def arches(model, side, x, y, w, d, count, z=0.06, wide=0.42, high=0.66, ring='marble'):
     """Arches along the 's' or 'e' wall of a w by d block."""
     length = w if side == 's' else d
-    with model.on(side, x, y, w, d):
+    with model.on_wall(side, x, y, w, d):
         for k in range(count):
             model.arch((k + 0.5) * length / count - length / 2, z, wide, high, ring)
 
@@ -208,7 +208,7 @@ def court(model, level):
                 model.box(0, 0, 0, width - 0.1, 0.62, 0.86, 'rose')
                 model.roof(0, 0, 0.86, width - 0.1, 0.62, 'shed', pitch=0.50, name='rosetile', gable='rose', over=0.07)
         arches(model, 's', 0, -0.02, width - 0.1, 0.62, count=round(width / 0.56), z=z, wide=0.36, high=0.62)
-        with model.on('s', 0, 0.95, nave_width, 1.35):
+        with model.on_wall('s', 0, 0.95, nave_width, 1.35):
             windows = round(width / 0.5)
             for k in range(windows):
                 model.window((k + 0.5) * nave_width / windows - nave_width / 2, z + nave - 0.30, 0.20, 0.22)
@@ -264,7 +264,7 @@ def hospital(model, level):
     )
     width = (2.8, 4.4, 4.6, 4.6, 4.6)[level - 1]
     model.house(-0.2, 2.0, width, 1.05, floors=2 if level == 5 else 1, ridge='x', **ward)
-    with model.on('s', -0.2, 2.0, 1, 1.05):
+    with model.on_wall('s', -0.2, 2.0, 1, 1.05):
         model.door(0, 0.05, 0.30, 0.50)
     if level >= 2:
         model.house(-2.05, 0.10, 1.0, 2.5, ridge='y', **ward)
@@ -334,7 +334,7 @@ def temple(model, level):
         model.turned(x, y, z - 0.02, [(inside, 0), (inside, 0.012)], 'dark', sides=28, piece=0.5)  # open to the sky
     if level == 1:  # a door, and the altar before it
         with model.at(x, y):
-            with model.on('s', 0, 0, 0, 2 * r):
+            with model.on_wall('s', 0, 0, 0, 2 * r):
                 model.arch(0, 0.24, 0.40, 0.60, 'marble')
         model.box(0, -1.3, 0.04, 0.50, 0.40, 0.34, 'stone')
         model.ball(0, -1.3, 0.44, 0.10, 'amber', flat=1.3)
@@ -368,10 +368,10 @@ def senate(model, level):
     height = (1.15, 1.30, 1.50, 1.70, 1.95)[level - 1]
     model.box(0, 1.10, z, w, d - 0.2, height, ('cream', 'rose', 'rose', 'rose', 'white')[level - 1])
     model.box(0, 1.10, z + height, w + 0.1, d - 0.1, 0.10, 'marble')
-    with model.on('e', 0, 1.10, w, d - 0.2):
+    with model.on_wall('e', 0, 1.10, w, d - 0.2):
         for k in range(3):
             model.window((k - 1) * 0.62, z + height - 0.52, 0.24, 0.34)
-    with model.on('s', 0, 1.10, w, d - 0.2):
+    with model.on_wall('s', 0, 1.10, w, d - 0.2):
         model.door(0, z, 0.42, 0.80, 'marble', 'bronze')
     front = 1.10 - d / 2 - 0.42
     left, right = -w / 2 + 0.1, w / 2 - 0.1

@@ -184,7 +184,7 @@ def peace(model, band):
     model.box(0, y, top + 0.07, w, w, h, stone)
     model.box(0, y, top + 0.07 + h, w + 0.12, w + 0.12, 0.07, 'marble')
     for side in 'se':
-        with model.on(side, 0, y, w, w):
+        with model.on_wall(side, 0, y, w, w):
             model.box(0, 0, top + 0.16, w * 0.62, 0.03, h * 0.55, 'bronze' if band < 8 else 'gold')
     figure = ('stone', 'stone', 'bronze', 'bronze', 'marble', 'marble', 'marble', 'marble', 'marble', 'gold')[band - 1]
     goddess(model, 0, y, top + h + 0.14, 1.25 + 0.175 * band, figure, trim='gold' if band < 10 else 'white')
@@ -234,7 +234,7 @@ def watch(model):
     x, y = 1.30, 1.28  # the lookout, with a bell under its roof
     model.box(x, y, 0, 0.74, 0.74, 1.95, 'ashlar')
     for side in 'se':
-        with model.on(side, x, y, 0.74, 0.74):
+        with model.on_wall(side, x, y, 0.74, 0.74):
             model.slit(0, 0.75)
             model.slit(0, 1.35)
     model.box(x, y, 1.95, 0.90, 0.90, 0.07, 'timber')

@@ -90,7 +90,7 @@ def farmhouse(model, level):
     else:
         model.house(1.00, -0.10, 0.72, 1.05, wall=wing, name=tiles, ridge='y', door='e')
     if level >= 7:
-        with model.on('s', -0.20, 0.55, length, 1.0):
+        with model.on_wall('s', -0.20, 0.55, length, 1.0):
             model.awning(-0.42, 0.58, 0.50, 0.28, (cloth, 'canvas'))
     if level >= 9:
         model.pergola(0.78, -1.02, 0.72, 0.42)
@@ -119,7 +119,7 @@ def cottage(model, level):
         ridge='y',
         shutters=shutters if level >= 14 else None,
     )
-    with model.on('s', 0.20, 0.50, 2.0, 1.15):
+    with model.on_wall('s', 0.20, 0.50, 2.0, 1.15):
         model.awning(0.62, 0.58, 0.55, 0.30, (cloth, 'canvas'))
     model.jars(0.05, -0.42, columns=2, rows=1, h=0.22)
     model.flowers(0.75, -1.05, 0.7, 0.30, 0.03)
@@ -143,7 +143,7 @@ def townhouse(model, level):
     wall, wing, tiles, shutters, cloth = paint(level)
     model.yard('paving', kerb='stone')
     model.house(-0.15, 0.75, 2.2, 0.95, floors=2, wall=wall, name=tiles, shutters=shutters, door='')
-    with model.on('s', -0.15, 0.75, 2.2, 0.95):
+    with model.on_wall('s', -0.15, 0.75, 2.2, 0.95):
         model.arch(-0.70, 0.05, 0.36, 0.48)
         model.door(0.45)
         model.awning(-0.70, 0.62, 0.56, 0.28, (cloth, 'canvas'))
@@ -157,7 +157,7 @@ def townhouse(model, level):
     else:
         model.tree(1.05, -0.35, 1.0)
     if level >= 19:
-        with model.on('s', -0.15, 0.75, 2.2, 0.95):
+        with model.on_wall('s', -0.15, 0.75, 2.2, 0.95):
             model.balcony(0.30, 0.70, 0.62, cloth)
     if level >= 20:
         model.house(-1.02, -0.45, 0.70, 0.95, wall=wing, name=tiles, ridge='y', door='e', storey=0.60)
@@ -210,7 +210,7 @@ def insula(model, level):
         door='',
         shutters=shutters if step > 3 or mirror < 0 else None,
     )
-    with model.on('s', -0.45 * mirror, 0.80, 2.5, 1.5):
+    with model.on_wall('s', -0.45 * mirror, 0.80, 2.5, 1.5):
         second_cloth = 'gold' if cloth != 'gold' else 'blue'
         for x, colour in ((-0.90 * mirror, cloth), (-0.15 * mirror, second_cloth)):
             model.arch(x, 0.05, 0.42, 0.50)
@@ -219,7 +219,7 @@ def insula(model, level):
             model.balcony(-0.55 * mirror, 0.72, 0.66)
         if step >= 5:
             model.balcony(-0.55, 1.38, 0.66, 'crimson')
-    with model.on('e', 1.10 * mirror, -0.05, 1.1, 2.5):
+    with model.on_wall('e', 1.10 * mirror, -0.05, 1.1, 2.5):
         for x in (-0.75, 0.0, 0.75):
             model.arch(x, 0.05, 0.42, 0.50)
         model.awning(-0.75, 0.62, 0.60, 0.26, (cloth, 'canvas'))
@@ -315,7 +315,7 @@ def domus(model, level):
             tile=tiles,
         )
     else:
-        with model.on('s', -0.15, 1.32, 3.2, 0.95):
+        with model.on_wall('s', -0.15, 1.32, 3.2, 0.95):
             model.door(0.45)
             model.awning(-0.1, 0.60, 0.55, 0.30, ('crimson', 'canvas'))
     if mirror > 0:
@@ -554,7 +554,7 @@ def palace(model, level):
     columns, width = (4, 1.7) if step < 4 else (6, 2.3)  # of the temple front
     top = model.steps(0, 1.02, base, width + 0.55, 1.15, count=2, rise=0.05, tread=0.08)
     model.box(0, 1.40, top, width, 0.5, 1.42, wall)
-    with model.on('s', 0, 1.40, width, 0.5):
+    with model.on_wall('s', 0, 1.40, width, 0.5):
         model.door(0, top, 0.30, 0.62, 'marble')
     model.colonnade((-width / 2 + 0.08, 0.66), (width / 2 - 0.08, 0.66), top, 1.22, count=columns, r=0.07)
     model.box(0, 1.10, top + 1.33, width + 0.18, 1.10, 0.08, 'marble')
