@@ -122,9 +122,9 @@ class Still(Sheet):
             lamp.energy = energy
             lamp.angle = 0.5
             lamp.color = colour
-            made = bpy.data.objects.new('fill', lamp)
-            made.rotation_euler = Vector(towards).to_track_quat('Z', 'Y').to_euler()
-            scene.collection.objects.link(made)
+            placed = bpy.data.objects.new('fill', lamp)
+            placed.rotation_euler = Vector(towards).to_track_quat('Z', 'Y').to_euler()
+            scene.collection.objects.link(placed)
         bpy.data.lights['sun'].angle = 0.2
         return scene
 
@@ -155,9 +155,11 @@ def contoured(picture):
 
 def round_balls():
     """Replaces the kit's balls, which are made for the map, by finer ones."""
-    made = bmesh.new()
-    bmesh.ops.create_icosphere(made, subdivisions=3, radius=1)
-    kit.Sprite.BALL = [v.co.copy() for v in made.verts], [[v.index for v in face.verts] for face in made.faces]
+    ball = bmesh.new()
+    bmesh.ops.create_icosphere(ball, subdivisions=3, radius=1)
+    kit.Sprite.BALL = [corner.co.copy() for corner in ball.verts], [
+        [v.index for v in face.verts] for face in ball.faces
+    ]
 
 
 class Things:
