@@ -1,6 +1,6 @@
 """The sheets: name → folder of assets/ and the function that stands its figures up."""
 import os
-import engines, figures, fort, gear, gods, goods, idle, people, pillars, places, still, tokens, toppers, troops, walkers
+import engines, figures, food, fort, gear, gods, goods, idle, people, pillars, places, still, tokens, toppers, troops, walkers
 
 SHEETS = {troop: ('battle', lambda troop=troop: troops.sheet(troop)) for troop in troops.LOOKS}
 SHEETS.update(
@@ -26,7 +26,7 @@ SHEETS.update(
             'icons',
             lambda file=file: still.Things(*(name for name, make in still.THINGS.items() if make.__module__ == file)),
         )
-        for file in ('gear', 'goods', 'tokens')
+        for file in ('gear', 'food', 'goods', 'tokens')
     }
 )
 SHEETS.update(
