@@ -8,8 +8,8 @@ LARGE = BATTLE._replace(px=240)
 
 STANDING = {
     'city': lambda: towns.city(5),
-    'stronghold': lambda: tribes.stronghold(1),
-    'stones': lambda: tribes.circle(True),
+    'stronghold': lambda: tribes.stronghold('lawless'),
+    'stones': lambda: tribes.circle(is_open=True),
     'village_0': lambda: tribes.village(2),
     'mountain_0': lambda: country.mountain(60),
     'wood_0': lambda: country.wood('leaf', 5),
