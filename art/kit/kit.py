@@ -260,7 +260,10 @@ def samples(size):
     """Rays to a pixel; calm() smooths the light afterwards, so great pictures need few."""
     if DRAFT:
         return 8
-    return 40 if size < 3 else 26 if size < 6 else 18 if size < 9 else 13
+    for limit, rays in ((3, 40), (6, 26), (9, 18)):
+        if size < limit:
+            return rays
+    return 13
 
 
 def stage(size):
