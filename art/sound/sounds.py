@@ -4,6 +4,7 @@
 A sound is a few strokes on wood, stone, bronze, skin or string, laid out in time.
 """
 import sys
+from collections import namedtuple
 import numpy as np
 from dsp import RATE, band, convolve, highpass, kweight, lowpass, room, shape
 from render import save, skin
@@ -94,221 +95,261 @@ def defeat(lot):
     )
 
 
-PAIRS = ((A4, D5), (G4, D5), (D5, A5), (A4, E5))
-# Clip names, seconds at most, loudness of the loudest tenth of a second in LUFS, the sound of clip i of them
+COLLECTED = ((A4, D5), (G4, D5), (D5, A5), (A4, E5))  # two notes for each clip
+
+# names: of the clips; seconds: at most; loudness: of the loudest tenth of a second, in LUFS; make: the sound of clip i
+Clips = namedtuple('Clips', 'names seconds loudness make')
 SOUNDS = [
-    (
+    # A button
+    Clips(
         ['click_reports_03', 'click_reports_05', 'click_reports_06', 'click_reports_07', 'click_reports_08'],
-        0.14,
-        -29,
-        lambda lot, i: wood(lot, (560, 600, 525, 640, 580)[i], 0.022),
+        seconds=0.14,
+        loudness=-29,
+        make=lambda lot, i: wood(lot, (560, 600, 525, 640, 580)[i], 0.022),
     ),
-    (
+    # A panel closes
+    Clips(
         ['select_04', 'select_08'],
-        0.22,
-        -29,
-        lambda lot, i: lay((0, 0.8, wood(lot, 470 - 30 * i, 0.024)), (0.065, 0.7, wood(lot, 350 - 20 * i, 0.03))),
+        seconds=0.22,
+        loudness=-29,
+        make=lambda lot, i: lay((0, 0.8, wood(lot, 470 - 30 * i, 0.024)), (0.065, 0.7, wood(lot, 350 - 20 * i, 0.03))),
     ),
-    (
+    # Goods are collected
+    Clips(
         [f'brevanth_iface_{n}m' for n in (108, 109, 110, 111)],
-        0.8,
-        -25,
-        lambda lot, i: lay(
-            (0, 0.3, wood(lot, 500, 0.02)), (0, 0.8, string(PAIRS[i][0], 0.25)), (0.085, 0.8, string(PAIRS[i][1], 0.3))
+        seconds=0.8,
+        loudness=-25,
+        make=lambda lot, i: lay(
+            (0, 0.3, wood(lot, 500, 0.02)),
+            (0, 0.8, string(COLLECTED[i][0], 0.25)),
+            (0.085, 0.8, string(COLLECTED[i][1], 0.3)),
         ),
     ),
-    (
+    # A building is placed
+    Clips(
         [f'drop marble_0{n}' for n in (1, 2, 3)],
-        0.6,
-        -22,
-        lambda lot, i: lay(
+        seconds=0.6,
+        loudness=-22,
+        make=lambda lot, i: lay(
             (0, 1, stone(lot, 330 - 25 * i, 1.5)), (0.10 + 0.02 * i, 0.3, stone(lot, 420 + 20 * i, 0.5))
         ),
     ),
-    (
+    # A road is placed
+    Clips(
         [f'but_chop_0{n}' for n in (1, 2, 3, 4)],
-        0.35,
-        -25,
-        lambda lot, i: lay((0, 0.9, stone(lot, (470, 510, 440, 540)[i], 0.6)), (0.09, 0.35, stone(lot, 600, 0.2))),
+        seconds=0.35,
+        loudness=-25,
+        make=lambda lot, i: lay((0, 0.9, stone(lot, (470, 510, 440, 540)[i], 0.6)), (0.09, 0.35, stone(lot, 600, 0.2))),
     ),
-    (
+    # Scrub is cleared
+    Clips(
         [f'wc_chop_0{n}' for n in range(1, 9)],
-        0.45,
-        -25,
-        lambda lot, i: lay(
+        seconds=0.45,
+        loudness=-25,
+        make=lambda lot, i: lay(
             (0, 1, wood(lot, 210 + 12 * (i * 3 % 8), 0.04)),
             (0, 0.16, puff(lot, 400, 2200, 0.02)),
             (0.05, 0.10 + 0.02 * (i % 3), puff(lot, 1200, 4200, 0.09, 0.03)),
         ),
     ),
-    (
+    # An upgrade starts
+    Clips(
         ['brevanth_questcollect_01'],
-        1.2,
-        -24,  # upgrade started
-        lambda lot, i: lay((0, 0.5, wood(lot, 300, 0.04)), *climb((D4, A4, D5), 0.12, 0.45)),
+        seconds=1.2,
+        loudness=-24,
+        make=lambda lot, i: lay((0, 0.5, wood(lot, 300, 0.04)), *climb((D4, A4, D5), 0.12, 0.45)),
     ),
-    (
+    # A player rises in rank
+    Clips(
         ['wheel_win_03a'],
-        1.5,
-        -23,  # rank up
-        lambda lot, i: lay(*climb((D4, G4, A4, D5), 0.11), (0.44, 0.55, bronze(D5, 0.4))),
+        seconds=1.5,
+        loudness=-23,
+        make=lambda lot, i: lay(*climb((D4, G4, A4, D5), 0.11), (0.44, 0.55, bronze(D5, 0.4))),
     ),
-    (
+    # A legion marches
+    Clips(
         ['fort_clkon'],
-        1.3,
-        -22,  # a legion marches
-        lambda lot, i: lay(
+        seconds=1.3,
+        loudness=-22,
+        make=lambda lot, i: lay(
             (0, 1, skin(112, 1, lot)),
             (0.24, 0.5, skin(190, 2, lot)),
             (0.40, 1, skin(108, 1, lot)),
             (0.40, 0.3, bronze(D4, 0.35)),
         ),
     ),
-    (
+    # A battle is won
+    Clips(
         ['gamestart_01'],
-        1.5,
-        -22,  # battle won
-        lambda lot, i: lay(
+        seconds=1.5,
+        loudness=-22,
+        make=lambda lot, i: lay(
             (0, 0.8, skin(104, 1, lot)), *climb((D4, A4, D5, F_SHARP_5), 0.10, 0.5), (0.42, 0.5, bronze(D5, 0.4))
         ),
     ),
-    (['brevanth_unknownstash_02'], 1.5, -23, lambda lot, i: defeat(lot)),  # battle lost
-    ([f'brevanth_cards_single_flipover_0{n}' for n in (1, 2, 3, 4)], 0.25, -28, lambda lot, i: flip(lot)),
-    (
-        ['slot_payout_level1'],
-        1.2,
-        -24,  # a pack of cards bought
-        lambda lot, i: lay((0, 0.5, flip(lot)), (0.1, 0.7, string(A4, 0.4)), (0.2, 0.8, string(D5, 0.45))),
+    # A battle is lost
+    Clips(['brevanth_unknownstash_02'], seconds=1.5, loudness=-23, make=lambda lot, i: defeat(lot)),
+    # A free card is turned over
+    Clips(
+        [f'brevanth_cards_single_flipover_0{n}' for n in (1, 2, 3, 4)],
+        seconds=0.25,
+        loudness=-28,
+        make=lambda lot, i: flip(lot),
     ),
-    (
+    # A pack of cards is bought
+    Clips(
+        ['slot_payout_level1'],
+        seconds=1.2,
+        loudness=-24,
+        make=lambda lot, i: lay((0, 0.5, flip(lot)), (0.1, 0.7, string(A4, 0.4)), (0.2, 0.8, string(D5, 0.45))),
+    ),
+    # One pack of cards is opened, many are
+    Clips(
         ['brevanth_cards_reveal5', 'brevanth_cards_reveal5_02'],
-        1.5,
-        -24,  # one pack, many packs opened
-        lambda lot, i: lay(
+        seconds=1.5,
+        loudness=-24,
+        make=lambda lot, i: lay(
             *((k * 0.11, 0.45, flip(lot)) for k in range(5)),
             *((0.06 + k * 0.11, 0.6, string(hz, 0.35)) for k, hz in enumerate((D4, E4, G4, A4, D5))),
             *([(0.62, 0.4, bronze(D5, 0.35))] if i else []),
         ),
     ),
-    (
+    # A city is chosen: its market bell
+    Clips(
         ['province_01a'],
-        1.1,
-        -26,  # a city is chosen: its market bell
-        lambda lot, i: lay((0, 0.5, bronze(A4, 0.3)), (0.10, 0.5, string(D5, 0.35))),
+        seconds=1.1,
+        loudness=-26,
+        make=lambda lot, i: lay((0, 0.5, bronze(A4, 0.3)), (0.10, 0.5, string(D5, 0.35))),
     ),
-    (
+    # A capital is chosen
+    Clips(
         ['parish_01a'],
-        1.3,
-        -26,  # a capital
-        lambda lot, i: lay((0, 0.5, bronze(D4, 0.4)), (0.14, 0.4, bronze(A4, 0.35)), (0.14, 0.4, string(D5, 0.4))),
+        seconds=1.3,
+        loudness=-26,
+        make=lambda lot, i: lay((0, 0.5, bronze(D4, 0.4)), (0.14, 0.4, bronze(A4, 0.35)), (0.14, 0.4, string(D5, 0.4))),
     ),
-    (
+    # A stronghold is chosen: a heavy gate
+    Clips(
         ['obelisk_clkon'],
-        1.1,
-        -25,  # a stronghold: a heavy gate
-        lambda lot, i: lay((0, 1, stone(lot, 240, 2)), (0.16, 0.8, skin(78, 1, lot))),
+        seconds=1.1,
+        loudness=-25,
+        make=lambda lot, i: lay((0, 1, stone(lot, 240, 2)), (0.16, 0.8, skin(78, 1, lot))),
     ),
-    (
+    # Sacred stones are chosen
+    Clips(
         ['largetemple2_clkon'],
-        1.5,
-        -27,  # sacred stones
-        lambda lot, i: lay((0, 0.6, string(D3, 0.7)), (0.05, 0.5, string(A3, 0.7)), (0.22, 0.35, bronze(E5, 0.5))),
+        seconds=1.5,
+        loudness=-27,
+        make=lambda lot, i: lay((0, 0.6, string(D3, 0.7)), (0.05, 0.5, string(A3, 0.7)), (0.22, 0.35, bronze(E5, 0.5))),
     ),
-    (
+    # A town or village is chosen
+    Clips(
         ['wm_banditcamp3'],
-        0.9,
-        -25,  # a town or village
-        lambda lot, i: lay(
+        seconds=0.9,
+        loudness=-25,
+        make=lambda lot, i: lay(
             (0, 0.8, wood(lot, 240, 0.05)), (0.11, 0.5, wood(lot, 310, 0.04)), (0.11, 0.25, puff(lot, 300, 1500, 0.06))
         ),
     ),
-    (
+    # A ship is loaded: planks give way
+    Clips(
         [f'mq_woodcreak_0{n}a' for n in (1, 2, 3)],
-        0.8,
-        -25,  # a ship is loaded: planks give way
-        lambda lot, i: lay(
+        seconds=0.8,
+        loudness=-25,
+        make=lambda lot, i: lay(
             *((0.028 * k * (1 + 0.03 * k), 0.25 + 0.03 * k, wood(lot, 150 + 9 * k + 14 * i, 0.02)) for k in range(9)),
             (0.36, 0.9, wood(lot, 170, 0.07)),
             (0.37, 0.2, puff(lot, 200, 1200, 0.07)),
         ),
     ),
-    (
+    # Collectors set out: a cart's wheels
+    Clips(
         ['marble cart_02', 'mill_clkon'],
-        1.2,
-        -25,  # collectors set out: a cart's wheels
-        lambda lot, i: lay(
+        seconds=1.2,
+        loudness=-25,
+        make=lambda lot, i: lay(
             *((0.15 * k, 0.8 - 0.08 * k, wood(lot, (200, 260)[k % 2] + 30 * i, 0.04)) for k in range(6)),
             *((0.07 + 0.15 * k, 0.2, stone(lot, 380, 0.3)) for k in range(6)),
         ),
     ),
-    (
+    # Rubble is cleared
+    Clips(
         [f'pick_0{n}' for n in range(1, 6)],
-        0.5,
-        -24,  # rubble is cleared
-        lambda lot, i: lay(
+        seconds=0.5,
+        loudness=-24,
+        make=lambda lot, i: lay(
             (0, 0.25, bronze(1500 + 90 * i, 0.04)),
             (0, 0.9, stone(lot, 430 + 20 * i, 0.7)),
             (0.10 + 0.01 * i, 0.25, stone(lot, 620, 0.2)),
         ),
     ),
-    (
+    # A god answers, a place is won
+    Clips(
         ['brevanth_play'],
-        1.5,
-        -24,  # a god answers, a place is won
-        lambda lot, i: lay((0, 0.6, skin(100, 1, lot)), *climb((D4, A4, D5), 0.07, 0.6), (0.24, 0.45, bronze(A4, 0.5))),
+        seconds=1.5,
+        loudness=-24,
+        make=lambda lot, i: lay(
+            (0, 0.6, skin(100, 1, lot)), *climb((D4, A4, D5), 0.07, 0.6), (0.24, 0.45, bronze(A4, 0.5))
+        ),
     ),
-    (
+    # Something is placed in a fort
+    Clips(
         [f'gb_bucketdn_0{n}' for n in (1, 3, 4)],
-        0.4,
-        -25,  # put down in a fort
-        lambda lot, i: lay((0, 0.9, wood(lot, 230 + 20 * i, 0.045)), (0.03, 0.5, stone(lot, 360, 0.8))),
+        seconds=0.4,
+        loudness=-25,
+        make=lambda lot, i: lay((0, 0.9, wood(lot, 230 + 20 * i, 0.045)), (0.03, 0.5, stone(lot, 360, 0.8))),
     ),
-    (
+    # It is taken away again
+    Clips(
         [f'gb_bucketup_0{n}' for n in (1, 2, 4, 5)],
-        0.4,
-        -26,  # taken up again
-        lambda lot, i: lay((0, 0.3, puff(lot, 500, 2400, 0.05, 0.02)), (0.07, 0.7, wood(lot, 340 + 18 * i, 0.03))),
+        seconds=0.4,
+        loudness=-26,
+        make=lambda lot, i: lay((0, 0.3, puff(lot, 500, 2400, 0.05, 0.02)), (0.07, 0.7, wood(lot, 340 + 18 * i, 0.03))),
     ),
-    (
+    # A whole fort is taken away: stones tumble
+    Clips(
         ['mq_pick_08a'],
-        1.1,
-        -24,  # all of it: stones tumble
-        lambda lot, i: lay(
+        seconds=1.1,
+        loudness=-24,
+        make=lambda lot, i: lay(
             *((0.09 * k * (1 + 0.06 * k), 0.9 - 0.1 * k, stone(lot, 300 + 35 * (k * 3 % 5), 1)) for k in range(7))
         ),
     ),
-    (
+    # A fort is repaired: hammers
+    Clips(
         ['brevanth_repair_01'],
-        1.0,
-        -24,  # hammers
-        lambda lot, i: lay(
+        seconds=1.0,
+        loudness=-24,
+        make=lambda lot, i: lay(
             *((0.17 * k, 0.8, wood(lot, 290, 0.035)) for k in range(4)),
             *((0.17 * k, 0.12, bronze(1180, 0.05)) for k in range(4)),
         ),
     ),
-    (
+    # A code is redeemed, or gold has been bought
+    Clips(
         ['slot_payout_level2'],
-        1.5,
-        -23,  # a code, or gold
-        lambda lot, i: lay(
+        seconds=1.5,
+        loudness=-23,
+        make=lambda lot, i: lay(
             *((0.05 * k, 0.2, bronze(1400 + 160 * (k * 2 % 5), 0.06)) for k in range(8)),
             *climb((A4, D5, F_SHARP_5, A5), 0.09, 0.45),
         ),
     ),
-    (
+    # Gold is chosen in the shop
+    Clips(
         ['brevanth_iface_19b'],
-        0.5,
-        -27,  # gold coins are chosen
-        lambda lot, i: lay((0, 0.4, bronze(1480, 0.05)), (0.06, 0.35, bronze(1760, 0.05))),
+        seconds=0.5,
+        loudness=-27,
+        make=lambda lot, i: lay((0, 0.4, bronze(1480, 0.05)), (0.06, 0.35, bronze(1760, 0.05))),
     ),
 ]
 
 
-def finished(sound, hall, longest, loud):
+def finished(sound, hall, seconds, loudness):
     """In a small hall, cut where it can't be heard any more, at its loudness."""
     sound = np.vstack([sound[:, None], np.zeros((RATE // 2, 1))])
     sound = shape(sound + 0.16 * convolve(sound, hall), lambda hz: lowpass(6500, 1)(hz) * highpass(55)(hz))
-    sound = sound[: int(longest * RATE)]
+    sound = sound[: int(seconds * RATE)]
     heard = np.nonzero(np.abs(sound[:, 0]) > np.abs(sound).max() * 0.002)[0]
     sound = sound[: heard[-1] + 1]
     fade = min(len(sound) // 3, int(0.25 * RATE))
@@ -316,14 +357,14 @@ def finished(sound, hall, longest, loud):
     sound[:22] *= np.linspace(0, 1, 22)[:, None]
     tenth = RATE // 10
     power = np.convolve(shape(sound, kweight)[:, 0] ** 2, np.ones(tenth) / tenth)
-    sound *= 10 ** ((loud + 0.7 - 10 * np.log10(power.max())) / 20)
+    sound *= 10 ** ((loudness + 0.7 - 10 * np.log10(power.max())) / 20)
     return sound * min(1, 0.6 / np.abs(sound).max())
 
 
 if __name__ == '__main__':
     hall, seed = room(0.45, 11)[:, :1], 0
-    for names, longest, loud, make in SOUNDS:
-        for i, name in enumerate(names):
+    for clips in SOUNDS:
+        for i, name in enumerate(clips.names):
             seed += 1
-            sound = make(np.random.default_rng(seed), i)
-            save(finished(sound, hall, longest, loud), f'{sys.argv[1]}/{name}.ogg', name)
+            sound = finished(clips.make(np.random.default_rng(seed), i), hall, clips.seconds, clips.loudness)
+            save(sound, f'{sys.argv[1]}/{name}.ogg', name)
