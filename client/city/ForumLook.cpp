@@ -60,7 +60,8 @@ std::string topperName(int id)
     return (id <= kLastStatue ? "forum-pillar_" : "Forum-Pillar_Topper_World_") + name;
 }
 
-/// Stacks pieces from the ground up.
+/// Stacks pieces from the ground up. `version` is the number in the names of their pictures: the band that they belong
+/// to.
 class Pillar {
 public:
     std::vector<SpritePiece> pieces;
@@ -153,7 +154,7 @@ std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
         older = 0;  // the last style replaces the whole pillar at once
         newer = highest.height;
     }
-    if (band == 1) {
+    if (band == 1) {  // up to four drums of the first style, which those of the second then replace
         older = rank <= 0 ? 0 : std::min(rank, 8 - rank);
         newer = std::max(0, rank - 4);
     }
