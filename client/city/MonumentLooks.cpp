@@ -141,7 +141,7 @@ MonumentLook column(int level)
 
     constexpr struct {
         const char* name;
-        int from;
+        int from;  // level
         Point point;
     } kHouses[] = {{"column_building_W", 14, {146, 596}},
                    {"column_building_N", 15, {299, 520}},
@@ -151,14 +151,16 @@ MonumentLook column(int level)
         if (level >= house.from) site.add(house.name, house.point, -1);
 
     constexpr struct {
-        int from;
-        int look;
+        int from;  // level
+        int look;  // number of the picture
     } kScaffolds[] = {{18, 1}, {19, 2}, {20, 3}, {24, 4}, {27, 2}, {32, 3}, {37, 4}, {42, 2}, {47, 3}};
     for (int pair = 0; pair < int(std::size(kScaffolds)); ++pair) {
         if (level < kScaffolds[pair].from) continue;
         const float depth = -2.1f - .1f * float(pair);
-        site.scaffold(kScaffolds[pair].look, 2, kColumnScaffolds[2 * pair], depth);
-        site.scaffold(kScaffolds[pair].look, 5, kColumnScaffolds[2 * pair + 1], depth);
+        constexpr int kLeftDirection = 2;
+        constexpr int kRightDirection = 5;
+        site.scaffold(kScaffolds[pair].look, kLeftDirection, kColumnScaffolds[2 * pair], depth);
+        site.scaffold(kScaffolds[pair].look, kRightDirection, kColumnScaffolds[2 * pair + 1], depth);
     }
 
     constexpr struct {

@@ -145,7 +145,11 @@ void ClientTraders::addFakeClientEntity(entityType type, Commodities commodity, 
         const IPoint tile = journey.from + (isAlongX ? IPoint(0, offset) : IPoint(offset, 0));
         return Shard::isOnMap(tile.x, tile.y) && shard.tile(tile.x, tile.y).type() == logicType::River;
     };
-    (isAlongX ? entity.besideY : entity.besideX) = .5f * float(isWaterBeside(1) - isWaterBeside(-1));
+    float shift = 0;
+    if (isWaterBeside(1)) shift += .5f;
+    if (isWaterBeside(-1)) shift -= .5f;
+    if (isAlongX) entity.besideY = shift;
+    else entity.besideX = shift;
 }
 
 void ClientTraders::appendFigures(std::vector<EntityFigure>& figures, int64_t now)
