@@ -306,7 +306,7 @@ def circus(stage):
                 model.box(x, 8.42, 0, 0.86, 0.78, tall, 'cream')
                 model.box(x, 8.42, tall, 0.98, 0.90, 0.08, 'marble')
                 for face in 'se':
-                    with model.on(face, x, 8.42, 0.86, 0.78):
+                    with model.on_wall(face, x, 8.42, 0.86, 0.78):
                         model.arch(0, tall - 0.95, 0.36, 0.66, 'marble')
             if stage > 3:
                 model.roof(-0.35, 8.35, 0.13 + h, 6.3, 0.62, 'gable', 0.5, 'tile', 'cream', 0.06, 'x')

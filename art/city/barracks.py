@@ -134,7 +134,7 @@ def fort(harm, banner):
         if harm < 2:
             model.box(0, -r, 0.46, 0.46, 0.22, 0.20, 'ashlar')
             model.battlements(0, -r, 0.66, 0.56, 0.20, size=0.09)
-            with model.on('s', 0, -r, 0.5, 0.25):
+            with model.on_wall('s', 0, -r, 0.5, 0.25):
                 model.arch(0, 0, 0.26, 0.42, 'stone', thick=0.04)
         model.mark('SmokePoint', -0.14, 0.16, 0.95 if harm == 0 else 0.6)
         if banner:
@@ -178,7 +178,7 @@ def half(level, right):
                 model.box(0, -0.06, 0.02, long + 0.04, 0.48, 0.07, 'stone')
                 model.box(0, -0.06, 0.02, long, 0.44, 0.42, wall)
                 model.roof(0, -0.06, 0.44, long, 0.44, 'gable', 0.55, tiles, wall, 0.06)
-                with model.on('s', 0, -0.06, long, 0.44):
+                with model.on_wall('s', 0, -0.06, long, 0.44):
                     rooms = max(2, round(long / 0.42))
                     for k in range(rooms):
                         x = (k + 0.5) * long / rooms - long / 2

@@ -56,7 +56,7 @@ def dome(model, x, y, z, r, h, name='copper', ribs=16):
 
 def arches(model, side, x, y, w, d, count, z=0.06, wide=0.42, high=0.66, ring='marble'):
     length = w if side == 's' else d
-    with model.on(side, x, y, w, d):
+    with model.on_wall(side, x, y, w, d):
         for k in range(count):
             model.arch((k + 0.5) * length / count - length / 2, z, wide, high, ring)
 
@@ -270,7 +270,7 @@ def court(level):
                     model.box(0, 0, 0, w - 0.1, 0.62, 0.86, 'rose')
                     model.roof(0, 0, 0.86, w - 0.1, 0.62, 'shed', 0.50, 'rosetile', 'rose', 0.07)
             arches(model, 's', 0, -0.02, w - 0.1, 0.62, round(w / 0.56), z, 0.36, 0.62)
-            with model.on('s', 0, 0.95, w - 0.3, 1.35):
+            with model.on_wall('s', 0, 0.95, w - 0.3, 1.35):
                 for k in range(round(w / 0.5)):
                     model.window((k + 0.5) * (w - 0.3) / round(w / 0.5) - (w - 0.3) / 2, z + nave - 0.30, 0.20, 0.22)
             arches(model, 'e', 0, 0.95, w - 0.3, 1.35, 1, z, 0.54, nave - 0.45)
@@ -320,7 +320,7 @@ def hospital(level):
             storey=0.68,
         )
         model.house(-0.2, 2.0, (0, 2.8, 4.4, 4.6, 4.6, 4.6)[level], 1.05, floors, ridge='x', **style)
-        with model.on('s', -0.2, 2.0, 1, 1.05):
+        with model.on_wall('s', -0.2, 2.0, 1, 1.05):
             model.door(0, 0.05, 0.30, 0.50)
         if level >= 2:
             model.house(-2.05, 0.10, 1.0, 2.5, 1, ridge='y', **style)
@@ -431,7 +431,7 @@ def temple(level):
             )
         else:
             with model.at(x, y, 0, 0):
-                with model.on('s', 0, 0, 0, 2 * r):
+                with model.on_wall('s', 0, 0, 0, 2 * r):
                     model.arch(0, 0.24, 0.40, 0.60, 'marble')
             model.box(0, -1.3, 0.04, 0.50, 0.40, 0.34, 'stone')
             model.ball(0, -1.3, 0.44, 0.10, 'amber', 1.3)
@@ -471,10 +471,10 @@ def senate(level):
             ('cream', 'cream', 'rose', 'rose', 'rose', 'white')[level],
         )
         model.box(0, 1.10, z + h, w + 0.1, d - 0.1, 0.10, 'marble')
-        with model.on('e', 0, 1.10, w, d - 0.2):
+        with model.on_wall('e', 0, 1.10, w, d - 0.2):
             for k in range(3):
                 model.window((k - 1) * 0.62, z + h - 0.52, 0.24, 0.34)
-        with model.on('s', 0, 1.10, w, d - 0.2):
+        with model.on_wall('s', 0, 1.10, w, d - 0.2):
             model.door(0, z, 0.42, 0.80, 'marble', 'bronze')
         front = 1.10 - d / 2 - 0.42
         count = (0, 4, 4, 6, 6, 8)[level]

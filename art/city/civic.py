@@ -209,9 +209,9 @@ def peace(band):
         model.box(0, y, top, w + 0.14, w + 0.14, 0.07, 'marble')
         model.box(0, y, top + 0.07, w, w, h, 'stone' if band < 4 else 'marble')
         model.box(0, y, top + 0.07 + h, w + 0.12, w + 0.12, 0.07, 'marble')
-        with model.on('s', 0, y, w, w):
+        with model.on_wall('s', 0, y, w, w):
             model.box(0, 0, top + 0.16, w * 0.62, 0.03, h * 0.55, 'bronze' if band < 8 else 'gold')
-        with model.on('e', 0, y, w, w):
+        with model.on_wall('e', 0, y, w, w):
             model.box(0, 0, top + 0.16, w * 0.62, 0.03, h * 0.55, 'bronze' if band < 8 else 'gold')
         goddess(
             model,
@@ -271,7 +271,7 @@ def watch(model):
     rampart(model, (0.45, -1.65), (1.65, -1.65), 0.36, 0.13)
     model.box(1.30, 1.28, 0, 0.74, 0.74, 1.95, 'ashlar')
     for side in 'se':
-        with model.on(side, 1.30, 1.28, 0.74, 0.74):
+        with model.on_wall(side, 1.30, 1.28, 0.74, 0.74):
             model.slit(0, 0.75)
             model.slit(0, 1.35)
     model.box(1.30, 1.28, 1.95, 0.90, 0.90, 0.07, 'timber')

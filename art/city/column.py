@@ -36,7 +36,7 @@ def podium(model):
     model.box(0, 0, PODIUM - 0.14, 2.12, 2.12, 0.07, 'marble')
     model.box(0, 0, PODIUM - 0.07, 2.0, 2.0, 0.07, 'marble')
     for face in 'se':
-        with model.on(face, 0, 0, 1.96, 1.96):
+        with model.on_wall(face, 0, 0, 1.96, 1.96):
             model.door(0, 0.16, 0.36, 0.62, 'marble', 'bronze')
             for x in (-0.62, 0.62):
                 model.pole((x, -0.02, 0.70), (x, -0.06, 0.70), 0.20, 'brass', 18)

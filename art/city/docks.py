@@ -146,13 +146,13 @@ def warehouse(level):
             shutters='blue' if level > 4 else None,
             ridge='x',
         )
-        with model.on('s', -0.05, 0.78, w, 1.25):
+        with model.on_wall('s', -0.05, 0.78, w, 1.25):
             for k in range(round(w / 0.68)):
                 model.arch((k + 0.5) * w / round(w / 0.68) - w / 2, 0.04, 0.42, 0.56, 'stone')
             if level >= 3:
                 model.awning(-w / 4, 0.66, 0.7, 0.32, ('crimson', 'canvas'))
                 model.awning(w / 4, 0.66, 0.7, 0.32, ('blue', 'canvas'))
-        with model.on('e', -0.05, 0.78, w, 1.25):
+        with model.on_wall('e', -0.05, 0.78, w, 1.25):
             model.arch(0, 0.04, 0.48, 0.60, 'stone')
         if level >= 3:  # the wing
             model.house(
@@ -174,13 +174,13 @@ def warehouse(level):
                 1.12, -0.80, 0.85, 1.25, 1, 'cream', 'gable', tiles, door='', ridge='y', storey=0.66, windows=False
             )
             for face in 'se':
-                with model.on(face, 1.12, -0.80, 0.85, 1.25):
+                with model.on_wall(face, 1.12, -0.80, 0.85, 1.25):
                     model.arch(0, 0.04, 0.44, 0.54, 'stone')
         if level == 6:  # the harbour master's tower
             model.box(0.95, 0.95, 1.3, 0.80, 0.80, 1.15, 'white')
             model.box(0.95, 0.95, 2.45, 0.90, 0.90, 0.07, 'marble')
             for face in 'se':
-                with model.on(face, 0.95, 0.95, 0.80, 0.80):
+                with model.on_wall(face, 0.95, 0.95, 0.80, 0.80):
                     model.arch(0, 1.88, 0.34, 0.46, 'marble')
             model.ball(
                 0.95, 0.95, 2.58 + model.roof(0.95, 0.95, 2.52, 0.80, 0.80, 'hip', 0.75, 'rosetile'), 0.08, 'gold'

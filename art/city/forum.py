@@ -14,7 +14,7 @@ def north(model, level):
             x, y, 1.0, 0.84, 1 if level < 4 else 2, wall, name=tiles, shutters='red' if level > 2 else None, storey=0.62
         )
         if level > 2:
-            with model.on('s', x, y, 1.0, 0.84):
+            with model.on_wall('s', x, y, 1.0, 0.84):
                 model.awning(0.28, 0.58, 0.42, 0.24, ('crimson', 'canvas'))
     elif level <= 7:
         model.hall(
@@ -91,7 +91,7 @@ def east(model, level):
             shutters='blue' if level > 3 else None,
             storey=0.62,
         )
-        with model.on('s', x, y + 0.08, 0.95, 0.74):
+        with model.on_wall('s', x, y + 0.08, 0.95, 0.74):
             model.arch(-0.22, 0.05, 0.32, 0.46)
             model.arch(0.22, 0.05, 0.32, 0.46)
             model.awning(-0.22, 0.58, 0.44, 0.26, ('blue', 'canvas'))
@@ -119,7 +119,7 @@ def east(model, level):
                 x, y, 0.52, 0.50, 1, 'cream', 'hip', 'tile', 1.52, storey=0.40, bay=0.26, arches=False
             )  # a lantern on the roof
         if level >= 7:
-            with model.on('s', x, y, size, size - 0.06):
+            with model.on_wall('s', x, y, size, size - 0.06):
                 model.awning(0.0, 0.60, 0.62, 0.24, ('blue', 'canvas'))
         if level >= 9:
             model.banner(x - 0.50, y - 0.52, 0.05, 0.95, 'blue')

@@ -83,7 +83,7 @@ def farmhouse(model, level):
     else:
         model.house(1.00, -0.10, 0.72, 1.05, wall=other, name=tiles, ridge='y', door='e')
     if level >= 7:
-        with model.on('s', -0.20, 0.55, long, 1.0):
+        with model.on_wall('s', -0.20, 0.55, long, 1.0):
             model.awning(-0.42, 0.58, 0.50, 0.28, (cloth, 'canvas'))
     if level >= 9:
         model.pergola(0.78, -1.02, 0.72, 0.42)
@@ -112,7 +112,7 @@ def cottage(model, level):
         ridge='y',
         shutters=shutters if level >= 14 else None,
     )
-    with model.on('s', 0.20, 0.50, 2.0, 1.15):
+    with model.on_wall('s', 0.20, 0.50, 2.0, 1.15):
         model.awning(0.62, 0.58, 0.55, 0.30, (cloth, 'canvas'))
     model.jars(0.05, -0.42, 2, 1, 0.22)
     model.flowers(0.75, -1.05, 0.7, 0.30, 0.03)
@@ -136,7 +136,7 @@ def townhouse(model, level):
     wall, wing, tiles, shutters, cloth = paint(level)
     model.yard('paving', kerb='stone')
     model.house(-0.15, 0.75, 2.2, 0.95, 2, wall=wall, name=tiles, shutters=shutters, door='')
-    with model.on('s', -0.15, 0.75, 2.2, 0.95):
+    with model.on_wall('s', -0.15, 0.75, 2.2, 0.95):
         model.arch(-0.70, 0.05, 0.36, 0.48)
         model.door(0.45)
         model.awning(-0.70, 0.62, 0.56, 0.28, (cloth, 'canvas'))
@@ -148,7 +148,7 @@ def townhouse(model, level):
     else:
         model.tree(1.05, -0.35, 1.0)
     if level >= 19:
-        with model.on('s', -0.15, 0.75, 2.2, 0.95):
+        with model.on_wall('s', -0.15, 0.75, 2.2, 0.95):
             model.balcony(0.30, 0.70, 0.62, cloth)
     if level >= 20:
         model.house(-1.02, -0.45, 0.70, 0.95, 1, wall=wing, name=tiles, ridge='y', door='e', storey=0.60)
@@ -204,7 +204,7 @@ def insula(model, level):
         door='',
         shutters=shutters if step > 3 or m < 0 else None,
     )
-    with model.on('s', -0.45 * m, 0.80, 2.5, 1.5):
+    with model.on_wall('s', -0.45 * m, 0.80, 2.5, 1.5):
         for x, colour in ((-0.90 * m, cloth), (-0.15 * m, 'gold' if cloth != 'gold' else 'blue')):
             model.arch(x, 0.05, 0.42, 0.50)
             model.awning(x, 0.62, 0.60, 0.30, (colour, 'canvas'))
@@ -212,7 +212,7 @@ def insula(model, level):
             model.balcony(-0.55 * m, 0.72, 0.66)
         if step >= 5:
             model.balcony(-0.55, 1.38, 0.66, 'crimson')
-    with model.on('e', 1.10 * m, -0.05, 1.1, 2.5):
+    with model.on_wall('e', 1.10 * m, -0.05, 1.1, 2.5):
         for x in (-0.75, 0.0, 0.75):
             model.arch(x, 0.05, 0.42, 0.50)
         model.awning(-0.75, 0.62, 0.60, 0.26, (cloth, 'canvas'))
@@ -301,7 +301,7 @@ def domus(model, level):
             r=0.045,
         )
     else:
-        with model.on('s', -0.15, 1.32, 3.2, 0.95):
+        with model.on_wall('s', -0.15, 1.32, 3.2, 0.95):
             model.door(0.45)
             model.awning(-0.1, 0.60, 0.55, 0.30, (cloth, 'canvas'))
     if m > 0:
@@ -537,7 +537,7 @@ def palace(model, level):
     count, wide = (4, 1.7) if step < 4 else (6, 2.3)  # the front grows with the rank
     top = model.steps(0, 1.02, base, wide + 0.55, 1.15, 2, 0.05, 0.08)
     model.box(0, 1.40, top, wide, 0.5, 1.42, wall)
-    with model.on('s', 0, 1.40, wide, 0.5):
+    with model.on_wall('s', 0, 1.40, wide, 0.5):
         model.door(0, top, 0.30, 0.62, 'marble')
     model.colonnade((-wide / 2 + 0.08, 0.66), (wide / 2 - 0.08, 0.66), top, 1.22, count, 0.07)
     model.box(0, 1.10, top + 1.33, wide + 0.18, 1.10, 0.08, 'marble')

@@ -31,7 +31,7 @@ def _(model):
     model.yard('flags', kerb='marble')
     top = model.steps(-0.08, 0.38, 0.06, 1.55, 1.00, 2, 0.06, 0.08)
     model.box(-0.08, 0.52, top, 1.20, 0.55, 0.78, 'rose')
-    with model.on('s', -0.08, 0.52, 1.20, 0.55):
+    with model.on_wall('s', -0.08, 0.52, 1.20, 0.55):
         model.door(0, top, 0.26, 0.50, 'marble')
     model.colonnade((-0.62, 0.08), (0.46, 0.08), top, 0.74, 5, 0.048)
     model.roof(-0.08, 0.36, top + 0.85, 1.25, 0.82, 'gable', 0.55, 'tile', gable='marble', over=0.06, ridge='y')
@@ -52,7 +52,7 @@ def _(model):
 def _(model):
     model.yard('flags', kerb='stone')
     model.house(-0.30, 0.48, 1.05, 0.72, wall='white', roof='hip', name='rosetile', door='', shutters='vine')
-    with model.on('s', -0.30, 0.48, 1.05, 0.72):
+    with model.on_wall('s', -0.30, 0.48, 1.05, 0.72):
         model.door(0.0)
     model.porch('s', -0.30, 0.48, 1.05, 0.72, 4, 0.48, deep=0.30, tile='rosetile', r=0.035)
     for k, colour in enumerate(('leaf', 'purple', 'olive', 'white')):
@@ -91,7 +91,7 @@ def _(model):
         -0.42, 0.42, 0.90, 0.90, 2, 'ochre', 'gable', 'rosetile', ridge='y', door='s', shutters='vine', storey=0.60
     )
     model.house(0.42, 0.58, 0.75, 0.56, 1, 'rose', 'gable', 'rosetile', door='', windows=False, storey=0.62)
-    with model.on('s', 0.42, 0.58, 0.75, 0.56):
+    with model.on_wall('s', 0.42, 0.58, 0.75, 0.56):
         model.arch(0, 0.05, 0.40, 0.48)
         model.awning(0, 0.60, 0.66, 0.30, ('crimson', 'canvas'))
     model.pergola(0.45, -0.35, 0.74, 0.58, 0.50, 0.05)
@@ -109,7 +109,7 @@ def _(model):
     model.barrel(-0.80, -0.76)
     model.barrel(-0.64, -0.80)
     model.pole((0.80, 0.10, 0.15), (0.80, 0.32, 0.15), 0.10, 'wood', 14)
-    with model.on('s', -0.42, 0.42, 0.90, 0.90):
+    with model.on_wall('s', -0.42, 0.42, 0.90, 0.90):
         model.sign(0.30, 0.62, 'gold')
     model.mark('AnimPoint', 0.45, -0.30)
 
@@ -120,10 +120,10 @@ def _(model):
     model.yard('earth')
     model.box(-0.42, 0.42, 0.02, 0.66, 0.66, 1.45, 'ashlar', 0.02)
     for side in 'se':
-        with model.on(side, -0.42, 0.42, 0.64, 0.64):
+        with model.on_wall(side, -0.42, 0.42, 0.64, 0.64):
             model.window(0, 0.52, 0.11, 0.2)
             model.window(0, 1.02, 0.11, 0.2)
-    with model.on('s', -0.42, 0.42, 0.66, 0.66):
+    with model.on_wall('s', -0.42, 0.42, 0.66, 0.66):
         model.door(0)
     model.box(-0.42, 0.42, 1.45, 0.84, 0.84, 0.06, 'timber')
     for x in (-0.78, -0.06):
@@ -135,7 +135,7 @@ def _(model):
     model.turned(-0.42, 0.30, 1.5, [(0.05, 0), (0.09, 0.12)], 'bronze', 10)
     model.ball(-0.42, 0.30, 1.66, 0.07, 'ember', 1.3)
     model.house(0.48, 0.52, 0.80, 0.62, 1, 'cream', 'gable', 'oldtile', door='', windows=False, storey=0.52)
-    with model.on('s', 0.48, 0.52, 0.80, 0.62):
+    with model.on_wall('s', 0.48, 0.52, 0.80, 0.62):
         model.arch(-0.18, 0.05, 0.30, 0.40)
         model.arch(0.20, 0.05, 0.30, 0.40)
     model.horse(0.30, -0.20, -25, 'wood')
@@ -154,7 +154,7 @@ def _(model):
     """A school: pupils on benches under the open sky, a columned hall behind."""
     model.yard('flags', kerb='stone')
     model.house(-0.10, 0.92, 2.35, 0.72, 1, 'cream', 'gable', 'tile', door='', windows=False, storey=0.80)
-    with model.on('s', -0.10, 0.92, 2.35, 0.72):
+    with model.on_wall('s', -0.10, 0.92, 2.35, 0.72):
         for x in (-0.80, 0.0, 0.80):
             model.arch(x, 0.05, 0.40, 0.56)
     model.porch('s', -0.10, 0.92, 2.35, 0.72, 7, 0.58, deep=0.42, tile='tile')
@@ -183,7 +183,7 @@ def _(model):
     """Public washrooms: a vaulted hall, a long basin, linen on the line."""
     model.yard('flags', kerb='stone')
     model.house(-0.30, 0.80, 2.0, 0.95, 1, 'rose', 'gable', 'rosetile', door='', windows=False, storey=0.86)
-    with model.on('s', -0.30, 0.80, 2.0, 0.95):
+    with model.on_wall('s', -0.30, 0.80, 2.0, 0.95):
         for x in (-0.62, 0.0, 0.62):
             model.arch(x, 0.05, 0.42, 0.62, 'marble')
     model.rotunda(1.00, 0.72, 0.44, 0.05, 0.80, 'cream', high=0.66)
@@ -264,13 +264,13 @@ def _(model):
     """The watch against fire: wagon gates, a hose tower, a tank and a row of buckets."""
     model.yard('paving', kerb='stone')
     model.house(-0.35, 1.05, 2.6, 1.15, 2, 'rose', 'gable', 'tile', door='', shutters='red')
-    with model.on('s', -0.35, 1.05, 2.6, 1.15):
+    with model.on_wall('s', -0.35, 1.05, 2.6, 1.15):
         for x in (-0.80, 0.0, 0.80):
             model.arch(x, 0.05, 0.54, 0.60, 'stone', 'door', 0.09)
     model.box(1.32, 1.12, 0.02, 0.78, 0.78, 2.35, 'brick', 0.02)
     model.roof(1.32, 1.12, 2.37, 0.78, 0.78, 'hip', 0.65, 'tile')
     for side in 'se':
-        with model.on(side, 1.32, 1.12, 0.76, 0.76):
+        with model.on_wall(side, 1.32, 1.12, 0.76, 0.76):
             for z in (0.55, 1.15):
                 model.window(0, z, 0.13, 0.24)
             model.arch(0, 1.68, 0.36, 0.50)
@@ -305,7 +305,7 @@ def _(model):
     model.house(
         0.95, 1.05, 1.35, 1.05, 1, 'brick', 'gable', 'thatch', door='', windows=False, storey=0.74, pitch=0.7, ridge='y'
     )
-    with model.on('s', 0.95, 1.05, 1.35, 1.05):
+    with model.on_wall('s', 0.95, 1.05, 1.35, 1.05):
         model.arch(0, 0.05, 0.55, 0.62, 'timber')
     model.patch(0.62, -0.75, 2.05, 1.55, 'grass', 0.02)
     model.fence([(-0.42, 0.02), (1.66, 0.02), (1.66, -1.54), (-0.42, -1.54), (-0.42, 0.02)])

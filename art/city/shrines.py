@@ -20,7 +20,7 @@ def _(model):
     model.turned(0.15, -0.20, 0.05, [(0.55, 0), (0.55, 0.03)], 'flags', 28, 0.5)
     top = model.steps(0.15, 0.62, 0.05, 0.90, 0.66, 2, 0.06, 0.07)
     model.box(0.15, 0.70, top, 0.60, 0.36, 0.66, 'white')
-    with model.on('s', 0.15, 0.70, 0.60, 0.36):
+    with model.on_wall('s', 0.15, 0.70, 0.60, 0.36):
         model.arch(0, top + 0.06, 0.34, 0.50, 'marble', 'blue')
     model.statue(0.15, 0.50, 0.26, top - 0.24, 'gold')
     model.roof(0.15, 0.68, top + 0.66, 0.66, 0.44, 'gable', 0.6, 'tile', gable='marble', over=0.07, ridge='y')
@@ -73,7 +73,7 @@ def _(model):
     model.yard('flags', kerb='stone')
     top = model.steps(-0.15, 0.35, 0.05, 1.75, 1.85, 3, 0.06, 0.09)
     model.box(-0.15, 0.62, top, 1.10, 1.00, 0.98, 'ochre')
-    with model.on('s', -0.15, 0.62, 1.10, 1.00):
+    with model.on_wall('s', -0.15, 0.62, 1.10, 1.00):
         model.door(0, top, 0.28, 0.60, 'marble')
     for k in range(4):
         model.column(-0.68 + k * 0.353, -0.26, top, 0.94, 0.062)
@@ -155,7 +155,7 @@ def _(model):
     model.rotunda(-0.05, 0.42, 0.96, 0.05, 1.30, 'white')
     top = model.steps(-0.05, -0.52, 0.05, 1.62, 0.95, 3, 0.06, 0.08)
     model.box(-0.05, -0.25, top, 1.16, 0.40, 1.02, 'rose')
-    with model.on('s', -0.05, -0.25, 1.16, 0.40):
+    with model.on_wall('s', -0.05, -0.25, 1.16, 0.40):
         model.door(0, top, 0.30, 0.62, 'marble')
     for k in range(5):
         model.column(-0.63 + k * 0.29, -0.78, top, 1.0, 0.058)

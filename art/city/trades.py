@@ -10,9 +10,9 @@ def shop(model, plan='back', wall='cream', tiles='tile', cloth='crimson', roof='
     if plan == 'side':  # down the left side
         x, y, w, d = -0.46, 0.12, 0.74, 1.40
         model.house(x, y, w, d, wall=wall, roof=roof, name=tiles, ridge='y', door='', windows=False)
-        with model.on('s', x, y, w, d):
+        with model.on_wall('s', x, y, w, d):
             model.door(0)
-        with model.on('e', x, y, w, d):
+        with model.on_wall('e', x, y, w, d):
             for k in range(arches):
                 model.arch((k + 0.5) * d / arches - d / 2, 0.05, 0.38, 0.50)
             model.awning(d / 4 if arches > 1 else 0, 0.62, 0.62, 0.26, (cloth, 'canvas'))
@@ -29,18 +29,18 @@ def shop(model, plan='back', wall='cream', tiles='tile', cloth='crimson', roof='
         model.roof(x, 0.50, 0.74, w, 0.68, roof, 0.52, tiles, gable=wall)
     elif plan == 'flat':  # a white cube whose roof is used
         model.house(x, y, w, d, wall=wall, roof='flat', door='', windows=False)
-        with model.on('s', x, y, w, d):
+        with model.on_wall('s', x, y, w, d):
             for k in range(arches):
                 model.arch((k + 0.5) * w / arches - w / 2, 0.05, 0.38, 0.50)
-        with model.on('e', x, y, w, d):
+        with model.on_wall('e', x, y, w, d):
             model.door(0)
     elif plan == 'tall':  # two storeys and a lean-to
         model.house(-0.40, 0.44, 0.84, 0.82, 2, wall, roof, tiles, door='', shutters=cloth, storey=0.60)
         model.house(0.42, 0.56, 0.74, 0.56, 1, wall, 'gable', tiles, door='', windows=False, storey=0.56)
-        with model.on('s', -0.40, 0.44, 0.84, 0.82):
+        with model.on_wall('s', -0.40, 0.44, 0.84, 0.82):
             model.arch(0.0, 0.05, 0.40, 0.48)
             model.awning(0.0, 0.58, 0.66, 0.26, (cloth, 'canvas'))
-        with model.on('s', 0.42, 0.56, 0.74, 0.56):
+        with model.on_wall('s', 0.42, 0.56, 0.74, 0.56):
             model.arch(0, 0.05, 0.36, 0.44)
     elif plan == 'round':  # a drum under a round roof
         model.turned(-0.15, 0.34, 0.05, [(0.50, 0), (0.50, 0.08), (0.47, 0.08), (0.47, 0.70)], wall, 28, 0.5)
@@ -56,17 +56,17 @@ def shop(model, plan='back', wall='cream', tiles='tile', cloth='crimson', roof='
         model.house(
             x, 0.60, w, 0.52, wall=wall, roof=roof, name=tiles, door='', windows=False, base='marble', storey=0.74
         )
-        with model.on('s', x, 0.60, w, 0.52):
+        with model.on_wall('s', x, 0.60, w, 0.52):
             for k in (-0.45, 0.45):
                 model.arch(k, 0.05, 0.36, 0.52)
         model.porch('s', x, 0.60, w, 0.52, 5, 0.52, deep=0.30, tile=tiles, r=0.04)
     else:
         model.house(x, y, w, d, wall=wall, roof=roof, name=tiles, door='', windows=False)
-        with model.on('s', x, y, w, d):
+        with model.on_wall('s', x, y, w, d):
             for k in range(arches):
                 model.arch((k + 0.5) * w / arches - w / 2, 0.05, 0.38, 0.50)
             model.awning(-w / 4 if arches > 1 else 0, 0.62, 0.66, 0.28, (cloth, 'canvas'))
-        with model.on('e', x, y, w, d):
+        with model.on_wall('e', x, y, w, d):
             model.window(0, 0.32)
 
 
@@ -74,7 +74,7 @@ def shop(model, plan='back', wall='cream', tiles='tile', cloth='crimson', roof='
 def _(model):
     model.yard('paving', kerb='stone')
     model.house(-0.30, 0.52, 1.05, 0.66, wall='white', name='oldtile', door='s', shutters='blue')
-    with model.on('s', -0.30, 0.52, 1.05, 0.66):
+    with model.on_wall('s', -0.30, 0.52, 1.05, 0.66):
         model.awning(0.0, 0.62, 0.95, 0.30, ('blue', 'canvas'))
     top = model.table(-0.25, -0.30, 0.95, 0.34, 0.17, top='blue')
     for k in range(7):
@@ -112,7 +112,7 @@ def _(model):
 def _(model):
     model.yard('earth')
     model.house(-0.42, 0.58, 0.85, 0.60, wall='ochre', name='tile', door='s', shutters='vine')
-    with model.on('s', -0.42, 0.58, 0.85, 0.60):
+    with model.on_wall('s', -0.42, 0.58, 0.85, 0.60):
         model.awning(0.20, 0.60, 0.55, 0.26, ('vine', 'canvas'))
     model.patch(0.48, 0.42, 0.78, 0.86, 'soil', 0.02)
     for i in range(5):
@@ -284,7 +284,7 @@ def _(model):
 @sprite('market_2x2_0012_carpet')
 def _(model):
     shop(model, 'flat', 'ochre')
-    with model.on('s', -0.05, 0.52, 1.62, 0.73):
+    with model.on_wall('s', -0.05, 0.52, 1.62, 0.73):
         for k, colour in enumerate(('crimson', 'teal', 'gold')):
             model.box(-0.62 + k * 0.62, -0.012, 0.34 if k == 1 else 0.44, 0.30, 0.02, 0.54 if k == 1 else 0.44, colour)
             model.box(-0.62 + k * 0.62, -0.024, 0.50, 0.17, 0.02, 0.30, ('gold', 'canvas', 'crimson')[k])
@@ -346,7 +346,7 @@ def _(model):
 def _(model):
     model.yard('paving', kerb='stone')
     model.house(-0.45, 0.55, 0.80, 0.60, wall='white', name='rosetile', door='s', shutters='vine')
-    with model.on('s', -0.45, 0.55, 0.80, 0.60):
+    with model.on_wall('s', -0.45, 0.55, 0.80, 0.60):
         model.awning(0.18, 0.60, 0.50, 0.26, ('pink', 'canvas'))
     for k, colour in enumerate(('flower', 'gold', 'purple', 'white')):
         model.patch(0.20 + k * 0.20, 0.42, 0.17, 0.88, 'soil', 0.05)
@@ -397,11 +397,11 @@ def _(model):
         windows=False,
         storey=0.74,
     )
-    with model.on('s', -0.15, 0.42, 1.20, 0.80):
+    with model.on_wall('s', -0.15, 0.42, 1.20, 0.80):
         model.arch(-0.28, 0.05, 0.42, 0.58, 'marble')
         model.awning(-0.28, 0.70, 0.62, 0.26, ('blue', 'gold'))
         model.window(0.32, 0.36, 0.2, 0.24, 'gold')
-    with model.on('e', -0.15, 0.42, 1.20, 0.80):
+    with model.on_wall('e', -0.15, 0.42, 1.20, 0.80):
         model.window(0, 0.36, 0.2, 0.24, 'gold')
     top = model.table(-0.20, -0.40, 1.0, 0.32, 0.19, top='blue')
     for k in range(5):
@@ -507,7 +507,7 @@ def windlass(model):
 def furnace(model):
     model.box(0.62, -0.12, 0.03, 0.40, 0.36, 0.34, 'brick', 0.03)
     model.box(0.66, -0.02, 0.36, 0.18, 0.18, 0.56, 'brick', 0.025)
-    with model.on('s', 0.62, -0.12, 0.40, 0.36):
+    with model.on_wall('s', 0.62, -0.12, 0.40, 0.36):
         model.arch(0, 0.05, 0.20, 0.22, 'stone', 'ember', 0.04)
     for k in range(6):
         model.box(0.46 + k % 3 * 0.16, -0.66 - k // 3 * 0.13, 0.03, 0.14, 0.10, 0.05, 'lead')

@@ -52,7 +52,7 @@ def hall(model, rank):
                 horns='gold' if band > 3 else 'timber',
                 roof=roof,
             )
-        with model.on('s', x, y, wide, deep):
+        with model.on_wall('s', x, y, wide, deep):
             for k in range(step + 1 + band):
                 place = (k + 0.5) / (step + 1 + band) * wide - wide / 2
                 if abs(place) > 0.24:
@@ -202,7 +202,7 @@ def producer(model, kind):
         model.turned(0.82, 0.1, 0.02, [(0.14, 0), (0.15, 0.12), (0.02, 0.25)], 'wheat', 12)
     else:
         model.longhouse(-0.10, 0.42, 1.30, 0.70, 'mud', 0.56, 0.75, horns='gold')
-        with model.on('s', -0.10, 0.42, 1.30, 0.70):
+        with model.on_wall('s', -0.10, 0.42, 1.30, 0.70):
             model.awning(-0.42, 0.50, 0.40, 0.30, ('crimson', 'canvas'))
             model.awning(0.42, 0.50, 0.40, 0.30, ('blue', 'canvas'))
         model.crate(-0.75, -0.25)
@@ -223,7 +223,7 @@ def treasure(model, rank):
         model.box(0, 0.55, 0, 2.3, 1.45, 0.16, 'rock')
         with model.at(0, 0, 0.16):
             model.longhouse(0, 0.55, 1.9, 1.05, 'timber', 0.60, 0.95, horns='gold')
-            with model.on('s', 0, 0.55, 1.9, 1.05):
+            with model.on_wall('s', 0, 0.55, 1.9, 1.05):
                 for k in (-0.75, -0.45, 0.45, 0.75):
                     model.shield(k, 0.36, 'gold', 0.10)
     for x, y, r in ((0.05, -0.62, 0.34), (0.62, -0.72, 0.22), (-0.5, -0.72, 0.24))[

@@ -57,7 +57,7 @@ def wharf(level):
                 storey=0.60,
                 shutters='blue' if level >= 8 else None,
             )
-            with model.on('s', -0.18, 0.47, 1.30, 0.68):
+            with model.on_wall('s', -0.18, 0.47, 1.30, 0.68):
                 for x in (-0.36, 0.08):
                     model.arch(x, top, 0.30, 0.46, 'stone')
                 if level >= 6:
@@ -83,7 +83,7 @@ def wharf(level):
             model.box(0.60, 0.60, top, 0.48, 0.48, high, 'ochre')
             model.box(0.60, 0.60, top + high - 0.48, 0.53, 0.53, 0.04, 'stone')
             for side in 'se':
-                with model.on(side, 0.60, 0.60, 0.48, 0.48):
+                with model.on_wall(side, 0.60, 0.60, 0.48, 0.48):
                     model.arch(0, top + high - 0.42, 0.24, 0.34, 'stone')
                     model.slit(0, high - 0.95)
             peak = top + high + model.roof(0.60, 0.60, top + high, 0.48, 0.48, 'hip', 0.62, tiles, over=0.08)
