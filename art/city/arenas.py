@@ -1,7 +1,7 @@
 """Coliseum and circus in their stages, and the pieces of a building site that the game lays over them.
 
-The game places these pieces by a point above the ground they stand on, hence their pivots. Its scaffolds and statues fit
-the walls drawn here: when a wall moves, their places in the game move, too."""
+The game places these pieces by a point above the ground they stand on, hence their pivots. The positions of its
+scaffolds and statues fit the walls drawn here: if a wall moves, these positions have to change, too."""
 import math
 from book import family, sprite
 from figurines import horse

@@ -30,7 +30,7 @@ class God(Person):
         super().turned(x, y, z, outline, name, max(sides, 40), piece)
 
     def curve(self, points, radius, name):
-        """A soft rope through the points; a pair as the radius: at its first and at its last point."""
+        """A soft rope through the points. The radius may be a pair: at the first and at the last point."""
         first, last = radius if isinstance(radius, tuple) else (radius, radius)
         points = [Vector(point) for point in points]
         for k, (start, end) in enumerate(zip(points, points[1:])):
@@ -91,8 +91,8 @@ class God(Person):
                 self.ball(x, y, z, 0.021, beard, flat=1.15, rough=0.25)
 
     def body(self, robe=None, bare=False, cloak=None, left=(18, 62), right=(18, 62), sash=None):
-        """Everything but the head: with a `robe` to the feet, `bare` above the belt, or both. Arms are (shoulder, elbow) in
-        degrees and held out to the sides. Returns the right and the left hand."""
+        """Everything but the head: with a `robe` to the feet, `bare` above the belt, or both. Arms are (shoulder, elbow)
+        in degrees and held out to the sides. Returns the right and the left hand."""
         if cloak:
             self.cloak(cloak)
         if robe:
