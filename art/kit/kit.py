@@ -4,11 +4,11 @@ One tile is one unit.  The origin is the centre of the footprint; x runs to the 
 screen, y to the upper right, z up.  Seen by the camera are the faces 's' (towards -y, lower left,
 sunlit) and 'e' (towards +x, lower right, in soft shade).
 
-    s = Sprite(3, seed=7)
-    s.yard('earth')
-    s.house(0, 0, 1.8, 1.4, wall='ochre', roof='gable')
-    s.cypress(-1.1, 1.0)
-    picture, entry = s.render()
+    model = Sprite(3, seed=7)
+    model.yard('earth')
+    model.house(0, 0, 1.8, 1.4, wall='ochre', roof='gable')
+    model.cypress(-1.1, 1.0)
+    picture, entry = model.render()
 
 Every part takes x, y, z, where it stands; w, d, h, its width along x, depth along y and height; r, a radius; all in
 tiles.  Angles are degrees unless they go into sin() and cos().  A surface is given by its name in SURFACES.  Loops over
