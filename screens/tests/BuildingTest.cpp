@@ -365,6 +365,26 @@ TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
     EXPECT_TRUE(trade.isShown());
 }
 
+TEST_F(BuildingFlow, anAmountIsNotKeptForOtherGoods)
+{
+    addWharf(buildingTypes::Wharf_Wood, {90, 40});
+    addWharf(buildingTypes::Wharf_Stone, {95, 40});
+    Shard& city = world.city(world.cityID())->shard;
+    ShardResources store = *city.getUserShardResources(client.user.userID);
+    for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 60);
+    publish();
+    desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, 90, 40);
+    const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
+    const ui::TradeSliderControl slider(trade, "TradeSliderControl");
+    slider.SetToValue(20);
+    ASSERT_EQ(slider.TradeValue(), 20);
+    Building wharf = *city.getBuildingPtr(city.tile(90, 40).building());
+    wharf.set_Type(buildingTypes::Wharf_Stone);  // the city's leader has changed it
+    publish();
+    ASSERT_TRUE(trade.isShown());
+    EXPECT_EQ(slider.TradeValue(), 0);
+}
+
 TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});

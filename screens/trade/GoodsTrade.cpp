@@ -16,6 +16,7 @@
 #include "ui/IconTags.h"
 
 #include <algorithm>
+#include <utility>
 
 using namespace Loc::General;
 
@@ -38,7 +39,7 @@ bool GoodsTrade::offer(std::vector<Commodities> goods, const std::function<doubl
     if (m_goods.empty()) return false;
     const auto found = std::ranges::find(m_goods, m_commodity);
     const auto picked = found != m_goods.end() ? found : m_goods.begin();  // the wharves may have changed their goods
-    m_commodity = *picked;
+    if (std::exchange(m_commodity, *picked) != *picked) tradeTrackBar.ResetPoint();  // the amount was for others
     std::vector<Goods> shown;
     for (const Commodities good : m_goods)
         shown.push_back(
