@@ -48,10 +48,10 @@ int64_t findFirstCity(const MapDefinition& map, const WorldPlan& plan)
             ShardIdentifier::isPlayerShard(places.back()))
             return places.back();
     }
-    const int64_t city = map.findCloseShardToFeedIn(places);
-    return city > 0 ? city
-                    : ShardIdentifier::createIdentifier(plan.worldID, 1000, 1300, ShardType::PLAYER_LEVEL_1_MAINLAND,
-                                                        plan.system);
+    if (const int64_t city = map.findCloseShardToFeedIn(places); city > 0) return city;
+    constexpr int kX = 1000;  // any place will do on an empty map
+    constexpr int kY = 1300;
+    return ShardIdentifier::createIdentifier(plan.worldID, kX, kY, ShardType::PLAYER_LEVEL_1_MAINLAND, plan.system);
 }
 
 void addCalls(CallTable& calls, World& world)
@@ -72,6 +72,44 @@ void addCalls(CallTable& calls, World& world)
     addSenateCalls(calls, world);
     addCardCalls(calls, world);
     addQuestCalls(calls, world);
+}
+
+/// Connects the cities with the rest of the world: its places, players and clock.
+void connectCities(World& world)
+{
+    world.cities.onNeeded = [&world](int64_t shardID) {
+        if (world.worlds.isCarryingOut()) throw NotReady{&world, shardID};
+    };
+    world.cities.ownerOf = [&world](int64_t shardID) { return world.places.ownerOf(shardID); };
+    world.cities.onWake = [&world](Shard& city) {
+        for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
+            if (const Citizen* resident = world.citizens.read(city.getShardResourcePtr(slot)->SR8_UserID())) {
+                showInCity(world, city, *resident);
+                recordAbsence(world, city, *resident);
+            }
+        showLegionsIn(world, city);
+        renewBattleLocksIn(world, city.ShardID);
+    };
+    world.cities.onCardEnd = [&world](int64_t shardID, int64_t userID, Cards card, DateTime time) {
+        if (!world.citizens.read(userID)) return;
+        reportCard(world, *world.citizens.find(userID), ReportTypes::Cards_Card_Expired, card, shardID, time);
+    };
+    world.cities.onShipDeparture = [&world](const Shard& city, const DockDeparture& ship) {
+        sailToCapital(world, city, ship);
+    };
+}
+
+/// Adds what a new world lacks, or one of an earlier version.
+void addMissingParts(World& world)
+{
+    world.alliances.createHouses();
+    removeDeletedMembers(world);
+    world.markets.createMarkets(world.map);
+    if (world.plan.isIsland()) return;
+    planRaids(world);
+    populate(world);
+    foundAlliances(world);
+    openSenate(world);
 }
 
 }
@@ -95,7 +133,7 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
       clock(*this, m_now),
       m_machineNow(now),
       m_updateID(kFirstUpdateID),
-      m_things(database(), plan.worldID),
+      m_storedRecords(database(), plan.worldID),
       m_cityID(findFirstCity(map, plan)),
       m_calls(std::make_unique<CallTable>(*this))
 {
@@ -103,23 +141,23 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
     worlds.join(*this);
     database().run("CREATE TABLE IF NOT EXISTS worlds (worldID INTEGER PRIMARY KEY, now INTEGER, machineNow INTEGER,"
                    " updateID INTEGER)");
-    if (Database::Rows clock =
+    if (Database::Rows savedTimes =
             database().rows("SELECT now, machineNow, updateID FROM worlds WHERE worldID = ?", int64_t{plan.worldID});
-        clock.next()) {
-        m_now.ticks = clock.number(0);
-        m_machineNow.ticks = clock.number(1);
-        m_updateID = clock.number(2);
+        savedTimes.next()) {
+        m_now.ticks = savedTimes.number(0);
+        m_machineNow.ticks = savedTimes.number(1);
+        m_updateID = savedTimes.number(2);
     }
-    m_things.keep<PlaceLists>("places", places, &PlaceLists::places);
-    m_things.keep("alliances", alliances, &Alliances::alliances);
-    m_things.keep("senate", senate);
-    m_things.keep("tribute", tribute);
-    m_things.keep("markets", markets);
-    m_things.keep("ships", ships);
-    m_things.keep("others", simulatedCitizens);
-    m_things.keep("barbarians", barbarians);
-    m_things.keep("calendar", clock.calendar);
-    m_things.keep("chance", chance);
+    m_storedRecords.keep<PlaceLists>("places", places, &PlaceLists::places);
+    m_storedRecords.keep("alliances", alliances, &Alliances::alliances);
+    m_storedRecords.keep("senate", senate);
+    m_storedRecords.keep("tribute", tribute);
+    m_storedRecords.keep("markets", markets);
+    m_storedRecords.keep("ships", ships);
+    m_storedRecords.keep("others", simulatedCitizens);
+    m_storedRecords.keep("barbarians", barbarians);
+    m_storedRecords.keep("calendar", clock.calendar);
+    m_storedRecords.keep("chance", chance);
     if (!database().failure().empty()) return;
     if (chance.drawn == 0) chance.drawn = m_now.toUnixSeconds();  // so that worlds differ
     if (clock.calendar.startDate == DateTime()) {                 // a new world, or one of a version without epochs
@@ -128,35 +166,10 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
     }
     addScheduledEvents(clock);
     updatePresent();
-    cities.onNeeded = [this](int64_t shardID) {
-        if (this->worlds.isCarryingOut()) throw NotReady{this, shardID};
-    };
-    cities.ownerOf = [this](int64_t shardID) { return places.ownerOf(shardID); };
+    connectCities(*this);
     citizens.onChange = [this](const Citizen& citizen) { clock.reschedule(citizen); };
-    cities.onWake = [this](Shard& city) {
-        for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
-            if (const Citizen* resident = citizens.read(city.getShardResourcePtr(slot)->SR8_UserID())) {
-                showInCity(*this, city, *resident);
-                recordAbsence(*this, city, *resident);
-            }
-        showLegionsIn(*this, city);
-        renewBattleLocksIn(*this, city.ShardID);
-    };
-    cities.onCardEnd = [this](int64_t shardID, int64_t userID, Cards card, DateTime time) {
-        if (!citizens.read(userID)) return;
-        reportCard(*this, *citizens.find(userID), ReportTypes::Cards_Card_Expired, card, shardID, time);
-    };
-    cities.onShipDeparture = [this](const Shard& city, const DockDeparture& ship) { sailToCapital(*this, city, ship); };
     write([&] {
-        alliances.createHouses();
-        removeDeletedMembers(*this);
-        markets.createMarkets(map);
-        if (!plan.isIsland()) {
-            planRaids(*this);
-            populate(*this);
-            foundAlliances(*this);
-            openSenate(*this);
-        }
+        addMissingParts(*this);
         for (const int64_t userID : citizens.ids())  // this version may know new kinds of events
             if (const Citizen* citizen = citizens.read(userID)) clock.reschedule(*citizen);
         if (tribute.nextReset == DateTime()) {
@@ -197,16 +210,16 @@ template <class Traveller>
 static void replaceTravellers(int64_t userID, std::vector<Traveller>& travellers, std::vector<Traveller>& replacement)
 {
     for (Traveller& traveller : replacement) traveller.UserID = userID;
-    const auto old = std::ranges::equal_range(travellers, userID, {}, &Traveller::UserID);
-    if (std::ranges::ssize(old) == std::ssize(replacement)) std::ranges::move(replacement, old.begin());
-    else travellers.insert(travellers.erase(old.begin(), old.end()), replacement.begin(), replacement.end());
+    const auto replaced = std::ranges::equal_range(travellers, userID, {}, &Traveller::UserID);
+    if (std::ranges::ssize(replaced) == std::ssize(replacement)) std::ranges::move(replacement, replaced.begin());
+    else travellers.insert(travellers.erase(replaced.begin(), replaced.end()), replacement.begin(), replacement.end());
 }
 
 Places& World::placesWithLegions()
 {
     std::set<int64_t> changed = citizens.takeChanged();
-    if (!std::exchange(m_knowsTravellers, worlds.worksInSteps))  // tests and tools change records directly
-        citizens.forEach([&](const Citizen& citizen) { changed.insert(citizen.userID); });
+    if (!m_knowsTravellers) citizens.forEach([&](const Citizen& citizen) { changed.insert(citizen.userID); });
+    m_knowsTravellers = worlds.worksInSteps;  // tests and tools change records directly, so all are read every time
     for (const int64_t userID : changed) {
         std::vector<Legion> legions;
         std::vector<Explorer> explorers;
@@ -274,21 +287,21 @@ World::~World() { worlds.leave(*this); }
 
 void World::saveChanges()
 {
-    m_things.saveChanges();
+    m_storedRecords.saveChanges();
     citizens.saveChanges();
     cities.saveChanges();
 }
 
 void World::undoChanges()
 {
-    m_things.undoChanges();
+    m_storedRecords.undoChanges();
     citizens.undoChanges();
     cities.undoChanges();
 }
 
 void World::dropCache()
 {
-    m_things.readAgain();
+    m_storedRecords.readAgain();
     citizens.dropCache();
     cities.dropCache();
     empireNews.forget();
@@ -303,7 +316,7 @@ void World::saveClock()
 bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
 {
     const DateTime from = m_now;
-    const auto before = std::tuple(m_now, m_machineNow, m_updateID);
+    const auto formerTime = std::tuple(m_now, m_machineNow, m_updateID);
     const bool isWritten = write([&] {
         while (!worlds.worksInSteps && clock.isBehind() && !database().isLost()) clock.runNextMissed();
         if (since == Since::Absence) clock.addAbsence(cycles * kCycle / 1s);
@@ -325,14 +338,16 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
         });
         if (since == Since::Absence) renewBattleLocks(*this);
         if (!worlds.worksInSteps) {
-            while (cities.catchUpNext(false) != Cities::Behind::None || takeMissedTurns(*this, *m_calls)) continue;
+            while (cities.catchUpNext(/*alsoResting=*/false) != Cities::Behind::None ||
+                   takeMissedTurns(*this, *m_calls))
+                continue;
             publishEmpire(*this);
         }
         saveClock();
         return true;
     });
     if (!isWritten) {  // time stands still until the disk has room again
-        std::tie(m_now, m_machineNow, m_updateID) = before;
+        std::tie(m_now, m_machineNow, m_updateID) = formerTime;
         updatePresent();
     }
     return isWritten;
@@ -383,7 +398,7 @@ void World::prepareMissedEvents()
 
 Cities::Behind World::catchUpNext(bool alsoResting)
 {
-    if (const auto behind = cities.catchUpNext(false); behind != Cities::Behind::None) return behind;
+    if (const auto behind = cities.catchUpNext(/*alsoResting=*/false); behind != Cities::Behind::None) return behind;
     if (!alsoResting && !isPlayerWaiting()) return Cities::Behind::None;
     if (!clock.isBehind() && takeMissedTurns(*this, *m_calls)) return Cities::Behind::Awake;
     return cities.catchUpNext(!hasEnded() || !cities.awaited.empty());
@@ -427,7 +442,7 @@ bool World::takeTurn()
     if (!m_isTurnDue || clock.isBehind()) return false;
     const LongWork work([&] { return "a simulated citizen of " + plan.name; });
     const auto turn = [this] {
-        takeTurns(*this, *m_calls, 1);
+        takeTurns(*this, *m_calls, /*cycles=*/1);
         return true;
     };
     m_isTurnDue = worlds.carryOut(turn) == Worlds::Outcome::NotReady;

@@ -18,11 +18,11 @@ struct Interval {
 };
 Interval intervalOf(Recurring event)
 {
-    if (event == Recurring::TownGoods || event == Recurring::SenateBill) return {1h, 8};
-    if (event == Recurring::Sieges) return {12h, 1};
+    if (event == Recurring::TownGoods || event == Recurring::SenateBill) return {.length = 1h, .maxMissed = 8};
+    if (event == Recurring::Sieges) return {.length = 12h, .maxMissed = 1};
     constexpr int64_t kAll = 1'000;
-    if (event == Recurring::GloryRound) return {kWeek, kAll};
-    return {24h, 1};
+    if (event == Recurring::GloryRound) return {.length = kWeek, .maxMissed = kAll};
+    return {.length = 24h, .maxMissed = 1};
 }
 
 using Occasion = std::pair<DateTime, Recurring>;
@@ -69,16 +69,17 @@ void WorldClock::setDue(const char* kind, int64_t ownerID, DateTime time)
 
 void WorldClock::reschedule(const Citizen& citizen)
 {
-    for (const auto& [kind, functions] : m_kinds) setDue(kind.c_str(), citizen.userID, functions.first(citizen));
+    for (const auto& [kind, event] : m_kinds) setDue(kind.c_str(), citizen.userID, event.next(citizen));
 }
 
 void WorldClock::rescheduleWorldEvents()
 {
-    for (const auto& [kind, functions] : m_kindsOfWorld) setDue(kind.c_str(), kTheWorld, functions.first(m_world));
+    for (const auto& [kind, event] : m_kindsOfWorld) setDue(kind.c_str(), kTheWorld, event.next(m_world));
 }
 
 std::optional<WorldClock::Due> WorldClock::findNext(DateTime until, int64_t ownerID)
 {
+    // An `ownerID` of -1 is kEverybody.
     Database::Rows rows = m_world.database().rows("SELECT number, time, kind, whose FROM due WHERE worldID = ?"
                                                   " AND time <= ? AND (whose = ? OR ? = -1) ORDER BY time, number",
                                                   int64_t{m_world.plan.worldID}, until.ticks, ownerID, ownerID);
@@ -90,7 +91,9 @@ void WorldClock::runUntil(DateTime from, DateTime until, int64_t ownerID)
 {
     const DateTime now = m_now;
     const auto resetTime = qScopeGuard([&] { m_now = now; });  // an event may throw NotReady
-    while (const auto due = m_world.database().isLost() ? std::nullopt : findNext(until, ownerID)) {
+    while (!m_world.database().isLost()) {
+        const auto due = findNext(until, ownerID);
+        if (!due) break;
         m_now = std::max(due->time, from);  // a record of an older version may name a time long past
         runEvent(*due);
     }
@@ -112,7 +115,7 @@ void WorldClock::runEvent(const Due& due)
             m_world.database().run("DELETE FROM due WHERE worldID = ? AND whose = ?", int64_t{m_world.plan.worldID},
                                    due.ownerID);
     } else if (kindOfWorld != m_kindsOfWorld.end()) {
-        kindOfWorld->second.second(m_world);
+        kindOfWorld->second.happen(m_world);
         rescheduleWorldEvents();
     } else if (kind == m_kinds.end()) {
         setDue(due.kind.c_str(), due.ownerID, DateTime::maximum());  // a kind that only another version knows
@@ -147,7 +150,7 @@ void WorldClock::beginMissed(DateTime from)
 {
     if (isBehind()) return;  // the server has stopped again before it had made up for the last absence
     calendar.missedSince = calendar.lastMissed = from;
-    calendar.lastMissedKind = int32_t(Recurring::GloryRound);
+    calendar.lastMissedKind = int32_t(Recurring::GloryRound);  // the last kind: events at `from` itself aren't missed
 }
 
 void WorldClock::runNextMissed()
@@ -209,10 +212,11 @@ void WorldClock::endRound(DateTime from, DateTime until)
 {
     if (m_now < calendar.roundEnds) return;
     const bool isLast = calendar.epoch >= m_world.settings().numEpochs;
-    const bool continues = isLast && until - from > kWeek;
-    const int epoch = calendar.epoch;
-    if (!continues) runRecurring(Recurring::GloryRound);
-    calendar.roundEnds = mondayAfter(continues || calendar.epoch != epoch ? until : m_now);
+    const bool isContinued = isLast && until - from > kWeek;
+    const int runningEpoch = calendar.epoch;
+    if (!isContinued) runRecurring(Recurring::GloryRound);
+    const bool hasEpochEnded = calendar.epoch != runningEpoch;
+    calendar.roundEnds = mondayAfter(isContinued || hasEpochEnded ? until : m_now);
 }
 
 void WorldClock::begin(DateTime startDate)

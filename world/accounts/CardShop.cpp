@@ -24,6 +24,7 @@ constexpr int kNotEnoughPoints = toInt(ErrorCodes::ERROR_CODE__BUYCARDS__NOT_ENO
 constexpr int kNotEnoughAurei = toInt(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD);
 constexpr int kInvalidPack = toInt(ErrorCodes::ERROR_CODE__OPENCARDPACK__ERROR);
 
+// ID, name, price in aurei, kind
 constexpr ShopPack kPacks[] = {
     {1, "RANDOM PACK", 10, CardPacksEnum::Random},       {2, "PREMIUM PACK", 50, CardPacksEnum::Premium},
     {3, "SUPER RANDOM", 20, CardPacksEnum::SuperRandom}, {4, "ULTIMATE RANDOM PACK", 40, CardPacksEnum::UltimateRandom},
@@ -65,8 +66,9 @@ std::vector<int32_t> AccountServer::drawCards(int rank, CardPacksEnum pack)
 {
     std::mt19937 random = nextGenerator(m_worlds.all().front()->chance);
     std::vector<int32_t> drawn;
-    for (const Cards card :
-         pack == CardPacksEnum::None ? getRandomCards(-1, rank, random) : openPack(pack, rank, random))
+    constexpr int kSingleCard = -1;
+    const bool isDailyCard = pack == CardPacksEnum::None;
+    for (const Cards card : isDailyCard ? getRandomCards(kSingleCard, rank, random) : openPack(pack, rank, random))
         drawn.push_back(toInt(card));
     return drawn;
 }
@@ -98,6 +100,7 @@ void AccountServer::addDailyCards()
         int64_t& claimed = account.goods.freeCardsClaimed[size_t(slot - 1)];
         constexpr auto kLongAgo = 400 * 24h;  // after 1970, for a slot whose card was never claimed
         const DateTime lastClaimed = DateTime::fromUnixSeconds(0) + (claimed ? claimed * 1s : kLongAgo);
+        // The rule works out the times of all slots up to this one, which is the last.
         if (getTimeLeftForFreeCardsInSeconds(std::vector(size_t(slot), lastClaimed), m_worlds.now()).back() > 0)
             return refuse(400, kSlotNotReady, "The next card isn't ready yet.");
         claimed = m_worlds.now().toUnixSeconds();

@@ -50,7 +50,7 @@ struct BegunBattlesTest : Siege {
         target = world.citizens.find(world.places.find(besiegedCity)->residents.front().userID);
         weaken(*target, besiegedCity);
         city.shard.getUserShardResources(target->userID)->setCommodity(Commodities::Wood, 400);
-        addHome(bruno, besiegedCity, findFreePlace(city.shard));
+        addHome(bruno, besiegedCity, findFreePlot(city.shard));
         teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
         citizen(anna).coinBase = citizen(bruno).coinBase = 100'000;
         citizen(anna).imperialPointsBase = citizen(bruno).imperialPointsBase = 1000;
@@ -440,7 +440,7 @@ TEST_F(BegunBattlesTest, aLessonIsFreeAndHasNoTimeLimit)
     constexpr IPoint kNowhere{0, 0};
     const auto findBand = [&] {
         for (int id = 1; id < city().entityScanEnd(); ++id)
-            if (const auto entity = city().getEPtr(id); findGuidesBand(city(), plot, tileOf(*entity)))
+            if (const auto entity = city().getEPtr(id); guidesBandOn(city(), plot, tileOf(*entity)))
                 return tileOf(*entity);
         return kNowhere;
     };

@@ -173,7 +173,7 @@ int32_t checksumOf(const Bytes& army)
 {
     uint32_t sum = 17;
     for (const uint8_t byte : army) sum = sum * 31 + byte;
-    return static_cast<int32_t>(sum & 0x7FFFFFFF);
+    return static_cast<int32_t>(sum & INT32_MAX);  // never negative
 }
 
 /// Returns whether the guide teaches this battle. It has no time limit and can be begun anew, so the enemy has to be
@@ -359,10 +359,11 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
 
 static int64_t countFallen(const ShardArmy_Army& army)
 {
+    constexpr uint8_t kFallen = 100;  // percent of damage
     int64_t fallen = 0;
     if (army.cohorts)
         for (const ShardArmy_Cohorts& cohort : *army.cohorts)
-            if (cohort.damage) fallen += std::ranges::count(*cohort.damage, uint8_t{100});
+            if (cohort.damage) fallen += std::ranges::count(*cohort.damage, kFallen);
     return fallen;
 }
 
@@ -381,7 +382,7 @@ static ShardArmy_Army takeLosses(World& world, Citizen& citizen, const battle::B
 {
     ShardArmy_Army survivors = setup.defenders;
     std::vector<Cohort_FormationSetup> cohorts = setup.formations;
-    bool isCaptainAlive = true;
+    bool isCaptainAlive = true;  // not needed here
     battle.getBattleResultsData(survivors, cohorts, isCaptainAlive);
     if (!attackers.watch) {
         battle::takeLosses(setup.formations, cohorts, *attackers.legion->formations);
@@ -389,6 +390,23 @@ static ShardArmy_Army takeLosses(World& world, Citizen& citizen, const battle::B
         updateMarker(world, citizen, attackers.legion->legionID);
     }
     return survivors;
+}
+
+/// Fights the battle again from the player's inputs, which are added to `setup`.
+static ErrorCodes repeatBattle(World& world, const Citizen& citizen, const DoBattleParams& request,
+                               battle::BattleSetup& setup, Fights::Battle& battle)
+{
+    setup.tacticals = request.tacticals.value_or(std::vector<TacticalSetup>());
+    setup.slowmodeCount = request.slowmodeCount;
+    for (const TacticalSetup& input : *setup.tacticals)
+        if (getTacticalPowerCost(input.powerType) > 0 &&
+            !isTacticalPowerResearchAvailable(setup.attackersResearch, input.powerType))
+            return ERROR_CODE_DO_BATTLE__TACTICAL_POWER_NOT_RESEACHED;
+    const bool canRepeatRequest = world.worlds.isCarryingOut();
+    const auto fought = canRepeatRequest ? world.fights.find(citizen.userID, setup) : fight(setup);
+    if (!fought) throw NotReady();
+    battle = *fought;
+    return battle ? kAccepted : ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;
 }
 
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
@@ -405,17 +423,9 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     if (!findSidesAgain(attack, attackers, defender)) return ERROR_CODE_DO_BATTLE__NO_TARGET;
 
     battle::BattleSetup setup = lock->setup;
-    setup.tacticals = request.tacticals.value_or(std::vector<TacticalSetup>());
-    setup.slowmodeCount = request.slowmodeCount;
-    for (const TacticalSetup& input : *setup.tacticals)
-        if (getTacticalPowerCost(input.powerType) > 0 &&
-            !isTacticalPowerResearchAvailable(setup.attackersResearch, input.powerType))
-            return ERROR_CODE_DO_BATTLE__TACTICAL_POWER_NOT_RESEACHED;
-    const bool canRepeatRequest = world.worlds.isCarryingOut();
-    const auto fought = canRepeatRequest ? world.fights.find(citizen.userID, setup) : fight(setup);
-    if (!fought) throw NotReady();
-    const Fights::Battle battle = *fought;
-    if (!battle) return ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;
+    Fights::Battle battle;
+    if (const ErrorCodes refusal = repeatBattle(world, citizen, request, setup, battle); refusal != kAccepted)
+        return refusal;
     reply.attackerWins = battle->gameOver() == kAttackerWon;
 
     // Points gained during the battle pay for its tactical powers, but can't be kept.
@@ -525,6 +535,7 @@ void renewBattleLocks(World& world)
             lockAgain(world, *citizen);
             continue;
         }
+        // The resting city's map follows when it awakes. Only the legions of a battle between players are locked now.
         if (lock.ownerID == 0) continue;
         Citizen* owner = world.citizens.find(lock.ownerID);
         const bool isLegion = lock.enemyType == BattleCostTypes::PlayerLegion;

@@ -20,12 +20,12 @@ namespace {
 IPoint gateOfStronghold(StrongholdEntryPoint side)
 {
     using enum StrongholdEntryPoint;
-    constexpr Plot kNorthernGate{.x = 74, .y = 14, .width = 1, .height = 1};
+    constexpr TileRect kNorthernGate{.x = 74, .y = 14, .width = 1, .height = 1};
     int quarterTurns = 0;
     if (side == East) quarterTurns = 1;
     if (side == South) quarterTurns = 2;
     if (side == West) quarterTurns = 3;
-    const Plot gate = Quarter(quarterTurns)(kNorthernGate);
+    const TileRect gate = Quarter(quarterTurns)(kNorthernGate);
     return {gate.x, gate.y};
 }
 
@@ -35,8 +35,10 @@ IPoint gateOf(const Shard& shard, const Citizen& citizen, const Legion& legion, 
     using namespace GameSettings;
     for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(citizen.userID)))
         if (building.Type() == buildingTypes::Barracks && building.B4_LegionID() == legion.legionID)
-            return tileBesideBarracks(building);
-    if (const IPoint forum = shard.findForumXYForUserID(citizen.userID); !forum.isEmpty()) return forum + IPoint(1, 1);
+            return exitOfBarracks(building);
+    constexpr IPoint kMiddleOfForum{1, 1};
+    if (const IPoint forum = shard.findForumXYForUserID(citizen.userID); !forum.isEmpty())
+        return forum + kMiddleOfForum;
     if (!isResourceShard(shard.ShardID)) return gateOfStronghold(StrongholdEntryPoint(entry));
     if (entry == toInt(TownEntryPoint::outpost))
         return {RESOURCE_SHARD_OUTPOST_ENTRY_POINT_X, RESOURCE_SHARD_OUTPOST_ENTRY_POINT_Y};
@@ -60,7 +62,7 @@ ErrorCodes enterPlace(World& world, Citizen& citizen, Legion& legion, int entry,
     auto marker = shard.getEPtr(markerID);
     if (!marker) return ERROR_CODE_MOVE_LEGION__ENTERING_SHARD_COULDNT_MAKE_EPTR;
     marker->set_E4_LegionOrArmyID(legion.legionID);
-    // Only the owner's legions can enter towns and strongholds.
+    // Only the owner's legions can enter towns and strongholds, so all legions there are friends.
     marker->set_E1_FriendToCity(!isSacredSpaceShard(shardID));
     legion.currentShard = legion.activeShard = shardID;
     legion.currentShardEntityID = markerID;
