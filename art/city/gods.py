@@ -2,7 +2,7 @@
 import math, os
 import bmesh
 import numpy as np
-import kit, people, troops
+import kit, people
 from mathutils import Vector
 from pictures import write_png
 from sheet import Sheet, View
