@@ -53,117 +53,117 @@ def flame(model, x, y, z, r):
 
 
 def scorpio():
-    f = Figure(1, 31)
+    model = Figure(1, 31)
     for turn in (0, 130, 230):
         x, y = 0.40 * math.cos(math.radians(turn)), 0.40 * math.sin(math.radians(turn))
-        f.pole((0, 0, 0.56), (x, y, 0), 0.036, POST, 8)
-        f.ball(x, y, 0.02, 0.045, 'iron')
-    f.turned(0, 0, 0.46, [(0.08, 0), (0.08, 0.12), (0.05, 0.16)], 'bronze', 12)
-    with f.turned_by(-7, 'Y', (0, 0, 0.62)):
-        f.box(-0.03, 0, 0.60, 1.06, 0.13, 0.09, BEAM)
-        f.box(-0.03, 0, 0.69, 1.0, 0.05, 0.03, POST)
+        model.pole((0, 0, 0.56), (x, y, 0), 0.036, POST, 8)
+        model.ball(x, y, 0.02, 0.045, 'iron')
+    model.turned(0, 0, 0.46, [(0.08, 0), (0.08, 0.12), (0.05, 0.16)], 'bronze', 12)
+    with model.turned_by(-7, 'Y', (0, 0, 0.62)):
+        model.box(-0.03, 0, 0.60, 1.06, 0.13, 0.09, BEAM)
+        model.box(-0.03, 0, 0.69, 1.0, 0.05, 0.03, POST)
         for z in (0.52, 0.86):
-            f.box(0.34, 0, z, 0.17, 0.66, 0.06, POST)
+            model.box(0.34, 0, z, 0.17, 0.66, 0.06, POST)
         for side in (1, -1):
-            spring(f, 0.34, side * 0.23, 0.59, 0.85, 0.062)
-            f.box(0.34, side * 0.32, 0.54, 0.15, 0.045, 0.36, BEAM)
-            f.pole((0.34, side * 0.23, 0.73), (0.10, side * 0.62, 0.73), 0.030, BEAM, 8)
-            f.pole((0.10, side * 0.62, 0.73), (-0.30, 0, 0.75), 0.010, 'rope')
-            f.pole((-0.46, side * 0.03, 0.66), (-0.50, side * 0.20, 0.70), 0.022, 'iron')  # the winch's handles
-        f.box(0.435, 0, 0.60, 0.02, 0.34, 0.25, 'bronze')
-        f.box(0.445, 0, 0.66, 0.02, 0.10, 0.11, 'crimson')
-        f.pole((-0.30, 0, 0.755), (0.60, 0, 0.755), 0.018, 'timber')
-        f.pole((0.60, 0, 0.755), (0.74, 0, 0.755), 0.032, 'steel')
+            spring(model, 0.34, side * 0.23, 0.59, 0.85, 0.062)
+            model.box(0.34, side * 0.32, 0.54, 0.15, 0.045, 0.36, BEAM)
+            model.pole((0.34, side * 0.23, 0.73), (0.10, side * 0.62, 0.73), 0.030, BEAM, 8)
+            model.pole((0.10, side * 0.62, 0.73), (-0.30, 0, 0.75), 0.010, 'rope')
+            model.pole((-0.46, side * 0.03, 0.66), (-0.50, side * 0.20, 0.70), 0.022, 'iron')  # the winch's handles
+        model.box(0.435, 0, 0.60, 0.02, 0.34, 0.25, 'bronze')
+        model.box(0.445, 0, 0.66, 0.02, 0.10, 0.11, 'crimson')
+        model.pole((-0.30, 0, 0.755), (0.60, 0, 0.755), 0.018, 'timber')
+        model.pole((0.60, 0, 0.755), (0.74, 0, 0.755), 0.032, 'steel')
         for side in (1, -1):
-            f.box(-0.20, side * 0.028, 0.75, 0.13, 0.012, 0.045, 'crimson')
-    return f
+            model.box(-0.20, side * 0.028, 0.75, 0.13, 0.012, 0.045, 'crimson')
+    return model
 
 
 def onager():
-    f = Figure(1, 32)
+    model = Figure(1, 32)
     for side in (1, -1):
-        f.box(0, side * 0.36, 0.20, 1.72, 0.14, 0.20, BEAM, 0.01)
+        model.box(0, side * 0.36, 0.20, 1.72, 0.14, 0.20, BEAM, 0.01)
         for x in (-0.58, 0.60):
-            wheel(f, x, side * 0.50, 0.22)
-        f.pole((-0.28, side * 0.36, 0.38), (0.20, side * 0.36, 1.10), 0.055, POST, 8)
-        f.pole((0.72, side * 0.36, 0.38), (0.24, side * 0.36, 1.10), 0.055, POST, 8)
-        f.box(0.22, side * 0.36, 0.40, 0.13, 0.13, 0.74, BEAM)
-        with f.turned_by(90, 'X', (-0.02, side * 0.46, 0.30)):
-            f.turned(-0.02, side * 0.46, 0.28, [(0.13, 0), (0.13, 0.05), (0.07, 0.07)], 'bronze', 14, 0.6)
+            wheel(model, x, side * 0.50, 0.22)
+        model.pole((-0.28, side * 0.36, 0.38), (0.20, side * 0.36, 1.10), 0.055, POST, 8)
+        model.pole((0.72, side * 0.36, 0.38), (0.24, side * 0.36, 1.10), 0.055, POST, 8)
+        model.box(0.22, side * 0.36, 0.40, 0.13, 0.13, 0.74, BEAM)
+        with model.turned_by(90, 'X', (-0.02, side * 0.46, 0.30)):
+            model.turned(-0.02, side * 0.46, 0.28, [(0.13, 0), (0.13, 0.05), (0.07, 0.07)], 'bronze', 14, 0.6)
     for x in (-0.80, 0.34, 0.80):
-        f.box(x, 0, 0.22, 0.12, 0.74, 0.13, POST)
-    f.box(0.22, 0, 1.08, 0.18, 0.96, 0.12, POST)
+        model.box(x, 0, 0.22, 0.12, 0.74, 0.13, POST)
+    model.box(0.22, 0, 1.08, 0.18, 0.96, 0.12, POST)
     for k in range(6):  # the cushion that stops the arm
-        f.ball(0.13, -0.25 + k * 0.10, 1.13, 0.095, 'hide', 1, 0.1)
-    f.pole((-0.02, -0.36, 0.30), (-0.02, 0.36, 0.30), 0.085, 'rope', 10)
-    f.pole((-0.02, 0, 0.30), (-0.80, 0, 0.86), 0.050, BEAM, 8)
-    f.pole((-0.40, 0, 0.57), (-0.46, 0, 0.61), 0.066, 'bronze', 10)
-    with f.turned_by(-32, 'Y', (-0.86, 0, 0.90)):
-        f.turned(-0.86, 0, 0.84, [(0.05, 0), (0.16, 0.05), (0.19, 0.12), (0.15, 0.11)], 'hide', 14)
-    f.ball(-0.88, 0, 1.00, 0.145, 'rock', 0.95, 0.25)
-    f.pole((-0.80, 0, 0.30), (-0.80, 0, 0.84), 0.012, 'rope')
+        model.ball(0.13, -0.25 + k * 0.10, 1.13, 0.095, 'hide', 1, 0.1)
+    model.pole((-0.02, -0.36, 0.30), (-0.02, 0.36, 0.30), 0.085, 'rope', 10)
+    model.pole((-0.02, 0, 0.30), (-0.80, 0, 0.86), 0.050, BEAM, 8)
+    model.pole((-0.40, 0, 0.57), (-0.46, 0, 0.61), 0.066, 'bronze', 10)
+    with model.turned_by(-32, 'Y', (-0.86, 0, 0.90)):
+        model.turned(-0.86, 0, 0.84, [(0.05, 0), (0.16, 0.05), (0.19, 0.12), (0.15, 0.11)], 'hide', 14)
+    model.ball(-0.88, 0, 1.00, 0.145, 'rock', 0.95, 0.25)
+    model.pole((-0.80, 0, 0.30), (-0.80, 0, 0.84), 0.012, 'rope')
     for side in (1, -1):
-        f.pole((-0.80, side * 0.42, 0.34), (-0.80, side * 0.60, 0.34), 0.028, 'iron')
-        f.pole((-0.80, side * 0.58, 0.18), (-0.80, side * 0.58, 0.50), 0.020, POST)
-    return f
+        model.pole((-0.80, side * 0.42, 0.34), (-0.80, side * 0.60, 0.34), 0.028, 'iron')
+        model.pole((-0.80, side * 0.58, 0.18), (-0.80, side * 0.58, 0.50), 0.020, POST)
+    return model
 
 
 def firepot():
-    f = Figure(1, 33)
+    model = Figure(1, 33)
     for k in range(5):
         x, y = 0.27 * math.cos(k * math.tau / 5 + 0.3), 0.27 * math.sin(k * math.tau / 5 + 0.3)
-        f.turned(
+        model.turned(
             x, y, 0, [(0.055, 0), (0.135, 0.09), (0.140, 0.15), (0.080, 0.23), (0.070, 0.25), (0.095, 0.28)], 'clay', 14
         )
-        f.turned(x, y, 0.13, [(0.143, 0), (0.143, 0.035)], 'char', 14)
-        flame(f, x, y, 0.25, 0.095)
-    return f
+        model.turned(x, y, 0.13, [(0.143, 0), (0.143, 0.035)], 'char', 14)
+        flame(model, x, y, 0.25, 0.095)
+    return model
 
 
 def caltrops():
-    f = Figure(1, 34)
+    model = Figure(1, 34)
     for column, row in itertools.product(range(-2, 3), repeat=2):
-        x = column * 0.19 + f.random.uniform(-0.06, 0.06)
-        y = row * 0.19 + f.random.uniform(-0.06, 0.06)
-        turn = f.random.uniform(0, 2)
+        x = column * 0.19 + model.random.uniform(-0.06, 0.06)
+        y = row * 0.19 + model.random.uniform(-0.06, 0.06)
+        turn = model.random.uniform(0, 2)
         for k in range(3):
             angle = turn + k * math.tau / 3
-            f.pole((x, y, 0.055), (x + 0.085 * math.cos(angle), y + 0.085 * math.sin(angle), 0), 0.013, 'iron', 5)
-        f.pole((x, y, 0.05), (x, y, 0.15), 0.014, 'steel', 5)
-        f.ball(x, y, 0.055, 0.020, 'iron')
-    return f
+            model.pole((x, y, 0.055), (x + 0.085 * math.cos(angle), y + 0.085 * math.sin(angle), 0), 0.013, 'iron', 5)
+        model.pole((x, y, 0.05), (x, y, 0.15), 0.014, 'steel', 5)
+        model.ball(x, y, 0.055, 0.020, 'iron')
+    return model
 
 
 def wreck(kind):
     """What is left of an engine: beams thrown down, a wheel, shards."""
-    f = Figure(1, 40 + len(kind))  # a seed that differs by kind
+    model = Figure(1, 40 + len(kind))  # a seed that differs by kind
     if kind == 'caltrops':
         for _ in range(9):
-            x, y, angle = f.random.uniform(-0.4, 0.4), f.random.uniform(-0.4, 0.4), f.random.uniform(0, 6)
-            f.pole((x, y, 0.015), (x + 0.11 * math.cos(angle), y + 0.11 * math.sin(angle), 0.03), 0.013, 'iron', 5)
-        return f
+            x, y, angle = model.random.uniform(-0.4, 0.4), model.random.uniform(-0.4, 0.4), model.random.uniform(0, 6)
+            model.pole((x, y, 0.015), (x + 0.11 * math.cos(angle), y + 0.11 * math.sin(angle), 0.03), 0.013, 'iron', 5)
+        return model
     if kind == 'firepot':
         for k in range(16):
-            x, y = f.random.gauss(0, 0.22), f.random.gauss(0, 0.22)
+            x, y = model.random.gauss(0, 0.22), model.random.gauss(0, 0.22)
             paint = 'clay' if k % 3 else 'char'
-            f.ball(x, y, 0.02, f.random.uniform(0.04, 0.08), paint, 0.5, 0.5, smooth=False)
-        return f
+            model.ball(x, y, 0.02, model.random.uniform(0.04, 0.08), paint, 0.5, 0.5, smooth=False)
+        return model
     is_large = kind == 'onager'
     for k in range(13 if is_large else 8):
-        x, y, angle = f.random.gauss(0, 0.22), f.random.gauss(0, 0.22), f.random.uniform(0, 6)
-        half = f.random.uniform(0.18, 0.46 if is_large else 0.34)
+        x, y, angle = model.random.gauss(0, 0.22), model.random.gauss(0, 0.22), model.random.uniform(0, 6)
+        half = model.random.uniform(0.18, 0.46 if is_large else 0.34)
         dx, dy = half * math.cos(angle), half * math.sin(angle)
-        f.pole(
+        model.pole(
             (x - dx, y - dy, 0.05),
-            (x + dx, y + dy, 0.05 + f.random.uniform(0, 0.20)),
+            (x + dx, y + dy, 0.05 + model.random.uniform(0, 0.20)),
             0.055 if is_large else 0.032,
             (BEAM, POST, 'char')[k % 3],
             7,
         )
     r, paint = (0.21, POST) if is_large else (0.08, 'bronze')  # a wheel or a washer
-    f.turned(0.25, -0.35, 0.02, [(r, 0), (r, 0.06)], paint, 16)
-    f.rubble(1.1, 1.1, ('wood', 'timber'), 16)
-    return f
+    model.turned(0.25, -0.35, 0.02, [(r, 0), (r, 0.06)], paint, 16)
+    model.rubble(1.1, 1.1, ('wood', 'timber'), 16)
+    return model
 
 
 FIRE_TOWERS = {1: LOGS, 2: ASHLAR}  # level -> what it is built of
@@ -171,20 +171,20 @@ FIRE_TOWERS = {1: LOGS, 2: ASHLAR}  # level -> what it is built of
 
 def firetower(level):
     """A tower whose platform carries a basket of fire in place of a roof."""
-    f = tower(FIRE_TOWERS[level], has_top=False)
+    model = tower(FIRE_TOWERS[level], has_top=False)
     z = TOWER_HEIGHT[FIRE_TOWERS[level]] + 0.08
     for turn in range(0, 360, 90):
         angle = math.radians(turn + 45)
-        f.pole(
+        model.pole(
             (0.42 * math.cos(angle), 0.42 * math.sin(angle), z),
             (0.26 * math.cos(angle), 0.26 * math.sin(angle), z + 0.42),
             0.030,
             'iron',
             8,
         )
-    f.turned(0, 0, z + 0.28, [(0.14, 0), (0.36, 0.10), (0.44, 0.26), (0.40, 0.27), (0.38, 0.22)], 'iron', 18, 0.5)
+    model.turned(0, 0, z + 0.28, [(0.14, 0), (0.36, 0.10), (0.44, 0.26), (0.40, 0.27), (0.38, 0.22)], 'iron', 18, 0.5)
     for k in range(9):  # coals
-        f.ball(
+        model.ball(
             0.24 * math.cos(k * 2.4) * (k % 3) / 2,
             0.24 * math.sin(k * 2.4) * (k % 3) / 2,
             z + 0.48,
@@ -193,8 +193,8 @@ def firetower(level):
             1,
             0.3,
         )
-    flame(f, 0, 0, z + 0.50, 0.30)
-    return f
+    flame(model, 0, 0, z + 0.50, 0.30)
+    return model
 
 
 def engines():

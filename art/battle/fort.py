@@ -42,81 +42,81 @@ def broken_log_wall(model, foot):
 
 def wall(band, broken=False):
     """One cell of wall."""
-    f = Figure(1, 3 + band)
+    model = Figure(1, 3 + band)
     if band == STONE_FOOT:
-        f.box(0, 0, 0, 1.0, 1.0, 0.44, 'fieldstone', 0.02)
-        f.box(0, 0, 0.44, 1.0, 1.0, 0.05, 'stone')
+        model.box(0, 0, 0, 1.0, 1.0, 0.44, 'fieldstone', 0.02)
+        model.box(0, 0, 0.44, 1.0, 1.0, 0.05, 'stone')
     if band in (LOGS, STONE_FOOT):
-        (broken_log_wall if broken else log_wall)(f, 0.48 if band == STONE_FOOT else 0)
-        return f
+        (broken_log_wall if broken else log_wall)(model, 0.48 if band == STONE_FOOT else 0)
+        return model
     stone, trim = MASONRY[band], TRIM[band]
     if broken:
-        f.box(-0.12, 0.12, 0, 0.66, 0.64, 0.52, stone, 0.03)
-        f.box(-0.26, 0.22, 0.50, 0.32, 0.34, 0.30, stone, 0.04)
-        f.rubble(1.7, 1.7, (stone, 'tile' if band == WHITE else trim, stone), 60)
-        return f
-    f.box(0, 0, 0, 1.0, 1.0, 0.14, 'stone')
-    f.box(0, 0, 0, 0.97, 0.97, 1.12, stone)
+        model.box(-0.12, 0.12, 0, 0.66, 0.64, 0.52, stone, 0.03)
+        model.box(-0.26, 0.22, 0.50, 0.32, 0.34, 0.30, stone, 0.04)
+        model.rubble(1.7, 1.7, (stone, 'tile' if band == WHITE else trim, stone), 60)
+        return model
+    model.box(0, 0, 0, 1.0, 1.0, 0.14, 'stone')
+    model.box(0, 0, 0, 0.97, 0.97, 1.12, stone)
     for z in {RUBBLE: (0.38, 0.74), WHITE: (0.80,)}.get(band, ()):
-        f.box(0, 0, z, 0.985, 0.985, 0.085, 'brick' if band == RUBBLE else 'crimson')
-    f.box(0, 0, 1.08, 1.0, 1.0, 0.08, trim)
+        model.box(0, 0, z, 0.985, 0.985, 0.085, 'brick' if band == RUBBLE else 'crimson')
+    model.box(0, 0, 1.08, 1.0, 1.0, 0.08, trim)
     for x in (-0.375, 0.375):
         for y in (-0.375, 0.375):
-            f.box(x, y, 1.14, 0.25, 0.25, 0.25, stone)
+            model.box(x, y, 1.14, 0.25, 0.25, 0.25, stone)
             if band == WHITE:
-                f.box(x, y, 1.385, 0.29, 0.29, 0.11, 'tile', 0.12)
+                model.box(x, y, 1.385, 0.29, 0.29, 0.11, 'tile', 0.12)
             else:
-                f.box(x, y, 1.385, 0.28, 0.28, 0.05, trim)
-    return f
+                model.box(x, y, 1.385, 0.28, 0.28, 0.05, trim)
+    return model
 
 
 def tower(band, broken=False, has_top=True):
     """Without its top: the bare platform."""
-    f = Figure(2, 6 + band)
+    model = Figure(2, 6 + band)
     stone, trim, h = MASONRY.get(band, 'timber'), TRIM[band], TOWER_HEIGHT[band]
     if broken:
-        f.box(-0.15, 0.15, 0, 1.3, 1.3, 0.8, 'fieldstone' if band == STONE_FOOT else stone, 0.05)
-        f.box(-0.45, 0.35, 0.75, 0.6, 0.8, 0.65, stone, 0.06)
-        f.rubble(3.2, 3.2, (stone, trim, 'tile' if band in MASONRY else 'wood', stone), 130)
-        return f
-    f.box(0, 0, 0, 1.84, 1.84, 0.16, 'stone')
+        model.box(-0.15, 0.15, 0, 1.3, 1.3, 0.8, 'fieldstone' if band == STONE_FOOT else stone, 0.05)
+        model.box(-0.45, 0.35, 0.75, 0.6, 0.8, 0.65, stone, 0.06)
+        model.rubble(3.2, 3.2, (stone, trim, 'tile' if band in MASONRY else 'wood', stone), 130)
+        return model
+    model.box(0, 0, 0, 1.84, 1.84, 0.16, 'stone')
     if band == STONE_FOOT:
-        f.box(0, 0, 0, 1.76, 1.76, 0.95, 'fieldstone', 0.03)
-        f.box(0, 0, 0.95, 1.74, 1.74, 0.07, 'stone')
-    f.box(0, 0, 0, 1.66, 1.66, h, stone, 0.05)
+        model.box(0, 0, 0, 1.76, 1.76, 0.95, 'fieldstone', 0.03)
+        model.box(0, 0, 0.95, 1.74, 1.74, 0.07, 'stone')
+    model.box(0, 0, 0, 1.66, 1.66, h, stone, 0.05)
     for z in {RUBBLE: (0.62, 1.22, 1.82), WHITE: (1.45,)}.get(band, ()):
-        f.box(0, 0, z, 1.66, 1.66, 0.10, 'brick' if band == RUBBLE else 'crimson')
+        model.box(0, 0, z, 1.66, 1.66, 0.10, 'brick' if band == RUBBLE else 'crimson')
     for side in range(4):
-        with f.at(0, 0, 0, side * 90):
+        with model.at(0, 0, 0, side * 90):
             if band not in MASONRY:  # beams
                 foot = 0 if band == LOGS else 1.0
                 for x in (-0.74, 0, 0.74):
-                    f.box(x, -0.80, foot, 0.10, 0.10, h - foot, 'wood')
+                    model.box(x, -0.80, foot, 0.10, 0.10, h - foot, 'wood')
                 for z in (0.7, 1.4) if band == LOGS else (1.55,):
-                    f.box(0, -0.81, z, 1.6, 0.07, 0.09, 'wood')
+                    model.box(0, -0.81, z, 1.6, 0.07, 0.09, 'wood')
             for x in (-0.36, 0.36):
-                f.box(x, -0.805, h - 0.95, 0.12, 0.06, 0.38, 'dark')
-            f.door(0, 0.08, 0.40, 0.62)
-            f.box(0, -0.93, h + 0.02, 1.96, 0.12, 0.30, stone)
+                model.box(x, -0.805, h - 0.95, 0.12, 0.06, 0.38, 'dark')
+            model.door(0, 0.08, 0.40, 0.62)
+            model.box(0, -0.93, h + 0.02, 1.96, 0.12, 0.30, stone)
             for x in (-0.84, -0.28, 0.28, 0.84):
-                f.box(x, -0.93, h + 0.32, 0.26, 0.12, 0.20, stone)
+                model.box(x, -0.93, h + 0.32, 0.26, 0.12, 0.20, stone)
                 if band == WHITE:
-                    f.box(x, -0.93, h + 0.52, 0.30, 0.16, 0.06, 'tile', 0.03)
-    f.box(0, 0, h - 0.02, 1.94, 1.94, 0.10, trim)
+                    model.box(x, -0.93, h + 0.52, 0.30, 0.16, 0.06, 'tile', 0.03)
+    model.box(0, 0, h - 0.02, 1.94, 1.94, 0.10, trim)
     if has_top:
-        tower_top(f, band, h)
-    return f
+        tower_top(model, band, h)
+    return model
 
 
-def tower_top(f, band, h):
+def tower_top(model, band, h):
     """A roof, but for towers of logs, and a pennant; h: the platform's height."""
     if band == LOGS:
         top = h
     else:
         for x in (-0.72, 0.72):
             for y in (-0.72, 0.72):
-                f.pole((x, y, h), (x, y, h + 0.95), 0.05, 'marble' if band == WHITE else 'timber')
-        f.roof(
+                model.pole((x, y, h), (x, y, h + 0.95), 0.05, 'marble' if band == WHITE else 'timber')
+        model.roof(
             0,
             0,
             h + 0.92,
@@ -128,47 +128,49 @@ def tower_top(f, band, h):
             over=0.16,
         )
         top = h + 1.35
-    f.pole((0, 0, top), (0, 0, top + 0.95), 0.03, 'timber')
+    model.pole((0, 0, top), (0, 0, top + 0.95), 0.03, 'timber')
     if band == WHITE:
-        f.ball(0, 0, top + 0.12, 0.10, 'gold')
-        f.ball(0, 0, top + 0.97, 0.06, 'gold')
-    f.mesh('crimson', [(0.02, 0, top + 0.92), (0.55, 0.02, top + 0.80), (0.02, 0, top + 0.58)], [(0, 1, 2)], 0.5)
-    f.mesh('crimson', [(0.02, 0.01, top + 0.92), (0.55, 0.03, top + 0.80), (0.02, 0.01, top + 0.58)], [(2, 1, 0)], 0.5)
+        model.ball(0, 0, top + 0.12, 0.10, 'gold')
+        model.ball(0, 0, top + 0.97, 0.06, 'gold')
+    model.mesh('crimson', [(0.02, 0, top + 0.92), (0.55, 0.02, top + 0.80), (0.02, 0, top + 0.58)], [(0, 1, 2)], 0.5)
+    model.mesh(
+        'crimson', [(0.02, 0.01, top + 0.92), (0.55, 0.03, top + 0.80), (0.02, 0.01, top + 0.58)], [(2, 1, 0)], 0.5
+    )
 
 
 def ballista(broken=False):
     """The engine that stands on a wall."""
-    f = Figure(1, 8)
-    with f.turned_by(14 if broken else 0, 'X'), f.at(0, 0, 0, 0, 1.25):
+    model = Figure(1, 8)
+    with model.turned_by(14 if broken else 0, 'X'), model.at(0, 0, 0, 0, 1.25):
         for side in (1, -1):
-            f.pole((0.22, side * 0.26, 0.0), (0.05, 0, 0.44), 0.035, 'timber')
-            with f.turned_by(90, 'X', (-0.22, side * 0.22, 0.17)):
-                f.turned(-0.22, side * 0.22, 0.15, [(0.17, 0), (0.17, 0.05)], 'wood', 14)
-        f.box(0, 0, 0.40, 0.7 if broken else 1.15, 0.12, 0.09, 'timber')
-        f.box(0.34, 0, 0.36, 0.12, 0.52, 0.26, 'wood')
+            model.pole((0.22, side * 0.26, 0.0), (0.05, 0, 0.44), 0.035, 'timber')
+            with model.turned_by(90, 'X', (-0.22, side * 0.22, 0.17)):
+                model.turned(-0.22, side * 0.22, 0.15, [(0.17, 0), (0.17, 0.05)], 'wood', 14)
+        model.box(0, 0, 0.40, 0.7 if broken else 1.15, 0.12, 0.09, 'timber')
+        model.box(0.34, 0, 0.36, 0.12, 0.52, 0.26, 'wood')
         if broken:
-            f.rubble(1.1, 1.1, ('wood', 'timber'), 22)
+            model.rubble(1.1, 1.1, ('wood', 'timber'), 22)
         else:
             for side in (1, -1):
-                f.pole((0.36, side * 0.20, 0.50), (0.20, side * 0.64, 0.50), 0.032, 'timber')
-                f.pole((0.20, side * 0.64, 0.50), (-0.30, 0, 0.52), 0.009, 'canvas')
-                f.turned(0.36, side * 0.19, 0.36, [(0.055, 0), (0.055, 0.30)], 'bronze', 10)
-            f.pole((-0.30, 0, 0.52), (0.62, 0, 0.52), 0.018, 'steel')
-    return f
+                model.pole((0.36, side * 0.20, 0.50), (0.20, side * 0.64, 0.50), 0.032, 'timber')
+                model.pole((0.20, side * 0.64, 0.50), (-0.30, 0, 0.52), 0.009, 'canvas')
+                model.turned(0.36, side * 0.19, 0.36, [(0.055, 0), (0.055, 0.30)], 'bronze', 10)
+            model.pole((-0.30, 0, 0.52), (0.62, 0, 0.52), 0.018, 'steel')
+    return model
 
 
 def tent():
-    f = Figure(2, 9)
+    model = Figure(2, 9)
     half, h = 0.85, 0.95
     for side in (1, -1):
         corners = (0, 1, 2, 3) if side < 0 else (3, 2, 1, 0)  # so that the cloth looks outwards
-        f.mesh(
+        model.mesh(
             'canvas',
             [(-1, side * half, 0.02), (1, side * half, 0.02), (1, 0, h), (-1, 0, h)],
             [corners],
             0.5,
         )
-        f.mesh(
+        model.mesh(
             'crimson',
             [
                 (-1, side * half * 1.01, 0.03),
@@ -179,59 +181,63 @@ def tent():
             [corners],
             0.5,
         )
-    f.mesh('canvas', [(1, -half, 0.02), (1, half, 0.02), (1, 0, h)], [(0, 1, 2)], 0.2)
-    f.mesh('dark', [(1.01, -0.22, 0.02), (1.01, 0.22, 0.02), (1.01, 0, 0.68)], [(0, 1, 2)], 0.5)
-    f.pole((-1.1, 0, h), (1.1, 0, h), 0.03, 'wood')
-    return f
+    model.mesh('canvas', [(1, -half, 0.02), (1, half, 0.02), (1, 0, h)], [(0, 1, 2)], 0.2)
+    model.mesh('dark', [(1.01, -0.22, 0.02), (1.01, 0.22, 0.02), (1.01, 0, 0.68)], [(0, 1, 2)], 0.5)
+    model.pole((-1.1, 0, h), (1.1, 0, h), 0.03, 'wood')
+    return model
 
 
 def stakes():
     """A piece of the camp's palisade."""
-    f = Figure(2, 10)
+    model = Figure(2, 10)
     for k in range(7):
         x = (k - 3) * 0.29
-        f.pole((x, 0.12, 0), (x + 0.03, -0.30, 0.55), 0.035, 'timber')
-        f.pole((x + 0.14, -0.20, 0), (x + 0.12, 0.12, 0.45), 0.03, 'wood')
-    f.pole((-1, -0.06, 0.26), (1, -0.06, 0.26), 0.032, 'wood')
-    return f
+        model.pole((x, 0.12, 0), (x + 0.03, -0.30, 0.55), 0.035, 'timber')
+        model.pole((x + 0.14, -0.20, 0), (x + 0.12, 0.12, 0.45), 0.03, 'wood')
+    model.pole((-1, -0.06, 0.26), (1, -0.06, 0.26), 0.032, 'wood')
+    return model
 
 
 def plant(kind, seed):
-    f = Figure(1, seed)
+    model = Figure(1, seed)
     if kind in ('tree', 'oak', 'olive'):  # finer leaves than the city's small trees have
         h, paint = {'tree': (1.9, 'leaf'), 'oak': (2.4, 'leaf'), 'olive': (1.5, 'olive')}[kind]
-        lean = f.random.uniform(-0.15, 0.15)
-        f.pole((0, 0, 0), (lean, 0, h * 0.55), 0.085, 'wood')
+        lean = model.random.uniform(-0.15, 0.15)
+        model.pole((0, 0, 0), (lean, 0, h * 0.55), 0.085, 'wood')
         for k in range(3):
-            x, y, r = f.random.uniform(-0.30, 0.30), f.random.uniform(-0.2, 0.2), f.random.uniform(0.26, 0.32) * h
-            f.crown(lean + x, y, h * (0.68 + 0.10 * k), r, paint, 0.78, 90, 0.19)
+            x, y, r = (
+                model.random.uniform(-0.30, 0.30),
+                model.random.uniform(-0.2, 0.2),
+                model.random.uniform(0.26, 0.32) * h,
+            )
+            model.crown(lean + x, y, h * (0.68 + 0.10 * k), r, paint, 0.78, 90, 0.19)
     elif kind == 'pine':
-        f.umbrella_pine(0, 0, 2.6)
+        model.umbrella_pine(0, 0, 2.6)
     elif kind == 'cypress':
-        f.cypress(0, 0, 2.6)
+        model.cypress(0, 0, 2.6)
     else:
-        f.crown(0, 0, 0.18, 0.30, 'leaf', 0.7, 40, 0.24)
-    return f
+        model.crown(0, 0, 0.18, 0.30, 'leaf', 0.7, 40, 0.24)
+    return model
 
 
 def rocks(size, seed):
     """Boulders among bushes: a few (size 1) or more and larger ones (2)."""
-    f = Figure(1, seed)
+    model = Figure(1, seed)
     for _ in range(2 + size * 2):
-        r = f.random.uniform(0.16, 0.34) * (1 + size * 0.35)
-        f.boulder(f.random.gauss(0, 0.24 * size), f.random.gauss(0, 0.24 * size), r)
+        r = model.random.uniform(0.16, 0.34) * (1 + size * 0.35)
+        model.boulder(model.random.gauss(0, 0.24 * size), model.random.gauss(0, 0.24 * size), r)
     for _ in range(3):
-        f.bush(f.random.gauss(0, 0.4 * size), f.random.gauss(-0.1, 0.4 * size), 0.11)
-    return f
+        model.bush(model.random.gauss(0, 0.4 * size), model.random.gauss(-0.1, 0.4 * size), 0.11)
+    return model
 
 
 def camp_fire():
-    f = Figure(1, 11)
+    model = Figure(1, 11)
     for k in range(7):
         angle = k * math.tau / 7
-        f.boulder(0.30 * math.cos(angle), 0.30 * math.sin(angle), 0.08)
-        f.pole((0.24 * math.cos(angle), 0.24 * math.sin(angle), 0.02), (0, 0, 0.22), 0.035, 'char')
-    return f
+        model.boulder(0.30 * math.cos(angle), 0.30 * math.sin(angle), 0.08)
+        model.pole((0.24 * math.cos(angle), 0.24 * math.sin(angle), 0.02), (0, 0, 0.22), 0.035, 'char')
+    return model
 
 
 def walls():

@@ -43,40 +43,45 @@ def walking(pose, t):
 
 def pose(clip, t, arms='sword'):
     """The pose at time t (0 to 1) of a clip."""
-    p, wave = Pose(), math.sin(t * math.tau)
+    stance, wave = Pose(), math.sin(t * math.tau)
     if clip == 'Idle':
-        p.bob, p.sword, p.lean = 0.008 * wave, 20 + 4 * wave, 1.5 * wave
+        stance.bob, stance.sword, stance.lean = 0.008 * wave, 20 + 4 * wave, 1.5 * wave
     elif clip == 'Walk':
-        walking(p, t)
+        walking(stance, t)
     elif clip == 'ShieldWalk':
-        walking(p, t)
-        p.cover, p.lean = 1, 12
+        walking(stance, t)
+        stance.cover, stance.lean = 1, 12
     elif clip == 'RaiseShield':
-        p.cover, p.legs, p.knees, p.lean = (t + 0.34) / 1.34, (26, -22), (24, 0), 8
+        stance.cover, stance.legs, stance.knees, stance.lean = (t + 0.34) / 1.34, (26, -22), (24, 0), 8
     elif arms == 'bow' and clip != 'Death':
-        p.legs, p.lean = (22, -22), -4
+        stance.legs, stance.lean = (22, -22), -4
         if clip == 'IdleRangedFight':
-            p.draw = 0.15
+            stance.draw = 0.15
         elif t < 0.75:  # then the arrow flies
-            p.draw = min(1, t * 1.7)
+            stance.draw = min(1, t * 1.7)
     elif clip == 'IdleRangedFight':
-        p.sword, p.elbow, p.aim, p.lean, p.legs = 70, 80, 95, -3, (18, -20)
+        stance.sword, stance.elbow, stance.aim, stance.lean, stance.legs = 70, 80, 95, -3, (18, -20)
     elif clip == 'RangedFight':  # reach back, throw, follow through
         frame = round(t * 6) % 6
-        p.sword = (95, 140, 190, 120, 60, 40)[frame]
-        p.elbow = (80, 70, 40, 20, 20, 40)[frame]
-        p.aim = (95, 100, 105, 90, 70, 80)[frame]
-        p.lean = (-4, -12, -16, 14, 20, 8)[frame]
-        p.thrown = frame > 2
-        p.legs, p.knees = (26, -26), (14, 0)
+        stance.sword = (95, 140, 190, 120, 60, 40)[frame]
+        stance.elbow = (80, 70, 40, 20, 20, 40)[frame]
+        stance.aim = (95, 100, 105, 90, 70, 80)[frame]
+        stance.lean = (-4, -12, -16, 14, 20, 8)[frame]
+        stance.thrown = frame > 2
+        stance.legs, stance.knees = (26, -26), (14, 0)
     elif clip == 'Fight':
         swing = (0, 0.55, 1, 0.1, -0.5, -0.3)[round(t * 6) % 6]  # lift, strike, recover
-        p.legs, p.knees, p.sword, p.elbow = (30 - 10 * swing, -26), (18, 0), 75 + 75 * swing, 25 + 45 * max(0, swing)
-        p.lean, p.shield = 10 - 16 * swing, 40
+        stance.legs, stance.knees, stance.sword, stance.elbow = (
+            (30 - 10 * swing, -26),
+            (18, 0),
+            75 + 75 * swing,
+            25 + 45 * max(0, swing),
+        )
+        stance.lean, stance.shield = 10 - 16 * swing, 40
     elif clip == 'Death':
-        p.fall, p.legs, p.knees = min(1, t * 1.25) ** 1.6, (14, -20), (30 * t, 50 * t)
-        p.sword, p.shield, p.bob = 40 + 90 * t, 30 + 60 * t, -0.10 * min(1, t * 2) * (1 - t)
-    return p
+        stance.fall, stance.legs, stance.knees = min(1, t * 1.25) ** 1.6, (14, -20), (30 * t, 50 * t)
+        stance.sword, stance.shield, stance.bob = 40 + 90 * t, 30 + 60 * t, -0.10 * min(1, t * 2) * (1 - t)
+    return stance
 
 
 class Figure(kit.Sprite):
@@ -462,27 +467,31 @@ def clips(troop):
 def figure(troop, clip, t):
     """The troop's figure at time t (0 to 1) of a clip."""
     look = LOOKS[troop]
-    p = pose(clip, t, look['arms'])
-    f = Figure(1, 5)
-    with f.at(0, 0, 0, 0, SIZE * look.get('size', 1)):
+    stance = pose(clip, t, look['arms'])
+    model = Figure(1, 5)
+    with model.at(0, 0, 0, 0, SIZE * look.get('size', 1)):
         if 'horse' in look:
-            with f.at(0, p.fall * 0.35), f.turned_by(p.fall * 82, 'X', (0, 0.16, 0.05)), f.at(0, 0, p.bob):
-                f.horse(p, look['horse'], look.get('saddle', 'crimson'), look.get('armour'))
-                with f.turned_by(p.lean * 0.5, 'Y', (0, 0, 0.68)), f.at(-0.02, 0, 0.25):
+            with model.at(0, stance.fall * 0.35), model.turned_by(stance.fall * 82, 'X', (0, 0.16, 0.05)), model.at(
+                0, 0, stance.bob
+            ):
+                model.horse(stance, look['horse'], look.get('saddle', 'crimson'), look.get('armour'))
+                with model.turned_by(stance.lean * 0.5, 'Y', (0, 0, 0.68)), model.at(-0.02, 0, 0.25):
                     for side in (1, -1):
-                        f.pole((0, side * 0.10, 0.46), (0.10, side * 0.17, 0.30), 0.050, look['cloth'], 8)
-                        f.pole((0.10, side * 0.17, 0.30), (0.04, side * 0.18, 0.10), 0.040, look['skin'], 8)
-                    f.trunk(look, True)
-                    f.head(look)
-                    f.arms(p, look)
+                        model.pole((0, side * 0.10, 0.46), (0.10, side * 0.17, 0.30), 0.050, look['cloth'], 8)
+                        model.pole((0.10, side * 0.17, 0.30), (0.04, side * 0.18, 0.10), 0.040, look['skin'], 8)
+                    model.trunk(look, True)
+                    model.head(look)
+                    model.arms(stance, look)
         else:
-            with f.at(p.fall * 0.45, 0), f.turned_by(-p.fall * 84, 'Y', (-0.06, 0, 0.07)), f.at(0, 0, p.bob):
-                f.legs(p, look.get('trousers', look['skin']), look['shin'])
-                with f.turned_by(p.lean, 'Y', (0, 0, 0.46)):
-                    f.trunk(look)
-                    f.head(look)
-                    f.arms(p, look)
-    return f
+            with model.at(stance.fall * 0.45, 0), model.turned_by(-stance.fall * 84, 'Y', (-0.06, 0, 0.07)), model.at(
+                0, 0, stance.bob
+            ):
+                model.legs(stance, look.get('trousers', look['skin']), look['shin'])
+                with model.turned_by(stance.lean, 'Y', (0, 0, 0.46)):
+                    model.trunk(look)
+                    model.head(look)
+                    model.arms(stance, look)
+    return model
 
 
 def sheet(troop):

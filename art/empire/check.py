@@ -12,6 +12,7 @@ sys.path.insert(0, str(HERE / 'source'))
 from shapes import area
 
 faults = []
+HIGHEST = 2325  # the camera looks no further north
 NEAR, FAR = 150, 350  # map units; a newcomer needs some commodities within the first and every one within the second
 
 
@@ -29,40 +30,53 @@ def table(name):
 
 
 head = {row['key']: row['value'] for row in table('head.tsv')}
-provinces = {p['id']: p for p in table('provinces.tsv')}
+provinces = {province['id']: province for province in table('provinces.tsv')}
 nodes, settlements = table('nodes.tsv'), table('settlements.tsv')
 links, markers = table('links.tsv'), table('markers.tsv')
-places = {(p['x'], p['y']): p for p in [*nodes, *settlements]}
+places = {(place['x'], place['y']): place for place in [*nodes, *settlements]}
 island = head['feedInProvinceID']
 
 # Places
 check(len(places) == len(nodes) + len(settlements), 'two places share a spot')
-for name, count in Counter(p['name'] for p in places.values()).items():
+for name, count in Counter(place['name'] for place in places.values()).items():
     check(count == 1, name, 'stands', count, 'times')
 LEVELS_OF_KIND = {1: range(0, 6), 3: range(0, 6), 4: range(2, 5), 7: range(1, 6), 13: range(1, 5)}  # of provinces
 TOWN = 3  # a kind
 goods = {*range(1, 6), *range(8, 49)}
-capitals = {(n['x'], n['y']) for n in nodes if n['what'] == 'capital'}
-for p in places.values():
-    check(20 <= p['x'] <= head['width'] - 20 and 0 <= p['y'] <= 2325, p['name'], 'lies where the camera does not look')
-    check(p['provinceLevel'] == provinces[p['province']]['level'], p['name'], 'has another level than its province')
-    if 'kind' in p:
-        check(p['level'] in range(1, 6), p['name'], 'has level', p['level'])
+capitals = {(node['x'], node['y']) for node in nodes if node['what'] == 'capital'}
+for place in places.values():
+    check(
+        20 <= place['x'] <= head['width'] - 20 and 0 <= place['y'] <= HIGHEST,
+        place['name'],
+        'lies where the camera does not look',
+    )
+    check(
+        place['provinceLevel'] == provinces[place['province']]['level'],
+        place['name'],
+        'has another level than its province',
+    )
+    if 'kind' in place:
+        check(place['level'] in range(1, 6), place['name'], 'has level', place['level'])
         check(
-            p['provinceLevel'] in LEVELS_OF_KIND[p['kind']],
-            p['name'],
+            place['provinceLevel'] in LEVELS_OF_KIND[place['kind']],
+            place['name'],
             'is a',
-            p['what'],
+            place['what'],
             'in level',
-            p['provinceLevel'],
+            place['provinceLevel'],
         )
-        check((p['commodity'] in goods) == (p['kind'] == TOWN), p['name'], 'has commodity', p['commodity'])
-        check((p['tradeX'], p['tradeY']) in capitals, p['name'], 'has no trade node')
+        check(
+            (place['commodity'] in goods) == (place['kind'] == TOWN), place['name'], 'has commodity', place['commodity']
+        )
+        check((place['tradeX'], place['tradeY']) in capitals, place['name'], 'has no trade node')
     else:
-        check(p['commodity'] in goods, p['name'], 'has commodity', p['commodity'])
-        low, high = {0: (1, 1), 1: (3, 6), 2: (6, 10), 3: (10, 15)}.get(p['provinceLevel'], (15, 20))
-        check(low <= p['level'] <= high, p['name'], 'has settlement level', p['level'])
-check([s['ordinal'] for s in settlements] == list(range(len(settlements))), 'settlements are not in order')
+        check(place['commodity'] in goods, place['name'], 'has commodity', place['commodity'])
+        low, high = {0: (1, 1), 1: (3, 6), 2: (6, 10), 3: (10, 15)}.get(place['provinceLevel'], (15, 20))
+        check(low <= place['level'] <= high, place['name'], 'has settlement level', place['level'])
+check(
+    [settlement['ordinal'] for settlement in settlements] == list(range(len(settlements))),
+    'settlements are not in order',
+)
 for name in ('Home', 'Village1', 'Village2', 'Village3'):
     place = places.get((head[f'feedIn{name}X'], head[f'feedIn{name}Y']))
     is_sound = place and place['province'] == island and ('kind' in place) == (name == 'Home')
@@ -74,28 +88,36 @@ for k, a in enumerate(from_west):
 check((1312, 1184) not in places, 'the client would move the settlement at (1312, 1184)')
 
 # Provinces
-for p in provinces.values():
-    check(0 < p['id'] < min(200, len(places)), p['name'], 'has an id out of range')
-    check(0 <= p['size'] <= 7 and 0 <= p['curve'] <= 6 and abs(p['rotation']) <= 90, p['name'], 'has a bad label')
-    near = [int(number) for number in str(p['neighbours']).split()]
+for province in provinces.values():
+    check(0 < province['id'] < min(200, len(places)), province['name'], 'has an id out of range')
     check(
-        all(p['id'] in map(int, str(provinces[number]['neighbours']).split()) for number in near),
-        p['name'],
+        0 <= province['size'] <= 7 and 0 <= province['curve'] <= 6 and abs(province['rotation']) <= 90,
+        province['name'],
+        'has a bad label',
+    )
+    near = [int(number) for number in str(province['neighbours']).split()]
+    check(
+        all(province['id'] in map(int, str(provinces[number]['neighbours']).split()) for number in near),
+        province['name'],
         'has one-sided neighbours',
     )
-    if p['level'] == 1:
+    if province['level'] == 1:
         check(
             all(provinces[number]['level'] in (1, 2, 5) for number in near),
-            p['name'],
+            province['name'],
             'borders on ground too hard for newcomers',
         )
-    if p['id'] != island:
+    if province['id'] != island:
         check(
-            sum(n['province'] == p['id'] and n['what'] == 'capital' for n in nodes) == 1,
-            p['name'],
+            sum(node['province'] == province['id'] and node['what'] == 'capital' for node in nodes) == 1,
+            province['name'],
             'has not one capital',
         )
-        check(any(n['province'] == p['id'] and n['what'] == 'city' for n in nodes), p['name'], 'has no city to live in')
+        check(
+            any(node['province'] == province['id'] and node['what'] == 'city' for node in nodes),
+            province['name'],
+            'has no city to live in',
+        )
 
 # Links
 graph, seen = defaultdict(set), set()
@@ -123,19 +145,21 @@ while waiting:  # one group of linked places after the other: the mainland and t
 # Shapes
 rings = defaultdict(list)  # (what it is of, its id) -> polygons
 total = defaultdict(float)  # area by what it is of
-position_of = {('node', n['x'] + n['y'] * 65536): (n['x'], n['y']) for n in nodes}
-position_of.update({('settlement', s['ordinal']): (s['x'], s['y']) for s in settlements})
-for s in table('shapes.tsv'):
-    ring = [tuple(map(int, point.split(','))) for point in s['ring'].split()]
+position_of = {('node', node['x'] + node['y'] * 65536): (node['x'], node['y']) for node in nodes}
+position_of.update(
+    {('settlement', settlement['ordinal']): (settlement['x'], settlement['y']) for settlement in settlements}
+)
+for row in table('shapes.tsv'):
+    ring = [tuple(map(int, point.split(','))) for point in row['ring'].split()]
     shape = Polygon(ring)
-    owner = s['of'], s['id']
+    owner = row['of'], row['id']
     check(len(set(ring)) == len(ring) >= 3 and shape.is_valid and area(ring) < 0, *owner, 'is no simple clockwise ring')
     check(all(0 <= x <= head['width'] and 0 <= y <= head['height'] for x, y in ring), *owner, 'leaves the map')
-    triangles = [[ring[int(corner)] for corner in triangle.split(',')] for triangle in s['triangles'].split()]
+    triangles = [[ring[int(corner)] for corner in triangle.split(',')] for triangle in row['triangles'].split()]
     fills = all(area(triangle) > 0 for triangle in triangles) and sum(map(area, triangles)) == -area(ring)
     check(fills, *owner, 'is not filled by its triangles')
     rings[owner].append(shape)
-    total[s['of']] += shape.area
+    total[row['of']] += shape.area
 for owner, position in position_of.items():
     point = Point(position)
     is_inside = rings[owner] and rings[owner][0].contains(point) and rings[owner][0].exterior.distance(point) >= 1.5
@@ -145,33 +169,40 @@ check(unary_union(zones).area == sum(z.area for z in zones), 'zones overlap')
 check(total['province'] == total['node'] + total['settlement'], 'provinces and their zones differ')
 
 # Invasions
-check(len({m['id'] for m in markers}) == len(markers) and all(0 <= m['id'] < 38 for m in markers), 'marker ids')
+check(
+    len({marker['id'] for marker in markers}) == len(markers) and all(0 <= marker['id'] < 38 for marker in markers),
+    'marker ids',
+)
 ground = unary_union(zones).buffer(0)
-for m in markers:
+for marker in markers:
     check(
-        ground.contains(Point(m['x'], m['y'])) == bool(m['isOnLand']), m['name'], 'marker: land or sea?', m['x'], m['y']
+        ground.contains(Point(marker['x'], marker['y'])) == bool(marker['isOnLand']),
+        marker['name'],
+        'marker: land or sea?',
+        marker['x'],
+        marker['y'],
     )
     check(
-        m['targets'] != '' and all(int(t) in provinces for t in str(m['targets']).split()),
-        m['name'],
+        marker['targets'] != '' and all(int(number) in provinces for number in str(marker['targets']).split()),
+        marker['name'],
         'marker has no targets',
     )
 
 # What a newcomer finds around the first city
 furthest, fewest = 0, 999  # way to a commodity, number of commodities near
-for city in [n for n in nodes if n['what'] == 'city' and n['provinceLevel'] == 1]:
+for city in [node for node in nodes if node['what'] == 'city' and node['provinceLevel'] == 1]:
     distance = defaultdict(lambda: 9999)  # commodity -> to its nearest source
-    for p in places.values():
-        if p['commodity'] and p['provinceLevel'] in (1, 2):
-            away = math.dist((p['x'], p['y']), (city['x'], city['y']))
-            distance[p['commodity']] = min(distance[p['commodity']], away)
+    for place in places.values():
+        if place['commodity'] and place['provinceLevel'] in (1, 2):
+            away = math.dist((place['x'], place['y']), (city['x'], city['y']))
+            distance[place['commodity']] = min(distance[place['commodity']], away)
     furthest = max(furthest, *(distance[commodity] for commodity in goods))
     fewest = min(fewest, sum(away < NEAR for away in distance.values()))
 check(furthest <= FAR and fewest >= 10, 'newcomers lack commodities:', round(furthest), fewest)
 
 sizes = sorted((rings[owner][0].area, places[position]['name']) for owner, position in position_of.items())
 check(sizes[0][0] >= 60, 'too small a zone:', *sizes[0])
-levels = Counter((p['provinceLevel'], p.get('what', 'settlement')) for p in places.values())
+levels = Counter((place['provinceLevel'], place.get('what', 'settlement')) for place in places.values())
 print(
     len(provinces),
     'provinces,',

@@ -132,11 +132,11 @@ WOODS = {  # the trees that grow in each climate; a kind that stands twice is tw
 
 
 def mountain(seed, snow=0.50, dry=False):
-    f = Country(seed)
-    f.massif(
-        f.random.uniform(2.2, 2.8),
-        f.random.uniform(1.3, 1.6),
-        f.random.uniform(1.25, 1.6),
+    model = Country(seed)
+    model.massif(
+        model.random.uniform(2.2, 2.8),
+        model.random.uniform(1.3, 1.6),
+        model.random.uniform(1.25, 1.6),
         snow,
         0.062,
         foot='dry' if dry else 'moss',
@@ -145,65 +145,65 @@ def mountain(seed, snow=0.50, dry=False):
     )
     if not dry:
         for _ in range(12):
-            angle = f.random.uniform(math.pi * 1.05, math.pi * 1.95)  # on the near side
-            with f.at(1.02 * math.cos(angle), 0.62 * math.sin(angle), 0, 0, 0.24):
-                f.fir()
-    return f
+            angle = model.random.uniform(math.pi * 1.05, math.pi * 1.95)  # on the near side
+            with model.at(1.02 * math.cos(angle), 0.62 * math.sin(angle), 0, 0, 0.24):
+                model.fir()
+    return model
 
 
 def hill(seed, dry=False):
-    f = Country(seed)
-    f.massif(
-        f.random.uniform(1.4, 1.9),
-        f.random.uniform(0.9, 1.1),
-        f.random.uniform(0.26, 0.36),
+    model = Country(seed)
+    model.massif(
+        model.random.uniform(1.4, 1.9),
+        model.random.uniform(0.9, 1.1),
+        model.random.uniform(0.26, 0.36),
         snow=2,  # none
         step=0.09,
         foot='sand' if dry else 'grass',
         stone='sand' if dry else 'moss',
         sharp=0.5,
     )
-    return f
+    return model
 
 
 def wood(kind, seed):
-    f = Country(seed)
+    model = Country(seed)
     trees = {'palm': 11, 'south': 20}.get(kind, 26)
-    f.grove(trees, 0.36, 0.23, WOODS[kind])
-    return f
+    model.grove(trees, 0.36, 0.23, WOODS[kind])
+    return model
 
 
 def fields(seed, crops):
     """A farm among its fields."""
-    f = Country(seed)
-    with f.at(0, 0, 0, f.random.choice((-24, -12, 14, 28))):
+    model = Country(seed)
+    with model.at(0, 0, 0, model.random.choice((-24, -12, 14, 28))):
         for i in range(4):
             for j in range(3):
-                if f.random.random() < 0.84 and (i, j) != (1, 1):  # there stands the farm
-                    f.acre((i - 1.5) * 0.33, (j - 1) * 0.27, 0.30, 0.24, f.random.choice(crops))
-        f.cottage(-0.16, 0.02, 0, 0.22, 0.15, 0.11)
-        with f.at(-0.30, 0.06, 0, 0, 0.24):
-            f.cypress(0, 0, 1.2)
-        with f.at(0.02, 0.09, 0, 0, 0.24):
-            f.olive(0, 0, 1)
-    return f
+                if model.random.random() < 0.84 and (i, j) != (1, 1):  # there stands the farm
+                    model.acre((i - 1.5) * 0.33, (j - 1) * 0.27, 0.30, 0.24, model.random.choice(crops))
+        model.cottage(-0.16, 0.02, 0, 0.22, 0.15, 0.11)
+        with model.at(-0.30, 0.06, 0, 0, 0.24):
+            model.cypress(0, 0, 1.2)
+        with model.at(0.02, 0.09, 0, 0, 0.24):
+            model.olive(0, 0, 1)
+    return model
 
 
 def quay():
     """A harbour that reaches into the water towards +x."""
-    f = Country(41)
-    f.box(-0.30, 0, -0.02, 0.44, 1.0, 0.10, 'flags')
-    f.box(0.10, -0.34, -0.04, 0.62, 0.14, 0.11, 'ashlar')
-    f.box(0.10, 0.34, -0.04, 0.62, 0.14, 0.11, 'ashlar')
-    f.box(-0.36, 0.16, 0.08, 0.22, 0.40, 0.16, 'cream')
-    with f.at(-0.36, 0.16, 0, 90):
-        f.lid(0, 0, 0.24, 0.40, 0.22)
-    with f.at(-0.12, -0.20, 0.08, 10, 0.42):
-        f.derrick(0, 0, 0, 0.9)
-    f.amphorae(-0.24, -0.10, 3, 2, 0.08, 0.10, 0.06)
-    f.tower(0.46, 0.34, 0.30, 0.055, 'white')
-    f.ball(0.46, 0.34, 0.41, 0.035, 'blaze')
+    model = Country(41)
+    model.box(-0.30, 0, -0.02, 0.44, 1.0, 0.10, 'flags')
+    model.box(0.10, -0.34, -0.04, 0.62, 0.14, 0.11, 'ashlar')
+    model.box(0.10, 0.34, -0.04, 0.62, 0.14, 0.11, 'ashlar')
+    model.box(-0.36, 0.16, 0.08, 0.22, 0.40, 0.16, 'cream')
+    with model.at(-0.36, 0.16, 0, 90):
+        model.lid(0, 0, 0.24, 0.40, 0.22)
+    with model.at(-0.12, -0.20, 0.08, 10, 0.42):
+        model.derrick(0, 0, 0, 0.9)
+    model.amphorae(-0.24, -0.10, 3, 2, 0.08, 0.10, 0.06)
+    model.tower(0.46, 0.34, 0.30, 0.055, 'white')
+    model.ball(0.46, 0.34, 0.41, 0.035, 'blaze')
     for x, y, turn in ((0.16, 0.02, 178), (0.40, -0.10, 90)):
-        with f.at(x, y, 0.02, turn, 0.30):
-            f.ship(0, 0, 1.6, ('canvas', 'crimson'), -0.05)
-    return f
+        with model.at(x, y, 0.02, turn, 0.30):
+            model.ship(0, 0, 1.6, ('canvas', 'crimson'), -0.05)
+    return model

@@ -75,14 +75,16 @@ class World:
 
     def __init__(self):
         self.shapes = table('shapes.tsv')
-        self.relief = [(r['what'], float(r['x']), float(r['y']), float(r['scale'])) for r in table('relief.tsv')]
+        self.relief = [
+            (row['what'], float(row['x']), float(row['y']), float(row['scale'])) for row in table('relief.tsv')
+        ]
         self.y, self.x = np.mgrid[0 : SIZE[1], 0 : SIZE[0]] / PIXELS
         self.y = HEIGHT - self.y
-        grounds = [s for s in self.shapes if s['of'] in ('province', 'land')]
+        grounds = [shape for shape in self.shapes if shape['of'] in ('province', 'land')]
 
         def land(pen):
-            for s in grounds:
-                pen.polygon(points(s['ring']), fill=255 if int(s['part']) >= 0 else 0)
+            for shape in grounds:
+                pen.polygon(points(shape['ring']), fill=255 if int(shape['part']) >= 0 else 0)
 
         self.land = drawn(land)
 
@@ -123,9 +125,9 @@ class World:
         picture = mix(picture, colour('#EBDDAE'), ramp(shore, 0.22, 0.55) * 0.8)
 
         def borders(pen):
-            for s in self.shapes:
-                if s['of'] == 'province':
-                    ring = points(s['ring'])
+            for shape in self.shapes:
+                if shape['of'] == 'province':
+                    ring = points(shape['ring'])
                     pen.line(ring + ring[:2], fill=255, width=3, joint='curve')
 
         rim = np.clip(blur(drawn(borders), 4.5) * 2.1 + blur(drawn(borders), 11) * 1.1, 0, 1)

@@ -314,81 +314,85 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
 
 def city(level, capital=False):
     """A player city of one of ten levels; a capital stands in marble under a golden dome."""
-    f = MapPiece(level * 13 + 5 + 60 * capital)
+    model = MapPiece(level * 13 + 5 + 60 * capital)
     reach = REACH[level] * (1.04 if capital else 1)
-    ring = f.ring(reach, 8 + level // 3)
+    ring = model.ring(reach, 8 + level // 3)
     stone = 'marble' if capital else 'ashlar'
-    f.floor(ring, 'earth' if level < 2 else 'flags', 0.010)
+    model.floor(ring, 'earth' if level < 2 else 'flags', 0.010)
     walled = level >= 1 or capital
     if walled:
-        f.wall(ring, 0.13 + 0.018 * level, stone, 'rosetile' if level > 5 or capital else None)
-    f.forum(0.15 + 0.022 * level)
+        model.wall(ring, 0.13 + 0.018 * level, stone, 'rosetile' if level > 5 or capital else None)
+    model.forum(0.15 + 0.022 * level)
     spot = lambda turn, distance: (  # seen from the middle, `turn` against the main street
-        distance * math.cos(f.turn + math.radians(turn)),
-        distance * math.sin(f.turn + math.radians(turn)),
+        distance * math.cos(model.turn + math.radians(turn)),
+        distance * math.sin(model.turn + math.radians(turn)),
     )
     if level >= 2:
-        f.shrine(*spot(62, 0.30 + 0.05 * level), 0.15 + 0.016 * level, math.degrees(f.turn))
+        model.shrine(*spot(62, 0.30 + 0.05 * level), 0.15 + 0.016 * level, math.degrees(model.turn))
     if level >= 4:
-        f.bowl(*spot(205, reach * 0.60), 0.23, 0.23, 0.17, True, math.degrees(f.turn) - 20)
+        model.bowl(*spot(205, reach * 0.60), 0.23, 0.23, 0.17, True, math.degrees(model.turn) - 20)
     if level >= 5:
-        f.baths(*spot(-48, reach * 0.60), 0.25, math.degrees(f.turn))
+        model.baths(*spot(-48, reach * 0.60), 0.25, math.degrees(model.turn))
     if level >= 7:
-        f.bowl(*spot(-100, reach * 0.62), 0.34, 0.25, 0.25, turn=math.degrees(f.turn) - 30)
+        model.bowl(*spot(-100, reach * 0.62), 0.34, 0.25, 0.25, turn=math.degrees(model.turn) - 30)
     if level >= 8:
-        f.shrine(*spot(150, reach * 0.62), 0.20, math.degrees(f.turn) + 90)
+        model.shrine(*spot(150, reach * 0.62), 0.20, math.degrees(model.turn) + 90)
     if level >= 9 or capital:
         r = 0.24 + 0.012 * level
-        x, y = f.take(*spot(20, 0.50), r * 1.15)
-        with f.at(x, y, 0.01, 0, r / 0.9):
-            f.rotunda(0, 0, 0.9, 0, 0.8, 'marble', False, 'gilt' if capital else 'copper')
-    f.houses(ring, margin=0.17 if walled else 0.12, share=1 if level else 0.8)
-    f.green(ring, 3 + 2 * level)
+        x, y = model.take(*spot(20, 0.50), r * 1.15)
+        with model.at(x, y, 0.01, 0, r / 0.9):
+            model.rotunda(0, 0, 0.9, 0, 0.8, 'marble', False, 'gilt' if capital else 'copper')
+    model.houses(ring, margin=0.17 if walled else 0.12, share=1 if level else 0.8)
+    model.green(ring, 3 + 2 * level)
     if level >= 6:
-        f.aqueduct(spot(75, reach * 1.02), spot(75, reach * 1.42))
-    f.acres(reach, 2 + level // 2)
-    f.gardens(reach, 10 + 2 * level)
+        model.aqueduct(spot(75, reach * 1.02), spot(75, reach * 1.42))
+    model.acres(reach, 2 + level // 2)
+    model.gardens(reach, 10 + 2 * level)
     if not walled:
-        f.fence([(x * 1.04, y * 1.04) for x, y in ring + ring[:1]], 0, 0.09, 'timber')
-    return f
+        model.fence([(x * 1.04, y * 1.04) for x, y in ring + ring[:1]], 0, 0.09, 'timber')
+    return model
 
 
 def ruins():
     """Where a lost city stood: bare walls and charred beams."""
-    f = MapPiece(31)
-    ring = f.ring(0.95, 9)
-    f.floor(ring, 'earth', 0.010)
+    model = MapPiece(31)
+    ring = model.ring(0.95, 9)
+    model.floor(ring, 'earth', 0.010)
     for k, ((ax, ay), (bx, by)) in enumerate(sides(ring)):
         if k % 3 != 1:  # two pieces of wall stand, the third is gone
             end = ax + (bx - ax) * 0.7, ay + (by - ay) * 0.7
-            f.side((ax, ay), end, f.random.uniform(0.08, 0.17), 0.09, 'stone')
+            model.side((ax, ay), end, model.random.uniform(0.08, 0.17), 0.09, 'stone')
     for _ in range(26):
-        x, y = f.random.gauss(0, 0.42), f.random.gauss(0, 0.40)
-        with f.at(x, y, 0, math.degrees(f.turn)):
-            w, d, h = f.random.uniform(0.18, 0.26), f.random.uniform(0.16, 0.22), f.random.uniform(0.05, 0.16)
+        x, y = model.random.gauss(0, 0.42), model.random.gauss(0, 0.40)
+        with model.at(x, y, 0, math.degrees(model.turn)):
+            w, d, h = (
+                model.random.uniform(0.18, 0.26),
+                model.random.uniform(0.16, 0.22),
+                model.random.uniform(0.05, 0.16),
+            )
             for side in (-1, 1):
-                f.box(side * w / 2, 0, 0, 0.03, d, h * f.random.uniform(0.5, 1), 'cream')
-                f.box(0, side * d / 2, 0, w, 0.03, h * f.random.uniform(0.4, 1), 'cream')
-            if f.random.random() < 0.4:
-                f.pole((-w / 2, 0, h * 0.4), (w / 2, d / 3, h), 0.014, 'char')
-    f.gardens(0.95, 5, ('cypress',))
-    return f
+                model.box(side * w / 2, 0, 0, 0.03, d, h * model.random.uniform(0.5, 1), 'cream')
+                model.box(0, side * d / 2, 0, w, 0.03, h * model.random.uniform(0.4, 1), 'cream')
+            if model.random.random() < 0.4:
+                model.pole((-w / 2, 0, h * 0.4), (w / 2, d / 3, h), 0.014, 'char')
+    model.gardens(0.95, 5, ('cypress',))
+    return model
 
 
 def site():
     """Ground for a new city: surveyors' poles, ropes and a tent."""
-    f = MapPiece(37)
-    ring = f.ring(0.85, 8)
-    f.floor(ring, 'earth', 0.010, piece=0.7)
+    model = MapPiece(37)
+    ring = model.ring(0.85, 8)
+    model.floor(ring, 'earth', 0.010, piece=0.7)
     for a, b in sides(ring):
-        f.pole((*a, 0), (*a, 0.22), 0.016, 'timber')
-        f.pole((*a, 0.17), (*b, 0.17), 0.006, 'rope')
-    with f.at(0, 0, 0, math.degrees(f.turn)):
+        model.pole((*a, 0), (*a, 0.22), 0.016, 'timber')
+        model.pole((*a, 0.17), (*b, 0.17), 0.006, 'rope')
+    with model.at(0, 0, 0, math.degrees(model.turn)):
         for street in (-0.22, 0.22):
-            f.path((-0.62, street), (0.62, street), 0.05, 'sand', 0.03)
-            f.path((street, -0.62), (street, 0.62), 0.05, 'sand', 0.03)
-        f.canopy(0.0, 0.0, 0.34, 0.26, 0.17, 0.12)
+            model.path((-0.62, street), (0.62, street), 0.05, 'sand', 0.03)
+            model.path((street, -0.62), (street, 0.62), 0.05, 'sand', 0.03)
+        model.canopy(0.0, 0.0, 0.34, 0.26, 0.17, 0.12)
     for x, y in ((0.36, -0.18), (-0.38, 0.12), (-0.10, -0.46)):
-        f.blocks(x, y, s=0.09)
-    f.banner(0.05, 0.18, 0.2, 0.55, 'crimson')
-    return f
+        model.blocks(x, y, s=0.09)
+    model.banner(0.05, 0.18, 0.2, 0.55, 'crimson')
+    return model

@@ -24,30 +24,30 @@ def stand(model, figure, x, y, turn=0, scale=1):
 
 def legion(troop, t):
     """Six men and their standard on the march; t: the time (0 to 1) within a stride."""
-    f = MapPiece(7)
+    model = MapPiece(7)
     for k in range(6):
         column, row = k % 3, k // 3
         soldier = figure(troop, 'Walk', (t + k * 0.37) % 1)  # each out of step with the others
-        stand(f, soldier, (column - 1) * 0.52 - 0.1, (row - 0.5) * 0.62)
-    f.pole((0.75, 0, 0), (0.75, 0, 1.95), 0.03, 'timber')
-    f.box(0.75, 0, 1.40, 0.03, 0.46, 0.42, 'crimson' if troop == 'RomanLegionary' else 'blue')
-    f.pole((0.75, -0.27, 1.84), (0.75, 0.27, 1.84), 0.025, 'gold')
-    f.ball(0.75, 0, 2.0, 0.08, 'gold')
-    return f
+        stand(model, soldier, (column - 1) * 0.52 - 0.1, (row - 0.5) * 0.62)
+    model.pole((0.75, 0, 0), (0.75, 0, 1.95), 0.03, 'timber')
+    model.box(0.75, 0, 1.40, 0.03, 0.46, 0.42, 'crimson' if troop == 'RomanLegionary' else 'blue')
+    model.pole((0.75, -0.27, 1.84), (0.75, 0.27, 1.84), 0.025, 'gold')
+    model.ball(0.75, 0, 2.0, 0.08, 'gold')
+    return model
 
 
 def collectors(t):
     """An ox draws the cart, two men walk beside it."""
-    f = MapPiece(9)
-    with f.at(-0.15, 0, 0, 0, 2.5):
-        f.cart(0, 0, 'canvas', 0)
+    model = MapPiece(9)
+    with model.at(-0.15, 0, 0, 0, 2.5):
+        model.cart(0, 0, 'canvas', 0)
     for x, y, delay in ((0.30, -0.62, 0), (-0.55, 0.62, 0.5)):
-        stand(f, figure('RomanSapper', 'Walk', (t + delay) % 1), x, y, scale=0.92)
-    return f
+        stand(model, figure('RomanSapper', 'Walk', (t + delay) % 1), x, y, scale=0.92)
+    return model
 
 
 def ship(cloth):
     """With a sail in these two colours."""
-    f = MapPiece(12)
-    f.ship(0, 0, 1.7, cloth)
-    return f
+    model = MapPiece(12)
+    model.ship(0, 0, 1.7, cloth)
+    return model

@@ -93,45 +93,45 @@ class Tribe(MapPiece):
 
 def village(level):
     """A tribe's village of one of five levels: three huts at first, an oppidum behind a wall at last."""
-    f = Tribe(level * 7 + 3)
+    model = Tribe(level * 7 + 3)
     reach = (0.42, 0.52, 0.62, 0.74, 0.86)[level]
-    ring = f.ring(reach, 8)
-    f.floor(ring, 'earth', 0.010, 0.98)
-    f.take(0, 0, 0.09)
-    f.bonfire(0, -0.02, 0.035)
+    ring = model.ring(reach, 8)
+    model.floor(ring, 'earth', 0.010, 0.98)
+    model.take(0, 0, 0.09)
+    model.bonfire(0, -0.02, 0.035)
     if level > 1:
-        f.tribal_hall(0, 0.24, 0, 0.44 + 0.05 * level)
+        model.tribal_hall(0, 0.24, 0, 0.44 + 0.05 * level)
     if level > 2:
-        f.watch(reach * 0.55, -0.12)
-        f.take(-reach * 0.5, -0.14, 0.1)
-        f.banner(-reach * 0.5, -0.14, 0, 0.36, 'blue')
-    f.clan(ring, (3, 5, 7, 9, 12)[level], 0.145)
+        model.watch(reach * 0.55, -0.12)
+        model.take(-reach * 0.5, -0.14, 0.1)
+        model.banner(-reach * 0.5, -0.14, 0, 0.36, 'blue')
+    model.clan(ring, (3, 5, 7, 9, 12)[level], 0.145)
     if level == 1:
-        f.fence(ring[2:] + ring[:1], 0, 0.09)
+        model.fence(ring[2:] + ring[:1], 0, 0.09)
     elif level > 1:
-        f.stakes(ring, 0.13 + 0.02 * level, gap=0 if level < 4 else None)
+        model.stakes(ring, 0.13 + 0.02 * level, gap=0 if level < 4 else None)
     if level == 4:
-        f.gate((ring[0][0] + ring[1][0]) / 2, (ring[0][1] + ring[1][1]) / 2, 0, 0.16, 'timber')
-    f.gardens(reach * 1.02, 5 + level, ('leaf', 'leaf', 'pine'))
-    f.acres(reach * 1.05, 1 + (level > 1), ('dry', 'greens', 'wheat'))
-    return f
+        model.gate((ring[0][0] + ring[1][0]) / 2, (ring[0][1] + ring[1][1]) / 2, 0, 0.16, 'timber')
+    model.gardens(reach * 1.02, 5 + level, ('leaf', 'leaf', 'pine'))
+    model.acres(reach * 1.05, 1 + (level > 1), ('dry', 'greens', 'wheat'))
+    return model
 
 
 def colony(trade):
     """A town of settlers and natives, with what it lives on before its doors."""
-    f = Tribe(len(trade) * 5 + ord(trade[0]))  # a seed that differs by trade
-    ring = f.ring(0.74, 8)
-    f.floor(ring, 'earth', 0.010)
-    f.take(0.0, -0.36, 0.34)  # the yard in front
-    f.cottage(-0.24, 0.30, 24, 0.42, 0.27, 0.24)
-    f.take(-0.24, 0.30, 0.26)
-    f.cottage(0.26, 0.26, -18, 0.36, 0.25, 0.20)
-    f.take(0.26, 0.26, 0.24)
-    f.clan(ring, 5, 0.13)
-    f.fence(ring[1:] + ring[:1], 0, 0.09)
-    PROPS[trade](f)
-    f.gardens(0.76, 8, ('leaf', 'cypress', 'leaf'))
-    return f
+    model = Tribe(len(trade) * 5 + ord(trade[0]))  # a seed that differs by trade
+    ring = model.ring(0.74, 8)
+    model.floor(ring, 'earth', 0.010)
+    model.take(0.0, -0.36, 0.34)  # the yard in front
+    model.cottage(-0.24, 0.30, 24, 0.42, 0.27, 0.24)
+    model.take(-0.24, 0.30, 0.26)
+    model.cottage(0.26, 0.26, -18, 0.36, 0.25, 0.20)
+    model.take(0.26, 0.26, 0.24)
+    model.clan(ring, 5, 0.13)
+    model.fence(ring[1:] + ring[:1], 0, 0.09)
+    PROPS[trade](model)
+    model.gardens(0.76, 8, ('leaf', 'cypress', 'leaf'))
+    return model
 
 
 def farm(model):
@@ -275,77 +275,80 @@ PROPS = dict(  # what lies before the doors of a town that lives on it
 
 def stronghold(state):
     """Lawless: fires and trophies behind high stakes. Dominated: breached, a Roman standard over it. Pacified: at peace."""
-    f = Tribe(19)
+    model = Tribe(19)
     is_lawless = state == 'lawless'
-    f.turned(0, 0, 0, [(1.02, 0), (0.94, 0.09), (0.84, 0.14)], 'soil' if is_lawless else 'grass', 30, 0.5)
+    model.turned(0, 0, 0, [(1.02, 0), (0.94, 0.09), (0.84, 0.14)], 'soil' if is_lawless else 'grass', 30, 0.5)
     roof = 'shingle' if is_lawless else 'thatch'
-    ring = f.ring(0.78, 10)
-    with f.at(0, 0, 0.14):
-        f.floor(ring, 'earth', 0.006)
+    ring = model.ring(0.78, 10)
+    with model.at(0, 0, 0.14):
+        model.floor(ring, 'earth', 0.006)
         high = {'lawless': 0.36, 'dominated': 0.30, 'pacified': 0.14}[state]
-        f.stakes(ring, high, 0.030, gap=None if is_lawless else 0, name='bark' if is_lawless else 'timber')
-        f.tribal_hall(0, 0.20, 0, 0.66, 0.38, 0.24, roof)
+        model.stakes(ring, high, 0.030, gap=None if is_lawless else 0, name='bark' if is_lawless else 'timber')
+        model.tribal_hall(0, 0.20, 0, 0.66, 0.38, 0.24, roof)
         for x, y in ((-0.50, 0.04), (0.50, 0.06)):
-            f.watch(x, y, 0.46, roof)
-        f.clan(ring, 4, 0.125)
+            model.watch(x, y, 0.46, roof)
+        model.clan(ring, 4, 0.125)
         if is_lawless:
-            f.bonfire(0, -0.30, 0.07)
-            f.bonfire(-0.50, -0.30, 0.04)
-            f.bonfire(0.50, -0.28, 0.04)
+            model.bonfire(0, -0.30, 0.07)
+            model.bonfire(-0.50, -0.30, 0.04)
+            model.bonfire(0.50, -0.28, 0.04)
             for x in (-0.24, 0.24):
-                with f.at(x, -0.34, 0, 0, 0.55):
-                    f.totem(0, 0, 0.8, 'crimson')
-            f.banner(0.0, 0.20, 0.40, 0.62, 'black')
+                with model.at(x, -0.34, 0, 0, 0.55):
+                    model.totem(0, 0, 0.8, 'crimson')
+            model.banner(0.0, 0.20, 0.40, 0.62, 'black')
         else:
-            f.banner(-0.05, -0.28, 0, 0.72, 'crimson' if state == 'dominated' else 'gold')
-            f.turned(-0.05, -0.28, 0, [(0.09, 0), (0.09, 0.04), (0.06, 0.05)], 'marble', 10)
+            model.banner(-0.05, -0.28, 0, 0.72, 'crimson' if state == 'dominated' else 'gold')
+            model.turned(-0.05, -0.28, 0, [(0.09, 0), (0.09, 0.04), (0.06, 0.05)], 'marble', 10)
         if state == 'pacified':
-            f.acre(0.28, -0.36, 0.26, 0.18, 'greens')
-            f.acre(-0.34, -0.34, 0.22, 0.18, 'wheat')
+            model.acre(0.28, -0.36, 0.26, 0.18, 'greens')
+            model.acre(-0.34, -0.34, 0.22, 0.18, 'wheat')
     if state == 'dominated':  # the breach
         for _ in range(16):
-            with f.at(
-                f.random.uniform(-0.35, 0.35), -0.82 + f.random.uniform(-0.08, 0.1), 0.1, f.random.uniform(0, 180)
+            with model.at(
+                model.random.uniform(-0.35, 0.35),
+                -0.82 + model.random.uniform(-0.08, 0.1),
+                0.1,
+                model.random.uniform(0, 180),
             ):
-                f.pole((-0.1, 0, 0.02), (0.1, 0, 0.04), 0.022, 'char')
-    return f
+                model.pole((-0.1, 0, 0.02), (0.1, 0, 0.04), 0.022, 'char')
+    return model
 
 
 def circle(is_open):
     """A sacred space: menhirs around an altar, with a fire and flowers while it is open."""
-    f = Tribe(23)
-    f.turned(0, 0, 0, [(0.86, 0), (0.80, 0.04), (0.70, 0.06)], 'grass', 30, 0.5)
+    model = Tribe(23)
+    model.turned(0, 0, 0, [(0.86, 0), (0.80, 0.04), (0.70, 0.06)], 'grass', 30, 0.5)
     menhirs = 11
     for k in range(menhirs):
         angle = k * math.tau / menhirs
-        with f.at(0.60 * math.cos(angle), 0.60 * math.sin(angle), 0.05, math.degrees(angle)):
-            f.menhir(0, 0, f.random.uniform(0.34, 0.48), 0.13, 0.18, 0, 'rock')
+        with model.at(0.60 * math.cos(angle), 0.60 * math.sin(angle), 0.05, math.degrees(angle)):
+            model.menhir(0, 0, model.random.uniform(0.34, 0.48), 0.13, 0.18, 0, 'rock')
     for k in (1, 4, 7, 10):  # some carry lintels
         a, b = k * math.tau / menhirs, (k + 1) * math.tau / menhirs  # the angles of the two that it lies on
-        with f.at(
+        with model.at(
             0.60 * (math.cos(a) + math.cos(b)) / 2,
             0.60 * (math.sin(a) + math.sin(b)) / 2,
             0.44,
             math.degrees((a + b) / 2),
         ):
-            f.box(0, 0, 0, 0.13, 0.46, 0.09, 'rock', 0.01)
-    f.box(0, 0, 0.05, 0.26, 0.18, 0.12, 'stone', 0.02)
+            model.box(0, 0, 0, 0.13, 0.46, 0.09, 'rock', 0.01)
+    model.box(0, 0, 0.05, 0.26, 0.18, 0.12, 'stone', 0.02)
     if is_open:
-        with f.at(0, 0, 0.16):
-            f.bonfire(0, 0, 0.05)
-        f.flowers(0, -0.30, 0.7, 0.22, 0.05, ('gold', 'white', 'pink'))
+        with model.at(0, 0, 0.16):
+            model.bonfire(0, 0, 0.05)
+        model.flowers(0, -0.30, 0.7, 0.22, 0.05, ('gold', 'white', 'pink'))
     for x, y in ((-0.92, 0.30), (0.94, 0.24), (-0.70, 0.66), (0.66, 0.70), (0, 0.96)):
-        with f.at(x, y, 0, 0, 0.34):
-            f.tree(0, 0, 1.2)
-    return f
+        with model.at(x, y, 0, 0, 0.34):
+            model.tree(0, 0, 1.2)
+    return model
 
 
 def blaze(step):
     """Houses on fire, one of four moments: flames in front of their smoke."""
-    f = Tribe(40 + step)
+    model = Tribe(40 + step)
     for k in range(9):
         risen = (k + step / 4) / 9  # from 0 at the roofs to 1, where the smoke ends
-        f.ball(
+        model.ball(
             0.10 * math.sin(k * 2.1) + 0.34 * risen,
             0.05,
             0.30 + 1.15 * risen,
@@ -355,5 +358,5 @@ def blaze(step):
             0.3,
         )
     for x, y, r in ((-0.22, -0.05, 0.08), (0.02, -0.12, 0.12), (0.24, -0.02, 0.07)):
-        f.bonfire(x, y, r * f.random.uniform(0.8, 1.2))
-    return f
+        model.bonfire(x, y, r * model.random.uniform(0.8, 1.2))
+    return model

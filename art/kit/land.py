@@ -261,11 +261,11 @@ class Land:
         rise = self.roof(x, y, z + storey, w, d, 'gable', pitch, roof, gable=wall, over=0.13, ridge=ridge)
         with self.at(x, y, z + storey, 0 if ridge == 'x' else 90):
             along, across = (w, d) if ridge == 'x' else (d, w)
-            for s in (-1, 1):
-                for t in (-1, 1):
+            for sx in (-1, 1):
+                for sy in (-1, 1):
                     self.pole(
-                        (s * (along / 2 + 0.14), t * (across / 2 + 0.12), -0.02),
-                        (s * (along / 2 + 0.14), -t * 0.16, rise + 0.16),
+                        (sx * (along / 2 + 0.14), sy * (across / 2 + 0.12), -0.02),
+                        (sx * (along / 2 + 0.14), -sy * 0.16, rise + 0.16),
                         0.028,
                         horns,
                     )
