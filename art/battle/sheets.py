@@ -1,8 +1,8 @@
 """The register of sheets, pages that hold many figures: which there are, where they go, how one is drawn."""
 import os
 
-# gear, goods and tokens are imported because they enter their things in still.THINGS
-import engines, figures, fort, gear, gods, goods, idle, people, pillars, places, still, tokens, toppers, troops, walkers
+# food, gear, goods and tokens are imported because they enter their things in still.THINGS
+import engines, figures, food, fort, gear, gods, goods, idle, people, pillars, places, still, tokens, toppers, troops, walkers
 
 # name, as art/draw takes it -> the folder of assets/ and a function that makes the sheet, which has a write(path)
 SHEETS = {troop: ('battle', lambda troop=troop: troops.sheet(troop)) for troop in troops.LOOKS}
@@ -30,7 +30,7 @@ SHEETS.update(
             'icons',
             lambda file=file: still.Things(*(name for name, make in still.THINGS.items() if make.__module__ == file)),
         )
-        for file in ('gear', 'goods', 'tokens')
+        for file in ('gear', 'food', 'goods', 'tokens')
     }
 )
 SHEETS.update(

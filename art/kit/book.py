@@ -31,8 +31,7 @@ def sprite(name, collection='Buildings', size=None, **options):
         size = int(footprint.group(1))
 
     def register(describe):
-        module = sys._getframe(1).f_globals.get('__name__')  # the caller's; family() has wrapped the function
-        SPRITES[name] = collection, describe, dict(options, size=size), module
+        SPRITES[name] = collection, describe, dict(options, size=size), describe.__module__
         return describe
 
     return register
@@ -43,7 +42,9 @@ def family(pattern, members, collection='Buildings', **options):
 
     def register(describe):
         for member in members:
-            sprite(pattern.format(member), collection, **options)(lambda model, member=member: describe(model, member))
+            draw_member = lambda model, member=member: describe(model, member)
+            draw_member.__module__ = describe.__module__  # art/draw finds a sprite by the file that describes it
+            sprite(pattern.format(member), collection, **options)(draw_member)
         return describe
 
     return register

@@ -88,6 +88,7 @@ AccountServer::AccountServer(Worlds& worlds) : m_worlds(worlds)
     addCards();
     addGifts();
     addFriends();
+    addFriendRewards();
     addDownloads();
     addPages();
 }
@@ -163,7 +164,7 @@ bool AccountServer::checkPassword(const WebRequest& request, const Account& acco
                                   WebAnswer& answer)
 {
     constexpr size_t kMaxBytes = 200;
-    answer = answerLogin({});
+    answer = answerLogin({});  // a wrong password, unless another answer is set below
     const Bytes salt = m_worlds.accounts.saltOf(account.id);
     if (salt.empty() || password.size() > kMaxBytes) return false;
     const bool isKnownDevice = m_worlds.accounts.isKnownDevice(account.id, request.device);

@@ -116,7 +116,7 @@ const City* Cities::read(int64_t shardID)
     const auto found = m_awake.find(shardID);
     if (found == m_awake.end()) return nullptr;
     City& city = *found->second.city;
-    if (m_isTicking && city.shard.updateID == present.updateID - 1) {
+    if (m_isTicking && city.shard.updateID == present.updateID - 1) {  // published after the tick's events
         advance(city);
         m_unpublished.push_back(shardID);
     }
@@ -278,9 +278,9 @@ void Cities::endCards(Shard& shard, const Present& present, Effects& effects)
 }
 
 /// Writes the owner into a town's image, as the simulation of the town depends on it.
-void Cities::writeOwner(Shard& place) const
+void Cities::writeOwner(Shard& shard) const
 {
-    if (!ShardIdentifier::isPlayerShard(place.ShardID)) place.variables().set_OwnerShardID(ownerOf(place.ShardID));
+    if (!ShardIdentifier::isPlayerShard(shard.ShardID)) shard.variables().set_OwnerShardID(ownerOf(shard.ShardID));
 }
 
 /// Simulates one cycle. The result depends only on the city's image and the arguments, so that cities can be simulated
