@@ -1,9 +1,9 @@
 """Coliseum and circus in their stages, and the pieces of a building site that the game lays over them.
 
-The game places these pieces by a point above the ground they stand on, hence their pivots. Its scaffolds and statues fit
-the walls drawn here: when a wall moves, their places in the game move, too."""
+The game places these pieces by a point above the ground they stand on, hence their pivots. The positions of its
+scaffolds and statues fit the walls drawn here: if a wall moves, these positions have to change, too."""
 import math
-from book import sprite
+from book import family, sprite
 from figurines import horse
 from pillar import figure_with
 
@@ -99,7 +99,7 @@ def foundations(model):
             model.box(0, -(ARENA + OUTER) / 2, 0, 0.10, OUTER - ARENA - 0.2, 0.11, 'stone')
 
 
-def stands(model, floors, finished):
+def stands(model, floors, is_painted):
     """The outer wall up to its fourth storey, and the seats behind it."""
     top = BASE + floors * STOREY
     for floor in range(floors):
@@ -112,7 +112,7 @@ def stands(model, floors, finished):
         )
     edge = ARENA + 0.06 + (3.34 - ARENA) * min(floors, 3) / 3  # the last row of seats: its radius and height
     high = top - 0.28 if floors < 4 else top - 1.02
-    round_wall(model, ARENA, 0.05, 0.32, 'crimson' if finished else 'stone')
+    round_wall(model, ARENA, 0.05, 0.32, 'crimson' if is_painted else 'stone')
     ring(model, ARENA - 0.03, ARENA + 0.10, 0.37, 'marble')
     seats(model, ARENA + 0.06, 0.37, edge, high)
     if floors < 4:  # bare vaults wait for the next rows
@@ -165,39 +165,33 @@ def gate(model):
         model.statue(x, -OUTER - 0.05, 0.35, 1.38, 'gold')
 
 
-def coliseum(stage):
+@family('Coliseum_9x9_{:04d}', range(1, 7), 'BuildingsThree', size=9)
+def coliseum(model, stage):
     """1 the foundations; 2 to 5 one storey each; 6 finished."""
+    ground = ('earth', 'earth', 'paving', 'paving', 'flags', 'flags')[stage - 1]
+    kerb = (None, None, 'stone', 'stone', 'stone', 'marble')[stage - 1]
+    model.yard(ground, inset=0.20, kerb=kerb)
+    ring(model, 0, ARENA - 0.05, 0.070, 'sand', stones=48)
+    if stage == 1:
+        foundations(model)
+    else:
+        stands(model, floors=min(stage - 1, 4), is_painted=stage > 4)
+    if stage == 5:
+        for x, y in ((4.05, -4.05), (-4.05, -4.05)):
+            model.cypress(x, y, 1.5)
+    elif stage == 6:
+        awning(model)
+        for k, tunic in enumerate(('crimson', 'blue', 'white', 'ochre', 'crimson')):  # the gladiators
+            angle = k * math.tau / 5
+            model.person(0.9 * math.cos(angle), 0.9 * math.sin(angle), tunic, 0.08)
+        for turn in (0, 90):
+            with model.at(0, 0, 0, turn=turn):
+                gate(model)
+        for x, y in ((4.05, -4.05), (-4.05, -4.05), (4.05, 4.05), (-4.05, 4.05)):
+            model.cypress(x, y, 1.7)
+            model.bush(x * 0.94, y, 0.13)
+            model.bush(x, y * 0.94, 0.13)
 
-    def describe(model):
-        ground = ('earth', 'earth', 'paving', 'paving', 'flags', 'flags')[stage - 1]
-        kerb = (None, None, 'stone', 'stone', 'stone', 'marble')[stage - 1]
-        model.yard(ground, inset=0.20, kerb=kerb)
-        ring(model, 0, ARENA - 0.05, 0.070, 'sand', stones=48)
-        if stage == 1:
-            foundations(model)
-        else:
-            stands(model, floors=min(stage - 1, 4), finished=stage > 4)
-        if stage == 5:
-            for x, y in ((4.05, -4.05), (-4.05, -4.05)):
-                model.cypress(x, y, 1.5)
-        elif stage == 6:
-            awning(model)
-            for k, tunic in enumerate(('crimson', 'blue', 'white', 'ochre', 'crimson')):  # the gladiators
-                angle = k * math.tau / 5
-                model.person(0.9 * math.cos(angle), 0.9 * math.sin(angle), tunic, 0.08)
-            for turn in (0, 90):
-                with model.at(0, 0, 0, turn=turn):
-                    gate(model)
-            for x, y in ((4.05, -4.05), (-4.05, -4.05), (4.05, 4.05), (-4.05, 4.05)):
-                model.cypress(x, y, 1.7)
-                model.bush(x * 0.94, y, 0.13)
-                model.bush(x, y * 0.94, 0.13)
-
-    return describe
-
-
-for stage in range(1, 7):
-    sprite('Coliseum_9x9_%04d' % stage, 'BuildingsThree', size=9)(coliseum(stage))
 
 # ---------------------------------------------------------------- circus: 9 x 18 tiles, its round end at -y
 
@@ -261,10 +255,10 @@ def track_footings(model):
         model.pole((*outside, 0.08), (*inside, 0.08), 0.05, 'stone')
 
 
-def track_stands(model, floors, finished):
+def track_stands(model, floors, is_painted):
     """Seats and the outer wall along the U, one or two storeys high."""
     top = 0.06 + floors * CIRCUS_STOREY
-    band(model, ((2.50, 0.05), (2.50, 0.32), (FIRST_ROW, 0.34)), 'crimson' if finished else 'stone')
+    band(model, ((2.50, 0.05), (2.50, 0.32), (FIRST_ROW, 0.34)), 'crimson' if is_painted else 'stone')
     rows = 5 if floors == 1 else 7
     edge, high = 3.02 if floors == 1 else 3.28, top - 0.22  # the last row of seats
     for row in range(rows):
@@ -290,9 +284,9 @@ def track_stands(model, floors, finished):
                 model.arch(0, 0.08 + floor * CIRCUS_STOREY, 0.30, 0.72, 'marble', thick=0.045)
 
 
-def starting_gates(model, finished):
+def starting_gates(model, is_complete):
     """A row of gates between two towers at the open end of the U."""
-    height, tower = (1.45, 3.10) if finished else (1.05, 1.5)
+    height, tower = (1.45, 3.10) if is_complete else (1.05, 1.5)
     model.box(-0.35, 8.35, 0.05, 7.0, 0.62, height, 'rose')
     model.box(-0.35, 8.35, 0.05 + height, 7.15, 0.75, 0.08, 'marble')
     with model.at(-0.35, 8.04):
@@ -304,7 +298,7 @@ def starting_gates(model, finished):
         for face in 'se':
             with model.on_wall(face, x, 8.42, 0.86, 0.78):
                 model.arch(0, tower - 0.95, 0.36, 0.66, 'marble')
-    if finished:
+    if is_complete:
         model.roof(-0.35, 8.35, 0.13 + height, 6.3, 0.62, 'gable', pitch=0.5, over=0.06, ridge='x')
 
 
@@ -373,43 +367,37 @@ SITES = {
 }
 
 
-def circus(stage):
+@family('circus_bld_{}', range(1, 6), 'BuildingsThree', canvas=1024, pivot=(-400, -88))
+def circus(model, stage):
     """1 the track; 2 the lower storey; 3 the upper; 4 the gates and the spine; 5 finished."""
+    model.box(0, 0, 0, 8.6, 17.6, 0.05, 'earth' if stage < 3 else 'stone', taper=0.01)
+    model.box(0, 0, 0, 8.4, 17.4, 0.06, 'earth' if stage < 2 else 'paving')
+    model.box(0, 1.6, 0.03, 4.9, 12.8, 0.045, 'sand')
+    model.turned(0, BEND_Y, 0.03, [(2.45, 0), (2.45, 0.043)], 'sand', sides=40, piece=0.5)
+    if stage == 1:
+        track_footings(model)
+    if stage in SITES:
+        model.building_site(*SITES[stage], z=0.08)
+    if stage >= 2:
+        track_stands(model, floors=1 if stage == 2 else 2, is_painted=stage > 3)
+        height, name = (0.14, 'stone') if stage == 2 else (0.26, 'marble')
+        model.box(0, 0.6, 0.05, 0.66, 9.6, height, name)  # the spine
+    if stage >= 3:
+        starting_gates(model, is_complete=stage > 3)
+    if stage >= 4:
+        for y, ornament in (
+            (-4.0, turning_posts),
+            (5.2, turning_posts),
+            (0.6, obelisk),
+            (-2.2, golden_statue),
+            (3.4, golden_statue),
+            (-0.9, lap_counter),
+            (2.0, lap_counter),
+        ):
+            ornament(model, y)
+    if stage == 5:
+        race_day(model)
 
-    def describe(model):
-        model.box(0, 0, 0, 8.6, 17.6, 0.05, 'earth' if stage < 3 else 'stone', taper=0.01)
-        model.box(0, 0, 0, 8.4, 17.4, 0.06, 'earth' if stage < 2 else 'paving')
-        model.box(0, 1.6, 0.03, 4.9, 12.8, 0.045, 'sand')
-        model.turned(0, BEND_Y, 0.03, [(2.45, 0), (2.45, 0.043)], 'sand', sides=40, piece=0.5)
-        if stage == 1:
-            track_footings(model)
-        if stage in SITES:
-            model.building_site(*SITES[stage], z=0.08)
-        if stage >= 2:
-            track_stands(model, floors=1 if stage == 2 else 2, finished=stage > 3)
-            height, name = (0.14, 'stone') if stage == 2 else (0.26, 'marble')
-            model.box(0, 0.6, 0.05, 0.66, 9.6, height, name)  # the spine
-        if stage >= 3:
-            starting_gates(model, finished=stage > 3)
-        if stage >= 4:
-            for y, ornament in (
-                (-4.0, turning_posts),
-                (5.2, turning_posts),
-                (0.6, obelisk),
-                (-2.2, golden_statue),
-                (3.4, golden_statue),
-                (-0.9, lap_counter),
-                (2.0, lap_counter),
-            ):
-                ornament(model, y)
-        if stage == 5:
-            race_day(model)
-
-    return describe
-
-
-for stage in range(1, 6):
-    sprite('circus_bld_%d' % stage, 'BuildingsThree', canvas=1024, pivot=(-400, -88))(circus(stage))
 
 # ---------------------------------------------------------------- site pieces
 
@@ -532,17 +520,14 @@ def sceptre(model, metal):
     model.pole((-0.20, -0.06, 0.10), (-0.20, -0.06, 0.96), 0.018, 'gold')
 
 
-def hero(number):
+@family('Coliseum_statues_{}', range(1, 16), 'BuildingsThree', canvas=100, pivot=STATUE, shadow=False)
+def hero(model, number):
     """One of the 15 statues on the top of the coliseum."""
-
-    def describe(model):
-        metal = ('marble', 'brass', 'marble', 'stone', 'gold')[number % 5]
-        attribute = (spear, round_shield, torch, orb)[number % 4]
-        model.box(0, 0, 0, 0.30, 0.30, 0.08, 'marble')
-        with model.at(0, 0, 0.0, turn=45 + (number % 3 - 1) * 22):
-            figure_with(attribute)(model, metal)
-
-    return describe
+    metal = ('marble', 'brass', 'marble', 'stone', 'gold')[number % 5]
+    attribute = (spear, round_shield, torch, orb)[number % 4]
+    model.box(0, 0, 0, 0.30, 0.30, 0.08, 'marble')
+    with model.at(0, 0, 0.0, turn=45 + (number % 3 - 1) * 22):
+        figure_with(attribute)(model, metal)
 
 
 def emperor(size, metal):
@@ -562,8 +547,6 @@ for number in range(1, 11):
 for number in range(1, 6):
     sprite('bench-se_%d' % number, 'BuildingsThree', canvas=160, pivot=SITE)(bench(turn=90))
     sprite('bench-nw_%d' % number, 'BuildingsThree', canvas=160, pivot=SITE)(bench(turn=-90))
-for number in range(1, 16):
-    sprite('Coliseum_statues_%d' % number, 'BuildingsThree', canvas=100, pivot=STATUE, shadow=False)(hero(number))
 sprite('statue-small', 'BuildingsThree', canvas=100, pivot=STATUE, shadow=False)(emperor(0.95, 'marble'))
 sprite('statue-large', 'BuildingsThree', canvas=160, pivot=LARGE_STATUE, shadow=False)(emperor(1.6, 'gold'))
 for level in range(1, 5):

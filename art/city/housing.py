@@ -6,7 +6,7 @@ CLOTHS, SHUTTERS = ('crimson', 'blue', 'gold'), ('blue', 'vine', 'red')
 
 
 def paint(level):
-    """Colours of the walls, the wing's walls, the roof, the shutters and the awning; neighbouring levels always differ."""
+    """Colours of the walls, the wing, the roof, the shutters and the awning. They change with every level."""
     return WALLS[level % 4], WALLS[(level + 1) % 4], TILES[level % 3], SHUTTERS[level % 3], CLOTHS[(level + 1) % 3]
 
 

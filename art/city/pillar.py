@@ -2,7 +2,8 @@
 
 The game stacks the pieces at one point, 98 px right of and 92.5 px above the forum's pivot, in front of the forum's N
 corner and behind its E corner.  So the pillar stands at the end of the path between these two, 59 px below that point:
-every piece has its pivot 59 px above its foot.  The world statues are moved by (-32, -39) once more; their pivots undo it.
+every piece has its pivot 59 px above its foot.  The game moves the statues of the worlds by (-32, -39) more; their
+pivots undo it.
 """
 import math
 from book import sprite
@@ -34,12 +35,12 @@ def around(count, radius, start=0):
     return [(radius * math.cos(angle), radius * math.sin(angle)) for angle in angles]
 
 
-def logs(model, z, height, bound):
+def logs(model, z, height, is_bound):
     """Upright trunks in a ring, bound with a rope or not."""
     model.turned(0, 0, z, [(R - 0.03, 0), (R - 0.03, height)], 'wood', sides=20, piece=0.3)
     for k, (x, y) in enumerate(around(13, R - 0.025)):
         model.pole((x, y, z), (x, y, z + height), 0.056, ('timber', 'bark', 'timber')[k % 3], sides=9)
-    if bound:
+    if is_bound:
         rope = [(R + 0.02, 0), (R + 0.045, 0.02), (R + 0.045, 0.05), (R + 0.02, 0.07)]
         model.turned(0, 0, z + 0.05, rope, 'rope', sides=28, piece=0.5)
 
@@ -58,7 +59,7 @@ def drum(model, z, style, letter):
     shaft, trim, ornament = STYLES[style]
     is_b = letter == 'B'
     if ornament == 'logs':
-        logs(model, z, DRUM, bound=is_b)
+        logs(model, z, DRUM, is_bound=is_b)
         return
     name = trim if is_b and ornament in ('plain', 'rough') else shaft
     model.turned(0, 0, z, [(R, 0), (R, DRUM)], name, sides=32, piece=0.75 if is_b else 0.5)
@@ -104,7 +105,7 @@ def base(style):
         if style == 1:
             plinth = [(R + 0.11, 0), (R + 0.11, 0.05), (R + 0.05, 0.055)]
             model.turned(0, 0, 0, plinth, 'stone', sides=32, piece=0.5)
-            logs(model, 0.05, DRUM - 0.05, bound=True)
+            logs(model, 0.05, DRUM - 0.05, is_bound=True)
         else:
             plinth = [(R + 0.085, 0), (R + 0.085, 0.06), (R + 0.055, 0.075), (R + 0.055, 0.11), (R + 0.015, 0.14)]
             model.turned(0, 0, 0, plinth + [(R, DRUM)], trim if style > 4 else shaft, sides=32, piece=0.5)

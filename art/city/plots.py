@@ -2,7 +2,7 @@
 import math
 from book import family, sprite
 
-# ---------------------------------------------------------------- plots of the city: levelled, pegged out, marked with lime
+# ---------------------------------------------------------------- plots of the city: levelled and pegged out
 
 
 def footing(model, x0, y0, x1, y1, laid=0.6):
@@ -20,7 +20,7 @@ def footing(model, x0, y0, x1, y1, laid=0.6):
 
 
 def site(model, size):
-    """Bare ground pegged out with a cord, the footings of a house begun; returns how far from the middle there is room."""
+    """Bare ground pegged out with a cord, a house begun. Returns how far from the middle there is room."""
     model.sheet('earth', size - 0.16, size - 0.16)
     peg = size / 2 - 0.20
     for x in (-peg, peg):
@@ -42,7 +42,7 @@ def site(model, size):
 
 
 def tufts(model, count, across, deep, low, high):
-    """Grass strewn over the ground, so far from the middle in x and y, between two heights."""
+    """Grass strewn over the ground: at most `across` and `deep` from the middle, between `low` and `high` tall."""
     for _ in range(count):
         x, y = model.random.uniform(-across, across), model.random.uniform(-deep, deep)
         height = model.random.uniform(low, high) if low < high else low
@@ -50,7 +50,8 @@ def tufts(model, count, across, deep, low, high):
 
 
 def house_footings(model, wall, deep):
-    """Rooms so deep behind and left of a court that is open towards the viewer; `wall` is the outer walls' distance."""
+    """Rooms behind and left of a court that is open towards the viewer. `deep` is their depth, `wall` how far from the
+    middle the outer walls stand."""
     front, inner_x, inner_y = -wall * 0.55, -wall + deep, wall - deep
     footing(model, -wall, wall, wall, wall)
     footing(model, -wall, wall, -wall, front)

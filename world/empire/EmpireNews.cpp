@@ -61,11 +61,12 @@ void EmpireNews::forget()
 
 Bytes EmpireNews::write(Contents contents)
 {
-    const auto& [number, isComplete, status, newChanges, context] = contents;
+    const EmpireStatus& status = contents.status;
+    const EmpireFile::Context& context = contents.context;
     EmpireChanges& changes = contents.changes;
-    if (isComplete) {
+    if (contents.isComplete) {
         Bytes file = writeComplete(status, changes, context);
-        m_wholeNumber = number;
+        m_wholeNumber = contents.number;
         m_image = writeStatus(status, context);
         m_changes = std::move(changes);
         return file;
