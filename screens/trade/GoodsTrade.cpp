@@ -51,8 +51,9 @@ bool GoodsTrade::offer(std::vector<Commodities> goods, const std::function<doubl
 
 GoodsTrade::Store GoodsTrade::wharfStore(const Shard& shard, Commodities commodity)
 {
+    constexpr const char* kLevelOnPicture = "/5";
     return {.name = key_Wharves(),
-            .picture = "building/" + std::to_string(toInt(getWharfFromCommodityType(commodity))) + "/5",
+            .picture = "building/" + std::to_string(toInt(getWharfFromCommodityType(commodity))) + kLevelOnPicture,
             .stored = getWharfLevel(shard, commodity),
             .capacity = double(getWharfCapacity(shard, commodity))};
 }

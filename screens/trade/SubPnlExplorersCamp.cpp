@@ -90,7 +90,7 @@ void SubPnlExplorersCamp::UpdateRows()
             row.place = client.empire.nameOf(party.SettlementID);
             row.isAway = true;
             row.canCall = !isReturning;
-            row.canLook = bool(canvas.to<ui::ways::Scenes>().ShowOnEmpireMap);
+            row.canLook = bool(canvas.to<ui::ways::Scenes>().FollowOnEmpireMap);
         }
     }
     const int count = countExplorers(client.user, cityID);
