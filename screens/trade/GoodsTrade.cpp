@@ -43,8 +43,7 @@ bool GoodsTrade::offer(std::vector<Commodities> goods, const std::function<doubl
     if (isGone) tradeTrackBar.ResetPoint();  // a wharf has changed its goods: the amount was meant for the former ones
     std::vector<Goods> shown;
     for (const Commodities good : m_goods)
-        shown.push_back(
-            {ui::GetComIcon(good), ShortenValString(amountOf(good), true), getCommodityNameLocalized(good)});
+        shown.push_back({ui::GetComIcon(good), ShortenValString(amountOf(good)), getCommodityNameLocalized(good)});
     setGoods(shown, int(picked - m_goods.begin()));
     return true;
 }

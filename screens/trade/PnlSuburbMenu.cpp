@@ -102,7 +102,7 @@ void PnlSuburbMenu::showPage(Page page)
 void PnlSuburbMenu::DisplayUrbanLines()
 {
     m_points.setText(FormatNumberToStringWithCommas(int64_t(client.user.relocationPoints)));
-    m_fund.setText(key_RelocationFund() + "  " + ShortenValString(client.user.relocationFund, true));
+    m_fund.setText(key_RelocationFund() + "  " + ShortenValString(client.user.relocationFund));
     std::vector<SuburbRow> lines;
     for (const PlayerCityData& city : client.user.cities.getCityDataForUrbanPanel(/*dontAddNextEmptyCity=*/true))
         lines.push_back(lineOf(city));

@@ -56,8 +56,8 @@ void SubPnlDonate::UpdateTradeButtonInteractability()
     const bool isTooMuch = double(m_amount) > m_purpose.owned;
     const std::string noPointsYet = explainNoPointsYet(kRefusal, client.user);
     root.set("gift", int(isTooMuch ? 0 : m_amount));
-    m_donate.setPrice(m_amount > 0 ? ShortenValString(double(m_amount), true) : std::string(),
-                      ui::GetComIcon(m_purpose.gift), isTooMuch);
+    m_donate.setPrice(m_amount > 0 ? ShortenValString(double(m_amount)) : std::string(), ui::GetComIcon(m_purpose.gift),
+                      isTooMuch);
     if (isTooMuch) m_donate.setReason(noPointsYet.empty() ? explainRefusal(kRefusal) : noPointsYet);
     else m_donate.setReason(m_amount < 1 ? key_NoTrade() : std::string());
 }

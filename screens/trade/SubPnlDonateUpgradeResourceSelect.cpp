@@ -57,10 +57,10 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
     QVariantList goods;
     bool isComplete = !isAtTop;
     for (const BuildingDonations::Need& need : BuildingDonations::needsOf(*shard, *building)) {
-        const std::string needed = ShortenValString(double(need.needed), true);
+        const std::string needed = ShortenValString(double(need.needed));
         const bool isNeeded = need.needed > 0;
         isComplete &= need.isMet();
-        std::string amount = ShortenValString(double(need.held), true) + "/" + needed;
+        std::string amount = ShortenValString(double(need.held)) + "/" + needed;
         if (need.isMet()) amount = needed;
         if (!isNeeded) amount = "–";
         goods << QVariantMap{{"sprite", Text(ui::GetComIcon(need.commodity))},
@@ -108,7 +108,7 @@ void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Buildi
                                                               {.showColons = false, .numSignificantvalues = 1})});
         if (entry.type == Donation) {
             row.sprite = ui::GetComIcon(entry.Commodity);
-            row.amount = ShortenValString(double(entry.amount), true);
+            row.amount = ShortenValString(double(entry.amount));
         } else if (entry.type == Upgrade) {
             row.sprite = "IcnUpgrade";
             row.amount = key_Upgrade();

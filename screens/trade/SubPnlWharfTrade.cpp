@@ -46,7 +46,7 @@ void SubPnlWharfTrade::UpdateInfo()
     const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), levelOf);
     m_trade.SetResourceNotSetText(hasGoods ? std::string() : key_WharfResourceNotSet());
     if (!hasGoods) return;
-    m_coins.set("amount", ShortenValString(client.user.coinBase, true));
+    m_coins.set("amount", ShortenValString(client.user.coinBase));
     RefreshStats();
 }
 

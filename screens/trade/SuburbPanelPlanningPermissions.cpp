@@ -198,8 +198,7 @@ void SuburbPanelPlanningPermissions::offerPermission()
                                           : getPermissionCost(client.user, client.deeds.moment(), request.cityID);
     const bool hasTooFewPoints = client.user.relocationPoints < price;
     m_confirm.setText(m_zone == kHomeland ? Loc::General::key_MigrateSuburb() : Loc::General::key_Confirm());
-    m_confirm.setPrice(ShortenValString(price, true), ui::GetComIcon(Commodities::fakeRelocationPoints),
-                       hasTooFewPoints);
+    m_confirm.setPrice(ShortenValString(price), ui::GetComIcon(Commodities::fakeRelocationPoints), hasTooFewPoints);
     if (m_zone != kHomeland) m_confirm.setReason(client.explain<SpendUrbanPoints>(request));
     else m_confirm.setReason(hasTooFewPoints ? Loc::General::key_InsufficientUrbanPoints() : std::string());
 }
