@@ -136,7 +136,7 @@ void writeStock(SettlementPage& page, const Client& client, Commodities commodit
     page.freeStorage = std::max(0, capacity - int(level));
     if (capacity < 1) page.whyNotStored = explainNoStorage(commodity);
     else if (page.freeStorage < 1) page.whyNotStored = key_StorageFull();
-    const std::string amounts = ShortenValString(level, true) + " / " + ShortenValString(capacity, true);
+    const std::string amounts = ShortenValString(level) + " / " + ShortenValString(capacity);
     addYield(page, "IcnForum", key_InForum(), capacity < 1 ? key_NoStorage() : amounts);
 }
 
@@ -151,7 +151,7 @@ void writeGoods(SettlementPage& page, Client& client, Commodities commodity, con
     const int cargoSize = getCargoSizes(commodity);
     addYield(page, "IcnCargo", key_Cargos(), std::to_string(std::max(0, page.cargoes)));
     addYield(page, page.goods, getCommodityNameLocalized(commodity),
-             ShortenValString(double(page.cargoes) * cargoSize, true));
+             ShortenValString(double(page.cargoes) * cargoSize));
     writeStock(page, client, commodity);
     if (page.lockedBy > 0) page.hint = key_DominateStrongholdBeforeTaxCollectorsSendable();
     else if (page.cargoes < 1) page.hint = ifEmpty;
@@ -404,7 +404,7 @@ std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)
         ware.id = toInt(commodity);
         ware.sprite = ui::GetComIcon(commodity);
         ware.name = getCommodityNameLocalized(commodity);
-        ware.cargoes = ShortenValString(amount / std::max(1, getCargoSizes(commodity)), true);
+        ware.cargoes = ShortenValString(amount / std::max(1, getCargoSizes(commodity)));
         const double base = getResourceTradeBaseCost(commodity);
         const auto priceTo = [&](bool buy) {
             constexpr bool kOnNewcomersIsland = false;

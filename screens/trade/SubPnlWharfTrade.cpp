@@ -46,7 +46,7 @@ void SubPnlWharfTrade::UpdateInfo()
     const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), levelOf);
     m_trade.SetResourceNotSetText(hasGoods ? std::string() : key_WharfResourceNotSet());
     if (!hasGoods) return;
-    m_coins.set("amount", ShortenValString(client.user.coinBase, true));
+    m_coins.set("amount", ShortenValString(client.user.coinBase));
     RefreshStats();
 }
 
@@ -58,8 +58,9 @@ void SubPnlWharfTrade::RefreshStats()
     const auto forum = shard->getBuildingPtr(shard->findForum(shard->findPlayer(client.user.userID)));
     const Commodities good = m_trade.commodity();
     const int forumType = toInt(forum ? forum->Type() : buildingTypes::Forum_1);
+    constexpr const char* kLevelOnPicture = "/1";
     m_trade.setStores({.name = getBuildingName(buildingTypes::Forum),
-                       .picture = "building/" + std::to_string(forumType) + "/1",
+                       .picture = "building/" + std::to_string(forumType) + kLevelOnPicture,
                        .stored = resources->getCommodity(good),
                        .capacity = GetCommodityStorageCap(*shard, client.user, good)},
                       GoodsTrade::wharfStore(*shard, good));
@@ -148,16 +149,16 @@ void SubPnlWharfTrade::askAndTrade()
                                                            [this, trade] { DoTrade(trade); }));
 }
 
-void SubPnlWharfTrade::DoTrade(const WharfTradeParams& wanted)
+void SubPnlWharfTrade::DoTrade(const WharfTradeParams& order)
 {
     const ui::PriceButton button = m_trade.btnDoTrade;
-    button.setSent(client.act<WharfTrade>(wanted, lifetime, [this, button, wanted](const WharfTrade_ReturnData& reply) {
+    button.setSent(client.act<WharfTrade>(order, lifetime, [this, button, order](const WharfTrade_ReturnData& reply) {
         button.setSent(false);
         if (!reply.Success) return;  // keeps the chosen amount
-        if (reply.actualAmount < wanted.amount)
+        if (reply.actualAmount < order.amount)
             ui::ShowError(canvas,
                           fill(Loc::Trade::key_TradedOnly(), {FormatNumberToStringWithCommas(reply.actualAmount),
-                                                              FormatNumberToStringWithCommas(wanted.amount)}));
+                                                              FormatNumberToStringWithCommas(order.amount)}));
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ImportExport);
         m_trade.tradeTrackBar.ResetPoint();
         UpdateInfo();
