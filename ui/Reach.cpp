@@ -79,7 +79,8 @@ bool isOnDisabledButton(QQuickItem* root, QPointF position)
     if (qobject_cast<engine::MapCanvas*>(root)) return false;
     const bool isHit = root->contains(root->mapFromScene(position));
     if (root->clip() && !isHit) return false;
-    if (isHit && !root->isEnabled() && root->inherits("QQuickAbstractButton")) return true;
+    const bool isDisabledButton = !root->isEnabled() && root->inherits("QQuickAbstractButton");
+    if (isHit && isDisabledButton && !root->property("letsTapsThrough").toBool()) return true;
     return std::ranges::any_of(root->childItems(),
                                [position](QQuickItem* child) { return isOnDisabledButton(child, position); });
 }
