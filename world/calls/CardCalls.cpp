@@ -1,5 +1,6 @@
 #include "model/actions/PlayCard.h"
 #include "model/city/CityCards.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/CallTable.h"
@@ -85,7 +86,7 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
     // A prestige boost applies to the player's own houses, also during a visit elsewhere.
     if (card->effectType == CardEffectType::Prestige_Boost && city &&
         !city->shard.getUserShardResources(citizen.userID))
-        city = world.city(request.thisShardID = citizen.cityData.front().thisShardID);
+        city = world.city(request.thisShardID = firstCityOf(citizen.cityData));
     if (!city) return setError(reply, ERROR_CODE_GENERIC_INVALID_SHARD);
     const PlayCard::InPlay inPlay = PlayCard::findInPlay(city->shard, citizen, world.moment(), request.cardType)
                                         .value_or(PlayCard::InPlay{Cards::None, kAccepted, 0});
